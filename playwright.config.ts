@@ -3,8 +3,8 @@ import { television } from './e2e/steps/devices'
 import { findChromium } from './tools/chromium.mjs'
 
 /**
- * The first two are hidden pages that Chromium opens with each window, for a quarter of a journey's time. The others are
- * what Playwright switches off by itself: this replaces its list.
+ * The first two are hidden pages that Chromium opens with each window, for a quarter of a test's time. The others are
+ * Playwright's defaults, which this list replaces.
  */
 const DISABLED_FEATURES = [
   'WebUIOmniboxPopup',
@@ -31,19 +31,19 @@ export default defineConfig({
   fullyParallel: true,
   workers: '75%',
   forbidOnly: Boolean(process.env.CI),
-  // A machine that builds may be busy; some journeys look at single frames.
+  // Some tests check single frames, and a CI machine may be busy.
   retries: process.env.CI ? 2 : 0,
   timeout: 60_000,
   globalTimeout: 60 * 60_000,
   expect: { timeout: 10_000 },
   use: {
     ...television,
-    // Its requests pass by `page.route`. The journeys without a connection allow it.
+    // Requests of a service worker would bypass `page.route`. Only the offline tests allow it.
     serviceWorkers: 'block',
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findChromium(),
-      // Sound needs a press first, as in a browser with windows.
+      // Audio needs a press first, as in a browser with windows.
       args: [`--disable-features=${DISABLED_FEATURES}`, '--autoplay-policy=document-user-activation-required'],
     },
   },

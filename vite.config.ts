@@ -6,7 +6,8 @@ import { iconPathsPlugin } from './tools/iconPathsPlugin.mjs'
 import { legacyBrowserPlugin } from './tools/legacyBrowserPlugin.mjs'
 import { serviceWorkerPlugin } from './tools/serviceWorkerPlugin.mjs'
 
-// Pages for working on the application. Tests and `npm run dev` have them, what an operator gets doesn't.
+// Pages for working on the application. They are available in tests and in `npm run dev`, but not in an operator's
+// build.
 const workbench = [
   'workbench/controls.html',
   ...['rails', 'plain', 'catalogue', 'player'].map(page => `bench/${page}.html`),

@@ -1,4 +1,5 @@
-// How long a listener waits for sound, beside a bare audio element; what music costs a key; and what a long evening leaves.
+// Measures how long audio takes to start, compared with a plain audio element; what playback adds to the cost of a key
+// press; and what remains in memory after a hundred songs.
 import type { Page } from '@playwright/test'
 import { audibleSources, expectAudible, goToTile, skipToEnd } from '../e2e/steps/audioSteps'
 import { expect, test } from '../e2e/steps/fixtures'
@@ -6,43 +7,43 @@ import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
 import { cpuTimePerKey } from './cpuTime'
 import { printRow, quantile } from './figures'
 
-const SLOWED = 6
+const CPU_SLOWDOWN = 6
 const ROUNDS = 7
-/** Long enough for the application to fetch the service. */
+/** Long enough for the application to load the code of its audio player. */
 const IDLE_MS = 3200
 const RAIL = 'Listen while you browse'
 
 async function slowDown(page: Page): Promise<void> {
-  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
 }
 
-/** From an event that `cause` brings about to the next sound: the median of some rounds. */
-async function waitForSound(
+/** Median time from an event that `cause` triggers to the start of playback. */
+async function measureAudioStart(
   page: Page,
   from: 'keydown' | 'ended',
   cause: (round: number) => Promise<unknown>,
-  before = async () => {},
+  prepare = async () => {},
 ) {
   const times: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
-    await before()
-    const watch = await page.evaluateHandle(from => {
+    await prepare()
+    const measurement = await page.evaluateHandle(from => {
       const once = { capture: true, once: true }
       const wait = new Promise<number>(resolve => {
-        const hear = ({ timeStamp }: Event) =>
+        const onEvent = ({ timeStamp }: Event) =>
           addEventListener('playing', () => resolve(performance.now() - timeStamp), once)
-        addEventListener(from, hear, once)
+        addEventListener(from, onEvent, once)
       })
       return { wait }
     }, from)
     await cause(round)
-    times.push(await watch.evaluate(({ wait }) => wait))
+    times.push(await measurement.evaluate(({ wait }) => wait))
   }
   return Math.round(quantile(times, 0.5))
 }
 
-/** OK and the end of a song both start the next file. */
-function bareElement(): void {
+/** The plain audio element for comparison. It starts the next file after a key press and at the end of a song. */
+function addPlainAudioElement(): void {
   const audio = document.createElement('audio')
   let song = 0
   const next = () => Object.assign(audio, { src: `/media/sound/tide/200/${++song}.mp3` }).play()
@@ -51,28 +52,38 @@ function bareElement(): void {
   audio.addEventListener('ended', next)
 }
 
-test('sound starts', async ({ page, remote, signedIn, host }) => {
+test('the time until audio starts', async ({ page, remote, signedIn, host }) => {
   await signedIn('Music')
   await goToTile(page, remote, RAIL, 1)
   await page.waitForTimeout(IDLE_MS)
   await slowDown(page)
   const pressOk = () => remote.press('select')
   const stop = async () => void (await host.call('keys', 'press', 'stop'))
-  const ours = [
-    await waitForSound(page, 'keydown', pressOk, stop),
-    await waitForSound(page, 'ended', () => skipToEnd(page)),
+  const applicationTimes = [
+    await measureAudioStart(page, 'keydown', pressOk, stop),
+    await measureAudioStart(page, 'ended', () => skipToEnd(page)),
   ]
 
   await page.goto('/bench/plain')
-  await page.evaluate(bareElement)
+  await page.evaluate(addPlainAudioElement)
   const toEnd = () => page.locator('audio').evaluate((one: HTMLAudioElement) => (one.currentTime = one.duration - 0.2))
-  const bare = [await waitForSound(page, 'keydown', pressOk), await waitForSound(page, 'ended', toEnd)]
-  for (const [at, what] of ['From OK to sound', 'From a song’s end to the next one’s sound'].entries()) {
-    printRow(what, `${ours[at]} ms, a bare element ${bare[at]} ms (medians of ${ROUNDS})`, '150 ms more')
+  const plainTimes = [await measureAudioStart(page, 'keydown', pressOk), await measureAudioStart(page, 'ended', toEnd)]
+  for (const [index, label] of ['From OK to audio', 'From the end of a song to the next one'].entries()) {
+    printRow(
+      label,
+      `${applicationTimes[index]} ms, a plain element ${plainTimes[index]} ms (medians of ${ROUNDS})`,
+      '150 ms more',
+    )
   }
 })
 
-test('a key while music plays, and a hundred songs', async ({ page, browser, remote, signedIn, host }) => {
+test('a key press during playback, and memory after a hundred songs', async ({
+  page,
+  browser,
+  remote,
+  signedIn,
+  host,
+}) => {
   await signedIn('Music')
   await goToTile(page, remote, 'Playlists')
   await remote.press('select')
@@ -94,7 +105,7 @@ test('a key while music plays, and a hundred songs', async ({ page, browser, rem
   await host.call('navigation', 'startAt', 'Home')
   await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down')
-  const work = { play: [] as number[], pause: [] as number[] }
+  const cpuTimes = { play: [] as number[], pause: [] as number[] }
   for (const state of ['pause', 'play', 'play', 'pause'] as const) {
     await host.call('keys', 'press', state)
     const times = await cpuTimePerKey(browser, page, async () => {
@@ -103,9 +114,9 @@ test('a key while music plays, and a hundred songs', async ({ page, browser, rem
         await page.waitForTimeout(200)
       }
     })
-    work[state].push(...times)
+    cpuTimes[state].push(...times)
   }
-  const [music, silence] = [quantile(work.play, 0.5), quantile(work.pause, 0.5)]
-  const reached = `${(music / silence).toFixed(2)} times: ${music.toFixed(1)} ms, in silence ${silence.toFixed(1)} ms`
-  printRow('A key on Home while music plays', reached, '1.1 times')
+  const [music, silence] = [quantile(cpuTimes.play, 0.5), quantile(cpuTimes.pause, 0.5)]
+  const reached = `${(music / silence).toFixed(2)} times: ${music.toFixed(1)} ms, without music ${silence.toFixed(1)} ms`
+  printRow('A key press on Home while music plays', reached, '1.1 times')
 })

@@ -1,5 +1,5 @@
-// Takes a catalogue of 20,000 films into the content store and picks those that a profile may like. Both times it
-// watches how long the page stands still meanwhile.
+// Loads a catalogue of 20,000 films into the content store, and computes a profile's recommendations from it. Measures
+// how long each blocks the page.
 import { appStore } from '../src/app/stores/appStore'
 import { contentStore } from '../src/app/stores/contentStore'
 import { deviceStore } from '../src/app/stores/deviceStore'
@@ -38,16 +38,16 @@ const bundle = {
   })),
 }
 
-async function watched(work: () => Promise<unknown>) {
+async function measure(work: () => Promise<unknown>) {
   let longest = 0
   let last = performance.now()
-  const look = () => {
+  const onFrame = () => {
     const now = performance.now()
     longest = Math.max(longest, now - last)
     last = now
-    frame = requestAnimationFrame(look)
+    frame = requestAnimationFrame(onFrame)
   }
-  let frame = requestAnimationFrame(look)
+  let frame = requestAnimationFrame(onFrame)
   const start = performance.now()
   await work()
   const total = performance.now() - start
@@ -57,7 +57,7 @@ async function watched(work: () => Promise<unknown>) {
 }
 
 async function ingest() {
-  const times = await watched(() => contentStore.getState().setBundlesByConfig('Movies', bundle))
+  const times = await measure(() => contentStore.getState().setBundlesByConfig('Movies', bundle))
   return { items: contentStore.getState().moviesListFlat.size, ...times }
 }
 
@@ -67,7 +67,7 @@ async function recommend() {
   deviceStore.setState({ isConnectedToNetwork: true })
   await writeRecommendation({ contentType: 'Movies', genres: [[{ l: 'English', t: 'Drama' }]] })
   let items = 0
-  const times = await watched(async () => {
+  const times = await measure(async () => {
     items = (await getRecommendedContentByType('Movies')).length
   })
   return { items, ...times }

@@ -1,4 +1,4 @@
-// The main thread's own processor time, read from a trace: unlike the clock, it holds steady on a busy machine.
+// Measures the main thread's processor time from a trace. Unlike elapsed time, it hardly changes on a busy machine.
 import type { Browser, Page } from '@playwright/test'
 
 type TraceEvent = {
@@ -12,31 +12,34 @@ type TraceEvent = {
   args?: { data?: { type?: string } }
 }
 
-async function traceWhile(browser: Browser, page: Page, act: () => Promise<void>): Promise<TraceEvent[]> {
+async function traceWhile(browser: Browser, page: Page, action: () => Promise<void>): Promise<TraceEvent[]> {
   await browser.startTracing(page, { categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline'] })
-  await act()
+  await action()
   const events: TraceEvent[] = JSON.parse(String(await browser.stopTracing())).traceEvents
   return events.sort((a, b) => a.ts - b.ts)
 }
 
 const isKey = ({ name, args }: TraceEvent) => name === 'EventDispatch' && args?.data?.type === 'keydown'
-const workOf = (tasks: TraceEvent[]) => tasks.reduce((sum, { tdur = 0 }) => sum + tdur, 0) / 1000
+const sumCpuTime = (tasks: TraceEvent[]) => tasks.reduce((sum, { tdur = 0 }) => sum + tdur, 0) / 1000
 
-/** All that the main thread did meanwhile, in milliseconds. Keys have to be pressed in it. */
+/**
+ * Milliseconds of processor time that the main thread needs for everything during `pressKeys`. It must press at least
+ * one key.
+ */
 export async function cpuTimeDuring(browser: Browser, page: Page, pressKeys: () => Promise<void>): Promise<number> {
   const events = await traceWhile(browser, page, pressKeys)
   const key = events.find(isKey)
-  return workOf(events.filter(({ name, pid, tid }) => name === 'RunTask' && pid === key?.pid && tid === key.tid))
+  return sumCpuTime(events.filter(({ name, pid, tid }) => name === 'RunTask' && pid === key?.pid && tid === key.tid))
 }
 
-/** For each key that `pressKeys` presses, the milliseconds of work until its frame is handed over. */
+/** For each key that `pressKeys` presses: the milliseconds of processor time until its frame is committed. */
 export async function cpuTimePerKey(browser: Browser, page: Page, pressKeys: () => Promise<void>): Promise<number[]> {
   const events = await traceWhile(browser, page, pressKeys)
   return events.filter(isKey).map(key => {
     const later = events.filter(
       ({ pid, tid, ts, dur }) => pid === key.pid && tid === key.tid && dur && ts + dur >= key.ts,
     )
-    const drawn = later.find(({ name }) => name === 'Commit')?.ts ?? key.ts
-    return workOf(later.filter(({ name, ts }) => name === 'RunTask' && ts <= drawn))
+    const committedAt = later.find(({ name }) => name === 'Commit')?.ts ?? key.ts
+    return sumCpuTime(later.filter(({ name, ts }) => name === 'RunTask' && ts <= committedAt))
   })
 }

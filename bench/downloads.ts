@@ -1,4 +1,4 @@
-// A film on the device shall start no later than the same film from the service.
+// Compares the time until a downloaded film starts with that of the same film as a stream.
 import type { Page } from '@playwright/test'
 import { phone } from '../e2e/steps/devices'
 import { expect, test } from '../e2e/steps/fixtures'
@@ -9,9 +9,9 @@ const STARTS = 8
 
 test.use(phone)
 
-/** From the tap to the first frame. */
-async function waitForPicture(page: Page): Promise<number> {
-  const watch = await page.evaluateHandle(() => {
+/** Time from the tap to the first frame. */
+async function measureFilmStart(page: Page): Promise<number> {
+  const measurement = await page.evaluateHandle(() => {
     const options = { capture: true, once: true }
     let tapped = 0
     addEventListener('click', ({ timeStamp }) => (tapped = timeStamp), options)
@@ -26,10 +26,10 @@ async function waitForPicture(page: Page): Promise<number> {
     .getByRole('button', { name: /^(Play|Continue)/ })
     .first()
     .tap()
-  return watch.evaluate(({ wait }) => wait)
+  return measurement.evaluate(({ wait }) => wait)
 }
 
-test('a downloaded film starts', async ({ page, host, network, signedIn }) => {
+test('the time until a downloaded film starts', async ({ page, host, network, signedIn }) => {
   test.setTimeout(120_000)
   await signedIn('Home', '/phone/')
   const open = () => host.call('navigation', 'push', 'Movie', { contentId: 'm60' })
@@ -41,7 +41,7 @@ test('a downloaded film starts', async ({ page, host, network, signedIn }) => {
   const medianOf = async () => {
     const times: number[] = []
     for (let round = 0; round < STARTS; round++) {
-      times.push(await waitForPicture(page))
+      times.push(await measureFilmStart(page))
       await host.call('navigation', 'startAt', 'Downloads')
       await open()
       await expect(currentPage(page).getByRole('button', { name: /^(Play|Continue)/ })).toBeVisible()
@@ -50,9 +50,9 @@ test('a downloaded film starts', async ({ page, host, network, signedIn }) => {
   }
   const streamed = await medianOf()
   await network(false)
-  // The notice of the loss goes at a press beside it.
+  // A press beside the dialog about the lost connection closes it.
   await expect(page.getByRole('dialog')).toBeVisible({ timeout: 20_000 })
   await page.touchscreen.tap(200, 30)
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  printRow('From a tap to a downloaded film', `${await medianOf()} ms, streamed ${streamed} ms`, 'no more')
+  printRow('From a tap to a downloaded film', `${await medianOf()} ms, streamed ${streamed} ms`, 'not longer')
 })

@@ -1,16 +1,16 @@
-// How long the page stands still while it opens a long podcast, and what a key costs in its list.
+// Measures how long opening a long podcast blocks the page, and what a key press costs in its list.
 import type { Page } from '@playwright/test'
 import { test } from '../e2e/steps/fixtures'
 import { cpuTimePerKey } from './cpuTime'
 import { printRow, quantile } from './figures'
 
 const EPISODES = 2000
-const SLOWED = 6
-const PAUSE_MS = 300
-const WALK = 'DDDDRDDUDDUDDD'
+const CPU_SLOWDOWN = 6
+const KEY_DELAY_MS = 300
+const KEY_SEQUENCE = 'DDDDRDDUDDUDDD'
 const KEYS: Record<string, string> = { U: 'ArrowUp', D: 'ArrowDown', R: 'ArrowRight' }
 
-/** Two kilobytes an episode. */
+/** An episode with about two kilobytes. */
 const episode = (number: number) => `<item>
   <title>Episode ${number}</title>
   <description>&lt;p&gt;${'What was said &amp;amp; done. '.repeat(68)}&lt;/p&gt;</description>
@@ -18,23 +18,23 @@ const episode = (number: number) => `<item>
   <enclosure url="/media/sound/hush/600/episode-${number}.mp3" type="audio/mpeg" length="1"/>
 </item>`
 
-/** The longest time without a frame until the page is there, and how long that took. */
-async function standstill(page: Page, open: () => Promise<unknown>) {
-  const watch = await page.evaluateHandle(() => {
+/** Opens a page. Returns the longest time without a frame, and the time until the page is visible. */
+async function measureOpening(page: Page, open: () => Promise<unknown>) {
+  const frames = await page.evaluateHandle(() => {
     const seen = { last: performance.now(), longest: 0 }
-    const look = () => {
+    const onFrame = () => {
       const now = performance.now()
       seen.longest = Math.max(seen.longest, now - seen.last)
       seen.last = now
-      requestAnimationFrame(look)
+      requestAnimationFrame(onFrame)
     }
-    look()
+    onFrame()
     return seen
   })
   const start = Date.now()
   await open()
-  const wait = Date.now() - start
-  return `${Math.round(await watch.evaluate(({ longest }) => longest))} ms without a frame, there after ${wait} ms`
+  const openingMs = Date.now() - start
+  return `${Math.round(await frames.evaluate(({ longest }) => longest))} ms without a frame, visible after ${openingMs} ms`
 }
 
 test('a podcast of 2,000 episodes', async ({ page, browser, operator, signedIn }) => {
@@ -51,27 +51,31 @@ test('a podcast of 2,000 episodes', async ({ page, browser, operator, signedIn }
   await open()
   await close()
   const client = await page.context().newCDPSession(page)
-  await client.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
-  const short = await standstill(page, open)
+  await client.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
+  const short = await measureOpening(page, open)
   await close()
-  const items = Array.from({ length: EPISODES }, (_, at) => episode(at + 1)).join('')
+  const items = Array.from({ length: EPISODES }, (_, index) => episode(index + 1)).join('')
   operator.rule({ path: '/feeds/fe1.xml', body: `<rss><channel><title>Long</title>${items}</channel></rss>` })
-  printRow(`A podcast of ${EPISODES} episodes opens`, await standstill(page, open), '200 ms')
+  printRow(`A podcast of ${EPISODES} episodes opens`, await measureOpening(page, open), '200 ms')
   printRow('The same with 12 episodes', short, '')
   await client.send('Emulation.setCPUThrottlingRate', { rate: 1 })
 
-  const walk = async () => {
+  const measureKeys = async () => {
     await page.waitForTimeout(2000)
-    const work = await cpuTimePerKey(browser, page, async () => {
-      for (const step of WALK) {
+    const cpuTimes = await cpuTimePerKey(browser, page, async () => {
+      for (const step of KEY_SEQUENCE) {
         await page.keyboard.press(KEYS[step] as string)
-        await page.waitForTimeout(PAUSE_MS)
+        await page.waitForTimeout(KEY_DELAY_MS)
       }
     })
-    return quantile(work, 0.5)
+    return quantile(cpuTimes, 0.5)
   }
-  const ours = await walk()
+  const applicationMs = await measureKeys()
   await page.goto('/bench/plain')
-  const plain = await walk()
-  printRow('Key to frame, its list', `${(ours / plain).toFixed(2)} times: ${ours.toFixed(1)} ms of the processor`, '')
+  const plainMs = await measureKeys()
+  printRow(
+    'Key to frame, its list',
+    `${(applicationMs / plainMs).toFixed(2)} times: ${applicationMs.toFixed(1)} ms of processor time`,
+    '',
+  )
 })

@@ -1,4 +1,4 @@
-// The TV guide with 300 channels in one category, over seven days.
+// Measures the TV guide with 300 channels in one category, over seven days.
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import type { DemoServer } from '../demo/server'
@@ -11,13 +11,13 @@ import { cpuTimePerKey } from './cpuTime'
 import { printRow, quantile } from './figures'
 import { CHANNEL_COUNT, GUIDE_DAY_COUNT, manyChannels } from './manyChannels'
 
-const PAUSE_MS = 200
+const KEY_DELAY_MS = 200
 
 /**
- * The browser's tools, through which this test works the page, decode a copy of each answer from the network. For a
- * guide that stops the page longer than reading it does. What comes from the page's cache, they leave alone.
+ * Serves the guide's files from the page's cache. Playwright decodes a copy of each response from the network, which
+ * blocks the page for longer than the guide does.
  */
-async function answerFromCache(page: Page, operator: DemoServer, day: dayjs.Dayjs) {
+async function serveFromCache(page: Page, operator: DemoServer, day: dayjs.Dayjs) {
   const files = operator.requests.flatMap(({ path }) =>
     /channels\/epg\/.*minified/.test(path) ? path.replace(/\d+-\d+-\d{4}/, day.format('DD-M-YYYY')) : [],
   )
@@ -33,22 +33,22 @@ async function answerFromCache(page: Page, operator: DemoServer, day: dayjs.Dayj
 }
 
 test('the guide, key to frame', async ({ page, browser, remote, signedIn, operator }) => {
-  const work = (keys: Key[]) =>
+  const measureKeys = (keys: Key[]) =>
     cpuTimePerKey(browser, page, async () => {
       for (const key of keys) {
         await remote.press(key)
-        await page.waitForTimeout(PAUSE_MS)
+        await page.waitForTimeout(KEY_DELAY_MS)
       }
     })
-  const times = (count: number, ...keys: Key[]) => Array.from({ length: count }, () => keys).flat()
+  const repeatKeys = (count: number, ...keys: Key[]) => Array.from({ length: count }, () => keys).flat()
   await page.goto('/bench/plain')
   await page.waitForTimeout(1000)
-  const plain = quantile(await work([...times(10, 'down', 'right'), ...times(4, 'up')]), 0.5)
+  const plainMs = quantile(await measureKeys([...repeatKeys(10, 'down', 'right'), ...repeatKeys(4, 'up')]), 0.5)
   const print = (what: string, all: number[], target: string) => {
-    const [median, late] = [quantile(all, 0.5), quantile(all, 0.95)]
+    const [median, p95] = [quantile(all, 0.5), quantile(all, 0.95)]
     printRow(
       what,
-      `${(median / plain).toFixed(2)} times: ${median.toFixed(1)} ms of the processor, 95 % below ${late.toFixed(1)} ms`,
+      `${(median / plainMs).toFixed(2)} times: ${median.toFixed(1)} ms of processor time, 95 % below ${p95.toFixed(1)} ms`,
       target,
     )
   }
@@ -58,15 +58,15 @@ test('the guide, key to frame', async ({ page, browser, remote, signedIn, operat
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')
   await page.waitForTimeout(1500)
-  print('Guide, key to frame', await work([...times(18, 'down'), ...times(6, 'up')]), '')
-  // From a page's edge, each key turns the page.
+  print('Guide, key to frame', await measureKeys([...repeatKeys(18, 'down'), ...repeatKeys(6, 'up')]), '')
+  // At the edge of the visible hours, each key turns the page.
   const label = () => page.getByTestId('guide_timeline').innerText()
   const [out, back]: [Key, Key] = new Date().getHours() < 12 ? ['right', 'left'] : ['left', 'right']
   for (const before = await label(); before === (await label()); ) await remote.press(out)
-  print('Guide, a page turn', await work(times(10, back, out)), '3 times')
+  print('Guide, a page turn', await measureKeys(repeatKeys(10, back, out)), '3 times')
 })
 
-test('the guide, waits', async ({ page, remote, signedIn, operator }) => {
+test('the guide, waiting times', async ({ page, remote, signedIn, operator }) => {
   await manyChannels(page, operator)
   await signedIn()
   await expectHomeLoaded(page)
@@ -78,26 +78,30 @@ test('the guide, waits', async ({ page, remote, signedIn, operator }) => {
   const slowDown = (rate: number) => client.send('Emulation.setCPUThrottlingRate', { rate })
   await slowDown(6)
 
-  // It must listen before the key is sent.
+  // Created before the key press, so that it doesn't miss the event.
   const opening = await page.evaluateHandle(() => {
-    const untilDrawn = async () => {
+    const timeUntilCells = async () => {
       const { timeStamp } = await new Promise<Event>(resolve => addEventListener('keyup', resolve, true))
       while (!document.querySelector('.guide-cell')) await new Promise(requestAnimationFrame)
       await new Promise(resolve => setTimeout(resolve))
       return performance.now() - timeStamp
     }
-    return { ms: untilDrawn() }
+    return { ms: timeUntilCells() }
   })
   await remote.press('select')
   const openingMs = await opening.evaluate(({ ms }) => ms)
-  printRow(`Guide of ${CHANNEL_COUNT} channels, until its cells are drawn`, `${Math.round(openingMs)} ms`, '300 ms')
+  printRow(`Guide of ${CHANNEL_COUNT} channels, until its cells are visible`, `${Math.round(openingMs)} ms`, '300 ms')
 
   await remote.expectFocus(DAY_SELECTOR)
   await expect(page.getByTestId('guide_row').first()).toContainText('101.')
   await remote.press('down')
-  const lostFocus = await watchFocus(page)
+  const framesWithoutFocus = await watchFocus(page)
   await remote.hold('down', 2000)
-  printRow('Guide, down held for two seconds', `${(await lostFocus()).length} frames without the focus`, 'none')
+  printRow(
+    'Guide, down held for two seconds',
+    `${(await framesWithoutFocus()).length} frames without the focus`,
+    'none',
+  )
   await remote.press('back')
 
   await page.evaluate(() => {
@@ -107,26 +111,26 @@ test('the guide, waits', async ({ page, remote, signedIn, operator }) => {
       type: 'longtask',
     })
   })
-  const printStandstill = async (what: string) => {
+  const printBlocking = async (what: string) => {
     await page.waitForTimeout(500)
     const longest = await page.evaluate<number>('Math.round(Math.max(0, ...tasks.splice(0)))')
-    printRow(what, `longest standstill ${longest || 'under 50'} ms`, '200 ms')
+    printRow(what, `blocked for up to ${longest || 'under 50'} ms`, '200 ms')
   }
-  // The days begin with those that are kept, and end with the day after tomorrow.
-  await answerFromCache(page, operator, dayjs().add(4 - GUIDE_DAY_COUNT, 'day'))
+  // The list of days begins with past ones, and ends with the day after tomorrow.
+  await serveFromCache(page, operator, dayjs().add(4 - GUIDE_DAY_COUNT, 'day'))
   const showDay = async (day: number) => {
     await chooseOption(remote, DAY_SELECTOR, day)
-    // A locator that waits describes the whole page at each try, and that would count as the guide's standstill.
+    // A locator inspects the whole page at each attempt, which would be measured too.
     await page.waitForFunction(() => document.querySelector('.guide-cell'), null, { polling: 200 })
   }
   await showDay(1)
-  await printStandstill('Guide, another day')
+  await printBlocking('Guide, another day')
 
   await remote.press('right', 'right', 'right', 'select')
   await page.waitForTimeout(1000)
   await page.evaluate('tasks.splice(0)')
   for (const key of [...'the', 'Backspace', 'Backspace', 'Backspace']) await page.keyboard.press(key, { delay: 300 })
-  await printStandstill('Guide, a key of the search')
+  await printBlocking('Guide, a key of the search')
   await remote.press('back')
   await remote.expectFocus('tv-guide-search-input')
   await remote.press('left', 'left', 'left')

@@ -6,18 +6,18 @@ import { GUIDE_FILES } from '../e2e/steps/guideSteps'
 export const CHANNEL_COUNT = 300
 export const GUIDE_DAY_COUNT = 7
 
-/** The channels of the demo's main bundle, again and again under new names. */
+/** Adds channels by repeating those of the demo's main bundle under new names. */
 export async function manyChannels(page: Page, operator: DemoServer) {
-  const many = <Row>(rows: Row[], own: (row: Row, number: number) => Partial<Row>) =>
-    Array.from({ length: CHANNEL_COUNT }, (_, at) => ({
-      ...rows[at % rows.length],
-      ...own(rows[at % rows.length]!, at + 101),
+  const repeatRows = <Row>(rows: Row[], changesOf: (row: Row, number: number) => Partial<Row>) =>
+    Array.from({ length: CHANNEL_COUNT }, (_, index) => ({
+      ...rows[index % rows.length],
+      ...changesOf(rows[index % rows.length]!, index + 101),
     }))
   await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { epg_rentention: GUIDE_DAY_COUNT - 2 }))
   await page.route(/channels\/bundles\/li1_bundle/, async route => {
     const bundle = await (await route.fetch()).json()
     const [all] = bundle.data[0].categories
-    all.channels = many<{ _id: string; name: string; number: number }>(all.channels, ({ name }, number) => ({
+    all.channels = repeatRows<{ _id: string; name: string; number: number }>(all.channels, ({ name }, number) => ({
       _id: `ch${number}`,
       name: `${name} ${number}`,
       number,
@@ -27,8 +27,8 @@ export async function manyChannels(page: Page, operator: DemoServer) {
   await page.route(GUIDE_FILES, async route => {
     if (!route.request().url().includes('/li1_')) return route.continue()
     const rows: { i: string; n: string; d: number }[] = await (await route.fetch()).json()
-    const body = many(rows, ({ n }, d) => ({ i: `ch${d}`, n: `${n} ${d}`, d }))
-    // Over the network, as a viewer gets it: `fulfill` would put the megabytes into the page in one piece.
+    const body = repeatRows(rows, ({ n }, d) => ({ i: `ch${d}`, n: `${n} ${d}`, d }))
+    // Sent over the network, as for a viewer: `fulfill` would deliver all megabytes at once.
     operator.rule({ path: new URL(route.request().url()).pathname, status: 200, body, times: 1 })
     await route.continue()
   })

@@ -1,4 +1,4 @@
-// What the page holds on to, by Chromium's own counters after a forced collection.
+// Measures the page's memory by Chromium's own counters, after a forced garbage collection.
 import type { CDPSession, Page, Request } from '@playwright/test'
 import { phone } from '../e2e/steps/devices'
 import { expect, test } from '../e2e/steps/fixtures'
@@ -11,11 +11,11 @@ import { setHomeRails } from '../e2e/steps/setHomeRails'
 import { printRow } from './figures'
 
 const KEYS: Record<string, Key> = { U: 'up', D: 'down', L: 'left', R: 'right' }
-/** It ends where it began. */
-const WALK = [...'DDRRRDDDRRLLUUULLLUU'].map(step => KEYS[step] as Key)
+/** Ends where it began, so that it can be repeated. */
+const KEY_SEQUENCE = [...'DDRRRDDDRRLLUUULLLUU'].map(step => KEYS[step] as Key)
 
-/** `data`: the heap without machine code, which grows for as long as functions are still optimised. */
-async function held(page: Page): Promise<Record<string, number>> {
+/** `data` is the heap without machine code, which grows as long as the engine optimises functions. */
+async function measureMemory(page: Page): Promise<Record<string, number>> {
   await page.waitForTimeout(1000)
   const client = await page.context().newCDPSession(page)
   await client.send('HeapProfiler.collectGarbage')
@@ -26,7 +26,7 @@ async function held(page: Page): Promise<Record<string, number>> {
   return { heap: usedSize, data, nodes, listeners: jsEventListeners }
 }
 
-/** The sizes of all that a snapshot of the heap has, but for machine code and what the browser adds of its own. */
+/** The total size of a heap snapshot, without machine code and without what the browser adds. */
 async function heapData(client: CDPSession): Promise<number> {
   const chunks: string[] = []
   client.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => void chunks.push(chunk))
@@ -35,14 +35,14 @@ async function heapData(client: CDPSession): Promise<number> {
   const { node_fields: fields, node_types: types } = snapshot.meta
   const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')]
   let sum = 0
-  for (let at = 0; at < nodes.length; at += fields.length) {
-    if (!['code', 'native'].includes(types[type][nodes[at + type]])) sum += nodes[at + size]
+  for (let index = 0; index < nodes.length; index += fields.length) {
+    if (!['code', 'native'].includes(types[type][nodes[index + type]])) sum += nodes[index + size]
   }
   return sum
 }
 
-/** While the viewer rests, the page reads code that may be wanted later. */
-async function codeRead(page: Page): Promise<void> {
+/** Waits until the page has preloaded its code, which it does while the viewer is idle. */
+async function waitForPreloadedCode(page: Page): Promise<void> {
   let last = Date.now()
   const onRequest = (request: Request) => {
     if (request.url().endsWith('.js')) last = Date.now()
@@ -52,25 +52,29 @@ async function codeRead(page: Page): Promise<void> {
   page.off('request', onRequest)
 }
 
-/** The first rounds fill what is meant to be kept. */
+/** The first rounds aren't measured: they fill caches that are meant to stay. */
 async function growth(page: Page, rounds: { first: number; counted: number }, round: () => Promise<void>) {
   for (let done = 0; done < rounds.first; done++) await round()
-  await codeRead(page)
-  const before = await held(page)
+  await waitForPreloadedCode(page)
+  const before = await measureMemory(page)
   for (let done = 0; done < rounds.counted; done++) await round()
-  const after = Object.entries(await held(page))
+  const after = Object.entries(await measureMemory(page))
   return after.map(([name, now]) => `${name} ${((now / before[name]! - 1) * 100).toFixed(1)} %`).join(', ')
 }
 
 test('memory after moves of the focus', async ({ page, remote, signedIn }) => {
   await signedIn()
   await expectHomeLoaded(page)
-  const grown = await growth(page, { first: 200 / WALK.length, counted: 1000 / WALK.length }, async () => {
-    for (const key of WALK) {
-      await remote.press(key)
-      await page.evaluate(() => new Promise(requestAnimationFrame))
-    }
-  })
+  const grown = await growth(
+    page,
+    { first: 200 / KEY_SEQUENCE.length, counted: 1000 / KEY_SEQUENCE.length },
+    async () => {
+      for (const key of KEY_SEQUENCE) {
+        await remote.press(key)
+        await page.evaluate(() => new Promise(requestAnimationFrame))
+      }
+    },
+  )
   printRow('Memory after 1,000 moves over Home', grown, '5 % more')
 })
 
@@ -95,20 +99,20 @@ test('memory after titles', async ({ page, remote, signedIn }) => {
 test('memory after previews', async ({ page, remote, signedIn }) => {
   await setHomeRails(page, ['player_rails', 'morphing_rails', 'top10_rails'], { trailer: { mode: 'direct' } })
   await signedIn()
-  const playsIn = (row: number) =>
+  const expectPreviewIn = (row: number) =>
     expect(page.locator(`[data-rail="${row}"] [data-focused] .tile-preview[data-playing]`)).toBeAttached({
       timeout: 20_000,
     })
-  // The way to the guide stands before the channels.
+  // The first tile of the rail of channels opens the guide.
   await remote.expectFocus('home-rail-0-0')
   await remote.press('right')
-  await playsIn(0)
-  // A round plays a trailer and a channel.
+  await expectPreviewIn(0)
+  // Each round plays a trailer and a channel.
   const grown = await growth(page, { first: 3, counted: 25 }, async () => {
     await remote.press('down')
-    await playsIn(1)
+    await expectPreviewIn(1)
     await remote.press('up')
-    await playsIn(0)
+    await expectPreviewIn(0)
   })
   printRow('Memory after 50 previews', grown, '5 % more')
   await remote.press('down', 'down')

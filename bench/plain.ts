@@ -1,5 +1,5 @@
-// What a browser can do at best. Only tiles near the window exist, and they are made after the frame: a key moves one
-// attribute and one transform.
+// Rails without a framework, which show what a browser can do at best. Tiles are created after the frame, so a key
+// press only changes an attribute and a transform.
 import { RAIL_COUNT, TILE_COUNT, TILE_GAP, TILE_WIDTH } from './railSizes'
 
 const RAIL_HEIGHT = 240
@@ -14,49 +14,50 @@ const page = document.getElementById('rails') as HTMLElement
 const rails = Array.from({ length: RAIL_COUNT }, (_, index) => {
   const row = div('tiles')
   page.append(div('name', `Rail ${index + 1}`), row)
-  return { index, row, place: 0, tiles: new Map<number, HTMLElement>() }
+  return { index, row, focusedTile: 0, tiles: new Map<number, HTMLElement>() }
 })
 type Rail = (typeof rails)[number]
 
-function tileOf(rail: Rail, place: number): HTMLElement {
-  const drawn = rail.tiles.get(place)
-  if (drawn) return drawn
-  const tile = div('tile', `${rail.index + 1}.${place + 1}`)
-  tile.dataset.focusKey = `home-rail-${rail.index}-${place}`
-  tile.style.left = `${place * (TILE_WIDTH + TILE_GAP)}px`
-  rail.tiles.set(place, tile)
+function tileOf(rail: Rail, index: number): HTMLElement {
+  const existing = rail.tiles.get(index)
+  if (existing) return existing
+  const tile = div('tile', `${rail.index + 1}.${index + 1}`)
+  tile.dataset.focusKey = `home-rail-${rail.index}-${index}`
+  tile.style.left = `${index * (TILE_WIDTH + TILE_GAP)}px`
+  rail.tiles.set(index, tile)
   return rail.row.appendChild(tile)
 }
 
 let current = rails[0] as Rail
 
-function drawWhatIsNear(): void {
+function renderNearbyTiles(): void {
   for (const rail of rails) {
     const isNear = rail.index >= current.index - 1 && rail.index < current.index + RAILS_AHEAD
-    const first = Math.max(0, rail.place - TILES_BEHIND)
-    const last = isNear ? Math.min(TILE_COUNT - 1, rail.place + TILES_AHEAD) : -1
-    for (let place = first; place <= last; place++) tileOf(rail, place)
-    for (const [place, tile] of rail.tiles) {
-      if (place >= first && place <= last) continue
+    const first = Math.max(0, rail.focusedTile - TILES_BEHIND)
+    const last = isNear ? Math.min(TILE_COUNT - 1, rail.focusedTile + TILES_AHEAD) : -1
+    for (let index = first; index <= last; index++) tileOf(rail, index)
+    for (const [index, tile] of rail.tiles) {
+      if (index >= first && index <= last) continue
       tile.remove()
-      rail.tiles.delete(place)
+      rail.tiles.delete(index)
     }
   }
 }
 
-const mark = (isFocused: boolean) => tileOf(current, current.place).toggleAttribute('data-focused', isFocused)
+const setFocused = (isFocused: boolean) =>
+  tileOf(current, current.focusedTile).toggleAttribute('data-focused', isFocused)
 
 addEventListener('keydown', ({ key }) => {
-  mark(false)
+  setFocused(false)
   if (key === 'ArrowDown' || key === 'ArrowUp') {
     current = rails[current.index + (key === 'ArrowDown' ? 1 : -1)] ?? current
     page.style.transform = `translateY(${-current.index * RAIL_HEIGHT}px)`
   } else if (key === 'ArrowRight' || key === 'ArrowLeft') {
-    current.place = Math.max(0, Math.min(TILE_COUNT - 1, current.place + (key === 'ArrowRight' ? 1 : -1)))
-    current.row.style.transform = `translateX(${-current.place * (TILE_WIDTH + TILE_GAP)}px)`
+    current.focusedTile = Math.max(0, Math.min(TILE_COUNT - 1, current.focusedTile + (key === 'ArrowRight' ? 1 : -1)))
+    current.row.style.transform = `translateX(${-current.focusedTile * (TILE_WIDTH + TILE_GAP)}px)`
   }
-  mark(true)
-  requestAnimationFrame(() => setTimeout(drawWhatIsNear))
+  setFocused(true)
+  requestAnimationFrame(() => setTimeout(renderNearbyTiles))
 })
-drawWhatIsNear()
-mark(true)
+renderNearbyTiles()
+setFocused(true)

@@ -1,4 +1,4 @@
-// The streaming library at its best, attached and waiting: any key plays the address behind the "#".
+// The streaming library without an application, for comparison. Any key plays the URL after the "#".
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 
 const player = new shaka.Player()

@@ -1,11 +1,11 @@
-// How soon the next reel moves once a swipe has come to rest, beside a bare page that starts a stream loaded ahead.
+// Measures how soon the next reel plays after a swipe, compared with a plain page that starts a preloaded stream.
 import type { Page } from '@playwright/test'
 import { phone } from '../e2e/steps/devices'
 import { expect, test } from '../e2e/steps/fixtures'
 import { createTouchInput } from '../e2e/steps/touchInput'
 import { printRow, quantile } from './figures'
 
-const SLOWED = 6
+const CPU_SLOWDOWN = 6
 const STARTS = 20
 const WATCHED_MS = 1500
 
@@ -14,9 +14,9 @@ test.use(phone)
 const slowDown = async (page: Page, rate: number) =>
   (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate })
 
-/** Of a picture that stood still at its first frame. Negative: it moved before the swipe had ended. */
-async function waitAfterSwipe(page: Page, swipe: () => Promise<void>): Promise<number> {
-  const watch = await page.evaluateHandle(() => {
+/** Time from the end of the swipe until the video moves. Negative if it moved before the swipe had ended. */
+async function measureStartAfterSwipe(page: Page, swipe: () => Promise<void>): Promise<number> {
+  const measurement = await page.evaluateHandle(() => {
     const rest = new Promise<number>(resolve =>
       document.querySelector('.reels-pager')!.addEventListener('scrollend', () => resolve(performance.now()), {
         once: true,
@@ -34,11 +34,11 @@ async function waitAfterSwipe(page: Page, swipe: () => Promise<void>): Promise<n
     return { wait: Promise.all([rest, moving]).then(([from, to]) => to - from) }
   })
   await swipe()
-  return watch.evaluate(({ wait }) => wait)
+  return measurement.evaluate(({ wait }) => wait)
 }
 
-/** The page's one video, which has all that it needs. */
-const waitAfterPlay = (page: Page) =>
+/** Time until the page's only video moves, when everything that it needs is loaded. */
+const measurePlainStart = (page: Page) =>
   page.locator('video').evaluate(async (video: HTMLVideoElement) => {
     video.pause()
     video.currentTime = 0
@@ -52,18 +52,18 @@ const waitAfterPlay = (page: Page) =>
     })
   })
 
-test('the next reel starts', async ({ page, host, signedIn }) => {
+test('the time until the next reel starts', async ({ page, host, signedIn }) => {
   await signedIn('Home', '/phone/')
   const stream = page.waitForRequest(/\.m3u8/).then(request => request.url())
   await host.call('navigation', 'push', 'Vertical_Player')
   await expect(page.locator('.reels-pager')).toBeVisible({ timeout: 30_000 })
   const finger = await createTouchInput(page)
-  await slowDown(page, SLOWED)
-  const ours: number[] = []
+  await slowDown(page, CPU_SLOWDOWN)
+  const applicationTimes: number[] = []
   for (let round = 0; round < STARTS; round++) {
     await page.waitForTimeout(WATCHED_MS)
-    ours.push(
-      await waitAfterSwipe(page, async () => {
+    applicationTimes.push(
+      await measureStartAfterSwipe(page, async () => {
         await finger.drag([180, 700], [180, 250])
         await finger.lift()
       }),
@@ -75,12 +75,12 @@ test('the next reel starts', async ({ page, host, signedIn }) => {
   await expect(page.locator('body[data-ready]')).toBeAttached()
   await page.keyboard.press('Enter')
   await expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.readyState)).toBe(4)
-  await slowDown(page, SLOWED)
-  const bare: number[] = []
-  for (let round = 0; round < STARTS; round++) bare.push(await waitAfterPlay(page))
+  await slowDown(page, CPU_SLOWDOWN)
+  const plainTimes: number[] = []
+  for (let round = 0; round < STARTS; round++) plainTimes.push(await measurePlainStart(page))
   printRow(
     'From the end of a swipe to a moving reel',
-    `${Math.round(quantile(ours, 0.5))} ms, a bare page ${Math.round(quantile(bare, 0.5))} ms (medians of ${STARTS})`,
+    `${Math.round(quantile(applicationTimes, 0.5))} ms, a plain page ${Math.round(quantile(plainTimes, 0.5))} ms (medians of ${STARTS})`,
     '100 ms more',
   )
 })

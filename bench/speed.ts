@@ -1,13 +1,13 @@
-// What a key costs, and how long a viewer waits with the processor slowed to a television's speed.
-// `npm run bench` prints it.
+// Measures what a key press costs, and how long a viewer waits on a processor that is as slow as a television's. `npm
+// run bench` prints the results.
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/steps/fixtures'
 import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
 import { cpuTimeDuring } from './cpuTime'
 import { printRow, quantile } from './figures'
 
-const SLOWED = 6
-const PAUSE_MS = 300
+const CPU_SLOWDOWN = 6
+const KEY_DELAY_MS = 300
 const HELD_MS = 2000
 const REPEAT_MS = 50
 
@@ -21,41 +21,44 @@ const HELD_TARGETS = {
   ArrowUp: '80 ms, 160 ms',
 }
 
-type Watch = { lost: number; frames: number; moved: number }
+type FocusCounts = { lost: number; frames: number; moved: number }
 
 async function slowDown(page: Page): Promise<void> {
   const client = await page.context().newCDPSession(page)
-  await client.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+  await client.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
 }
 
-/** Notes for each frame whether it shows the focus. */
-const watch = (page: Page) =>
+/** Counts the frames in which the focused element isn't visible. */
+const countFrames = (page: Page) =>
   page.evaluate(() => {
-    const notes: Watch = { lost: 0, frames: 0, moved: performance.now() }
-    Object.assign(window, { notes })
-    let place = ''
-    const look = () => {
+    const focusCounts: FocusCounts = { lost: 0, frames: 0, moved: performance.now() }
+    Object.assign(window, { focusCounts })
+    let rectangle = ''
+    const onFrame = () => {
       const {
         left = -1,
         top = -1,
         right = 0,
         bottom = 0,
       } = document.querySelector('[data-focused]')?.getBoundingClientRect() ?? {}
-      notes.frames++
-      if (right <= 0 || bottom <= 0 || left >= innerWidth || top >= innerHeight) notes.lost++
-      const now = `${Math.round(left)} ${Math.round(top)} ${Math.round(right)}`
-      if (now !== place) notes.moved = performance.now()
-      place = now
-      requestAnimationFrame(look)
+      focusCounts.frames++
+      if (right <= 0 || bottom <= 0 || left >= innerWidth || top >= innerHeight) focusCounts.lost++
+      const newRectangle = `${Math.round(left)} ${Math.round(top)} ${Math.round(right)}`
+      if (newRectangle !== rectangle) focusCounts.moved = performance.now()
+      rectangle = newRectangle
+      requestAnimationFrame(onFrame)
     }
-    look()
+    onFrame()
   })
 
-const notesOf = (page: Page) => page.evaluate(() => (window as unknown as { notes: Watch }).notes)
+const readCounts = (page: Page) => page.evaluate(() => (window as unknown as { focusCounts: FocusCounts }).focusCounts)
 
 type HeldKeys = { heldKeys: number[] }
 
-/** From each key to its frame, by the browser's own clock. What takes less than a frame isn't told. */
+/**
+ * Times from each key press to its frame, as the browser measures them. It doesn't report times below one frame, so
+ * FRAME_MS stands in for these.
+ */
 async function hold(page: Page, key: string): Promise<number[]> {
   await page.evaluate(() => Object.assign(window, { heldKeys: [] }))
   const sent: Promise<void>[] = []
@@ -70,7 +73,7 @@ async function hold(page: Page, key: string): Promise<number[]> {
   return [...times, ...Array<number>(Math.max(0, KEYS_HELD - times.length)).fill(FRAME_MS)]
 }
 
-test('a held arrow', async ({ page, browser, signedIn }) => {
+test('a held arrow key on each page', async ({ page, browser, signedIn }) => {
   await page.addInitScript(frame => {
     new PerformanceObserver(list => {
       const keys = list.getEntries().filter(({ name }) => name === 'keydown')
@@ -78,14 +81,14 @@ test('a held arrow', async ({ page, browser, signedIn }) => {
     }).observe({ type: 'event', durationThreshold: frame } as PerformanceObserverInit)
   }, FRAME_MS)
   const pages: Record<string, () => Promise<unknown>> = {
-    'a lean page': () => page.goto('/bench/plain'),
+    'a plain page': () => page.goto('/bench/plain'),
     Home: () => signedIn(),
     Films: () => signedIn('Movies'),
   }
-  const walkDown = async (rows: number, pause: number) => {
+  const walkDown = async (rows: number, delayMs: number) => {
     for (let row = 0; row < rows; row++) {
       await page.keyboard.press('ArrowDown')
-      await page.waitForTimeout(pause)
+      await page.waitForTimeout(delayMs)
     }
   }
   for (const [name, open] of Object.entries(pages)) {
@@ -93,20 +96,28 @@ test('a held arrow', async ({ page, browser, signedIn }) => {
     await expect(page.locator('[data-focused]')).toHaveCount(1)
     await page.waitForTimeout(5000)
     await walkDown(2, 1500)
-    const work = await cpuTimeDuring(browser, page, () => walkDown(ROWS, PAUSE_MS))
-    const isOurs = name !== 'a lean page'
-    printRow(`One row further on ${name}`, `${Math.round(work / ROWS)} ms of the processor`, isOurs ? '45 ms' : '')
+    const cpuTime = await cpuTimeDuring(browser, page, () => walkDown(ROWS, KEY_DELAY_MS))
+    const isApplication = name !== 'a plain page'
+    printRow(
+      `One row further on ${name}`,
+      `${Math.round(cpuTime / ROWS)} ms of processor time`,
+      isApplication ? '45 ms' : '',
+    )
 
     await open()
     await expect(page.locator('[data-focused]')).toHaveCount(1)
     await page.waitForTimeout(5000)
     const client = await page.context().newCDPSession(page)
-    await client.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+    await client.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
     await walkDown(2, 1500)
     for (const [key, target] of Object.entries(HELD_TARGETS)) {
       const times = await hold(page, key)
-      const [median, late] = [0.5, 0.95].map(part => quantile(times, part))
-      printRow(`${key} held on ${name}, from key to frame`, `${median} ms, 95 % below ${late} ms`, isOurs ? target : '')
+      const [median, p95] = [0.5, 0.95].map(share => quantile(times, share))
+      printRow(
+        `${key} held on ${name}, from key to frame`,
+        `${median} ms, 95 % below ${p95} ms`,
+        isApplication ? target : '',
+      )
     }
     await client.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   }
@@ -119,7 +130,7 @@ for (const key of ['ArrowDown', 'ArrowUp', 'ArrowRight']) {
     if (key === 'ArrowUp') for (let step = 0; step < 25; step++) await page.keyboard.press('ArrowDown')
     await slowDown(page)
     await page.waitForTimeout(1500)
-    await watch(page)
+    await countFrames(page)
     const end = Date.now() + HELD_MS
     while (Date.now() < end) {
       await page.keyboard.down(key)
@@ -128,7 +139,7 @@ for (const key of ['ArrowDown', 'ArrowUp', 'ArrowRight']) {
     await page.keyboard.up(key)
     const released = await page.evaluate(() => performance.now())
     await page.waitForTimeout(1000)
-    const { frames, lost, moved } = await notesOf(page)
+    const { frames, lost, moved } = await readCounts(page)
     const rest = Math.max(0, Math.round(moved - released))
     printRow(
       `${key} held for two seconds`,
@@ -143,34 +154,34 @@ test('a large catalogue', async ({ page }) => {
   await slowDown(page)
   type Work = () => Promise<{ items: number; total: number; longest: number }>
   for (const [name, what] of [
-    ['ingest', 'films taken in'],
+    ['ingest', 'films loaded'],
     ['recommend', 'of them recommended'],
   ] as const) {
     const { items, total, longest } = await page.evaluate(
       name => (window as unknown as Record<string, Work>)[name]!(),
       name,
     )
-    const times = `longest standstill ${Math.round(longest)} ms of ${Math.round(total)} ms`
+    const times = `blocked for up to ${Math.round(longest)} ms of ${Math.round(total)} ms`
     printRow(`${items} ${what}`, times, '200 ms')
   }
 })
 
-test('size', async ({ page, signedIn }) => {
+test('the size of the first scripts', async ({ page, signedIn }) => {
   await page.addInitScript(() => {
     performance.setResourceTimingBufferSize(5000)
-    // What a resting viewer's page reads ahead begins soon after.
-    const look = () => {
+    // Marks the time when Home can be used. The page preloads other code soon after.
+    const markWhenUsable = () => {
       if (document.querySelector('[data-focused][data-focus-key^="btn-main"]')) performance.mark('usable')
-      else requestAnimationFrame(look)
+      else requestAnimationFrame(markWhenUsable)
     }
-    look()
+    markWhenUsable()
   })
   await signedIn()
   await expectHomeLoaded(page)
   const sizes = await page.evaluate(() => {
     const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
     const [usable] = performance.getEntriesByName('usable')
-    // A script that is loaded on first use is asked for twice, the second time from the cache.
+    // A script that is loaded on first use is requested twice, the second time from the cache.
     const sizes = new Map<string, number>()
     for (const { name, startTime, encodedBodySize } of files) {
       if (!name.endsWith('.js') || startTime > usable!.startTime) continue

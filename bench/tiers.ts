@@ -1,4 +1,4 @@
-// What a key costs on Home in each performance tier, and what the watchdog adds to it.
+// Measures what a key press costs on Home in each performance tier, and what the watchdog adds to it.
 import { changeDescriptor } from '../e2e/steps/changeDescriptor'
 import { expect, test } from '../e2e/steps/fixtures'
 import type { DebugSwitches } from '../src/app/deployment/debugSwitches'
@@ -7,8 +7,8 @@ import { cpuTimePerKey } from './cpuTime'
 import { printRow, quantile } from './figures'
 
 const ROUNDS = 2
-const PAUSE_MS = 300
-const WALK = [
+const KEY_DELAY_MS = 300
+const KEY_SEQUENCE = [
   'Down',
   'Down',
   ...Array(7).fill('Right'),
@@ -32,22 +32,22 @@ test('key to frame in every tier', async ({ page, browser, signedIn }) => {
       await page.addInitScript(debug => Object.assign(window, { debug }), debug)
       await signedIn()
       await expect(page.locator('[data-focused]')).toHaveCount(1)
-      // The watchdog begins three seconds after the first screen.
+      // The watchdog starts three seconds after the first screen.
       await page.waitForTimeout(4000)
       const work = await cpuTimePerKey(browser, page, async () => {
-        for (const key of WALK) {
+        for (const key of KEY_SEQUENCE) {
           await page.keyboard.press(`Arrow${key}`)
-          await page.waitForTimeout(PAUSE_MS)
+          await page.waitForTimeout(KEY_DELAY_MS)
         }
       })
       times[name]!.push(...work)
     }
   }
   const median = (name: string) => quantile(times[name] ?? [], 0.5)
-  const row = (name: string, than: string, target: string) =>
+  const row = (name: string, reference: string, target: string) =>
     printRow(
       `Key to frame on Home, tier "${name}"`,
-      `${(median(name) / median(than)).toFixed(2)} times ${than}: ${median(name).toFixed(1)} ms of the processor`,
+      `${(median(name) / median(reference)).toFixed(2)} times ${reference}: ${median(name).toFixed(1)} ms of processor time`,
       target,
     )
   row('high', 'unwatched', '1.05 times')

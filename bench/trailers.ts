@@ -1,12 +1,12 @@
-// What previews cost a details page, and how a phone takes a very long season.
+// Measures what previews cost on a details page, and how long a very long season blocks a phone.
 import { expectTrailer, test, visibleByTestId, withLongSeason } from '../e2e/steps/detailsSteps'
 import { phone } from '../e2e/steps/devices'
 import { expect } from '../e2e/steps/fixtures'
 import { cpuTimePerKey } from './cpuTime'
 import { printRow, quantile } from './figures'
 
-const SLOWED = 6
-const WALK = [...'RRRLLL'.repeat(4)].map(step => (step === 'R' ? 'ArrowRight' : 'ArrowLeft'))
+const CPU_SLOWDOWN = 6
+const KEY_SEQUENCE = [...'RRRLLL'.repeat(4)].map(step => (step === 'R' ? 'ArrowRight' : 'ArrowLeft'))
 const PAGES = 50
 const EPISODES = 200
 
@@ -18,31 +18,31 @@ test('key to frame over a preview', async ({ page, browser, open }) => {
     await expect(visibleByTestId(page, /_button_row$/).locator('[data-focused]')).toBeVisible({ timeout: 30_000 })
     if (variant === 'standard') await expectTrailer(page, { paused: false })
     await page.waitForTimeout(2000)
-    const work = await cpuTimePerKey(browser, page, async () => {
-      for (const key of WALK) {
+    const cpuTimes = await cpuTimePerKey(browser, page, async () => {
+      for (const key of KEY_SEQUENCE) {
         await page.keyboard.press(key)
         await page.waitForTimeout(200)
       }
     })
-    medians.push(quantile(work, 0.5))
+    medians.push(quantile(cpuTimes, 0.5))
   }
-  const [still = 0, playing = 0] = medians
+  const [withoutPreview = 0, withPreview = 0] = medians
   printRow(
     'Key to frame, details page with a preview',
-    `${(playing / still).toFixed(2)} times: ${playing.toFixed(1)} ms, without one ${still.toFixed(1)} ms`,
+    `${(withPreview / withoutPreview).toFixed(2)} times: ${withPreview.toFixed(1)} ms, without one ${withoutPreview.toFixed(1)} ms`,
     '1.2 times',
   )
 })
 
 test('videos left by previews', async ({ page, open }) => {
-  const playing = () => document.querySelector('.trailer-shows video')?.toggleAttribute('data-previewed', true)
+  const markPreviewVideo = () => document.querySelector('.trailer-shows video')?.toggleAttribute('data-previewed', true)
   for (let opened = 0; opened < PAGES; opened++) {
     await open('Movie', `m${47 + (opened % 10)}`, { variant: 'standard' })
-    await page.waitForFunction(playing)
+    await page.waitForFunction(markPreviewVideo)
     await page.keyboard.press('Escape')
     await expect(page.getByTestId('trailer_overlay')).toHaveCount(0)
   }
-  // Also those that have left the page and are still held.
+  // Includes elements that have left the page but are still in memory.
   const client = await page.context().newCDPSession(page)
   const { result } = await client.send('Runtime.evaluate', { expression: 'HTMLVideoElement.prototype' })
   const { objects } = await client.send('Runtime.queryObjects', { prototypeObjectId: result.objectId! })
@@ -66,27 +66,27 @@ test.describe(() => {
   test('a long season', async ({ page, open }) => {
     const cards = page.getByTestId(/^episode_item_portrait_button/)
     await withLongSeason(page, 's2', EPISODES)
-    // The player's library is read once, in the first quiet moment. That standstill is no cost of the season.
+    // The player's library is loaded once, while the viewer is idle. This must not count as a cost of the season.
     const library = page.waitForResponse(/shaka-player/, { timeout: 60_000 })
     await open('Movie', 'm41', { build: '/phone/' })
     await library
     await page.waitForTimeout(2000)
     const client = await page.context().newCDPSession(page)
-    await client.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
-    const notes = await page.evaluateHandle(() => {
-      const standstills = [0]
-      new PerformanceObserver(list => standstills.push(...list.getEntries().map(({ duration }) => duration))).observe({
+    await client.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
+    const blockedTimes = await page.evaluateHandle(() => {
+      const durations = [0]
+      new PerformanceObserver(list => durations.push(...list.getEntries().map(({ duration }) => duration))).observe({
         type: 'longtask',
       })
-      return standstills
+      return durations
     })
     await open('Seasons', 's2')
     await expect(cards.first()).toBeAttached({ timeout: 30_000 })
     await page.waitForTimeout(3000)
-    const longest = Math.max(...(await notes.jsonValue()))
+    const longest = Math.max(...(await blockedTimes.jsonValue()))
     printRow(
       `A season of ${EPISODES} episodes on a phone, the player's library already read`,
-      `longest standstill ${Math.round(longest)} ms`,
+      `blocked for up to ${Math.round(longest)} ms`,
       '200 ms',
     )
   })

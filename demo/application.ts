@@ -1,4 +1,4 @@
-// The built application: one folder, served as three builds that differ by their config.js alone.
+// Serves the built application. Its three builds share all files except config.js.
 
 import { readFileInFolder } from './files'
 import type { DemoRequest, DemoResponse } from './http'
@@ -11,8 +11,8 @@ const BUILDS = [
   { folder: '/', platform: 'androidtv' },
 ]
 
-// The demo's provider of identities leads back to one address, whatever build has called it.
-const NOTE_BUILD = String.raw`window.sessionStorage?.setItem(
+// All builds return from the identity provider to the same URL, which then redirects to the path that is stored here.
+const STORE_BUILD_PATH = String.raw`window.sessionStorage?.setItem(
   'demo-build',
   window.location.pathname + (/[?&]packageid=[\w.-]+/.exec(window.location.search)?.[0] ?? '').replace('&', '?'),
 )
@@ -46,24 +46,27 @@ window.updates = true
 window.crashReports = { address: '${origin}/api/v1/crashes', key: '${DEMO_REPORT_KEY}', webKey: '${DEMO_REPORT_KEY}' }
 window.bugReports = { address: '${origin}/api/v1/bugs', key: '${DEMO_REPORT_KEY}' }
 window.PlaceholderMobile = '0031655500100'
-// The tabs of this browser are the devices of one home: a television asks a phone for its account.
+// The tabs of this browser act as devices in one home network, so a television can get its account from a phone.
 window.localNetwork = 'tabs'
 window.addresses = ${JSON.stringify(addresses, null, 2)}
-${NOTE_BUILD}`
+${STORE_BUILD_PATH}`
 }
 
-// Without a folder of built files only config.js is answered: the rest is the development server's.
-export async function applicationFile(call: DemoRequest, dist: string | undefined): Promise<DemoResponse | undefined> {
-  if (call.path === '/web' || call.path === '/phone') {
-    const query = call.query.size ? `?${call.query}` : ''
-    return { ...textResponse(302, ''), headers: { Location: `${call.path}/${query}` } }
+// Without `dist`, only config.js is served: the development server has all other files.
+export async function applicationFile(
+  request: DemoRequest,
+  dist: string | undefined,
+): Promise<DemoResponse | undefined> {
+  if (request.path === '/web' || request.path === '/phone') {
+    const query = request.query.size ? `?${request.query}` : ''
+    return { ...textResponse(302, ''), headers: { Location: `${request.path}/${query}` } }
   }
-  const build = BUILDS.find(({ folder }) => call.path.startsWith(folder))
+  const build = BUILDS.find(({ folder }) => request.path.startsWith(folder))
   if (!build) return undefined
-  const asked = call.path.slice(build.folder.length) || 'index'
-  const path = /\.\w+$/.test(asked) ? asked : `${asked}.html`
+  const requestedFile = request.path.slice(build.folder.length) || 'index'
+  const path = /\.\w+$/.test(requestedFile) ? requestedFile : `${requestedFile}.html`
   if (path === 'config.js') {
-    const body = configScript(call.origin, build.platform)
+    const body = configScript(request.origin, build.platform)
     return { type: mimeTypeOf(path), headers: { 'Cache-Control': 'no-store' }, body }
   }
   if (!dist) return undefined

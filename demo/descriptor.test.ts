@@ -5,17 +5,17 @@ import { readData } from './files'
 
 const packages = Object.keys(await readData<object>('descriptor/variants.json'))
 
-test.each(packages)('%s has a sound descriptor', async packageId => {
+test.each(packages)('the descriptor of %s is valid', async packageId => {
   const descriptor = await descriptorOf(packageId, 'http://localhost:4000')
   expect(descriptorFaults(descriptor)).toEqual([])
-  // The application itself puts a title into the heading of some rails.
-  const names = JSON.stringify(descriptor)
+  // The application itself replaces {title} in the headings of some rails.
+  const placeholders = JSON.stringify(descriptor)
     .replaceAll('{title}', '')
     .match(/\{\w+\}/g)
-  expect(names, 'names of colours and addresses that nothing replaced').toBeNull()
+  expect(placeholders, 'placeholders of colours and URLs that were not replaced').toBeNull()
 })
 
-test('a variant changes what it names and nothing else', async () => {
+test('a variant only changes the keys that it names', async () => {
   const read = async (packageId: string) => (await descriptorOf(packageId, 'http://localhost:4000')) as AppDescriptor
   const plain = await read('com.velqora.apps')
   const split = await read('com.velqora.splitmenu')

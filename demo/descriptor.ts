@@ -1,10 +1,11 @@
-// Puts the descriptor of a package together from data/descriptor: its parts, the looks they share, and what a variant
-// of the demo changes. Colours stand in palette.json and are written as {name} everywhere else.
+// Builds a package's descriptor from the files in data/descriptor: the common settings, the presets of elements, and
+// the changes of the package's variant. Colours are defined in palette.json, and all other files refer to them as
+// {name}.
 import { readData } from './files'
 
 type Json = string | number | boolean | null | Json[] | JsonRecord
 type JsonRecord = { [key: string]: Json }
-type Looks = Record<string, JsonRecord>
+type Presets = Record<string, JsonRecord>
 type Element = Record<string, JsonRecord>
 type Screen = { header?: Element[]; hero?: Element[]; content?: Element[]; footer?: JsonRecord[] }
 type Screens = Record<string, Screen>
@@ -12,38 +13,38 @@ type Screens = Record<string, Screen>
 const isRecord = (value: Json | undefined): value is JsonRecord =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-// Records are merged, anything else is replaced, and null takes a key away.
-function patched(base: JsonRecord, patch: JsonRecord): JsonRecord {
+// Merges objects recursively. Other values are replaced, and null removes a key.
+function applyPatch(base: JsonRecord, patch: JsonRecord): JsonRecord {
   const result = { ...base }
   for (const [key, value] of Object.entries(patch)) {
-    const before = result[key]
+    const previous = result[key]
     if (value === null) delete result[key]
-    else result[key] = isRecord(before) && isRecord(value) ? patched(before, value) : value
+    else result[key] = isRecord(previous) && isRecord(value) ? applyPatch(previous, value) : value
   }
   return result
 }
 
-// A record that is "like" another one begins with that record's keys.
-function filled<T extends Json>(value: T, looks: Looks): T
-function filled(value: Json, looks: Looks): Json {
-  if (Array.isArray(value)) return value.map(item => filled(item, looks))
+// An object whose key `like` names a preset begins with the preset's keys.
+function resolvePresets<T extends Json>(value: T, presets: Presets): T
+function resolvePresets(value: Json, presets: Presets): Json {
+  if (Array.isArray(value)) return value.map(item => resolvePresets(item, presets))
   if (!isRecord(value)) return value
   const { like, ...rest } = value
-  const own = Object.fromEntries(Object.entries(rest).map(([key, item]) => [key, filled(item, looks)]))
-  return typeof like === 'string' ? patched(look(like, looks), own) : own
+  const ownValues = Object.fromEntries(Object.entries(rest).map(([key, item]) => [key, resolvePresets(item, presets)]))
+  return typeof like === 'string' ? applyPatch(getPreset(like, presets), ownValues) : ownValues
 }
 
-const filledLooks = new WeakMap<JsonRecord, JsonRecord>()
+const resolvedPresets = new WeakMap<JsonRecord, JsonRecord>()
 
-function look(name: string, looks: Looks): JsonRecord {
-  const record = looks[name]
-  if (!record) throw new Error(`elements.json has no "${name}"`)
-  const known = filledLooks.get(record) ?? filled(record, looks)
-  filledLooks.set(record, known)
-  return known
+function getPreset(name: string, presets: Presets): JsonRecord {
+  const preset = presets[name]
+  if (!preset) throw new Error(`elements.json has no "${name}"`)
+  const resolved = resolvedPresets.get(preset) ?? resolvePresets(preset, presets)
+  resolvedPresets.set(preset, resolved)
+  return resolved
 }
 
-// Titles are written as { "English": "Films" } and sent as the list that the application reads.
+// Titles are written as { "English": "Films" } in the data, but the application expects a list.
 function withTitleLists(value: Json): Json {
   if (Array.isArray(value)) return value.map(withTitleLists)
   if (!isRecord(value)) return value
@@ -57,11 +58,14 @@ function withTitleLists(value: Json): Json {
   )
 }
 
-function screenList(screens: Screens, looks: Looks): Json[] {
+function screenList(screens: Screens, presets: Presets): Json[] {
   const elements = (list: Element[] = []) =>
     list.map(entry =>
       Object.fromEntries(
-        Object.entries(entry).map(([key, own]) => [key, patched(look(key, looks), filled(own, looks))]),
+        Object.entries(entry).map(([key, overrides]) => [
+          key,
+          applyPatch(getPreset(key, presets), resolvePresets(overrides, presets)),
+        ]),
       ),
     )
   return Object.entries(screens).map(([type, { header, hero, content, footer = [], ...rest }]) => ({
@@ -80,35 +84,35 @@ export async function descriptorOf(packageId: string, origin: string): Promise<J
   const read = <T = JsonRecord>(name: string) => readData<T>(`descriptor/${name}.json`)
   const variants = await read<Record<string, Variant>>('variants')
   if (!Object.hasOwn(variants, packageId)) return undefined
-  const { navigatorType, screens: ownScreens, ...changes } = variants[packageId] ?? {}
-  const looks = await read<Looks>('elements')
+  const { navigatorType, screens: variantScreens, ...changes } = variants[packageId] ?? {}
+  const presets = await read<Presets>('elements')
   const app = await read('app')
   const navigator = await read('navigator')
 
-  const descriptor = patched(
+  const descriptor = applyPatch(
     {
       ...app,
       navigators: Object.fromEntries(
-        Object.entries(app.navigators as JsonRecord).map(([device, own]) => [
+        Object.entries(app.navigators as JsonRecord).map(([device, settings]) => [
           device,
-          patched(navigator, { ...(own as JsonRecord), ...(navigatorType && { type: navigatorType }) }),
+          applyPatch(navigator, { ...(settings as JsonRecord), ...(navigatorType && { type: navigatorType }) }),
         ]),
       ),
       theme: await read('theme'),
       components: await read('components'),
-      authentication: filled(await read('authentication'), looks),
-      screens: screenList({ ...(await read<Screens>('screens')), ...ownScreens }, looks),
-      extrascreens: screenList(await read<Screens>('extrascreens'), looks),
+      authentication: resolvePresets(await read('authentication'), presets),
+      screens: screenList({ ...(await read<Screens>('screens')), ...variantScreens }, presets),
+      extrascreens: screenList(await read<Screens>('extrascreens'), presets),
     },
-    patched({ branding: { packageid: packageId } }, changes),
+    applyPatch({ branding: { packageid: packageId } }, changes),
   )
   const values: Record<string, string> = { ...(await read<Record<string, string>>('palette')), origin }
-  return withTitleLists(withValues(descriptor, values))
+  return withTitleLists(replacePlaceholders(descriptor, values))
 }
 
-function withValues(value: Json, values: Record<string, string>): Json {
+function replacePlaceholders(value: Json, values: Record<string, string>): Json {
   if (typeof value === 'string') return value.replace(/\{(\w+)\}/g, (whole, name) => values[name] ?? whole)
-  if (Array.isArray(value)) return value.map(item => withValues(item, values))
+  if (Array.isArray(value)) return value.map(item => replacePlaceholders(item, values))
   if (!isRecord(value)) return value
-  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, withValues(item, values)]))
+  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, replacePlaceholders(item, values)]))
 }

@@ -1,4 +1,4 @@
-// Help for viewers: the manual in each language, and an assistant that knows nothing else.
+// Help for viewers: the FAQ in each language, and an assistant that answers from it.
 
 import { readJsonBody } from './accounts/readJsonBody'
 import { DATA_FOLDER, readFileInFolder } from './files'
@@ -15,25 +15,25 @@ const UNKNOWN: Record<string, string> = {
 
 const wordsOf = (text: string) => new Set(text.toLowerCase().match(/[\p{L}\d]{3,}/gu))
 
-/** The answer to the question of the manual that is most like this one. */
-async function answerQuestion(call: DemoRequest): Promise<DemoResponse> {
-  const { message, language } = await readJsonBody(call)
+/** Responds with the FAQ answer whose question is most similar to the viewer's. */
+async function answerQuestion(request: DemoRequest): Promise<DemoResponse> {
+  const { message, language } = await readJsonBody(request)
   if (typeof message !== 'string') return textResponse(400, 'What is the question?')
-  const spoken = typeof language === 'string' && Object.hasOwn(UNKNOWN, language) ? language : 'English'
-  const file = await readFileInFolder(DATA_FOLDER, `faq/faq-${spoken}.json`)
-  const asked = [...wordsOf(message)]
-  const sharedWith = (text: string) => {
+  const faqLanguage = typeof language === 'string' && Object.hasOwn(UNKNOWN, language) ? language : 'English'
+  const file = await readFileInFolder(DATA_FOLDER, `faq/faq-${faqLanguage}.json`)
+  const questionWords = [...wordsOf(message)]
+  const countSharedWords = (text: string) => {
     const words = wordsOf(text)
-    return asked.filter(word => words.has(word)).length
+    return questionWords.filter(word => words.has(word)).length
   }
   const [best] = (JSON.parse(String(file ?? '[]')) as Category[])
     .flatMap(({ items }) => items)
-    .map(({ question, answer }) => ({ answer, likeness: 2 * sharedWith(question) + sharedWith(answer) }))
-    .sort((one, other) => other.likeness - one.likeness)
-  return textResponse(200, best && best.likeness > 2 ? best.answer : UNKNOWN[spoken]!)
+    .map(({ question, answer }) => ({ answer, similarity: 2 * countSharedWords(question) + countSharedWords(answer) }))
+    .sort((one, other) => other.similarity - one.similarity)
+  return textResponse(200, best && best.similarity > 2 ? best.answer : UNKNOWN[faqLanguage]!)
 }
 
-/** Large enough to time its download. */
+/** The application measures how long this file takes to download. */
 const SPEED_TEST_FILE = Buffer.alloc(4_000_000)
 
 export const helpRoutes: DemoRoute[] = [

@@ -1,4 +1,5 @@
-// What a route is and how its answer travels: ranges, compression and headers are decided here, for every route alike.
+// Types of requests, responses and routes, and the code that sends a response. It handles ranges, compression and
+// headers for all routes.
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
 import { pipeline } from 'node:stream/promises'
 import { promisify } from 'node:util'
@@ -9,13 +10,13 @@ export type DemoRequest = {
   /** Percent-decoded, without the query. */
   path: string
   query: URLSearchParams
-  /** The address that the caller knows this server by, for example "http://localhost:8080". */
+  /** The URL by which the client reaches this server, for example "http://localhost:8080". */
   origin: string
   headers: IncomingHttpHeaders
   body: () => Promise<string>
-  /** Where writes are kept over a restart. */
+  /** Folder for everything that has to survive a restart. */
   dataFolder: string
-  /** The proxy asks for somebody. */
+  /** The request came through the operator's proxy. */
   isProxied?: boolean
 }
 
@@ -24,23 +25,23 @@ export type DemoResponse = {
   type?: string
   headers?: Record<string, string>
   body?: string | Buffer
-  /** In the place of a body: sent piece by piece for as long as the caller listens. */
+  /** Sent instead of `body`, in chunks until the client disconnects. */
   endless?: AsyncIterable<Buffer>
-  /** No page of another origin may read it. */
+  /** Sent without CORS headers, so pages of other origins can't read it. */
   isForOwnPages?: boolean
-  /** Leave the caller waiting. */
+  /** Never responds, like a service that hangs. */
   hang?: boolean
 }
 
 export type DemoRoute = {
-  /** GET when it is not given. */
+  /** GET by default. */
   method?: 'GET' | 'POST' | 'PUT'
   path: RegExp
-  /** `parts` are the groups of `path`. No answer means that there is no such file. */
-  answer: (call: DemoRequest, ...parts: string[]) => DemoResponse | undefined | Promise<DemoResponse | undefined>
+  /** `parts` are the capture groups of `path`. Undefined means that there is no such file. */
+  answer: (request: DemoRequest, ...parts: string[]) => DemoResponse | undefined | Promise<DemoResponse | undefined>
 }
 
-const TYPES: Record<string, string> = {
+const MIME_TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
@@ -68,9 +69,9 @@ const TYPES: Record<string, string> = {
 }
 
 export const mimeTypeOf = (path: string) =>
-  TYPES[/\.\w+$/.exec(path)?.[0].toLowerCase() ?? ''] ?? 'application/octet-stream'
+  MIME_TYPES[/\.\w+$/.exec(path)?.[0].toLowerCase() ?? ''] ?? 'application/octet-stream'
 
-/** Nothing for a path that isn't properly encoded. */
+/** Undefined for a path with invalid percent-encoding. */
 export function decodePath(path: string): string | undefined {
   try {
     return decodeURIComponent(path)
@@ -93,18 +94,18 @@ export const textResponse = (status: number, text: string): DemoResponse => ({
 })
 
 const compress = promisify(gzip)
-// Files keep their buffer while they are unchanged, so each is compressed once.
+// An unchanged file always has the same buffer, so each is compressed only once.
 const compressed = new WeakMap<Buffer, Promise<Buffer>>()
 
 function gzipped(body: Buffer): Promise<Buffer> {
-  const known = compressed.get(body) ?? compress(body)
-  compressed.set(body, known)
-  return known
+  const result = compressed.get(body) ?? compress(body)
+  compressed.set(body, result)
+  return result
 }
 
 type Range = { from: number; to: number } | 'outside'
 
-// Several ranges at once are allowed to be ignored, and are.
+// Requests for several ranges at once get the whole file, which HTTP allows.
 function readRange(header: string | undefined, size: number): Range | undefined {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? []
   if (!from && !to) return undefined
@@ -113,17 +114,17 @@ function readRange(header: string | undefined, size: number): Range | undefined 
   return first > last ? 'outside' : { from: first, to: last }
 }
 
-export async function send(request: IncomingMessage, response: ServerResponse, answer: DemoResponse) {
-  const type = answer.type ?? mimeTypeOf('.txt')
-  const headers: Record<string, string | number> = { 'Content-Type': type, ...answer.headers }
-  if (answer.endless) {
+export async function send(request: IncomingMessage, response: ServerResponse, result: DemoResponse) {
+  const type = result.type ?? mimeTypeOf('.txt')
+  const headers: Record<string, string | number> = { 'Content-Type': type, ...result.headers }
+  if (result.endless) {
     response.writeHead(200, headers)
     if (request.method === 'HEAD') return void response.end()
-    // It ends when the caller hangs up, which is no failure.
-    return pipeline(answer.endless, response).catch(() => {})
+    // The stream only ends when the client disconnects, which isn't an error.
+    return pipeline(result.endless, response).catch(() => {})
   }
-  let status = answer.status ?? 200
-  let body = Buffer.isBuffer(answer.body) ? answer.body : Buffer.from(answer.body ?? '')
+  let status = result.status ?? 200
+  let body = Buffer.isBuffer(result.body) ? result.body : Buffer.from(result.body ?? '')
 
   const range = status === 200 ? readRange(request.headers.range, body.length) : undefined
   if (status === 200) headers['Accept-Ranges'] = 'bytes'

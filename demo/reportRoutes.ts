@@ -1,5 +1,5 @@
-// Takes what the application reports. Reports about usage are forgotten; those about faults are kept in reports.jsonl
-// of the data folder, a line each.
+// Receives the application's reports. Usage reports are discarded, crash and bug reports are appended to reports.jsonl
+// in the data folder.
 import { randomBytes } from 'node:crypto'
 import { appendFile, mkdir } from 'node:fs/promises'
 import { join } from 'node:path'
@@ -8,24 +8,25 @@ import { type DemoRequest, type DemoResponse, type DemoRoute, json, mimeTypeOf, 
 
 export const DEMO_REPORT_KEY = '0123456789abcdef0123456789abcdef'
 
-async function keep(call: DemoRequest, kind: 'crash' | 'bug'): Promise<DemoResponse> {
-  const { key, ...report } = await readJsonBody(call)
+async function saveReport(request: DemoRequest, kind: 'crash' | 'bug'): Promise<DemoResponse> {
+  const { key, ...report } = await readJsonBody(request)
   if (key !== DEMO_REPORT_KEY) return textResponse(403, 'Unknown key')
-  await mkdir(call.dataFolder, { recursive: true })
-  await appendFile(join(call.dataFolder, 'reports.jsonl'), `${JSON.stringify({ kind, ...report })}\n`)
+  await mkdir(request.dataFolder, { recursive: true })
+  await appendFile(join(request.dataFolder, 'reports.jsonl'), `${JSON.stringify({ kind, ...report })}\n`)
   return { status: 204 }
 }
 
-/** Runs of the application that wait for a second device, and those that have one. */
+/** Bug report sessions of running applications, and whether a second device has been paired with them. */
 const sessions = new Map<string, 'waiting' | 'paired'>()
 
-async function sessionOf(call: DemoRequest): Promise<DemoResponse> {
-  const { key, session: known } = await readJsonBody(call)
+async function getSession(request: DemoRequest): Promise<DemoResponse> {
+  const { key, session: knownSession } = await readJsonBody(request)
   if (key !== DEMO_REPORT_KEY) return textResponse(403, 'Unknown key')
-  const session = typeof known === 'string' && sessions.has(known) ? known : randomBytes(6).toString('hex')
+  const session =
+    typeof knownSession === 'string' && sessions.has(knownSession) ? knownSession : randomBytes(6).toString('hex')
   const state = sessions.get(session) ?? 'waiting'
   sessions.set(session, state)
-  return json({ session, state, pairUrl: `${call.origin}/api/v1/bugs/pair/${session}` })
+  return json({ session, state, pairUrl: `${request.origin}/api/v1/bugs/pair/${session}` })
 }
 
 const PAIRED = `<!doctype html><html lang="en"><meta name="viewport" content="width=device-width">
@@ -43,8 +44,8 @@ export const reportRoutes: DemoRoute[] = [
     path: /^\/api\/v1\/(appUsage|apps\/error|contentConsumption|contentSearched)$/,
     answer: () => ({ status: 204 }),
   },
-  { method: 'POST', path: /^\/api\/v1\/crashes$/, answer: call => keep(call, 'crash') },
-  { method: 'POST', path: /^\/api\/v1\/bugs\/reports$/, answer: call => keep(call, 'bug') },
-  { method: 'POST', path: /^\/api\/v1\/bugs\/sessions$/, answer: sessionOf },
+  { method: 'POST', path: /^\/api\/v1\/crashes$/, answer: request => saveReport(request, 'crash') },
+  { method: 'POST', path: /^\/api\/v1\/bugs\/reports$/, answer: request => saveReport(request, 'bug') },
+  { method: 'POST', path: /^\/api\/v1\/bugs\/sessions$/, answer: getSession },
   { path: /^\/api\/v1\/bugs\/pair\/(\w+)$/, answer: (_, session = '') => pair(session) },
 ]

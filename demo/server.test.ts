@@ -37,7 +37,7 @@ afterEach(() => {
 const get = (path: string, headers: Record<string, string> = {}) => fetch(address + path, { headers })
 const readJson = async (path: string) => (await get(path)).json()
 
-// `fetch` would tidy the path before it sends it.
+// `fetch` would normalise the path.
 const statusOfRawPath = (path: string) =>
   new Promise<number | undefined>((resolve, reject) => {
     request({ port, path }, response => resolve(response.resume().statusCode))
@@ -57,7 +57,7 @@ test.each([
   '/index.html%00.js',
   `${TRANSLATIONS}/..%2fdevices.json`,
   '/content/art/..%2ffiles.svg',
-])('nothing outside its folders is served: %s', async path => {
+])('a path outside the served folders is not found: %s', async path => {
   expect(await statusOfRawPath(path)).toBe(404)
 })
 
@@ -78,7 +78,7 @@ test('the application is served as three builds', async () => {
   expect((await get('/web?packageid=a')).url).toBe(`${address}/web/?packageid=a`)
 })
 
-test('files travel compressed, in parts, or by their headers alone', async () => {
+test('files can be requested compressed, in ranges, or with HEAD', async () => {
   const whole = await get('/assets/main-1a2b.js')
   expect(whole.headers.get('content-encoding')).toBe('gzip')
   expect(whole.headers.get('cache-control')).toContain('immutable')
@@ -97,7 +97,7 @@ test('files travel compressed, in parts, or by their headers alone', async () =>
   expect(await head.text()).toBe('')
 })
 
-test('the start finds its descriptor, translations, cart and place', async () => {
+test('the application finds its descriptor, translations, cart and location at its start', async () => {
   const domains = '/content/donotremove/kortam/domains'
   expect(await readJson(`${domains}/com.velqora.apps/app.json`)).toMatchObject({ client: 'Demo', deployment: 'Main' })
   expect((await get(`${domains}/com.velqora.apps/app.staging.json`)).status).toBe(200)
@@ -111,7 +111,7 @@ test('the start finds its descriptor, translations, cart and place', async () =>
   expect(english.filter(key => !(key in german))).toEqual([])
 })
 
-test('a missing file is plain text, and other origins may read it', async () => {
+test('the response for a missing file is plain text, with CORS headers', async () => {
   const missing = await get('/storage/eu/demo-main/movies/bundles/none_bundle_v3.json')
   expect([missing.status, missing.headers.get('content-type')]).toEqual([404, 'text/plain; charset=utf-8'])
   expect(missing.headers.get('access-control-allow-origin')).toBe('*')
@@ -120,28 +120,28 @@ test('a missing file is plain text, and other origins may read it', async () => 
   expect(preflight.headers.get('access-control-allow-headers')).toContain('Content-Type')
 })
 
-test('rules change answers for as long as they hold', async () => {
+test('a rule changes responses until it is removed or used up', async () => {
   const path = '/content/ip.php'
-  const failing = operator.rule({ path, status: 503 })
-  const empty = operator.rule({ path: /ip\.php$/, body: { ip: '' }, times: 1 })
+  const removeStatusRule = operator.rule({ path, status: 503 })
+  const removeBodyRule = operator.rule({ path: /ip\.php$/, body: { ip: '' }, times: 1 })
   expect(await readJson(path)).toEqual({ ip: '' })
   expect((await get(path)).status).toBe(503)
-  failing()
-  empty()
+  removeStatusRule()
+  removeBodyRule()
 
   const started = performance.now()
-  const late = operator.rule({ path, delay: 150 })
+  const removeDelayRule = operator.rule({ path, delay: 150 })
   expect(await readJson(path)).toEqual({ ip: '203.0.113.7' })
   expect(performance.now() - started).toBeGreaterThan(140)
-  late()
+  removeDelayRule()
 
-  const silent = operator.rule({ path, hang: true })
+  const removeHangRule = operator.rule({ path, hang: true })
   await expect(fetch(address + path, { signal: AbortSignal.timeout(100) })).rejects.toThrow(/timeout/)
-  silent()
+  removeHangRule()
   expect((await get(path)).status).toBe(200)
 })
 
-test('queries are kept for tests and never logged', async () => {
+test('query parameters are recorded for tests, but never logged', async () => {
   const log = vi.spyOn(console, 'log').mockReturnValue()
   const logging = createDemoServer({ log: true })
   await fetch(`${(await logging.listen(0)).address}/api/v1/search/get?token=hidden`)
@@ -151,9 +151,9 @@ test('queries are kept for tests and never logged', async () => {
   expect(log.mock.calls.flat().join()).not.toContain('hidden')
 })
 
-test('the proxy answers for its own server only', async () => {
-  const through = (target: string) => get(`/proxy/?url=${encodeURIComponent(target)}`)
-  expect(await (await through(`${address}/content/ip.php`)).json()).toEqual({ ip: '203.0.113.7' })
+test('the proxy only forwards requests to its own server', async () => {
+  const getProxied = (target: string) => get(`/proxy/?url=${encodeURIComponent(target)}`)
+  expect(await (await getProxied(`${address}/content/ip.php`)).json()).toEqual({ ip: '203.0.113.7' })
   for (const target of [
     'http://example.org/',
     `http://localhost:${port + 1}/`,
@@ -161,7 +161,7 @@ test('the proxy answers for its own server only', async () => {
     'no address',
     `${address}/%70roxy/`,
   ]) {
-    expect((await through(target)).status).toBe(403)
+    expect((await getProxied(target)).status).toBe(403)
   }
 })
 
@@ -173,37 +173,37 @@ test.each([
   ['eu/demo-main/movies/images/x.jpg?w=1e9&h=-5', 3840, 2160],
   ['?img=https%3A%2F%2Fexample.org%2Fpictures%2Fharbour-square.png&w=64&h=64', 64, 64],
   ['?img={address}%2Fcontent%2Fart%2Flogo.svg&w=215', 215, 50],
-])('a picture has the asked size: %s', async (path, width, height) => {
+])('an image has the requested size: %s', async (path, width, height) => {
   const target = path.replace('{address}', encodeURIComponent(address))
-  const picture = await get(target.startsWith('?') ? `/resizer${target}` : `/resizer/${target}`)
-  const { format, ...size } = await sharp(Buffer.from(await picture.arrayBuffer())).metadata()
+  const image = await get(target.startsWith('?') ? `/resizer${target}` : `/resizer/${target}`)
+  const { format, ...size } = await sharp(Buffer.from(await image.arrayBuffer())).metadata()
   expect(size).toMatchObject({ width, height })
-  // Only lettering is sent as it is drawn.
+  // Only lettering is sent as SVG.
   const isLettering = path.includes('logo')
   expect(format).toBe(isLettering ? 'svg' : 'webp')
-  expect(picture.headers.get('content-type')).toContain(isLettering ? 'image/svg+xml' : 'image/webp')
+  expect(image.headers.get('content-type')).toContain(isLettering ? 'image/svg+xml' : 'image/webp')
 })
 
-test('a stored picture is found in the folder of its type only', async () => {
+test('a stored image is only found in the folder of its type', async () => {
   const statusOf = async (name: string) => (await get(`/resizer/eu/demo-main/${name}`)).status
   expect(await Promise.all(['movies/images/harbour-poster.jpg', 'harbour-poster.jpg'].map(statusOf))).toEqual([
     200, 404,
   ])
 })
 
-test("a poster for a small phone's hero comes without the lettering of a tile's", async () => {
+test('a poster that is requested by its width alone has no lettering', async () => {
   const lengthOf = async (size: string) =>
     (await (await get(`/resizer/eu/demo-main/movies/images/harbour-poster.jpg?${size}`)).arrayBuffer()).byteLength
   expect(await lengthOf('w=400')).toBeLessThan(await lengthOf('w=400&h=600'))
 })
 
-test('a body that is too large is refused', async () => {
+test('a request body that is too large is refused', async () => {
   const { status } = await fetch(`${address}/api/v1/auth/login`, { method: 'POST', body: 'x'.repeat(6_000_000) })
   expect(status).toBe(413)
 })
 
-test('of an endless picture name only the beginning is drawn', async () => {
-  const picture = async (words: number) =>
+test('only the beginning of a very long image name is drawn', async () => {
+  const getImage = async (words: number) =>
     (await get(`/resizer/movies/images/${'word-'.repeat(words)}poster.jpg`)).text()
-  expect(await picture(2500)).toBe(await picture(40))
+  expect(await getImage(2500)).toBe(await getImage(40))
 })

@@ -1,4 +1,4 @@
-// The demo operator: one server that plays a whole streaming service, and serves the application beside it.
+// The demo operator: a server that simulates a complete streaming service, and also serves the application.
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
@@ -22,35 +22,35 @@ type Rule = {
   path: RegExp | string
   /** Only requests of this method. */
   method?: string
-  /** Milliseconds before the answer. */
+  /** Delay of the response in milliseconds. */
   delay?: number
-  /** Answers with this status, and with a short text if no body is given. */
+  /** Status of the response. Without `body` it has a short text. */
   status?: number
-  /** Texts go out as they are, anything else as JSON. */
+  /** Strings are sent as they are, anything else as JSON. */
   body?: unknown
-  /** Never answers. */
+  /** Never responds. */
   hang?: boolean
-  /** How often the rule holds; always, if not given. */
+  /** The number of requests that the rule applies to. Unlimited by default. */
   times?: number
 }
 
-type Asked = { method: string; path: string; query: Record<string, string> }
+type RecordedRequest = { method: string; path: string; query: Record<string, string> }
 
 export type DemoServer = {
-  /** False: the request is not for the operator, and nothing was answered. */
+  /** Returns false if the request isn't for the operator. The caller has to respond then. */
   handle(request: IncomingMessage, response: ServerResponse): Promise<boolean>
   listen(port: number, host?: string): Promise<{ port: number; address: string }>
   close(): Promise<void>
-  /** Changes answers until the returned function is called. The newest rule for a path wins. */
+  /** Changes responses until the returned function is called. The newest rule for a path wins. */
   rule(rule: Rule): () => void
   readonly rules: readonly Rule[]
-  /** What was asked, oldest first. */
-  readonly requests: Asked[]
+  /** The latest requests, oldest first. */
+  readonly requests: RecordedRequest[]
 }
 
-const SERVICE = /^\/(api|content|storage|proxy|resizer|ads|pixel|drm|idp|evergent|store|media|feeds)(\/|$)/
-const REMEMBERED_REQUESTS = 5000
-const LARGEST_BODY = 5_000_000
+const SERVICE_PATHS = /^\/(api|content|storage|proxy|resizer|ads|pixel|drm|idp|evergent|store|media|feeds)(\/|$)/
+const MAX_RECORDED_REQUESTS = 5000
+const MAX_BODY_BYTES = 5_000_000
 
 const CROSS_ORIGIN = {
   'Access-Control-Allow-Origin': '*',
@@ -63,7 +63,7 @@ const CROSS_ORIGIN = {
 export function createDemoServer(options: { dist?: string; dataFolder?: string; log?: boolean } = {}): DemoServer {
   const { dist, dataFolder = '.demo-data', log = false } = options
   const rules: Rule[] = []
-  const requests: Asked[] = []
+  const requests: RecordedRequest[] = []
   registerCataloguePictures()
   const routes: DemoRoute[] = [
     ...startRoutes,
@@ -74,23 +74,23 @@ export function createDemoServer(options: { dist?: string; dataFolder?: string; 
     ...pictureRoutes,
     ...mediaRoutes,
     ...feedRoutes,
-    ...proxyRoutes(answerTo),
+    ...proxyRoutes(serviceResponse),
   ]
 
-  async function answerTo(call: DemoRequest): Promise<DemoResponse> {
-    return (await changedByRule(call)) ?? (await answerOfService(call)) ?? textResponse(404, 'Not found')
+  async function serviceResponse(request: DemoRequest): Promise<DemoResponse> {
+    return (await ruleResponse(request)) ?? (await routeResponse(request)) ?? textResponse(404, 'Not found')
   }
 
-  async function answerOfService(call: DemoRequest): Promise<DemoResponse | undefined> {
-    const method = call.method === 'HEAD' ? 'GET' : call.method
+  async function routeResponse(request: DemoRequest): Promise<DemoResponse | undefined> {
+    const method = request.method === 'HEAD' ? 'GET' : request.method
     for (const route of routes) {
-      const found = method === (route.method ?? 'GET') && route.path.exec(call.path)
-      if (found) return route.answer(call, ...found.slice(1))
+      const found = method === (route.method ?? 'GET') && route.path.exec(request.path)
+      if (found) return route.answer(request, ...found.slice(1))
     }
-    return routes.some(({ path }) => path.test(call.path)) ? textResponse(405, 'Method not allowed') : undefined
+    return routes.some(({ path }) => path.test(request.path)) ? textResponse(405, 'Method not allowed') : undefined
   }
 
-  async function changedByRule({ path, method }: DemoRequest): Promise<DemoResponse | undefined> {
+  async function ruleResponse({ path, method }: DemoRequest): Promise<DemoResponse | undefined> {
     const rule = rules
       .filter(rule => (rule.method ?? method) === method)
       .filter(({ path: part }) => (typeof part === 'string' ? path.includes(part) : part.test(path)))
@@ -104,35 +104,42 @@ export function createDemoServer(options: { dist?: string; dataFolder?: string; 
     return { status: rule.status, type: mimeTypeOf(path), body }
   }
 
-  async function answerToRequest(call: DemoRequest, request: IncomingMessage): Promise<DemoResponse | undefined> {
-    if (!SERVICE.test(call.path)) return (await changedByRule(call)) ?? applicationFile(call, dist)
+  async function createResponse(demoRequest: DemoRequest, request: IncomingMessage): Promise<DemoResponse | undefined> {
+    if (!SERVICE_PATHS.test(demoRequest.path))
+      return (await ruleResponse(demoRequest)) ?? applicationFile(demoRequest, dist)
     const body = await readBody(request)
     if (body === undefined) return { ...textResponse(413, 'Content too large'), headers: CROSS_ORIGIN }
-    const answer = call.method === 'OPTIONS' ? { status: 204 } : await answerTo({ ...call, body: async () => body })
-    return { ...answer, headers: { ...(answer.isForOwnPages ? {} : CROSS_ORIGIN), ...answer.headers } }
+    const result =
+      demoRequest.method === 'OPTIONS'
+        ? { status: 204 }
+        : await serviceResponse({ ...demoRequest, body: async () => body })
+    return { ...result, headers: { ...(result.isForOwnPages ? {} : CROSS_ORIGIN), ...result.headers } }
   }
 
   async function handle(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
     const started = Date.now()
-    const call = readCall(request, dataFolder)
-    if (!call) {
+    const demoRequest = toDemoRequest(request, dataFolder)
+    if (!demoRequest) {
       await send(request, response, textResponse(400, 'Bad request'))
       return true
     }
-    requests.push({ method: call.method, path: call.path, query: Object.fromEntries(call.query) })
-    if (requests.length > REMEMBERED_REQUESTS) requests.shift()
+    requests.push({ method: demoRequest.method, path: demoRequest.path, query: Object.fromEntries(demoRequest.query) })
+    if (requests.length > MAX_RECORDED_REQUESTS) requests.shift()
 
-    let answer: DemoResponse | undefined
+    let result: DemoResponse | undefined
     try {
-      answer = (await answerToRequest(call, request)) ?? (dist ? textResponse(404, 'Not found') : undefined)
+      result = (await createResponse(demoRequest, request)) ?? (dist ? textResponse(404, 'Not found') : undefined)
     } catch (error) {
       console.error(error)
-      answer = textResponse(500, 'The demo operator failed')
+      result = textResponse(500, 'The demo operator failed')
     }
-    if (!answer) return false
-    // Queries carry passwords and tokens: only the path is ever written down.
-    if (log) console.log(`${call.method} ${encodeURI(call.path)} ${answer.status ?? 200} ${Date.now() - started} ms`)
-    if (!answer.hang) await send(request, response, answer)
+    if (!result) return false
+    // Queries contain passwords and tokens, so only the path is logged.
+    if (log)
+      console.log(
+        `${demoRequest.method} ${encodeURI(demoRequest.path)} ${result.status ?? 200} ${Date.now() - started} ms`,
+      )
+    if (!result.hang) await send(request, response, result)
     return true
   }
 
@@ -165,8 +172,8 @@ export function createDemoServer(options: { dist?: string; dataFolder?: string; 
   }
 }
 
-// The address is cut by hand: a URL parser would resolve "..", and take "//name" for a host.
-function readCall(request: IncomingMessage, dataFolder: string): DemoRequest | undefined {
+// Splits the URL without a parser, which would resolve ".." and take "//name" for a host.
+function toDemoRequest(request: IncomingMessage, dataFolder: string): DemoRequest | undefined {
   const [address = '/', query = ''] = (request.url ?? '/').split(/\?(.*)/s)
   const path = decodePath(address)
   if (path === undefined) return undefined
@@ -176,19 +183,19 @@ function readCall(request: IncomingMessage, dataFolder: string): DemoRequest | u
     query: new URLSearchParams(query),
     origin: `http://${request.headers.host}`,
     headers: request.headers,
-    // Only the service reads a body; the development server gets its requests untouched.
+    // Only the body of service requests is read: the development server needs all other requests unread.
     body: async () => '',
     dataFolder,
   }
 }
 
-// Nothing for a body that is too large. It is still read to its end, or the caller wouldn't hear the answer.
+// Undefined for a body that is too large. It is still read to the end, otherwise the client wouldn't get the response.
 async function readBody(request: IncomingMessage): Promise<string | undefined> {
-  const parts: Buffer[] = []
+  const chunks: Buffer[] = []
   let size = 0
-  for await (const part of request) {
-    size += part.length
-    if (size <= LARGEST_BODY) parts.push(part)
+  for await (const chunk of request) {
+    size += chunk.length
+    if (size <= MAX_BODY_BYTES) chunks.push(chunk)
   }
-  return size > LARGEST_BODY ? undefined : Buffer.concat(parts).toString()
+  return size > MAX_BODY_BYTES ? undefined : Buffer.concat(chunks).toString()
 }

@@ -1,4 +1,4 @@
-// What the application asks for before anybody signs in.
+// The files that the application requests before anybody signs in.
 
 import { descriptorOf } from './descriptor'
 import { ART_FOLDER, DATA_FOLDER, readFileInFolder } from './files'
@@ -6,11 +6,11 @@ import type { DemoResponse, DemoRoute } from './http'
 import { json, mimeTypeOf } from './http'
 import { VIEWER_IP } from './media/signedStreams'
 
-const fresh = { 'Cache-Control': 'no-cache' }
+const noCache = { 'Cache-Control': 'no-cache' }
 
 async function dataFile(path: string): Promise<DemoResponse | undefined> {
   const body = await readFileInFolder(DATA_FOLDER, path)
-  return body && { type: mimeTypeOf(path), headers: fresh, body }
+  return body && { type: mimeTypeOf(path), headers: noCache, body }
 }
 
 export const startRoutes: DemoRoute[] = [
@@ -18,7 +18,7 @@ export const startRoutes: DemoRoute[] = [
     path: /^\/content\/donotremove\/kortam\/domains\/([^/]+)\/app(?:\.staging)?\.json$/,
     answer: async ({ origin }, packageId = '') => {
       const descriptor = await descriptorOf(packageId, origin)
-      return descriptor ? { ...json(descriptor), headers: fresh } : undefined
+      return descriptor ? { ...json(descriptor), headers: noCache } : undefined
     },
   },
   {
@@ -37,7 +37,7 @@ export const startRoutes: DemoRoute[] = [
     path: /^\/storage\/eu\/demo-main\/Demo\/Main\/messages\/0_ota\.json$/,
     answer: () => ({
       ...json({ title: 'A new Velqora is here', sub: 'It takes a moment, and you stay signed in' }),
-      headers: fresh,
+      headers: noCache,
     }),
   },
   {
@@ -52,7 +52,7 @@ export const startRoutes: DemoRoute[] = [
     }),
   },
   {
-    // They are drawings, whatever their names say.
+    // The application requests PNG files, but gets drawings.
     path: /^\/content\/donotremove\/kortam\/onboardings\/app\/(\w+)\.png$/,
     answer: async (_, name = '') => {
       const body = await readFileInFolder(ART_FOLDER, `onboarding/${name.replace(/2$/, '')}.svg`)

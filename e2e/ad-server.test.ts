@@ -1,4 +1,4 @@
-// What the player makes of the answers of an ad server.
+// How the player handles the responses of an ad server.
 import type { Page } from '@playwright/test'
 import type { MediaBench } from '../workbench/pages/media'
 import { browser } from './steps/devices'
@@ -9,25 +9,27 @@ declare const bench: MediaBench
 
 const vast = (...ads: string[]) => `<VAST xmlns="http://www.iab.com/VAST" version="4.0">${ads.join('')}</VAST>`
 
-/** Plays a film behind the tag `first`. The list that it returns fills with what is asked of the ad server. */
+/**
+ * Plays a film whose ad tag leads to the response `first`. The returned list fills with the requests to the ad server.
+ */
 async function playWithAds(
   page: Page,
   origin: string,
-  answers: Record<string, string>,
+  responses: Record<string, string>,
   autoplay = true,
 ): Promise<string[]> {
-  const asked: string[] = []
+  const requested: string[] = []
   await page.route('**/own-ads/*', async route => {
     const name = route.request().url().split('/').pop()!
-    asked.push(name)
+    requested.push(name)
     if (name.startsWith('silent')) return
     if (name.endsWith('.mp4') && !name.startsWith('broken'))
       await route.fulfill({ response: await page.request.get('/ads/spot.mp4') })
-    else await route.fulfill({ body: (answers[name.split('?')[0]!] ?? '').replaceAll('@', `${origin}/own-ads/`) })
+    else await route.fulfill({ body: (responses[name.split('?')[0]!] ?? '').replaceAll('@', `${origin}/own-ads/`) })
   })
   await page.goto('/workbench/controls.html?page=media')
   await page.waitForFunction(() => 'bench' in window)
-  // Sound needs a press.
+  // Browsers only play audio after a press.
   await page.keyboard.press('Enter')
   const stream = { url: '/media/vod/coast/600/master.m3u8', type: 'application/x-mpegurl', contentType: 'Movies' }
   await page.evaluate(props => bench.show(props), {
@@ -35,7 +37,7 @@ async function playWithAds(
     adsEnabled: true,
     autoplay,
   })
-  return asked
+  return requested
 }
 
 const inline = (name: string, attributes = '') => `<Ad ${attributes}><InLine>
@@ -54,8 +56,11 @@ const wrapper = (tag: string, attributes = '') =>
 const expectFilm = (page: Page) =>
   expect.poll(() => page.evaluate(() => bench.handle.current?.currentTime ?? 0)).toBeGreaterThan(0.2)
 
-test('a break plays in its sequence, without its spares, and a wrapper hears of its ad', async ({ page, baseURL }) => {
-  const asked = await playWithAds(page, baseURL!, {
+test('an ad break plays its ads in sequence, without the standalone ones, and reports the impression of a wrapper', async ({
+  page,
+  baseURL,
+}) => {
+  const requested = await playWithAds(page, baseURL!, {
     first: vast(inline('spare'), inline('two', 'sequence="2"'), wrapper('inner', 'sequence="1"')),
     inner: vast(inline('one')),
   })
@@ -65,16 +70,19 @@ test('a break plays in its sequence, without its spares, and a wrapper hears of 
     await page.evaluate(() => bench.handle.current!.skipAd())
   }
   await expectFilm(page)
-  const named = (form: RegExp) => [...new Set(asked.filter(name => form.test(name)))]
-  expect(named(/\./)).toEqual(['one.mp4', 'two.mp4'])
-  await expect.poll(() => named(/^seen/).sort()).toEqual(['seen-one', 'seen-two', 'seen-wrapper'])
+  const requestedLike = (form: RegExp) => [...new Set(requested.filter(name => form.test(name)))]
+  expect(requestedLike(/\./)).toEqual(['one.mp4', 'two.mp4'])
+  await expect.poll(() => requestedLike(/^seen/).sort()).toEqual(['seen-one', 'seen-two', 'seen-wrapper'])
 })
 
-test('the next ad plays where others fail, and trackers hear of the moment', async ({ page, baseURL }) => {
+test('an ad that fails is replaced by the next one, and its error is reported with code and playhead', async ({
+  page,
+  baseURL,
+}) => {
   const servers = baseURL!.replace(/^http:/, '')
   const tracked = (name: string, query: string) =>
     inline(name).replace('<Creatives>', `<Error><![CDATA[@error-${name}?${query}]]></Error><Creatives>`)
-  const asked = await playWithAds(page, baseURL!, {
+  const requested = await playWithAds(page, baseURL!, {
     first: `\n<?xml version="1.0"?>${vast(
       inline('script').replaceAll('video/mp4', 'text/javascript'),
       wrapper('empty'),
@@ -87,9 +95,9 @@ test('the next ad plays where others fail, and trackers hear of the moment', asy
   })
   const adBreak = () => page.evaluate(() => bench.playerStore.getState().adBreak)
   await expect.poll(adBreak).toMatchObject({ adPosition: 1, totalAds: 1 })
-  await expect.poll(() => asked).toContain('seen-spare')
-  expect(asked).toContain('error-broken?code=400&at=00%3A00%3A00.000&[OTHER]')
-  expect(asked).not.toContain('never')
+  await expect.poll(() => requested).toContain('seen-spare')
+  expect(requested).toContain('error-broken?code=400&at=00%3A00%3A00.000&[OTHER]')
+  expect(requested).not.toContain('never')
   await page.evaluate(() => bench.handle.current!.skipAd())
   await expectFilm(page)
 })
@@ -97,7 +105,7 @@ test('the next ad plays where others fail, and trackers hear of the moment', asy
 const tracking = (event: string, offset = '') =>
   `<Tracking event="${event}" offset="${offset}">@${event}${offset}</Tracking>`
 
-test('an ad whose first file is missing plays from another, silently where there may be no sound, and all of it counts', async ({
+test('an ad whose first file is missing plays from another file, muted if autoplay needs that, and reports all its events', async ({
   page,
   baseURL,
 }) => {
@@ -109,21 +117,21 @@ test('an ad whose first file is missing plays from another, silently where there
     }
   })
   const events = ['creativeView', 'start', 'firstQuartile', 'midpoint', 'thirdQuartile', 'complete']
-  const marks = [...events.map(event => tracking(event)), tracking('progress', '00:00:02')]
+  const trackings = [...events.map(event => tracking(event)), tracking('progress', '00:00:02')]
   const ad = inline('one')
     .replace('@one.mp4', '@broken.mp4')
-    // It ends sooner than it says.
+    // The file is shorter than this duration.
     .replace('00:00:08', '00:00:30')
-    .replace('<MediaFiles>', `<TrackingEvents>${marks.join('')}</TrackingEvents><MediaFiles>`)
-  const asked = await playWithAds(page, baseURL!, { first: vast(ad) })
+    .replace('<MediaFiles>', `<TrackingEvents>${trackings.join('')}</TrackingEvents><MediaFiles>`)
+  const requested = await playWithAds(page, baseURL!, { first: vast(ad) })
   await expect(page.locator('.media-ad')).toHaveJSProperty('muted', true)
-  await expect.poll(() => asked, { timeout: 20_000 }).toContain('complete')
-  expect(asked).toEqual(expect.arrayContaining([...events, 'progress00:00:02', 'seen-one']))
+  await expect.poll(() => requested, { timeout: 20_000 }).toContain('complete')
+  expect(requested).toEqual(expect.arrayContaining([...events, 'progress00:00:02', 'seen-one']))
 })
 
-test('no answer comes from a cache, and servers hear why there is no ad', async ({ page, baseURL }) => {
+test('ad requests bypass caches, and ad servers get the reason why no ad plays', async ({ page, baseURL }) => {
   const withError = (ad: string) => ad.replace(/<(InLine|Wrapper)>/, '$&<Error>@error-$1?[ERRORCODE]</Error>')
-  const asked = await playWithAds(page, baseURL!, {
+  const requested = await playWithAds(page, baseURL!, {
     first: vast(
       withError(wrapper('empty?[CACHEBUSTING]')),
       withError(inline('script').replaceAll('video/mp4', 'text/javascript')),
@@ -131,7 +139,7 @@ test('no answer comes from a cache, and servers hear why there is no ad', async 
     empty: '<VAST><Error>@error-empty?[ERRORCODE]</Error></VAST>',
   })
   await expectFilm(page)
-  expect(asked.map(name => name.replace(/\d{8}/, 'random')).sort()).toEqual([
+  expect(requested.map(name => name.replace(/\d{8}/, 'random')).sort()).toEqual([
     'empty?random',
     'error-InLine?403',
     'error-Wrapper?303',
@@ -140,8 +148,8 @@ test('no answer comes from a cache, and servers hear why there is no ad', async 
   ])
 })
 
-test('a break whose files never come holds its film back no longer than one ad would', async ({ page, baseURL }) => {
-  const pod = [1, 2, 3, 4, 5].map(place => inline('silent', `sequence="${place}"`))
+test('an ad break whose files never load delays its film no longer than a single ad', async ({ page, baseURL }) => {
+  const pod = [1, 2, 3, 4, 5].map(number => inline('silent', `sequence="${number}"`))
   await playWithAds(page, baseURL!, { first: vast(...pod) })
   const started = Date.now()
   await expect
@@ -150,7 +158,7 @@ test('a break whose files never come holds its film back no longer than one ad w
   expect(Date.now() - started).toBeLessThan(10_000)
 })
 
-test('an ad waits with its film; one that a call pauses goes on once, and in the background not at all', async ({
+test('without autoplay an ad waits for the viewer; after an interruption it resumes once, but not in the background', async ({
   page,
   baseURL,
   host,
@@ -169,28 +177,28 @@ test('an ad waits with its film; one that a call pauses goes on once, and in the
   expect(await isPaused()).toBe(true)
   await host.call('appState', 'report', 'active')
   await page.evaluate(() => bench.handle.current!.play())
-  for (const stays of [false, true]) {
+  for (const staysPaused of [false, true]) {
     await interrupt(page)
     await page.waitForTimeout(500)
-    expect(await isPaused()).toBe(stays)
+    expect(await isPaused()).toBe(staysPaused)
   }
 })
 
-for (const [what, first, requests] of [
-  ['is no XML', '<VAST><Ad>sorry', 1],
-  ['leads to itself', vast(wrapper('first')), 5],
+for (const [problem, first, requests] of [
+  ['is no valid XML', '<VAST><Ad>sorry', 1],
+  ['is a wrapper of itself', vast(wrapper('first')), 5],
 ] as const) {
-  test(`the film plays when the answer ${what}`, async ({ page, baseURL }) => {
-    const asked = await playWithAds(page, baseURL!, { first })
+  test(`the film plays when the response ${problem}`, async ({ page, baseURL }) => {
+    const requested = await playWithAds(page, baseURL!, { first })
     await expectFilm(page)
-    expect(asked.map(name => name.split('?')[0])).toEqual(Array(requests).fill('first'))
+    expect(requested.map(name => name.split('?')[0])).toEqual(Array(requests).fill('first'))
   })
 }
 
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('the buttons of an ad stay in view, and go with it', async ({ page, signedIn, picture }) => {
+  test('the buttons of an ad stay visible, and disappear with it', async ({ page, signedIn, picture }) => {
     await homeThatPlays(page, 'Movies', ['m14'])
     await signedIn('Home', '/web/')
     await page

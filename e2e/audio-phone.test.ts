@@ -1,4 +1,4 @@
-// Audio under a finger and a mouse: the bar over the pages, the upright player, and an episode's picture.
+// Audio on phones, on tablets and in browsers: the audio bar, the portrait player, and podcasts with video.
 import type { Locator, Page } from '@playwright/test'
 import { expectAudible } from './steps/audioSteps'
 import { browser, phone, rotateDevice, tablet } from './steps/devices'
@@ -15,9 +15,9 @@ const inBar = (page: Page) => page.getByTestId('audio_controls_now_playing')
 const title = (page: Page) => page.getByTestId('audio_portrait_image_title_text_label')
 const button = (scope: Locator | Page, name: string) => scope.getByRole('button', { name, exact: true })
 const engine = (page: Page) => page.locator('video').last()
-const position = (page: Page) => engine(page).evaluate((one: HTMLVideoElement) => one.currentTime)
+const position = (page: Page) => engine(page).evaluate((element: HTMLVideoElement) => element.currentTime)
 
-/** The first tile of a rail, which is drawn only once the page has come near it. */
+/** Scrolls to a rail, which is rendered only near the viewport, and returns its first tile. */
 async function firstTile(page: Page, rail: string): Promise<Locator> {
   await expect(page.locator('[data-rail]:visible').first()).toBeVisible()
   const tile = railOf(page, rail).locator('[data-focus-key$="-0"]')
@@ -25,33 +25,33 @@ async function firstTile(page: Page, rail: string): Promise<Locator> {
     await page.locator('[data-rail]:visible').last().scrollIntoViewIfNeeded()
     await expect(tile).toBeAttached({ timeout: 300 })
   }).toPass()
-  await tile.evaluate(one => one.scrollIntoView({ block: 'center', inline: 'nearest' }))
+  await tile.evaluate(element => element.scrollIntoView({ block: 'center', inline: 'nearest' }))
   return tile
 }
 
-/** A place on something, from 0 at its left edge to 1 at its right one. */
-async function placesOn(something: Locator) {
-  const { x, y, width, height } = (await something.boundingBox())!
+/** Converts a share of an element's width, from 0 (left edge) to 1 (right edge), into a point on it. */
+async function pointsOn(element: Locator) {
+  const { x, y, width, height } = (await element.boundingBox())!
   return (share: number): [number, number] => [x + share * width, y + height / 3]
 }
 
-/** From one side of the track to the other: 1 is towards the next. */
+/** Swipes to the next title (1) or to the previous one (-1). */
 async function swipe(page: Page, direction: 1 | -1): Promise<void> {
-  const at = await placesOn(page.getByTestId('audio_swipe_track'))
-  await (await createTouchInput(page)).swipe(at(0.5 + 0.35 * direction), at(0.5 - 0.35 * direction))
+  const pointAt = await pointsOn(page.getByTestId('audio_swipe_track'))
+  await (await createTouchInput(page)).swipe(pointAt(0.5 + 0.35 * direction), pointAt(0.5 - 0.35 * direction))
 }
 
-/** The finger leaves while it still moves. */
-async function flick(page: Page, something: Locator, from: number, to: number): Promise<void> {
-  const [finger, at] = [await createTouchInput(page), await placesOn(something)]
-  await finger.drag(at(from), at(to), 4)
+/** Drags over an element, and lifts the finger while it still moves. */
+async function flick(page: Page, element: Locator, from: number, to: number): Promise<void> {
+  const [finger, pointAt] = [await createTouchInput(page), await pointsOn(element)]
+  await finger.drag(pointAt(from), pointAt(to), 4)
   await finger.lift()
 }
 
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('the bar works the album, and leads to its player and back', async ({ page, signedIn, picture }) => {
+  test('the audio bar controls the album, and leads to its player and back', async ({ page, signedIn, picture }) => {
     await signedIn('Music', '/web/')
     await (await firstTile(page, 'Albums of the week')).click()
     await expectAudible(page, 'al1-1')
@@ -65,7 +65,7 @@ test.describe('in a browser', () => {
 
     await barButton(page, 'next').click()
     await expectAudible(page, 'al1-2')
-    // A drag changes the song, and is no press on the bar.
+    // A drag changes the song, and doesn't count as a press on the bar.
     const track = (await page.getByTestId('audio_swipe_track').boundingBox())!
     await page.mouse.move(track.x + track.width * 0.9, track.y + 20)
     await page.mouse.down()
@@ -101,7 +101,12 @@ test.describe('in a browser', () => {
 test.describe('on a tablet', () => {
   test.use({ ...tablet, deviceScaleFactor: 1 })
 
-  test('the bar has fewer buttons upright, and makes way for a video', async ({ page, signedIn, remote, picture }) => {
+  test('the audio bar has fewer buttons in portrait, and hides during a video', async ({
+    page,
+    signedIn,
+    remote,
+    picture,
+  }) => {
     await signedIn('Music', '/phone/')
     await (await firstTile(page, 'Listen while you browse')).tap()
     await expect(barButton(page, 'shuffle')).toBeVisible()
@@ -135,13 +140,13 @@ test.describe('on a tablet', () => {
 test.describe('on a phone', () => {
   test.use({ ...phone, deviceScaleFactor: 1 })
 
-  test('an album: swipes, the sticky bar and the list', async ({ page, signedIn, picture }) => {
+  test('the player of an album has swipes, a sticky bar and a list of songs', async ({ page, signedIn, picture }) => {
     await signedIn('Music', '/phone/')
     await (await firstTile(page, 'Albums of the week')).tap()
     await expectAudible(page, 'al1-1')
     await expect(title(page)).toHaveText('Low Tide')
     await picture('audio-phone-top')
-    // The next tap counts, however quick the finger was.
+    // A tap directly after a flick counts.
     const heart = pressable(page, 'audio_portrait_favorite_button')
     await flick(page, page.getByTestId('player_scrubber'), 0.1, 0.4)
     await heart.tap()
@@ -155,7 +160,7 @@ test.describe('on a phone', () => {
 
     await button(page, 'Next').tap()
     await expectAudible(page, 'al1-3')
-    // Past the last song lies the next album.
+    // The last song is followed by the next album.
     const others = page.getByTestId('audio_portrait_more_view_container')
     const other = (name: string) => others.getByRole('button', { name })
     await expect(other('Night Bus')).toHaveCount(1)
@@ -168,14 +173,16 @@ test.describe('on a phone', () => {
 
     const sticky = page.getByTestId('audio_portrait_sticky_bar_view_container')
     const column = page.getByTestId('audio_portrait_page')
-    const scrollDown = () => column.evaluate(one => one.scrollTo(0, one.scrollHeight))
+    const scrollDown = () => column.evaluate(element => element.scrollTo(0, element.scrollHeight))
     await expect(sticky).toBeHidden()
-    // A thumb that sets out upwards on the seek bar scrolls the page, and the song plays on.
+    // A vertical drag that begins on the seek bar scrolls the page instead of seeking.
     const { x, y, width, height } = (await page.getByTestId('player_scrubber').boundingBox())!
     const [end, middle] = [x + 0.9 * width, y + height / 2]
     await (await createTouchInput(page)).swipe([end, middle], [end, middle - 200])
-    await expect.poll(() => column.evaluate(one => one.scrollTop)).toBeGreaterThan(100)
-    expect(await engine(page).evaluate((one: HTMLVideoElement) => one.currentTime / one.duration)).toBeLessThan(0.5)
+    await expect.poll(() => column.evaluate(element => element.scrollTop)).toBeGreaterThan(100)
+    expect(
+      await engine(page).evaluate((element: HTMLVideoElement) => element.currentTime / element.duration),
+    ).toBeLessThan(0.5)
     await scrollDown()
     await expect(sticky.getByText(await title(page).innerText())).toBeVisible()
     await picture('audio-phone-scrolled')
@@ -197,7 +204,12 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Music')
   })
 
-  test('the bar goes round the stations, and pages leave room for it', async ({ page, host, signedIn, picture }) => {
+  test('the audio bar cycles through the stations, and pages leave space for it', async ({
+    page,
+    host,
+    signedIn,
+    picture,
+  }) => {
     await signedIn('Music', '/phone/')
     await (await firstTile(page, 'On the air')).tap()
     await expect(inBar(page)).toContainText('Linden Radio')
@@ -210,13 +222,13 @@ test.describe('on a phone', () => {
 
     await host.call('navigation', 'push', 'Switch Profile')
     const name = page.getByText('Anna')
-    const nameEnds = () => name.boundingBox().then(box => box!.y + box!.height)
-    await expect.poll(nameEnds).toBeLessThan((await bar(page).boundingBox())!.y)
+    const nameBottom = () => name.boundingBox().then(box => box!.y + box!.height)
+    await expect.poll(nameBottom).toBeLessThan((await bar(page).boundingBox())!.y)
     await host.call('navigation', 'open', 'Music')
 
     const last = await firstTile(page, 'Read to you')
     await expect(async () => {
-      await last.evaluate(one => one.closest('.scrolls-y')?.scrollTo(0, 1e6))
+      await last.evaluate(element => element.closest('.scrolls-y')?.scrollTo(0, 1e6))
       const [tile, floating] = [(await last.boundingBox())!, (await bar(page).boundingBox())!]
       expect(tile.y + tile.height).toBeLessThan(floating.y)
     }).toPass({ timeout: 5000 })
@@ -230,7 +242,7 @@ test.describe('on a phone', () => {
     await picture('audio-phone-book')
   })
 
-  test('a station and a playlist have their own buttons, and casting needs a receiver', async ({
+  test('stations and playlists have different buttons, and casting needs a receiver', async ({
     page,
     signedIn,
     picture,
@@ -265,7 +277,7 @@ test.describe('on a phone', () => {
     await picture('audio-phone-station')
   })
 
-  test('an episode with a picture, in the page and on the whole screen', async ({
+  test('a podcast episode with video plays in the page and in full screen', async ({
     page,
     signedIn,
     remote,
@@ -294,7 +306,7 @@ test.describe('on a phone', () => {
     await expect(controls).toBeHidden({ timeout: 10_000 })
     await page.touchscreen.tap(400, 120)
     await expect(controls).toContainText('The Lighthouse Lens')
-    // Also where the viewer has sent them away, a call that pauses it brings them back.
+    // A call that pauses the episode shows the controls, even if the viewer has hidden them.
     await page.touchscreen.tap(400, 120)
     await expect(controls).toHaveCount(0)
     await interrupt(page)
@@ -313,14 +325,14 @@ test.describe('on a phone', () => {
     await remote.press('back')
     await button(controls, 'Play').tap()
 
-    // The episode before it offers this one in its last seconds.
+    // In its last seconds, the previous episode offers this one.
     await page.keyboard.press('MediaTrackPrevious')
     await expectAudible(page, 'po1-3')
     await expect(cover).toHaveJSProperty('complete', true)
     await expect(cover).toBeVisible()
     await picture('audio-phone-full-screen-cover')
-    await engine(page).evaluate((one: HTMLVideoElement) => {
-      one.currentTime = one.duration - 10
+    await engine(page).evaluate((element: HTMLVideoElement) => {
+      element.currentTime = element.duration - 10
     })
     await screen.getByTestId('audio_player_next_episode_button').tap()
     await expectAudible(page, 'stream')
@@ -338,32 +350,33 @@ test.describe('on a phone', () => {
     await expect(toggle).toHaveCount(0)
   })
 
-  test('on the whole screen an episode makes way for the channel of a reminder, and for a page', async ({
+  test('an episode in full screen closes for the channel of a reminder, and for a new page', async ({
     page,
     signedIn,
     host,
   }) => {
     const screen = page.getByTestId('audio_full_screen')
-    const expectHeld = (way: string) => expect.poll(() => page.evaluate('hostSwitches.orientation.lock')).toBe(way)
-    const fillScreen = async () => {
+    const expectOrientationLock = (orientation: string) =>
+      expect.poll(() => page.evaluate('hostSwitches.orientation.lock')).toBe(orientation)
+    const enterFullScreen = async () => {
       await host.call('navigation', 'playTitle', 'Podcasts', 'po1')
       await pressable(page, 'audio_player_expand_orientation_button').tap()
       await expect(screen.locator('video')).toBeVisible()
-      await expectHeld('landscape')
+      await expectOrientationLock('landscape')
     }
     await signedIn('Home', '/phone/')
-    await fillScreen()
+    await enterFullScreen()
     await host.call('navigation', 'playTitle', 'Channels', 'ch1')
     await expectPlaying(page)
     await expect(screen).toHaveCount(0)
 
     await host.call('navigation', 'startAt', 'Home')
     await expect(bar(page)).toBeVisible()
-    await fillScreen()
+    await enterFullScreen()
     await expect(bar(page)).toHaveCount(0)
     await host.call('navigation', 'push', 'Movie', { contentId: 'm3' })
     await expect(bar(page)).toBeVisible()
     await expect(screen).toHaveCount(0)
-    await expectHeld('portrait-up')
+    await expectOrientationLock('portrait-up')
   })
 })

@@ -1,4 +1,4 @@
-// The landscape audio player, by the remote and in a browser.
+// The landscape audio player, with a remote control and in a browser.
 import type { Page } from '@playwright/test'
 import {
   audibleSources,
@@ -33,15 +33,15 @@ const prompt = (page: Page) => page.getByText('Keep listening?')
 const buttons = (page: Page) =>
   row(page)
     .locator('[data-focus-key].pressable')
-    .evaluateAll(all => all.map(one => one.getAttribute('data-focus-key')))
+    .evaluateAll(all => all.map(element => element.getAttribute('data-focus-key')))
 const expectButtons = (page: Page, names: string) => expect.poll(() => buttons(page)).toEqual(names.split(' '))
 
-async function open(page: Page, remote: Remote, rail: string, place = 0) {
-  await goToTile(page, remote, rail, place)
+async function open(page: Page, remote: Remote, rail: string, index = 0) {
+  await goToTile(page, remote, rail, index)
   await remote.press('select')
 }
 
-/** Along the row of buttons, by the arrows. */
+/** Moves the focus along the row of buttons with the arrow keys. */
 async function goToButton(page: Page, remote: Remote, key: string) {
   await expect(button(page, key)).toBeVisible()
   await expect(row(page).locator('[data-focused]')).toHaveCount(1)
@@ -56,7 +56,12 @@ async function pressButton(page: Page, remote: Remote, key: string) {
   await remote.press('select')
 }
 
-test('an album: its buttons, the next song, the list, the bar', async ({ page, remote, signedIn, picture }) => {
+test('the player of an album has buttons, the next song, a list of songs and a seek bar', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await signedIn('Music')
   await open(page, remote, ALBUMS, 1)
   await expectAudible(page, 'al2-1')
@@ -66,9 +71,9 @@ test('an album: its buttons, the next song, the list, the bar', async ({ page, r
   await expect(subTitle(page)).toHaveText(/\w \| Song 1$/)
   await expectButtons(page, 'back previous playpause next shuffle repeat rewind forward favorite list')
   await expect(time(page)).toHaveText(/^0:0[1-9] \/ /)
-  // Each round of a style sheet's animation would draw the page anew.
+  // A CSS animation would repaint the page at each turn.
   const disc = page.getByTestId('audio_spinning_disc').locator('> *')
-  expect(await disc.evaluate(one => one.getAnimations().map(String))).toEqual(['[object Animation]'])
+  expect(await disc.evaluate(element => element.getAnimations().map(String))).toEqual(['[object Animation]'])
 
   await remote.press('right')
   const card = page.getByTestId('audio_landscape_next_container')
@@ -132,7 +137,13 @@ test('long names end before the list of songs', async ({ page, remote, signedIn 
   }
 })
 
-test('leaving asks; the sound goes on, or stops', async ({ page, remote, signedIn, host, picture }) => {
+test('leaving the player asks whether the audio continues or stops', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  picture,
+}) => {
   await signedIn('Music')
   await open(page, remote, ALBUMS)
   await expect(title(page)).toHaveText('Low Tide')
@@ -167,12 +178,12 @@ test('leaving asks; the sound goes on, or stops', async ({ page, remote, signedI
   await expectAudible(page)
 })
 
-for (const { behavior, backgroundAudio, heard } of [
-  { behavior: 'continue', backgroundAudio: true, heard: ['al1-1'] },
-  { behavior: 'stop', backgroundAudio: true, heard: [] },
-  { behavior: 'continue', backgroundAudio: false, heard: [] },
+for (const { behavior, backgroundAudio, audible } of [
+  { behavior: 'continue', backgroundAudio: true, audible: ['al1-1'] },
+  { behavior: 'stop', backgroundAudio: true, audible: [] },
+  { behavior: 'continue', backgroundAudio: false, audible: [] },
 ]) {
-  test(`"${behavior}" on exit, with background audio ${backgroundAudio ? 'on' : 'off'}, asks nothing`, async ({
+  test(`the exit behaviour "${behavior}" with background audio ${backgroundAudio ? 'on' : 'off'} asks nothing`, async ({
     page,
     remote,
     signedIn,
@@ -191,11 +202,11 @@ for (const { behavior, backgroundAudio, heard } of [
     await expectAudible(page, 'al1-1')
     await remote.press('back')
     await expectRoute(page, 'Music')
-    expect(await audibleSources(page)).toEqual(heard)
+    expect(await audibleSources(page)).toEqual(audible)
   })
 }
 
-test('a locked album waits for its code; an unpaid one leads back to its offer', async ({
+test('a locked album asks for the parental code, and an unpaid one shows its offer', async ({
   page,
   remote,
   signedIn,
@@ -222,7 +233,13 @@ test('a locked album waits for its code; an unpaid one leads back to its offer',
   expect(await audibleSources(page)).toEqual(['al3-1'])
 })
 
-test('a station shows its programme, and the stations go round', async ({ page, remote, signedIn, host, picture }) => {
+test('a station shows its programme, and the buttons cycle through the stations', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  picture,
+}) => {
   await signedIn('Radio')
   await expect(page.locator('[data-rail]:visible [data-focused]')).toHaveCount(1)
   await remote.press('select')
@@ -244,7 +261,7 @@ test('a station shows its programme, and the stations go round', async ({ page, 
   await remote.expectFocus('favorite')
   await expect(focused(page)).toHaveAttribute('aria-pressed', 'true')
 
-  // A player that is opened anew knows nothing of the stations before.
+  // A player that was closed and opened again has no previous station.
   await leaveWithAudioPlaying(page, remote)
   await expectRoute(page, 'Radio')
   await remote.press('select')
@@ -253,7 +270,7 @@ test('a station shows its programme, and the stations go round', async ({ page, 
   await goToButton(page, remote, 'next')
   await expect(title(page)).toHaveText('Linden Radio')
 
-  // Stopped from a page over it, it isn't come back to.
+  // A player that is stopped from a page above it closes, so Back skips it.
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   await expectRoute(page, 'Movie')
   await host.call('keys', 'press', 'stop')
@@ -262,7 +279,7 @@ test('a station shows its programme, and the stations go round', async ({ page, 
   await expectRoute(page, 'Radio')
 })
 
-test('of two stations pressed in a hurry the second plays, and the page stays', async ({
+test('of two stations that are pressed quickly the second one plays, and the page stays open', async ({
   page,
   remote,
   signedIn,
@@ -278,7 +295,7 @@ test('of two stations pressed in a hurry the second plays, and the page stays', 
   await expectRoute(page, 'Music')
 })
 
-test('a podcast with a picture: the controls hide, the cover returns without a break', async ({
+test('a podcast with video hides its controls, and changes to its cover without interrupting the audio', async ({
   page,
   remote,
   signedIn,
@@ -287,8 +304,8 @@ test('a podcast with a picture: the controls hide, the cover returns without a b
   await signedIn('Music')
   await open(page, remote, 'Podcasts')
   await expectAudible(page, 'stream')
-  const shown = page.getByTestId('portal-audio-player-theoplayer-destination').locator('video').first()
-  await expect(shown).toBeVisible()
+  const video = page.getByTestId('portal-audio-player-theoplayer-destination').locator('video').first()
+  await expect(video).toBeVisible()
   await remote.press('down')
   await expectButtons(page, 'back hide previous playpause rewind forward speed favorite switch list settings')
   await picture('audio-video')
@@ -301,18 +318,19 @@ test('a podcast with a picture: the controls hide, the cover returns without a b
   await remote.press('back')
   await remote.expectFocus('settings')
 
-  await shown.evaluate(one => {
-    for (const name of ['pause', 'emptied']) one.addEventListener(name, () => console.error(`The sound broke: ${name}`))
+  await video.evaluate(element => {
+    for (const name of ['pause', 'emptied'])
+      element.addEventListener(name, () => console.error(`The audio was interrupted: ${name}`))
   })
   await pressButton(page, remote, 'switch')
-  await expect(shown).toHaveCount(0)
+  await expect(video).toHaveCount(0)
   await expect(page.getByTestId('audio_landscape_image_element_2')).toBeVisible()
   const before = await audioPosition(page)
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(before + 0.5)
   await picture('audio-podcast')
 })
 
-test('episodes: the panel, going on where it stopped, the offer of the next', async ({
+test('podcast episodes have a list, resume at their position, and offer the next episode', async ({
   page,
   remote,
   signedIn,
@@ -351,8 +369,8 @@ test('episodes: the panel, going on where it stopped, the offer of the next', as
   await expectAudible(page, 'po1-1')
   expect(await audioPosition(page)).toBeGreaterThanOrEqual(120)
 
-  await page.locator('#audio-player-root-view video').evaluate((one: HTMLVideoElement) => {
-    one.currentTime = one.duration - 10
+  await page.locator('#audio-player-root-view video').evaluate((element: HTMLVideoElement) => {
+    element.currentTime = element.duration - 10
   })
   await remote.expectFocus('next-episode')
   await expect(row(page)).toHaveCount(0)
@@ -362,21 +380,27 @@ test('episodes: the panel, going on where it stopped, the offer of the next', as
   await remote.expectFocus('playpause')
 })
 
-test('a book: its chapters; the time runs without a drawing', async ({ page, remote, signedIn, host, picture }) => {
-  const drawings = await countRenders(page)
+test('an audiobook has a list of chapters, and its running time causes no render', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  picture,
+}) => {
+  const renderCount = await countRenders(page)
   await signedIn('Music')
   await open(page, remote, 'Read to you')
   await expectAudible(page, 'ab1-1')
-  // The application draws once more five seconds after its start.
+  // The application re-renders once, five seconds after its start.
   await page.clock.fastForward(5000)
   await host.call('navigation', 'push', 'Audiobook_Player')
   await expect(title(page)).toHaveText('An Island Too Many')
   await expectButtons(page, 'back playpause next rewind forward speed favorite list')
   await expect(time(page)).toHaveText(/^0:(?!00)/)
-  const before = await drawings()
+  const before = await renderCount()
   expect(before).toBeGreaterThan(0)
   for (let second = 0; second < 2; second++) await expect(time(page)).not.toHaveText(await time(page).innerText())
-  expect(await drawings()).toBe(before)
+  expect(await renderCount()).toBe(before)
 
   await skipToEnd(page)
   await expectAudible(page, 'ab1-2')
@@ -393,7 +417,7 @@ test('a book: its chapters; the time runs without a drawing', async ({ page, rem
   await remote.expectFocus('list')
 })
 
-test('a television that loses its network keeps the audio for its return, until that is stopped', async ({
+test('a television that loses its network resumes the audio when it returns, unless the viewer has stopped it', async ({
   page,
   remote,
   signedIn,
@@ -409,7 +433,7 @@ test('a television that loses its network keeps the audio for its return, until 
   await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
   await network(false)
   await page.clock.fastForward(7000)
-  // The loss is only believed after a moment.
+  // The application regards the network as lost only after a delay.
   await page.waitForTimeout(2000)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await page.clock.fastForward(60_000)
@@ -431,7 +455,11 @@ test('a television that loses its network keeps the audio for its return, until 
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('the mouse seeks and chooses, and a resized window stops nothing', async ({ page, signedIn, picture }) => {
+  test("the mouse seeks and selects songs, and resizing the window doesn't interrupt the audio", async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
     await signedIn('Music', '/web/')
     await page
       .locator('[data-rail]:visible')
@@ -458,7 +486,7 @@ test.describe('in a browser', () => {
   })
 })
 
-test('a restless listener never hears two things at once, nor one whose title doesn’t show', async ({
+test("quick presses never play two titles at once, nor one whose name isn't shown", async ({
   page,
   remote,
   signedIn,
@@ -467,16 +495,17 @@ test('a restless listener never hears two things at once, nor one whose title do
   expectedErrors,
 }) => {
   test.slow()
-  // Ten times a second, in the page: a fault is an error of the console, and fails the journey.
+  // Checks the page ten times a second. An error in the console fails the test.
   await page.addInitScript(() =>
     setInterval(() => {
-      const heard = [...document.querySelectorAll('video')].filter(
-        one => !one.paused && !one.muted && one.readyState >= 3,
+      const audible = [...document.querySelectorAll('video')].filter(
+        element => !element.paused && !element.muted && element.readyState >= 3,
       )
-      if (heard.length > 1) console.error(`${heard.length} elements sound`)
-      const song = /al\d-(\d)\.mp3/.exec(heard[0]?.currentSrc ?? '')?.[1]
-      const named = document.querySelector('[data-testid="audio_landscape_text_label_10"]')?.textContent
-      if (song && named && !named.endsWith(`Song ${song}`)) console.error(`Song ${song} sounds under "${named}"`)
+      if (audible.length > 1) console.error(`${audible.length} elements are audible`)
+      const song = /al\d-(\d)\.mp3/.exec(audible[0]?.currentSrc ?? '')?.[1]
+      const shownName = document.querySelector('[data-testid="audio_landscape_text_label_10"]')?.textContent
+      if (song && shownName && !shownName.endsWith(`Song ${song}`))
+        console.error(`Song ${song} plays under "${shownName}"`)
     }, 100),
   )
   await setHomeRails(page, ['player_rails'], {
@@ -486,25 +515,25 @@ test('a restless listener never hears two things at once, nor one whose title do
   await signedIn('Music')
   await open(page, remote, ALBUMS)
   await expectAudible(page, 'al1-1')
-  const hurry = operator.rule({ path: '.mp3', delay: 400 })
+  const removeDelay = operator.rule({ path: '.mp3', delay: 400 })
   await goToButton(page, remote, 'next')
   await remote.press(...Array(10).fill('select'))
   await expect(page.getByTestId('audio_landscape_text_label_8')).toHaveText('Night Bus')
-  const named = async () => `al2-${(await subTitle(page).innerText()).slice(-1)}`
-  await expect.poll(async () => (await audibleSources(page)).join() === (await named())).toBe(true)
-  const song = await named()
-  hurry()
+  const shownSong = async () => `al2-${(await subTitle(page).innerText()).slice(-1)}`
+  await expect.poll(async () => (await audibleSources(page)).join() === (await shownSong())).toBe(true)
+  const song = await shownSong()
+  removeDelay()
 
   const film = await (await page.request.get('/storage/eu/demo-main/movies/details/m9_details.json')).json()
   await pressButton(page, remote, 'forward')
   await host.call('navigation', 'push', 'Movie_Player', undefined, { item: film })
   await expectAudible(page, 'stream')
-  // Longer than a seek takes to go on by itself.
+  // After 1.5 seconds, a pending seek of the audio player would have moved the film.
   const filmPosition = () =>
     page
       .locator('[data-route="Movie_Player"] video')
       .first()
-      .evaluate((one: HTMLVideoElement) => one.currentTime)
+      .evaluate((element: HTMLVideoElement) => element.currentTime)
   await expect.poll(filmPosition).toBeGreaterThan(1.5)
   expect(await filmPosition()).toBeLessThan(25)
   await host.call('keys', 'press', 'stop')
@@ -518,7 +547,7 @@ test('a restless listener never hears two things at once, nor one whose title do
   await host.call('navigation', 'push', 'Movie', { contentId: 'm9' })
   const preview = page.locator('[data-route="Movie"] video')
   await expect
-    .poll(() => preview.evaluate((one: HTMLVideoElement) => one.currentTime), { timeout: 15_000 })
+    .poll(() => preview.evaluate((element: HTMLVideoElement) => element.currentTime), { timeout: 15_000 })
     .toBeGreaterThan(0)
   await page.setViewportSize({ width: 1280, height: 720 })
   expect(await audibleSources(page)).toEqual([song])

@@ -1,4 +1,5 @@
-// What is heard, told by the media element: each kind from its rail, broken lines, and turns with a video.
+// Audio playback as the media element shows it: all types of audio, network errors, and the change between audio and
+// video.
 import type { Page } from '@playwright/test'
 import {
   audibleSources,
@@ -18,26 +19,32 @@ import { chooseFirstProfile } from './steps/signInSteps'
 
 const BROWSING = 'Listen while you browse'
 
-async function press(page: Page, remote: Remote, rail: string, place = 0) {
-  await goToTile(page, remote, rail, place)
+async function press(page: Page, remote: Remote, rail: string, index = 0) {
+  await goToTile(page, remote, rail, index)
   await remote.press('select')
 }
 
-test('each kind sounds from its rail, through one element', async ({ page, remote, signedIn, operator, picture }) => {
+test('each type of audio plays from its rail, all through one media element', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+  picture,
+}) => {
   await signedIn('Music')
   await goToTile(page, remote, 'Albums of the week')
   await picture('audio-rails')
-  const fromPlayer = async (rail: string, route: string, sound: string) => {
+  const playInPlayer = async (rail: string, route: string, source: string) => {
     await press(page, remote, rail)
     await expectRoute(page, route)
-    await expectAudible(page, sound)
+    await expectAudible(page, source)
     await leaveWithAudioPlaying(page, remote)
     await expectRoute(page, 'Music')
   }
-  await fromPlayer('Albums of the week', 'Album_Player', 'al1-1')
+  await playInPlayer('Albums of the week', 'Album_Player', 'al1-1')
   expect(await mediaSessionTitle(page)).toBe('Low Tide')
   await expect(audioElement(page)).not.toHaveAttribute('crossorigin')
-  await fromPlayer('Playlists', 'Playlists_Player', 'al6-1')
+  await playInPlayer('Playlists', 'Playlists_Player', 'al6-1')
 
   await press(page, remote, 'On the air')
   await expectAudible(page, 'stream')
@@ -46,8 +53,8 @@ test('each kind sounds from its rail, through one element', async ({ page, remot
   await expectAudible(page, 'ra2')
   expect(await page.evaluate(() => navigator.mediaSession.metadata?.artist)).toMatch(/\w/)
 
-  // The newest episode is a video behind a token, the one before it a file behind one.
-  await fromPlayer('Podcasts', 'Podcast_Player', 'stream')
+  // The newest episode is a video, the previous one an audio file. Both URLs need a token.
+  await playInPlayer('Podcasts', 'Podcast_Player', 'stream')
   expect(await mediaSessionTitle(page)).toBe('The Lighthouse Lens')
   await page.keyboard.press('MediaTrackPrevious')
   await expectAudible(page, 'po1-3')
@@ -60,7 +67,7 @@ test('each kind sounds from its rail, through one element', async ({ page, remot
   await expect(audioElement(page)).toHaveCount(1)
 })
 
-test('songs follow each other into the next album; the locked one asks for the code, the unpaid one is passed over', async ({
+test('songs continue with the next album; a locked album asks for the parental code, an unpaid one is skipped', async ({
   page,
   remote,
   signedIn,
@@ -71,8 +78,8 @@ test('songs follow each other into the next album; the locked one asks for the c
   await expectAudible(page, 'al2-1')
   await skipToEnd(page)
   await expectAudible(page, 'al2-2')
-  await audioElement(page).evaluate((one: HTMLVideoElement) => {
-    one.currentTime = 10
+  await audioElement(page).evaluate((element: HTMLVideoElement) => {
+    element.currentTime = 10
   })
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(10.5)
   // Another application is in front.
@@ -94,7 +101,7 @@ test('songs follow each other into the next album; the locked one asks for the c
   expect(await mediaSessionTitle(page)).toBeUndefined()
 })
 
-test('a film silences the audio, also one that was still starting, and the keys are the film’s', async ({
+test('a film stops the audio, even a song that is still loading, and gets the media keys', async ({
   page,
   remote,
   signedIn,
@@ -109,7 +116,7 @@ test('a film silences the audio, also one that was still starting, and the keys 
   const film = await (await page.request.get('/storage/eu/demo-main/movies/details/m9_details.json')).json()
   await host.call('navigation', 'push', 'Movie_Player', undefined, { item: film })
   await expectAudible(page, 'stream')
-  await expect.poll(() => audioElement(page).evaluate((one: HTMLVideoElement) => one.readyState)).toBe(4)
+  await expect.poll(() => audioElement(page).evaluate((element: HTMLVideoElement) => element.readyState)).toBe(4)
   expect(await audibleSources(page)).toEqual(['stream'])
   await page.keyboard.press('MediaPlayPause')
   await expectAudible(page)
@@ -120,34 +127,29 @@ test('a film silences the audio, also one that was still starting, and the keys 
   await expectAudible(page, 'al6-2')
 })
 
-test('a muted preview plays beside the music; with sound the two take turns', async ({
-  page,
-  remote,
-  signedIn,
-  host,
-}) => {
+test('a muted preview plays alongside music; an unmuted one pauses it', async ({ page, remote, signedIn, host }) => {
   await signedIn('Music')
   await press(page, remote, BROWSING)
   await expectAudible(page, 'al6-1')
   await host.call('navigation', 'push', 'Movie', { contentId: 'm9' })
   const preview = page.locator('[data-route="Movie"] video')
   await expect
-    .poll(() => preview.evaluate((one: HTMLVideoElement) => one.currentTime), { timeout: 15_000 })
+    .poll(() => preview.evaluate((element: HTMLVideoElement) => element.currentTime), { timeout: 15_000 })
     .toBeGreaterThan(0)
   expect(await audibleSources(page)).toEqual(['al6-1'])
-  await preview.evaluate((one: HTMLVideoElement) => {
-    one.muted = false
+  await preview.evaluate((element: HTMLVideoElement) => {
+    element.muted = false
   })
   await expectAudible(page, 'stream')
   await page.keyboard.press('MediaPlayPause')
   await expectAudible(page, 'al6-1')
 })
 
-test('a song that breaks off goes on at its position', async ({ page, remote, signedIn, expectedErrors }) => {
+test('a song whose download breaks off resumes at its position', async ({ page, remote, signedIn, expectedErrors }) => {
   expectedErrors.push(/503/)
   await signedIn('Music')
   const whole = await (await page.request.get('/media/sound/tide/233/whole.mp3')).body()
-  // Its first 32 seconds come, and then nothing.
+  // The server sends the first 32 seconds, and then only errors.
   const part = whole.subarray(0, 131_072)
   const headers = { 'Content-Range': `bytes 0-${part.length - 1}/${whole.length}`, 'Accept-Ranges': 'bytes' }
   await page.route('**/al6-1.mp3', route => route.fulfill({ status: 503 }))
@@ -155,10 +157,10 @@ test('a song that breaks off goes on at its position', async ({ page, remote, si
   await press(page, remote, BROWSING)
   await expectAudible(page, 'al6-1')
   await audioElement(page).evaluate(
-    (one: HTMLVideoElement) =>
+    (element: HTMLVideoElement) =>
       new Promise(emptied => {
-        one.addEventListener('emptied', emptied)
-        one.currentTime = 30
+        element.addEventListener('emptied', emptied)
+        element.currentTime = 30
       }),
   )
   await page.unroute('**/al6-1.mp3')
@@ -166,7 +168,7 @@ test('a song that breaks off goes on at its position', async ({ page, remote, si
   expect(await audioPosition(page)).toBeGreaterThanOrEqual(30)
 })
 
-test('a song that stays broken is paused with a word, and comes back with the network', async ({
+test("a song that can't be loaded shows an error, and plays when the network returns", async ({
   page,
   remote,
   signedIn,
@@ -176,48 +178,50 @@ test('a song that stays broken is paused with a word, and comes back with the ne
 }) => {
   expectedErrors.push(/503/)
   await signedIn('Music')
-  const mend = operator.rule({ path: 'al6-1.mp3', status: 503 })
+  const endOutage = operator.rule({ path: 'al6-1.mp3', status: 503 })
   await press(page, remote, BROWSING)
   await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
-  mend()
+  endOutage()
   await host.call('reachability', 'report', true)
   await expectAudible(page, 'al6-1')
 })
 
-test('a station whose stream ends is tuned in again', async ({ page, remote, signedIn }) => {
+test('a station whose stream ends is loaded again', async ({ page, remote, signedIn }) => {
   await signedIn('Music')
   const moment = await (await page.request.get('/media/sound/breeze/1/moment.mp3')).body()
   await page.route('**/ra2.mp3', route => route.fulfill({ body: moment, contentType: 'audio/mpeg' }), { times: 1 })
   await press(page, remote, 'On the air', 1)
   await expect
-    .poll(() => audioElement(page).evaluate((one: HTMLVideoElement) => String(one.duration)), { timeout: 10_000 })
+    .poll(() => audioElement(page).evaluate((element: HTMLVideoElement) => String(element.duration)), {
+      timeout: 10_000,
+    })
     .toBe('Infinity')
   await expectAudible(page, 'ra2')
 })
 
-test('whoever hurries through the stations hears the one that is reached', async ({ page, remote, signedIn }) => {
+test('quick changes of the station never leave two of them playing', async ({ page, remote, signedIn }) => {
   await signedIn('Music')
-  // Some are streams and some are files, and each may still be starting when the next one is wanted.
+  // Some stations are streams and some are files, and each may still be loading when the next one is requested.
   await press(page, remote, 'On the air')
   await expectAudible(page, 'stream')
-  for (const gap of [0, 10, 25, 50, 75, 100, 125, 150]) {
+  for (const interval of [0, 10, 25, 50, 75, 100, 125, 150]) {
     for (const key of ['MediaTrackNext', 'MediaTrackNext', 'MediaTrackPrevious', 'MediaTrackNext']) {
       await page.keyboard.press(key)
-      await page.waitForTimeout(gap)
+      await page.waitForTimeout(interval)
     }
-    await expect.poll(() => audibleSources(page), { message: `after steps every ${gap} ms` }).toHaveLength(1)
+    await expect.poll(() => audibleSources(page), { message: `after changes every ${interval} ms` }).toHaveLength(1)
   }
 })
 
-test('a chapter goes on after a reload where it stopped', async ({ page, remote, signedIn, host }) => {
+test('a chapter resumes at its position after a reload', async ({ page, remote, signedIn, host }) => {
   await signedIn('Music')
   await press(page, remote, 'Read to you')
   await expectAudible(page, 'ab1-1')
   await audioElement(page).evaluate(
-    (one: HTMLVideoElement) =>
+    (element: HTMLVideoElement) =>
       new Promise(seeked => {
-        one.addEventListener('seeked', seeked)
-        one.currentTime = 300
+        element.addEventListener('seeked', seeked)
+        element.currentTime = 300
       }),
   )
   await page.reload()

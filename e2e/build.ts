@@ -1,4 +1,4 @@
 import { buildApplication } from '../tools/prepare.mjs'
 
-// Journeys never run on an outdated build, however they were started.
+// Builds the application before the tests, so that they never use an outdated build, however they are started.
 export default () => buildApplication({ workbench: true })

@@ -1,11 +1,11 @@
-// In a browser, for whoever has no pointer or hears the page read out.
+// Using the application in a browser with the keyboard alone, and with a screen reader.
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { openPicker } from './steps/profilePicker'
 
 test.use(browser)
 
-test('Tab leads to what else a tile holds, and from row to row of a page', async ({ page, remote, signedIn }) => {
+test('Tab moves to the other buttons of a tile, and from row to row of a page', async ({ page, remote, signedIn }) => {
   await openPicker(page, { build: '/web/' })
   await remote.expectFocus('profile-0')
   for (const key of ['profile-edit-0', 'profile-1', 'profile-edit-1', 'profile-2', 'profile-3']) {
@@ -28,20 +28,20 @@ test('Tab leads to what else a tile holds, and from row to row of a page', async
   }
 })
 
-test('a dialog is read out with its text, however late that comes, and OK presses what is being read', async ({
+test("a dialog is announced with its text, even if that loads late, and OK presses the element in the browser's focus", async ({
   page,
   remote,
 }) => {
-  let sendCode = () => {}
-  const codeIsDue = new Promise<void>(send => (sendCode = send))
-  await page.route(/CodeForm/, route => codeIsDue.then(() => route.continue()))
+  let sendForm = () => {}
+  const formIsSent = new Promise<void>(resolve => (sendForm = resolve))
+  await page.route(/CodeForm/, route => formIsSent.then(() => route.continue()))
   await openPicker(page, { build: '/web/' })
   await remote.expectFocus('profile-0')
   await remote.press('right', 'select')
   await expect(page.getByRole('progressbar')).toBeVisible()
-  // A screen reader names a dialog only as the focus comes in.
+  // Screen readers announce a dialog only when the focus enters it, so it must not open before its text has loaded.
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  sendCode()
+  sendForm()
   await expect(page.getByRole('dialog', { name: /^Enter PIN.*locked/ })).toBeVisible()
   await expect(page.getByRole('textbox', { name: 'PIN' })).toBeFocused()
 

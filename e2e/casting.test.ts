@@ -1,4 +1,4 @@
-// Watching on another screen, which a test puts into the room.
+// Casting to another screen, with a simulated receiver.
 import type { Page } from '@playwright/test'
 import { expectAudible } from './steps/audioSteps'
 import { browser } from './steps/devices'
@@ -19,7 +19,7 @@ async function playFilm(page: Page) {
   await page.mouse.move(600, 300)
 }
 
-test('the receiver takes over, follows the controls, and gives the film back where it has got to', async ({
+test('the receiver takes over the film, follows the controls, and returns the film at its position', async ({
   page,
   signedIn,
   host,
@@ -33,21 +33,21 @@ test('the receiver takes over, follows the controls, and gives the film back whe
   await expect(notice(page)).toHaveText('Playing on another screen')
   await expectPaused(page)
   await picture('player-casting')
-  const shown = () =>
+  const receiverState = () =>
     host.call('casting', 'shown') as Promise<{ url: string; position: number; paused: boolean } | undefined>
-  await expect.poll(async () => (await shown())?.paused).toBe(false)
-  expect((await shown())?.url).toContain('.m3u8')
+  await expect.poll(async () => (await receiverState())?.paused).toBe(false)
+  expect((await receiverState())?.url).toContain('.m3u8')
 
   await page.mouse.move(610, 300)
   await button(page, 'forward').click()
-  await expect.poll(async () => (await shown())!.position).toBeGreaterThan(29)
-  await expect.poll(async () => (await shown())!.paused).toBe(false)
+  await expect.poll(async () => (await receiverState())!.position).toBeGreaterThan(29)
+  await expect.poll(async () => (await receiverState())!.paused).toBe(false)
   await expect(page.getByTestId('player_time_label')).toHaveText(/^0:[34]\d /)
   await page.mouse.move(620, 300)
   await button(page, 'playpause').click()
-  await expect.poll(async () => (await shown())!.paused).toBe(true)
+  await expect.poll(async () => (await receiverState())!.paused).toBe(true)
   await button(page, 'playpause').click()
-  await expect.poll(async () => (await shown())!.paused).toBe(false)
+  await expect.poll(async () => (await receiverState())!.paused).toBe(false)
 
   await host.call('casting', 'disconnect')
   await expectPlaying(page)
@@ -55,7 +55,7 @@ test('the receiver takes over, follows the controls, and gives the film back whe
   await expect(notice(page)).toHaveCount(0)
 })
 
-test('without a receiver the viewer is told, and the film goes on', async ({ page, signedIn }) => {
+test('without a receiver a message is shown, and the film continues', async ({ page, signedIn }) => {
   await homeThatPlays(page, 'Movies', ['m18'])
   await signedIn('Home', '/web/')
   await playFilm(page)
@@ -64,7 +64,7 @@ test('without a receiver the viewer is told, and the film goes on', async ({ pag
   await expectPlaying(page)
 })
 
-test('music goes on at the receiver from song to song, and comes back when that is gone', async ({
+test('the receiver plays one song after another, and the music returns when it disconnects', async ({
   page,
   signedIn,
   host,
@@ -74,18 +74,20 @@ test('music goes on at the receiver from song to song, and comes back when that 
   await host.call('navigation', 'playTitle', 'Albums', 'al1')
   await expectAudible(page, 'al1-1')
   await button(page, 'cast').click()
-  const shown = () => host.call('casting', 'shown') as Promise<{ url: string; paused: boolean } | undefined>
-  const expectShown = (song: string) =>
-    expect.poll(async () => !(await shown())?.paused && (await shown())?.url, { timeout: 20_000 }).toContain(song)
-  await expectShown('al1-1.')
+  const receiverState = () => host.call('casting', 'shown') as Promise<{ url: string; paused: boolean } | undefined>
+  const expectOnReceiver = (song: string) =>
+    expect
+      .poll(async () => !(await receiverState())?.paused && (await receiverState())?.url, { timeout: 20_000 })
+      .toContain(song)
+  await expectOnReceiver('al1-1.')
   await expectAudible(page)
-  // Twice: what the receiver is given later must end as well.
+  // Two songs, because the receiver must also report the end of those after the first.
   for (const next of ['al1-2.', 'al1-3.']) {
-    // Only with the song's length is there anything to seek in.
+    // Seeking needs the song's duration.
     await expect(page.getByTestId('player_scrubber').locator('.scrubber-thumb')).toBeAttached()
     const { x, y, width, height } = (await page.getByTestId('player_scrubber').boundingBox())!
     await page.mouse.click(x + width * 0.985, y + height / 2)
-    await expectShown(next)
+    await expectOnReceiver(next)
   }
   await host.call('casting', 'disconnect')
   await expectAudible(page, 'al1-3')
@@ -94,5 +96,5 @@ test('music goes on at the receiver from song to song, and comes back when that 
   await expectAudible(page)
   await button(page, 'back').click()
   await page.getByText('Stop playing').click()
-  await expect.poll(shown).toBeUndefined()
+  await expect.poll(receiverState).toBeUndefined()
 })

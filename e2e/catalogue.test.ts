@@ -1,10 +1,10 @@
-// The catalogue as it reaches a viewer who has signed in.
+// The menus and titles that the catalogue gives a signed-in viewer.
 
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { accessibleName } from './steps/railSteps'
 
-test('a type that the service has nothing of has no menu, one that could not be loaded keeps it', async ({
+test('a content type without titles has no menu entry, one that failed to load keeps its entry', async ({
   page,
   operator,
   signedIn,

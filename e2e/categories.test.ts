@@ -1,4 +1,4 @@
-// The categories that a viewer gives a screen.
+// Categories that viewers add to a screen.
 import type { Page } from '@playwright/test'
 import { typeInDialog } from './steps/dialogSteps'
 import { expect, test } from './steps/fixtures'
@@ -9,7 +9,7 @@ import { storedDocument } from './steps/storedDocument'
 
 const pills = (page: Page) => page.locator('[data-testid^="navigation_menu_category_name"]')
 
-test('a category is made, filled, renamed and deleted', async ({ page, remote, signedIn, picture }) => {
+test('a category is created, filled, renamed and deleted', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Series')
   await remote.expectFocus('menu-item-0')
   await remote.press('left')
@@ -25,7 +25,7 @@ test('a category is made, filled, renamed and deleted', async ({ page, remote, s
   await typeInDialog(page, remote, 'Quiet')
   await remote.press('select')
 
-  // Titles are sought by name, and kept with each press.
+  // Titles are searched by name, and each press adds one and saves the category.
   await typeInDialog(page, remote, 'mus')
   await expect(focused(page)).toHaveText(/^Very Small Museums/)
   await remote.press('select')
@@ -51,7 +51,7 @@ test('a category is made, filled, renamed and deleted', async ({ page, remote, s
   await expect(focused(page)).toHaveText('Cancel')
   await remote.press('right', 'select')
   await expect(pills(page).nth(1)).not.toHaveText('Quiet days')
-  // A second OK switches nothing off.
+  // A second press on OK must not switch off one of the lists.
   await expect(focused(page)).toHaveText('New category')
   await remote.press('back')
   await remote.expectFocus('category-management')
@@ -72,7 +72,7 @@ test('an empty category offers to add titles', async ({ page, remote, signedIn, 
   await remote.press('select')
   await expect(page.getByText('Add titles', { exact: true }).last()).toBeVisible()
   await remote.expectFocus('dialog-field')
-  // A key right after the dialog is the page's.
+  // Keys that are pressed right after the dialog has closed work on the page.
   await remote.press('back', 'back', 'down')
   await remote.expectFocus('add-content-button')
   await picture('category-empty')
@@ -83,7 +83,7 @@ test('an empty category offers to add titles', async ({ page, remote, signedIn, 
   await expect(page.locator('[data-focus-key="grid-0"]')).toBeVisible()
 })
 
-test('categories that come late leave a viewer among the titles', async ({ page, remote, signedIn }) => {
+test("categories that load late don't take the focus from the titles", async ({ page, remote, signedIn }) => {
   await signedIn()
   await expectHomeLoaded(page)
   let release = () => {}
@@ -95,7 +95,7 @@ test('categories that come late leave a viewer among the titles', async ({ page,
     location.hash = 'Series'
   })
   await expect(page.locator('[data-focus-key="grid-0"]')).toBeVisible()
-  // In the menu, the focus would open it.
+  // With the focus in the menu, the menu would open.
   await remote.expectFocus('categories-loading')
   await remote.press('down', 'right')
   await remote.expectFocus('grid-1')

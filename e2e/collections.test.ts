@@ -10,19 +10,19 @@ import { expectPlaying } from './steps/playerSteps'
 import { focused } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
-const row = (page: Page, id: string, part = 'play') =>
-  currentPage(page).getByTestId(`audiolist_row_${part}_${id.replace('-', '_')}_pressable_element`)
-const expectRow = (page: Page, id: string, part?: string) =>
-  expect(row(page, id, part)).toHaveAttribute('data-focused', '')
+const row = (page: Page, id: string, control = 'play') =>
+  currentPage(page).getByTestId(`audiolist_row_${control}_${id.replace('-', '_')}_pressable_element`)
+const expectRow = (page: Page, id: string, control?: string) =>
+  expect(row(page, id, control)).toHaveAttribute('data-focused', '')
 const rows = (page: Page) => currentPage(page).locator('[data-testid^="audiolist_row_play"]')
 
 async function openAlbum(page: Page, id: string): Promise<void> {
   await page.evaluate(`hostSwitches.navigation.push('Album', { contentId: '${id}' })`)
-  // Its code and its songs are fetched first.
+  // The page's code and the songs have to load first.
   await expect(row(page, `${id}-1`)).toHaveAttribute('data-focused', '', { timeout: 25_000 })
 }
 
-test('an album plays from a row, from its buttons and shuffled, and says what plays', async ({
+test('an album plays from a row, from its buttons and shuffled, and marks what plays', async ({
   page,
   remote,
   signedIn,
@@ -62,7 +62,7 @@ test('an album plays from a row, from its buttons and shuffled, and says what pl
   await expect.poll(isGreen).toBe(false)
 })
 
-test('a book begins with its first chapter, and Play goes on with it after a pause', async ({
+test('Play starts an audiobook with its first chapter, and resumes it after a pause', async ({
   page,
   remote,
   signedIn,
@@ -82,7 +82,7 @@ test('a book begins with its first chapter, and Play goes on with it after a pau
   await expectAudible(page, 'ab3-1')
 })
 
-test('the options of a song put it into a playlist', async ({ page, remote, signedIn, picture }) => {
+test('the options of a song add it to a playlist', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Audiobooks')
   await openAlbum(page, 'al1')
   await remote.press('right')
@@ -97,7 +97,7 @@ test('the options of a song put it into a playlist', async ({ page, remote, sign
   await expectRow(page, 'al1-1', 'options')
 })
 
-test('an album without songs leads back, whether its list is empty or missing', async ({
+test('an album without songs has a Back button, whether its list is empty or missing', async ({
   page,
   remote,
   host,
@@ -116,21 +116,21 @@ test('an album without songs leads back, whether its list is empty or missing', 
   }
 })
 
-test('whoever an album is by, its line ends before the buttons', async ({ page, signedIn }) => {
+test('a long list of artists ends before the buttons of the album', async ({ page, signedIn }) => {
   const artist = Array(20).fill('The Tidewater Band').join(', ')
   await changeRecords<{ artist?: string }>(page, /al1_details\.json/, record =>
     record.artist ? { ...record, artist } : record,
   )
   await signedIn('Audiobooks')
   await openAlbum(page, 'al1')
-  const line = await currentPage(page).getByText(artist, { exact: true }).boundingBox()
+  const artists = await currentPage(page).getByText(artist, { exact: true }).boundingBox()
   const buttons = await currentPage(page)
     .getByTestId('audiostandard_landsc_text_fade_with_context_button_view_container')
     .boundingBox()
-  expect(line!.x + line!.width).toBeLessThan(buttons!.x)
+  expect(artists!.x + artists!.width).toBeLessThan(buttons!.x)
 })
 
-test('a podcast is searched and sorted by the remote', async ({ page, remote, signedIn, picture }) => {
+test('a podcast is searched and sorted with the remote control', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Podcasts')
   await expect(page.getByTestId('interactivecard_card_po1_pressable_element')).toContainText('The Lighthouse Lens')
   await toFirstCard(remote)
@@ -165,7 +165,7 @@ test('a podcast is searched and sorted by the remote', async ({ page, remote, si
   await expectRoute(page, 'Podcast')
 })
 
-test('what is locked or sold asks before it plays', async ({ page, remote, signedIn }) => {
+test('a locked album asks for the parental code, and an unpaid one for payment', async ({ page, remote, signedIn }) => {
   await signedIn('Audiobooks')
   await openAlbum(page, 'al3')
   await remote.press('select')
@@ -187,7 +187,7 @@ test('what is locked or sold asks before it plays', async ({ page, remote, signe
   await expectAudible(page, 'al4-1')
 })
 
-test("an artist's page plays all the albums, and leads to another one", async ({
+test("an artist's page plays all albums, and leads to the page of each", async ({
   page,
   operator,
   remote,
@@ -203,7 +203,7 @@ test("an artist's page plays all the albums, and leads to another one", async ({
   await expectRoute(page, 'Artist')
   await expect(focused(page)).toHaveAccessibleName('Play')
   await picture('artist')
-  // The second press comes while the albums are on their way, however busy the machine is.
+  // The delay makes the second press come while the albums are loading, even on a busy machine.
   operator.rule({ path: /albums\/details/, delay: 1000 })
   await remote.press('select', 'select')
   await expectAudible(page, 'al1-1')
@@ -238,7 +238,7 @@ test('a course plays the lesson that is pressed', async ({ page, remote, signedI
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('rows that come back leave the cursor to whoever is searching', async ({ page, signedIn }) => {
+  test('rows that reappear during a search leave the cursor in the search field', async ({ page, signedIn }) => {
     await signedIn('Music', '/web/')
     await openAlbum(page, 'al1')
     const field = currentPage(page).getByRole('textbox')
@@ -254,7 +254,11 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a search without a match keeps the page', async ({ page, signedIn, picture }) => {
+  test('a search without results keeps the search field, and clearing it shows the rows again', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
     await signedIn('Podcasts', '/phone/')
     await page.getByTestId('interactivecard_open_po1_pressable_element').tap()
     await expectRoute(page, 'Podcast')

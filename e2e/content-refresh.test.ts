@@ -1,4 +1,4 @@
-// An application that stays open for days: what it reads anew when the viewer comes back to Home.
+// An application that stays open for days: the data that it refreshes when the viewer returns to Home.
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -8,9 +8,9 @@ import { chooseFirstProfile, signInAddress } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
 
 const TWO_DAYS_MS = 2 * 24 * 3600 * 1000
-const BEGUN_FILM = /the_harbour_keeps_count/
+const STARTED_FILM = /the_harbour_keeps_count/
 
-test('Home reads an old catalogue anew, without what has left it, and the focus stays on its title', async ({
+test('Home refreshes an old catalogue, drops a removed title, and keeps the focus on its title', async ({
   page,
   remote,
   host,
@@ -34,33 +34,33 @@ test('Home reads an old catalogue anew, without what has left it, and the focus 
 
   operator.requests.length = 0
   operator.rule({ path: 'movies/bundles', delay: 1500 })
-  // A film has left meanwhile, which was begun.
+  // The new catalogue lacks a film that the viewer has started.
   await page.route(/movies\/bundles\/\w+_bundle_v3/, async route => {
     const response = await route.fetch()
     const text = await response.text()
     await route.fulfill({ response, body: text.replaceAll('"_id":"m1"', '"_id":"new"') })
   })
-  const tile = (at: number) => page.locator(`[data-focus-key="home-rail-0-${at}"]`)
-  await expect(tile(0)).toHaveAttribute('data-testid', BEGUN_FILM)
+  const tile = (index: number) => page.locator(`[data-focus-key="home-rail-0-${index}"]`)
+  await expect(tile(0)).toHaveAttribute('data-testid', STARTED_FILM)
   const next = (await tile(1).getAttribute('data-testid')) ?? ''
   await host.call('navigation', 'open', 'Home')
-  const asked = (part: string) => operator.requests.some(({ path }) => path.includes(part))
-  await expect.poll(() => asked('movies/bundles'), { timeout: 30_000 }).toBe(true)
+  const isRequested = (part: string) => operator.requests.some(({ path }) => path.includes(part))
+  await expect.poll(() => isRequested('movies/bundles'), { timeout: 30_000 }).toBe(true)
   await expect(page.getByTestId('reload_text_label')).toHaveText('Getting the latest titles')
   await expect(page.getByTestId('reload_text_label')).toHaveCSS('color', 'rgb(20, 20, 20)')
   await picture('renewal-tv')
-  expect(asked('auth/login')).toBe(true)
+  expect(isRequested('auth/login')).toBe(true)
   await expect(page.getByTestId('reload_text_label')).toHaveCount(0)
   await expect(tile(0)).toHaveAttribute('data-testid', next)
   await remote.expectFocus('home-rail-0-0')
-  // The hero too may have other titles by now.
-  await expect.poll(() => asked('hero_list')).toBe(true)
+  // The hero's list is refreshed too.
+  await expect.poll(() => isRequested('hero_list')).toBe(true)
 })
 
 test.describe('browser', () => {
   test.use(browser)
 
-  test('Home that wakes up long before its network reads the new guide as soon as it is there', async ({
+  test('after a long sleep, Home loads the new guide as soon as the network is back', async ({
     page,
     host,
     operator,
@@ -81,7 +81,7 @@ test.describe('browser', () => {
   })
 })
 
-test('Home that stays in front gets a guide that was out of reach at midnight', async ({
+test("Home retries the new day's guide if it can't be loaded at midnight", async ({
   page,
   host,
   operator,
@@ -89,20 +89,23 @@ test('Home that stays in front gets a guide that was out of reach at midnight', 
   expectedErrors,
 }) => {
   expectedErrors.push(/503/)
-  // In the evening it would be read beforehand.
+  // The outage covers the whole test, because in the evening the next day's guide is loaded in advance.
   const nextDay = new Date(new Date().setHours(24))
   const name = `_${String(nextDay.getDate()).padStart(2, '0')}-${nextDay.getMonth() + 1}-${nextDay.getFullYear()}_`
-  const mend = operator.rule({ path: name, status: 503 })
+  const endOutage = operator.rule({ path: name, status: 503 })
   await page.clock.install()
   await signedIn()
   await expectHomeLoaded(page)
-  /** Within the next minutes. The next try is only set once the last one has failed. */
+  /**
+   * Expects a request within the next minutes. The clock advances in steps, because a retry is only scheduled when the
+   * previous request has failed.
+   */
   const expectRequest = async () => {
-    const isAsked = async () => {
+    const isRequested = async () => {
       await page.clock.runFor(20_000)
       return operator.requests.some(({ path }) => path.includes('/epg/'))
     }
-    await expect.poll(isAsked).toBe(true)
+    await expect.poll(isRequested).toBe(true)
     operator.requests.length = 0
   }
   operator.requests.length = 0
@@ -110,33 +113,37 @@ test('Home that stays in front gets a guide that was out of reach at midnight', 
   await host.call('appState', 'report', 'active')
   await expectRequest()
   await expectRequest()
-  mend()
+  endOutage()
   await expectRequest()
 })
 
-test('Home that opened while the catalogue was out of reach gets it, and nobody has to press anything', async ({
+test('Home that opens during an outage of the catalogue loads it afterwards, without a press', async ({
   page,
   operator,
   expectedErrors,
 }) => {
-  // An older form of each is asked for next, which may be answered again by then.
+  // After a failure, an older format of each bundle is requested. The demo doesn't have it and responds with 404 as
+  // soon as the outage is over.
   expectedErrors.push(/503/, /_bundle\.json/)
-  const mend = operator.rule({ path: '/bundles/', status: 503 })
+  const endOutage = operator.rule({ path: '/bundles/', status: 503 })
   await page.clock.install()
   await page.goto(signInAddress('demo'))
   await chooseFirstProfile(page)
   const channel = page.getByTestId('item_channels_linden_pressable_element')
   await page.clock.runFor(120_000)
   await expect(channel).toHaveCount(0)
-  mend()
-  const comes = async () => {
+  endOutage()
+  const countLater = async () => {
     await page.clock.fastForward(60_000)
     return channel.count()
   }
-  await expect.poll(comes, { timeout: 30_000 }).toBeGreaterThan(0)
+  await expect.poll(countLater, { timeout: 30_000 }).toBeGreaterThan(0)
 })
 
-test('a device that the account has removed signs out, and takes only itself off the list', async ({ page, host }) => {
+test('a device that was removed from the account signs out, and deletes only itself from the list of devices', async ({
+  page,
+  host,
+}) => {
   await page.clock.install()
   await page.goto(signInAddress('kicked'))
   await chooseFirstProfile(page)
@@ -151,7 +158,11 @@ test('a device that the account has removed signs out, and takes only itself off
   expect((await document()).profiles).toEqual(before.profiles)
 })
 
-test('an account that has run out meanwhile signs out, and says why', async ({ page, host, signedIn }) => {
+test('a viewer whose account has expired meanwhile is signed out, and sees the reason', async ({
+  page,
+  host,
+  signedIn,
+}) => {
   await page.clock.install()
   await signedIn()
   await host.call('navigation', 'open', 'Movies')
@@ -167,7 +178,7 @@ test('an account that has run out meanwhile signs out, and says why', async ({ p
   await expect(page.getByTestId('login_show_form')).toBeVisible()
 })
 
-test('the legal notice stands in the settings, and the arrows scroll it', async ({
+test('the settings contain the legal notice, which the arrow keys scroll', async ({
   page,
   remote,
   signedIn,

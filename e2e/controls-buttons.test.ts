@@ -1,4 +1,4 @@
-// What a press does, on each kind of button and in each of its states.
+// Pressing buttons of every type and in every state.
 import type { Page } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -11,7 +11,7 @@ test.describe('on a television', () => {
     await remote.expectFocus('continue')
   })
 
-  test('a press counts once, however it is made', async ({ page, remote }) => {
+  test('a press counts once, whether by a short press, a longer one or the mouse', async ({ page, remote }) => {
     await remote.press('right')
     await remote.expectFocus('replay')
     await remote.press('select')
@@ -22,7 +22,7 @@ test.describe('on a television', () => {
     await expect(presses(page)).toHaveText('replay: 3')
   })
 
-  test('a long press is no press', async ({ page, remote }) => {
+  test("a long press doesn't count as a press", async ({ page, remote }) => {
     await remote.press('right', 'right', 'right', 'right')
     await remote.expectFocus('heart')
     await remote.hold('select', 900)
@@ -47,7 +47,7 @@ test.describe('on a television', () => {
     await expect(presses(page)).toHaveText('')
   })
 
-  test('a switch follows its value', async ({ page, remote }) => {
+  test('a press toggles a switch', async ({ page, remote }) => {
     await remote.press('down', 'down', 'right', 'right', 'right')
     await remote.expectFocus('switch')
     const toggle = page.locator('[data-focused]')
@@ -78,7 +78,7 @@ test.describe('on a television', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a tap presses once, and an empty page only says so', async ({ page }) => {
+  test('a tap presses once, and an empty page has a text without a button', async ({ page }) => {
     await page.goto('/phone/workbench/controls.html?page=buttons')
     await page.getByText('Sign in').tap()
     await expect(presses(page)).toHaveText('login: 1')

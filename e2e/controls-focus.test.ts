@@ -1,4 +1,4 @@
-// Where the focus is when it isn't easy to tell: dialogs over dialogs, pages that load late, rows that come and go.
+// The focus in difficult cases: dialogs over dialogs, pages that load late, and rows that are added and removed.
 import type { Page } from '@playwright/test'
 import { expect, test } from './steps/fixtures'
 import { watchFocus } from './steps/focusWatch'
@@ -7,16 +7,16 @@ import { stopClock } from './steps/stopClock'
 
 async function open(page: Page, name: string): Promise<void> {
   await page.goto(`/workbench/controls.html?page=focus&case=${name}`)
-  // A busy machine may need long to begin.
+  // A busy machine may take long to start the page.
   await expect(page.locator('[data-focused]')).toBeVisible({ timeout: 30_000 })
-  // The focus is there before the first picture of the page, and until then a browser may drop what is pressed.
+  // The element has the focus before the page is first painted, and until then the browser may drop key presses.
   await page.waitForFunction(() => performance.getEntriesByName('first-contentful-paint').length > 0)
 }
 
-/** Each step: a key, and where it leads. */
-const journeys: [name: string, where: string, steps: [Key, string][]][] = [
+/** Each step is a key, and the element that has the focus afterwards. */
+const cases: [name: string, layout: string, steps: [Key, string][]][] = [
   [
-    'a dialog begins with the element that asks for it, and leaves the focus to what opened it',
+    'a dialog focuses its preferred element first, and returns the focus to the button that opened it',
     'dialogs',
     [
       ['right', 'open'],
@@ -26,7 +26,7 @@ const journeys: [name: string, where: string, steps: [Key, string][]][] = [
     ],
   ],
   [
-    'a dialog that leads to another page has the focus again after it',
+    'a dialog has the focus again after it has led to another page',
     'pages',
     [
       ['right', 'open'],
@@ -39,7 +39,7 @@ const journeys: [name: string, where: string, steps: [Key, string][]][] = [
     ],
   ],
   [
-    'a dialog that opens on a covered page has the focus once the page returns',
+    'a dialog that opens on a covered page gets the focus when the page is in front again',
     'pages',
     [
       ['right', 'open'],
@@ -50,7 +50,7 @@ const journeys: [name: string, where: string, steps: [Key, string][]][] = [
     ],
   ],
   [
-    'a screen has its focus again when the newer one of its group goes',
+    'a screen has its focus again when the newer screen of its group is removed',
     'screens',
     [
       ['right', 'first-1'],
@@ -61,7 +61,7 @@ const journeys: [name: string, where: string, steps: [Key, string][]][] = [
     ],
   ],
   [
-    'a cell far away is drawn when it is asked for, and what takes the place of a removed one gets its focus',
+    'a distant cell is rendered when it gets the focus, and the successor of a removed cell gets the focus',
     'grid',
     [
       ['select', 'cell-4996'],
@@ -74,7 +74,7 @@ const journeys: [name: string, where: string, steps: [Key, string][]][] = [
     ],
   ],
   [
-    'the first known name counts, an own name holds the focus, and so does one that nobody ever has',
+    'the first existing neighbour gets the focus; an element that names itself or only missing neighbours keeps it',
     'neighbours',
     [
       ['down', 'itself'],
@@ -83,7 +83,7 @@ const journeys: [name: string, where: string, steps: [Key, string][]][] = [
     ],
   ],
   [
-    'the closest neighbour gets the focus of what is removed',
+    'the closest neighbour of a removed element gets its focus',
     'neighbours',
     [
       ['right', 'blocked'],
@@ -95,9 +95,9 @@ const journeys: [name: string, where: string, steps: [Key, string][]][] = [
   ],
 ]
 
-for (const [name, where, steps] of journeys) {
+for (const [name, layout, steps] of cases) {
   test(name, async ({ page, remote }) => {
-    await open(page, where)
+    await open(page, layout)
     for (const [key, focusKey] of steps) {
       await remote.press(key)
       await remote.expectFocus(focusKey)
@@ -105,7 +105,7 @@ for (const [name, where, steps] of journeys) {
   })
 }
 
-test('what a page asks for under a dialog, it gets when the dialog closes', async ({ page, remote }) => {
+test('a focus that a page requests under a dialog takes effect when the dialog closes', async ({ page, remote }) => {
   await open(page, 'dialogs')
   await remote.press('right', 'right')
   await remote.expectFocus('open-and-load')
@@ -125,7 +125,7 @@ test('the newer dialog keeps the focus while the one behind it loads', async ({ 
   await remote.expectFocus('open')
 })
 
-test('a dialog that is busy for a moment keeps the keys from the page', async ({ page, remote }) => {
+test('a dialog that has nothing to focus for a moment still keeps the keys from the page', async ({ page, remote }) => {
   await open(page, 'dialogs')
   await stopClock(page)
   await remote.press('right', 'select', 'left', 'select', 'up', 'select')
@@ -135,7 +135,7 @@ test('a dialog that is busy for a moment keeps the keys from the page', async ({
   await remote.expectFocus('open')
 })
 
-test('OK that is let go in another window presses nothing', async ({ page, remote }) => {
+test('releasing OK in another window presses nothing', async ({ page, remote }) => {
   await open(page, 'dialogs')
   await remote.press('right')
   await page.keyboard.down('Enter')
@@ -145,35 +145,37 @@ test('OK that is let go in another window presses nothing', async ({ page, remot
   await remote.expectFocus('open')
 })
 
-test('what never has the focus can be pressed by a pointer', async ({ page, remote }) => {
+test("an element that can't have the focus can be pressed with a pointer", async ({ page, remote }) => {
   await open(page, 'neighbours')
   await page.getByText('pressed-0').click()
   await expect(page.getByText('pressed-1')).toBeVisible()
   await remote.expectFocus('itself')
 })
 
-test('a pressable without focus hears its layout, its own presses only, and long ones as long', async ({ page }) => {
+test("a pressable that can't have the focus reports its layout, its presses and long presses, but no press on its child", async ({
+  page,
+}) => {
   await open(page, 'nested')
-  const heard = page.getByTestId('heard')
-  await expect(heard).toHaveText('600px')
+  const events = page.getByTestId('heard')
+  await expect(events).toHaveText('600px')
   await page.locator('[data-focus-key="inner"]').click()
-  await expect(heard).toHaveText('600px inner')
+  await expect(events).toHaveText('600px inner')
   await page.getByTestId('outer').hover({ position: { x: 10, y: 10 } })
   await page.mouse.down()
-  await expect(heard).toHaveText('600px inner long')
+  await expect(events).toHaveText('600px inner long')
   await page.mouse.up()
   await page.getByTestId('outer').click({ position: { x: 10, y: 10 } })
-  await expect(heard).toHaveText('600px inner long outer')
+  await expect(events).toHaveText('600px inner long outer')
 })
 
 for (const [name, rows] of [
-  ['get their content later', 'late'],
-  ['come, go and move', 'restless'],
+  ['load their content late', 'late'],
+  ['are added, removed and moved', 'restless'],
 ] as const) {
   test(`the focus stays in view while rows ${name}`, async ({ page, remote }) => {
     await open(page, rows)
-    const lost = await watchFocus(page)
+    const violations = await watchFocus(page)
     for (const key of ['down', 'right', 'up'] as const) await remote.hold(key, 1000)
-    expect(await lost()).toEqual([])
+    expect(await violations()).toEqual([])
   })
 }

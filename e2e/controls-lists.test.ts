@@ -26,7 +26,7 @@ test('focus stays on its item when the rows are loaded again', async ({ page, re
   await expect(focused).toHaveAttribute('data-focus-key', 'row-0-2')
 })
 
-test('an emptied list gives the focus away, and back when its items return', async ({ page, remote }) => {
+test('a list that becomes empty loses the focus, and gets it back with its items', async ({ page, remote }) => {
   await stopClock(page)
   await remote.press('right', 'right', 'select', 'down', 'down', 'right')
   await remote.expectFocus('row-1-1')
@@ -51,9 +51,9 @@ for (const [key, back] of [
 ] as const) {
   test(`a held ${key} key never loses sight of the focus`, async ({ page, remote }) => {
     await remote.press('down')
-    const lost = await watchFocus(page)
+    const violations = await watchFocus(page)
     await remote.hold(key, 1500)
     await remote.hold(back, 1500)
-    expect(await lost()).toEqual([])
+    expect(await violations()).toEqual([])
   })
 }

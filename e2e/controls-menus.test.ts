@@ -7,7 +7,7 @@ test.beforeEach(async ({ page, remote }) => {
   await remote.expectFocus('seasons')
 })
 
-test('a dropdown changes its choice and gives the focus back', async ({ page, remote, picture }) => {
+test('a dropdown changes its selection and returns the focus', async ({ page, remote, picture }) => {
   const toggle = page.locator('[data-focus-key="seasons"]')
   const menu = page.getByTestId('dropdown_floating_view_container')
 
@@ -27,7 +27,7 @@ test('a dropdown changes its choice and gives the focus back', async ({ page, re
   await expect(toggle).toHaveText('Season 2')
   await expect(menu).toHaveCount(0)
 
-  // It opens on what is chosen.
+  // The menu opens with the focus on the selected entry.
   await remote.press('select')
   await remote.expectFocus('seasons-item-1')
   await remote.press('left', 'right', 'down')
@@ -47,7 +47,7 @@ test('a long menu stays inside the window and keeps the focus in view', async ({
     expect(inner.y + inner.height).toBeLessThanOrEqual(outer.y + outer.height)
   }
 
-  // It opens on what is chosen, far down.
+  // The menu opens with the focus on the selected entry, which is far down.
   await remote.press('right', 'select')
   await expect(focused).toHaveText('Thriller')
   await expect(expectInside).toPass()
@@ -86,7 +86,7 @@ test('a click beside the menu closes it and presses nothing else', async ({ page
   await expect(page.getByTestId('slow_content')).toHaveCount(0)
 })
 
-test('a toast leaves the focus alone and goes after its time', async ({ page, remote, picture }) => {
+test("a toast doesn't take the focus, and disappears after its time", async ({ page, remote, picture }) => {
   const recorded = page.getByTestId('toast_success_container')
   const failed = page.getByTestId('toast_error_container')
   await page.locator('[data-focus-key="recorded"]').hover()

@@ -1,26 +1,26 @@
-// Pictures, gradients and small widgets, and what a held key does to them.
+// Images, icons and texts of the operator, and the loading of images while a key is held.
 import { expect, test } from './steps/fixtures'
 
 test.use({ expectedErrors: [/missing|503/] })
 
 const PAGE = '/workbench/controls.html?page=pictures'
 
-test('a tile shows a dark ground until its picture is there, and keeps it when the picture is missing', async ({
+test('a tile shows a dark background until its image has loaded, and keeps it if the image is missing', async ({
   page,
   operator,
 }) => {
   const remove = operator.rule({ path: /play-widescreen/, hang: true })
   await page.goto(PAGE)
-  const ground = (name: string) => page.getByTestId(`${name}_placeholder`)
-  await expect(ground('provider_image')).toBeHidden()
-  await expect(ground('play_image')).toBeVisible()
-  await expect(ground('broken')).toBeVisible()
+  const background = (name: string) => page.getByTestId(`${name}_placeholder`)
+  await expect(background('provider_image')).toBeHidden()
+  await expect(background('play_image')).toBeVisible()
+  await expect(background('broken')).toBeVisible()
   await expect(page.getByTestId('broken')).toBeHidden()
   await expect(page.getByTestId('play_icon_background')).toBeVisible()
   remove()
 })
 
-test('a favourite has a heart', async ({ page, remote }) => {
+test('a favourite has a heart icon', async ({ page, remote }) => {
   await page.goto(PAGE)
   await remote.expectFocus('play')
   const heart = page.getByTestId('play_favorite')
@@ -31,14 +31,14 @@ test('a favourite has a heart', async ({ page, remote }) => {
   await expect(heart).toHaveCount(0)
 })
 
-test('a held key asks for no new pictures until it is released', async ({ page, operator, remote }) => {
+test('no new images are requested while a key is held', async ({ page, operator, remote }) => {
   await page.goto(PAGE)
   await remote.expectFocus('play')
   await remote.press(...Array(7).fill('down'))
   await remote.expectFocus('row-5-0')
 
   await page.keyboard.down('ArrowDown')
-  // After half a second a pressed key counts as held: by the clock of the page, which a busy machine holds up.
+  // A key counts as held after half a second by the page's timers, which a busy machine delays.
   await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 600)))
   for (let repeat = 0; repeat < 25; repeat++) {
     await page.keyboard.down('ArrowDown')
@@ -46,19 +46,19 @@ test('a held key asks for no new pictures until it is released', async ({ page, 
   }
   await remote.expectFocus('row-31-0')
   await expect(page.locator('[data-focused] img')).toHaveCount(0)
-  // The rows next to the first ones were drawn before the key counted as held.
+  // The rows next to the first ones were rendered before the key counted as held.
   expect(operator.requests.filter(({ path }) => /\/row-[23]\d-/.test(path))).toEqual([])
 
   await page.keyboard.up('ArrowDown')
   await expect(page.locator('[data-focused] img')).toBeAttached()
 })
 
-test('pictures follow their own shape, also those that a gap in the line has kept away', async ({ page, operator }) => {
-  const closeGap = operator.rule({ path: /\.jpg/, status: 503 })
+test('images keep their aspect ratio, also those that load only after an outage', async ({ page, operator }) => {
+  const endOutage = operator.rule({ path: /\.jpg/, status: 503 })
   await page.goto(PAGE)
   await expect.poll(() => operator.requests.filter(({ path }) => path.endsWith('.jpg')).length).toBeGreaterThan(5)
   await page.waitForLoadState('networkidle')
-  closeGap()
+  endOutage()
   await page.evaluate(() => window.dispatchEvent(new Event('online')))
   const shapeOf = (testId: string) =>
     page.getByTestId(testId).evaluate((image: HTMLImageElement) => {
@@ -70,7 +70,7 @@ test('pictures follow their own shape, also those that a gap in the line has kep
   }
 })
 
-test('nothing in an operator’s text can run', async ({ page }) => {
+test("a text of the operator can't run scripts", async ({ page }) => {
   await page.goto(PAGE)
   const text = page.getByTestId('html_renderer_text')
   await expect(text.locator('p')).toHaveText('Stored as references, with bold words & a link.')

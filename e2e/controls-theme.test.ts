@@ -5,7 +5,7 @@ const THEME = '/workbench/controls.html?page=theme'
 const onAccent = 'rgb(32, 20, 10)'
 const textColor = 'rgb(246, 241, 231)'
 
-test('a focused button recolours its text and icon, and gives the colour back', async ({ page, remote, picture }) => {
+test('a focused button changes the colour of its text and icon, and restores it', async ({ page, remote, picture }) => {
   await page.goto(THEME)
   await remote.expectFocus('Buttons')
   const button = page.getByTestId('pressable_pressable_element').first()
@@ -24,7 +24,7 @@ test('an element that grows or gets a border moves nothing around it', async ({ 
   await page.evaluate(() => document.fonts.ready)
   const next = page.locator('[data-focus-key=Grids]')
   const before = await next.boundingBox()
-  for (let at = 0; at < 6; at++) await remote.press('right')
+  for (let step = 0; step < 6; step++) await remote.press('right')
   await remote.expectFocus('Rails')
   await expect(page.locator('[data-focused]')).toHaveCSS('transform', 'matrix(1.08, 0, 0, 1.08, 0, 0)')
   expect(await next.boundingBox()).toEqual(before)

@@ -8,7 +8,7 @@ test.describe('on a television', () => {
     await remote.expectFocus('keyboard-key-a')
   })
 
-  test('a user name and a password are typed by remote', async ({ page, remote, picture }) => {
+  test('a user name and a password are typed with the remote control', async ({ page, remote, picture }) => {
     const field = (name: string) => page.locator(`[data-focus-key="${name}"]`)
     await remote.press('left', 'select')
     await remote.expectFocus('keyboard-square-item-0')
@@ -37,7 +37,10 @@ test.describe('on a television', () => {
     await remote.expectFocus('pass')
   })
 
-  test('the focus goes round in the rows, stays above the lower edge and leaves upwards', async ({ page, remote }) => {
+  test('the focus wraps around in the rows of the keyboard, stops at its lower edge and leaves it at the top', async ({
+    page,
+    remote,
+  }) => {
     await remote.press('left', 'select')
     await remote.expectFocus('keyboard-square-item-0')
     await remote.press('left')
@@ -52,7 +55,10 @@ test.describe('on a television', () => {
     await expect(page.getByTestId('keyboard_view_container')).toHaveCount(0)
   })
 
-  test('a connected keyboard types characters, in capitals and up to the limit if so set', async ({ page, remote }) => {
+  test('a physical keyboard types characters, within the capitals and the maximum length that a field demands', async ({
+    page,
+    remote,
+  }) => {
     const code = page.locator('[data-focus-key="code"]')
     await remote.press('left', 'select')
     await remote.expectFocus('keyboard-square-item-0')
@@ -89,7 +95,7 @@ test.describe('on a television', () => {
     await expect.poll(bottomOf).toBe(before)
   })
 
-  test('the small keyboard changes between small letters, capitals and symbols', async ({ page, remote, picture }) => {
+  test('the small keyboard changes between lower case, upper case and symbols', async ({ page, remote, picture }) => {
     const query = page.getByTestId('query')
     await remote.press('select', 'up', 'right', 'select')
     await remote.expectFocus('top-func-row-1')
@@ -105,7 +111,7 @@ test.describe('on a television', () => {
   })
 })
 
-test('what is said is added to the text, and the microphone stops with the keyboard', async ({
+test('speech is added to the text, and the microphone stops when the keyboard closes', async ({
   page,
   remote,
   host,
@@ -132,7 +138,7 @@ test('what is said is added to the text, and the microphone stops with the keybo
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('fields take text, and keep the cursor while the mouse moves', async ({ page, remote, picture }) => {
+  test('text fields keep the cursor while the mouse moves', async ({ page, remote, picture }) => {
     await page.goto('/web/workbench/controls.html?page=typing')
     const search = page.getByRole('textbox', { name: 'Search' })
     await search.click()
@@ -146,7 +152,7 @@ test.describe('in a browser', () => {
     await page.getByTestId('input_clear_button_action_pressable_element').click()
     await page.keyboard.type('x')
     await expect(search).toHaveValue('x')
-    // It chooses one of the words that an input method suggests.
+    // While an input method suggests words, Tab selects one of them.
     await search.dispatchEvent('keydown', { key: 'Tab', isComposing: true })
     await expect(search).toBeFocused()
     for (const key of ['Tab', 'Space', 'y', 'Space', 'z']) await page.keyboard.press(key)

@@ -1,4 +1,4 @@
-// What the buttons of details pages start, with a remote control.
+// The buttons of details pages, with a remote control.
 
 import type { Page } from '@playwright/test'
 import type { DemoServer } from '../demo/server'
@@ -19,9 +19,9 @@ const program = (n: string, hours: number, length = 1) => {
 }
 
 const toast = (page: Page) => page.getByTestId(/^toast_/)
-const orders = ({ requests }: DemoServer) => requests.filter(({ path }) => path.endsWith('/recording/add'))
+const recordingRequests = ({ requests }: DemoServer) => requests.filter(({ path }) => path.endsWith('/recording/add'))
 
-async function playOnFrom(page: Page, seconds: number) {
+async function seekAndPlay(page: Page, seconds: number) {
   await video(page).evaluate((element: HTMLVideoElement, to) => {
     element.currentTime = to
   }, seconds)
@@ -39,7 +39,7 @@ const test = base.extend<{ open: (screen: string, contentId: string, state?: obj
     }),
 })
 
-test('a film is opened from Home, played, and then offers to go on', async ({ page, remote, signedIn }) => {
+test('a film that was played from Home offers to continue', async ({ page, remote, signedIn }) => {
   await signedIn()
   await goToRail(page, remote, 'Top picks', 'Where Rivers Go to Sleep')
   await remote.press('select')
@@ -48,7 +48,7 @@ test('a film is opened from Home, played, and then offers to go on', async ({ pa
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
   await expectPlaying(page)
-  await playOnFrom(page, 20)
+  await seekAndPlay(page, 20)
 
   await leavePlayer(page, remote)
   await expectFocusOn(page, 'Continue')
@@ -65,7 +65,7 @@ test('a film is opened from Home, played, and then offers to go on', async ({ pa
   expect(await positionOf(page)).toBeLessThan(15)
 })
 
-test('from a tile to its page the focus never stands on the menu, however slow the line', async ({
+test('between a tile and its page the focus never moves to the menu, however slow the connection is', async ({
   page,
   remote,
   signedIn,
@@ -76,7 +76,7 @@ test('from a tile to its page the focus never stands on the menu, however slow t
   })
   await signedIn()
   await goToRail(page, remote, 'Top picks', 'Where Rivers Go to Sleep')
-  const trail = await page.evaluateHandle(() => {
+  const focusHistory = await page.evaluateHandle(() => {
     const keys: string[] = []
     new MutationObserver(changes => {
       for (const { target } of changes) keys.push((target as HTMLElement).dataset.focusKey ?? '')
@@ -85,34 +85,38 @@ test('from a tile to its page the focus never stands on the menu, however slow t
   })
   await remote.press('select')
   await expectFocusOn(page, 'Play movie')
-  const keys = await trail.jsonValue()
+  const keys = await focusHistory.jsonValue()
   expect(keys).toContain('loader-focus')
   expect(keys.filter(key => key.startsWith('menuitem-'))).toEqual([])
 })
 
-test('a begun film leaves the watchlist and comes back by the same button', async ({ page, remote, open }) => {
+test('a film that was started is removed from the watchlist and added again with the same button', async ({
+  page,
+  remote,
+  open,
+}) => {
   await open('Movie', 'm40')
   await expectFocusOn(page, 'Continue')
   await remote.press('down')
   await moveToButton(page, remote, 'Watchlist')
-  const place = await settledFocusBox(page)
+  const rectangle = await settledFocusBox(page)
   for (const isOn of ['false', 'true']) {
     await remote.press('select')
     await expect(page.getByText('Play movie').last()).toBeVisible()
     await expectFocusOn(page, 'Watchlist')
     await expect(focused(page)).toHaveAttribute('aria-pressed', isOn)
-    // A mouse that presses it again finds no other button there.
-    expect(await settledFocusBox(page)).toEqual(place)
+    // If the button moved, a second click would press another one.
+    expect(await settledFocusBox(page)).toEqual(rectangle)
   }
 })
 
-test('a film that was left at its credits starts anew', async ({ page, open }) => {
+test('a film that was left during its credits starts from the beginning', async ({ page, open }) => {
   await open('Movie', 'm18')
   await expectFocusOn(page, 'Play movie')
   await expect(page.getByLabel('Replay')).toHaveCount(0)
 })
 
-test('back from another series, a page plays its own episode', async ({ page, remote, open }) => {
+test('after a visit to another series, a page plays its own episode', async ({ page, remote, open }) => {
   await open('Seasons', 's3')
   await expectFocusOn(page, 'Continue Season 3 Episode 4')
   await open('Seasons', 's2')
@@ -126,7 +130,7 @@ test('back from another series, a page plays its own episode', async ({ page, re
   await expect(page.getByTestId('player_title_info')).toContainText(/3\D+4/)
 })
 
-test('a locked film plays after its code, which is asked for once', async ({ page, remote, open }) => {
+test('a locked film plays after the parental code was entered once', async ({ page, remote, open }) => {
   await open('Movie', 'm2')
   await expectFocusOn(page, 'Play movie')
   await remote.press('select')
@@ -139,7 +143,7 @@ test('a locked film plays after its code, which is asked for once', async ({ pag
   await expectPlaying(page)
 })
 
-test('a title that cannot be loaded says so and leads back', async ({
+test("a title that can't be loaded shows the reason and a Back button", async ({
   page,
   host,
   remote,
@@ -168,7 +172,7 @@ test('a title that cannot be loaded says so and leads back', async ({
   await expectFocusOn(page, /Play movie|Continue/)
 })
 
-test('a programme to come is remembered and recorded', async ({ page, remote, open, operator, picture }) => {
+test('a future programme gets a reminder and is recorded', async ({ page, remote, open, operator, picture }) => {
   await open('Program', 'ch1', { program: program('Late Harvest', 3) })
   await expectFocusOn(page, 'Set reminder')
   await remote.press('select')
@@ -180,26 +184,26 @@ test('a programme to come is remembered and recorded', async ({ page, remote, op
   await expect(toast(page)).toContainText('Reminder removed')
   await expectFocusOn(page, 'Set reminder')
 
-  let answer = () => {}
-  const answered = new Promise<void>(resolve => (answer = resolve))
-  await page.route('**/recording/add*', route => answered.then(() => route.continue()))
+  let respond = () => {}
+  const isResponseDue = new Promise<void>(resolve => (respond = resolve))
+  await page.route('**/recording/add*', route => isResponseDue.then(() => route.continue()))
   await moveToButton(page, remote, 'Record')
   await remote.press('select')
   await remote.expectFocus('modal-cancel')
   await picture('details-record')
   await remote.press('right', 'select')
-  const waiting = page.getByTestId('top_landscape_modal_recording_waiting_modal_view_container')
-  await expect(waiting).toContainText('Planning your recording')
+  const waitingDialog = page.getByTestId('top_landscape_modal_recording_waiting_modal_view_container')
+  await expect(waitingDialog).toContainText('Planning your recording')
   await remote.press('select', 'back')
-  await expect(waiting).toBeVisible()
-  answer()
+  await expect(waitingDialog).toBeVisible()
+  respond()
   await expect(toast(page)).toContainText(/Recording planned.*Late Harvest/)
   await expectFocusOn(page, 'Delete recording')
   await picture('details-recorded')
-  expect(orders(operator)).toHaveLength(1)
+  expect(recordingRequests(operator)).toHaveLength(1)
 })
 
-test('the page of a programme goes along when it begins and ends', async ({ page, open }) => {
+test("a programme's page changes when the programme begins and ends", async ({ page, open }) => {
   await page.clock.install()
   const s = (Math.floor(Date.now() / 60_000) + 5) * 60
   await open('Program', 'ch1', { program: { i: 'soon', n: 'Late Harvest', s, e: s + 300 } })
@@ -214,7 +218,7 @@ test('the page of a programme goes along when it begins and ends', async ({ page
   await expectFocusOn(page, 'Watch now')
 })
 
-test('with no hours left, no recording is ordered', async ({ page, remote, open, operator }) => {
+test('without recording hours left, no recording is requested', async ({ page, remote, open, operator }) => {
   await changeProfile(page, { recordings: [{ _id: 'ch2', program: program('Marathon', -20, 9) }] })
   await open('Program', 'ch1', { program: program('Late Harvest', 3) })
   await expectFocusOn(page, 'Set reminder')
@@ -224,7 +228,7 @@ test('with no hours left, no recording is ordered', async ({ page, remote, open,
   await remote.press('right', 'select')
   await expect(toast(page)).toContainText('You have no recording hours left')
   await expectFocusOn(page, 'Record')
-  expect(orders(operator)).toEqual([])
+  expect(recordingRequests(operator)).toEqual([])
 })
 
 test('two recordings of one channel each have their own programme and position', async ({
@@ -234,7 +238,7 @@ test('two recordings of one channel each have their own programme and position',
   operator,
   picture,
 }) => {
-  // Both are older than what can be caught up on.
+  // Both programmes are too old for catch-up.
   const [first, second] = [program('First Light', -24 * 20), program('Second Wind', -24 * 20 + 1)]
   await changeProfile(page, {
     recordings: [first, second].map(program => ({ _id: 'ch1', _contentType: 'Recordings', program })),
@@ -244,7 +248,7 @@ test('two recordings of one channel each have their own programme and position',
     route.fulfill({ json: [{ ...first, mt: { cr: credits } }, second] }),
   )
 
-  /** Gives where it began. */
+  /** Returns the position at which playback has begun. */
   async function watch(program: typeof first, leaveAt: number) {
     await expect(page.getByTestId('details_recordings_linden').last()).toContainText(program.n)
     await expectFocusOn(page, 'Watch recording')
@@ -253,7 +257,7 @@ test('two recordings of one channel each have their own programme and position',
     await expectPlaying(page)
     expect(operator.requests.some(({ path }) => path.includes(`/ch1/index-${program.s}-3600`))).toBe(true)
     const began = await positionOf(page)
-    await playOnFrom(page, leaveAt)
+    await seekAndPlay(page, leaveAt)
     await leavePlayer(page, remote)
     await expectFocusOn(page, 'Watch recording')
     return began
@@ -280,7 +284,7 @@ test('two recordings of one channel each have their own programme and position',
   await page.unrouteAll({ behavior: 'wait' })
 })
 
-test('a long stay in the player is reported', async ({ page, remote, open }) => {
+test('the time that a viewer spends in the player is reported', async ({ page, remote, open }) => {
   await page.clock.install()
   await open('Movie', 'm18')
   await expectFocusOn(page, 'Play movie')

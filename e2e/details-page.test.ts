@@ -1,4 +1,4 @@
-// What a details page shows: its texts, seasons and people.
+// The texts, seasons and people on details pages.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { test as base, expect } from './steps/fixtures'
@@ -6,7 +6,7 @@ import { expectPlaying } from './steps/playerSteps'
 import { expectFocusOn, focused, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
-const shown = (page: Page, testId: string) => page.locator(`[data-testid="${testId}"]:visible`)
+const visible = (page: Page, testId: string) => page.locator(`[data-testid="${testId}"]:visible`)
 
 const test = base.extend<{ open: (route: string, params: object) => Promise<void> }>({
   open: ({ page, host, signedIn }, use) =>
@@ -14,27 +14,27 @@ const test = base.extend<{ open: (route: string, params: object) => Promise<void
       await signedIn()
       await expect(page.getByTestId('slider_landscape_main_view_container')).toBeVisible()
       await host.call('navigation', 'push', route, params)
-      await expect(shown(page, 'miracle_buttons_container').locator('[data-focused]')).toBeVisible()
+      await expect(visible(page, 'miracle_buttons_container').locator('[data-focused]')).toBeVisible()
     }),
 })
 
-test('a series opens at the season being watched; a press on a chip changes it, and an episode plays', async ({
+test('a series opens at the season that is being watched, another season can be selected, and an episode plays', async ({
   page,
   remote,
   open,
   picture,
 }) => {
-  const info = shown(page, 'miracle_episode_info')
+  const info = visible(page, 'miracle_episode_info')
   await open('Seasons', { contentId: 's3' })
   await expect(focused(page)).toHaveText('Continue Season 3 Episode 4')
-  await expect(shown(page, 'miracle_metadata_container')).toContainText('For twelve summers')
+  await expect(visible(page, 'miracle_metadata_container')).toContainText('For twelve summers')
   await picture('details-twelve-seasons')
   await remote.press('down', 'down')
   await remote.expectFocus('miracle-season-picker-2')
   await remote.press(...Array<'right'>(12).fill('right'))
   await remote.expectFocus('miracle-season-picker-11')
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
-  // The chosen season doesn't look as if it had the focus.
+  // The selected season must not look focused.
   await expect(page.locator('[data-focus-key="miracle-season-picker-2"]')).toHaveCSS(
     'background-color',
     'rgb(59, 74, 112)',
@@ -45,7 +45,7 @@ test('a series opens at the season being watched; a press on a chip changes it, 
 
   await remote.press('select')
   await expect(info).toContainText('S1 E1 - First Frost')
-  await expect(shown(page, 'miracle_metadata_tags')).toContainText('2013')
+  await expect(visible(page, 'miracle_metadata_tags')).toContainText('2013')
   await remote.press('down')
   await expectFocusOn(page, 'S1 E1')
   await remote.press('right', 'right')
@@ -64,13 +64,13 @@ test('a series opens at the season being watched; a press on a chip changes it, 
 test("the operator's category menu and season tiles change the season of the page", async ({ page, remote, open }) => {
   await changeDescriptor(page, ({ menus = [], screens = [] }) => {
     menus.push({ name: 'Seasons', hidden: true })
-    const screen = screens.find(one => one?.type === 'Seasons')!
+    const screen = screens.find(candidate => candidate?.type === 'Seasons')!
     screen.header = [{ menus: {} }]
     screen.content = [{ genre_rails: { content: { type: 'Content List', list: { type: 'Seasons' } } } }]
   })
   await open('Seasons', { contentId: 's3' })
-  const info = shown(page, 'miracle_episode_info')
-  await expect(shown(page, 'navigation_menu_container')).toBeVisible()
+  const info = visible(page, 'miracle_episode_info')
+  await expect(visible(page, 'navigation_menu_container')).toBeVisible()
   await remote.press('up', 'right', 'select')
   await expectFocusOn(page, 'Season 4 (5)')
   await expect(info).toContainText('S4 E1')
@@ -81,13 +81,13 @@ test("the operator's category menu and season tiles change the season of the pag
   await expectRoute(page, 'Seasons')
 })
 
-test('a series that is opened for one episode has it in sight', async ({ page, open }) => {
+test('a series that is opened for an episode scrolls to it', async ({ page, open }) => {
   await open('Seasons', { contentId: 's4', seasonId: 's4-1', episodeId: 's4-1-6' })
   const left = async () => (await page.getByRole('button', { name: 'S1 E6' }).boundingBox())?.x
   await expect.poll(left).toBeLessThan(1300)
 })
 
-test('a long text opens as a page that can be read to its end; back returns to the text', async ({
+test('a long description opens in full and scrolls to its end, and Back returns to it', async ({
   page,
   remote,
   open,
@@ -116,12 +116,12 @@ test('a long text opens as a page that can be read to its end; back returns to t
   await expectFocusOn(page, 'Play movie')
 })
 
-test("a course's text keeps to its one line, and opens whole", async ({ page, remote, open }) => {
+test("a course's description is cut to one line, and opens in full", async ({ page, remote, open }) => {
   await changeDescriptor(page, ({ screens = [] }) => {
-    screens.find(one => one?.type === 'Course Details')!.hero = [{ details_miracle: {} }]
+    screens.find(screen => screen?.type === 'Course Details')!.hero = [{ details_miracle: {} }]
   })
   await open('Course', { contentId: 'co1' })
-  const lines = await shown(page, 'helpers_landscape_description_text_label').evaluate(
+  const lines = await visible(page, 'helpers_landscape_description_text_label').evaluate(
     text => text.clientHeight / Number.parseFloat(getComputedStyle(text).lineHeight),
   )
   expect(lines).toBeCloseTo(1, 1)
@@ -129,54 +129,55 @@ test("a course's text keeps to its one line, and opens whole", async ({ page, re
   await remote.expectFocus('more-info-ok-button')
 })
 
-test('a film without pictures shows its name, and its short text takes no focus', async ({ page, open, picture }) => {
+test("a film without images shows its name, and its short description can't have the focus", async ({
+  page,
+  open,
+  picture,
+}) => {
   await open('Movie', { contentId: 'm13' })
-  await expect(shown(page, 'logo_landscape_Movie_text')).toHaveText('The Blank Reel')
-  await expect(shown(page, 'helpers_landscape_description_text_label')).toContainText('polar hut')
+  await expect(visible(page, 'logo_landscape_Movie_text')).toHaveText('The Blank Reel')
+  await expect(visible(page, 'helpers_landscape_description_text_label')).toContainText('polar hut')
   await expect(page.locator('[data-focus-key="miracle-description"]')).toHaveCount(0)
   await picture('details-no-pictures')
 })
 
-test('a programme on air shows its channel, its times and how far it has run', async ({
-  page,
-  host,
-  open,
-  picture,
-}) => {
+test('a programme on air shows its channel, its times and its progress', async ({ page, host, open, picture }) => {
   const now = Math.floor(Date.now() / 1000)
   const mt = { ye: '2024', ge: ['Drama'] }
   const program = { i: 'own', n: 'Low Tide', d: 'The sea stays out.', s: now - 1800, e: now + 1800, p: '12', mt }
   await open('Movie', { contentId: 'm13' })
   await host.call('navigation', 'push', 'Program', { contentId: 'ch1' }, { program })
-  await expect(shown(page, 'logo_landscape_Program_text')).toHaveText('Low Tide')
-  await expect(shown(page, 'logo_landscape_Program_channel_image')).toBeVisible()
-  await expect(shown(page, 'helpers_landscape_Program_meta_text_label')).toHaveText(/\d:\d\d.* - .*\d:\d\d/)
-  await expect(shown(page, 'helpers_landscape_Program_status_time_view_container')).toHaveText(/^TVLIVE.*2024DRAMA12$/)
-  await expect(shown(page, 'helpers_landscape_Program_progress_view_container')).toHaveAttribute(
+  await expect(visible(page, 'logo_landscape_Program_text')).toHaveText('Low Tide')
+  await expect(visible(page, 'logo_landscape_Program_channel_image')).toBeVisible()
+  await expect(visible(page, 'helpers_landscape_Program_meta_text_label')).toHaveText(/\d:\d\d.* - .*\d:\d\d/)
+  await expect(visible(page, 'helpers_landscape_Program_status_time_view_container')).toHaveText(
+    /^TVLIVE.*2024DRAMA12$/,
+  )
+  await expect(visible(page, 'helpers_landscape_Program_progress_view_container')).toHaveAttribute(
     'aria-valuenow',
     /^(4[89]|5[0-2])$/,
   )
   await picture('details-programme')
 })
 
-test('from actor to film to actor and back, every page keeps its own person', async ({
+test('on the way from actor to film to actor and back, every page keeps its own person', async ({
   page,
   remote,
   open,
   picture,
 }) => {
-  const person = shown(page, 'actor_details_view_container').getByRole('heading').first()
-  const toCast = async () => {
-    await expect(shown(page, 'miracle_buttons_container').locator('[data-focused]')).toBeVisible()
+  const person = visible(page, 'actor_details_view_container').getByRole('heading').first()
+  const moveToCast = async () => {
+    await expect(visible(page, 'miracle_buttons_container').locator('[data-focused]')).toBeVisible()
     await remote.press('down', 'down')
     await expect(focused(page)).toHaveAttribute('data-testid', /^actors_list/)
   }
   await open('Movie', { contentId: 'm1' })
-  await toCast()
+  await moveToCast()
   await expectFocusOn(page, 'Mira Solberg')
   await remote.press('select')
   await expect(person).toHaveText('Mira Solberg')
-  await expect(shown(page, 'actor_details_view_container')).toContainText('Ida Brenner')
+  await expect(visible(page, 'actor_details_view_container')).toContainText('Ida Brenner')
   await expect(focused(page)).toHaveAttribute('data-testid', 'actor_details_back_button_pressable_element')
   await expect(railOf(page, 'Films').getByLabel('The Harbour Keeps Count', { exact: true })).toBeAttached()
   await picture('details-person')
@@ -184,7 +185,7 @@ test('from actor to film to actor and back, every page keeps its own person', as
   await remote.press('down')
   await expectFocusOn(page, 'The Harbour Keeps Count')
   await remote.press('select')
-  await toCast()
+  await moveToCast()
   await remote.press('right', 'select')
   await expect(person).toHaveText('Kofi Anders')
 
@@ -196,7 +197,7 @@ test('from actor to film to actor and back, every page keeps its own person', as
   await expectFocusOn(page, 'Mira Solberg')
 })
 
-test('without a screen for actors a press on one does nothing, and a rail leads to the next film', async ({
+test('without a screen for actors a press on an actor does nothing, and a rail leads to another film', async ({
   page,
   remote,
   open,
@@ -209,15 +210,10 @@ test('without a screen for actors a press on one does nothing, and a rail leads 
   await remote.press('down', 'down', 'select')
   await expectFocusOn(page, 'Hana Corvin')
   await remote.press('down', 'down', 'select')
-  await expect(shown(page, 'details_movies_the_harbour_keeps_count')).toBeVisible()
+  await expect(visible(page, 'details_movies_the_harbour_keeps_count')).toBeVisible()
 })
 
-test('the loader keeps the focus while the code of the page is on its way', async ({
-  page,
-  remote,
-  host,
-  signedIn,
-}) => {
+test('the loader keeps the focus while the code of the page loads', async ({ page, remote, host, signedIn }) => {
   let release = () => {}
   const released = new Promise<void>(resolve => (release = resolve))
   await page.route('**/DetailsMiracle*.js', route => released.then(() => route.continue()))

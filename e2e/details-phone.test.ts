@@ -1,4 +1,4 @@
-// Both details pages of a phone, by touch.
+// Both layouts of a phone's details page, by touch.
 import type { Page } from '@playwright/test'
 import { test, visibleByTestId, withLongSeason } from './steps/detailsSteps'
 import { phone } from './steps/devices'
@@ -31,7 +31,7 @@ async function pullDown(page: Page, from: number, end: 'touchEnd' | 'touchCancel
   await finger.send('Input.dispatchTouchEvent', { type: end, touchPoints: [] })
 }
 
-/** Each season has a poster and a text of its own. */
+/** Gives each season its own poster and text. */
 const withDistinctSeasons = (page: Page) =>
   page.route(/series\/details\//, async route => {
     const series = await (await route.fetch()).json()
@@ -81,7 +81,7 @@ for (const [name, variant] of [
       await expect(sheet(page)).toBeInViewport({ ratio: 0.99 })
       await expect(sheet(page)).toContainText('A Table for the Whole Street')
       await picture('details-phone-sheet')
-      // The system may take the finger away in the middle of a pull.
+      // The system may cancel a touch during a drag.
       await pullDown(page, (await sheet(page).boundingBox())!.y + 100, 'touchCancel')
       await expect(sheet(page)).toBeInViewport({ ratio: 0.99 })
       await close()
@@ -96,7 +96,7 @@ for (const [name, variant] of [
     await expect(visibleByTestId(page, 'details_movies_a_table_for_the_whole_street')).toBeVisible()
   })
 
-  test(`${name}: an unpaid film shows its trailer, and its badge as soon as it is paid`, async ({
+  test(`${name}: an unpaid film plays its trailer, and shows a badge as soon as it is paid`, async ({
     page,
     remote,
     open,
@@ -121,22 +121,22 @@ for (const [name, variant] of [
   })
 }
 
-test('a logo that comes late moves no button from under the finger', async ({ page, open }) => {
-  let arrive = () => {}
-  const arrival = new Promise<void>(resolve => (arrive = resolve))
-  await page.route(/m60-logo/, route => arrival.then(() => route.continue()))
+test("a logo that loads late doesn't move the buttons", async ({ page, open }) => {
+  let sendLogo = () => {}
+  const logoSent = new Promise<void>(resolve => (sendLogo = resolve))
+  await page.route(/m60-logo/, route => logoSent.then(() => route.continue()))
   await open('Movie', 'm60', { build })
   const download = visibleByTestId(page, /^download(button)?_download_/)
   await expect(download).toBeVisible()
   await page.waitForTimeout(500)
   const { y } = (await download.boundingBox())!
-  arrive()
+  sendLogo()
   const logo = visibleByTestId(page, 'logo_portrait_media_logo_image').locator('img')
   await expect.poll(async () => (await logo.boundingBox())?.height).toBeGreaterThan(60)
   expect((await download.boundingBox())!.y).toBeCloseTo(y, 0)
 })
 
-test('a film goes on where it was left, and a series under another one plays its own episode', async ({
+test('a film resumes at its position, and a series plays its own episode after a visit to another one', async ({
   page,
   remote,
   open,
@@ -162,7 +162,7 @@ test('a film goes on where it was left, and a series under another one plays its
   await expect(visibleByTestId(page, 'player_title_info')).toContainText(/Murder Among the Beans.*3\D+4/)
 })
 
-test('a season without episodes leaves the choice of another one', async ({ page, open }) => {
+test('a season without episodes still lets the viewer select another season', async ({ page, open }) => {
   await open('Seasons', 's10', { build })
   await chooseSeason(page, 'Season 3')
   await expect(cards(page)).toHaveCount(0)
@@ -170,7 +170,10 @@ test('a season without episodes leaves the choice of another one', async ({ page
   await expect(cards(page)).toHaveCount(4)
 })
 
-test('a very long season draws the cards near the window, and its last one plays', async ({ page, open }) => {
+test('a very long season only renders the cards near the window, and its last episode plays', async ({
+  page,
+  open,
+}) => {
   await withLongSeason(page, 's2', 200)
   await open('Seasons', 's2', { build })
   await expect(cards(page).first()).toContainText('1. ')
@@ -187,7 +190,7 @@ test('a very long season draws the cards near the window, and its last one plays
   await expect(visibleByTestId(page, 'player_title_info')).toContainText('200')
 })
 
-test('a programme on air tells its state and its time left', async ({ page, open, picture }) => {
+test('a programme on air shows its status and its remaining time', async ({ page, open, picture }) => {
   const now = Math.floor(Date.now() / 1000)
   const mt = { ye: '2024', ge: ['Drama', 'Sea', 'Third'] }
   const program = { i: 'own', n: 'Low Tide', d: 'The sea stays out.', s: now - 1800, e: now + 900, p: '12', mt }
@@ -199,14 +202,14 @@ test('a programme on air tells its state and its time left', async ({ page, open
   await picture('details-phone-programme')
 })
 
-test('a short shows its wide picture over the poster', async ({ page, open, picture }) => {
+test('a short shows its widescreen image over the poster', async ({ page, open, picture }) => {
   await open('Short', 'sh1', { build })
   await expect(visibleByTestId(page, 'details_portrait_short_cover_container').locator('[data-loaded]')).toBeVisible()
   await expect(visibleByTestId(page, /^detail_button_(play_short|continue)/)).toBeVisible()
   await picture('details-phone-short')
 })
 
-test('on the workbench, a text unfolds in its place', async ({ page, picture }) => {
+test('in the workbench, a long description expands in place', async ({ page, picture }) => {
   await page.goto('/workbench/controls.html?page=details')
   await expect(page.getByTestId('helpers_portrait_actors_row_text_label')).toContainText(': Ida Brenner, Old Halvard')
   const height = async () => (await description(page).boundingBox())!.height

@@ -1,4 +1,4 @@
-// The standard details page on a television, and on a tablet that is turned.
+// The standard details page on a television and on a rotated tablet.
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expectTrailer, moveToButton, test, visibleByTestId } from './steps/detailsSteps'
 import { rotateDevice, tablet } from './steps/devices'
@@ -8,7 +8,7 @@ import { expectFocusOn, focused, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { settledFocusBox } from './steps/settledFocusBox'
 
-test("a film's page previews, gives way to its trailer, and leads down to its cast and rails", async ({
+test("a film's page plays a preview and its trailer, and continues with its cast and rails", async ({
   page,
   remote,
   open,
@@ -37,7 +37,7 @@ test("a film's page previews, gives way to its trailer, and leads down to its ca
   await picture('details-standard-rails')
 })
 
-test("a series' page changes its episodes and text with the season, and plays one", async ({
+test("a series' page shows the episodes and the text of the selected season, and plays an episode", async ({
   page,
   remote,
   open,
@@ -57,23 +57,27 @@ test("a series' page changes its episodes and text with the season, and plays on
   await expectPlaying(page)
 })
 
-test('a begun series that leaves the watchlist has its buttons where they were', async ({ page, remote, open }) => {
+test('the buttons keep their position when a series that was started is removed from the watchlist', async ({
+  page,
+  remote,
+  open,
+}) => {
   await open('Seasons', 's3', { variant: 'nopreviews' })
   await expectFocusOn(page, 'Continue Season 3 Episode 4')
   await moveToButton(page, remote, 'Watchlist')
-  const place = await settledFocusBox(page)
+  const rectangle = await settledFocusBox(page)
   await remote.press('select')
   await expect(page.getByLabel('Play Season 1 Episode 1')).toBeVisible()
-  expect(await settledFocusBox(page)).toEqual(place)
+  expect(await settledFocusBox(page)).toEqual(rectangle)
 })
 
-test('a page without buttons gives the focus to its rails, and without any ends its spinner', async ({
+test('a page without buttons gives the focus to its rails, and a page without rails stops loading', async ({
   page,
   remote,
   open,
 }) => {
   await changeDescriptor(page, ({ screens = [] }) => {
-    const screenOf = (type: string) => screens.find(one => one?.type === type)!
+    const screenOf = (type: string) => screens.find(screen => screen?.type === type)!
     const { content = [] } = screenOf('Movie Details')
     Object.assign(screenOf('Podcast Details'), { hero: [{ details_top: {} }], content: content.slice(1) })
     screenOf('Music Details').hero = [{ details_miracle: {} }]
@@ -89,13 +93,13 @@ test('a page without buttons gives the focus to its rails, and without any ends 
 
 test.describe('on a tablet', () => {
   test.use(tablet)
-  test('turned, it keeps its open dialog', async ({ page, open, picture }) => {
+  test('a dialog stays open when the tablet is rotated', async ({ page, open, picture }) => {
     await open('Movie', 'm21', { variant: 'nopreviews', build: '/phone/' })
     await page.getByLabel('More', { exact: true }).tap()
     const dialog = page.getByTestId('description_modal_element_modal_view_container')
     await expect(dialog).toBeVisible()
     await rotateDevice(page)
-    // The page takes its other form by then.
+    // By then, the page has changed to its portrait layout.
     await page.waitForTimeout(1000)
     await expect(dialog).toBeInViewport({ ratio: 1 })
     await picture('details-standard-turned-dialog')
@@ -104,7 +108,7 @@ test.describe('on a tablet', () => {
     await expect(page.getByTestId('standard_portrait_secondary_buttons')).toBeVisible()
   })
 
-  test('turned, it stays in the season that was picked', async ({ page, open }) => {
+  test('the selected season stays when the tablet is rotated', async ({ page, open }) => {
     await open('Seasons', 's3', { variant: 'nopreviews', build: '/phone/' })
     await page.getByRole('button', { name: 'Season 5', exact: true }).tap()
     await rotateDevice(page)

@@ -1,4 +1,4 @@
-// What testers and the operator hear of, and how a new version reaches a viewer.
+// Crash, usage and bug reports, the tools for testers, and the update to a new version.
 import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -16,9 +16,9 @@ import { type Build, chooseFirstProfile, routeOf, signInAddress } from './steps/
 
 const debugWindow = 'debug_window'
 
-/** By holding a key until it shows. */
+/** Opens the debug window by holding OK. */
 async function openDebugWindow(page: Page): Promise<void> {
-  // Nobody hears a key that is held before the tools are there.
+  // A press that begins before the debug tools have loaded has no effect.
   await expect(async () => {
     await page.keyboard.up('Enter')
     await page.keyboard.down('Enter')
@@ -27,7 +27,7 @@ async function openDebugWindow(page: Page): Promise<void> {
   await page.keyboard.up('Enter')
 }
 
-const makeDebugable = (page: Page) => page.addInitScript(() => Object.assign(window, { debug: { debuggable: true } }))
+const makeDebuggable = (page: Page) => page.addInitScript(() => Object.assign(window, { debug: { debuggable: true } }))
 
 const throwInPage = (page: Page, message: string) =>
   page.evaluate(message => {
@@ -45,7 +45,7 @@ const reportsIn = (dataFolder: string): { kind: string; [name: string]: unknown 
   }
 }
 
-test('a fault that nobody caught is reported, with the screen and the profile', async ({
+test('an uncaught error is reported with the screen and the profile', async ({
   page,
   signedIn,
   runningOperator,
@@ -54,8 +54,8 @@ test('a fault that nobody caught is reported, with the screen and the profile', 
   expectedErrors.push(/Broken on purpose/)
   await signedIn()
   await throwInPage(page, 'Broken on purpose, at https://cdn.example/film?token=secret')
-  const arrived = () => reportsIn(runningOperator.dataFolder).find(({ kind }) => kind === 'crash')
-  await expect.poll(arrived).toMatchObject({
+  const crashReport = () => reportsIn(runningOperator.dataFolder).find(({ kind }) => kind === 'crash')
+  await expect.poll(crashReport).toMatchObject({
     isHandled: false,
     error: { name: 'Error', message: 'Broken on purpose, at https://cdn.example/film' },
     context: 'Home',
@@ -64,7 +64,7 @@ test('a fault that nobody caught is reported, with the screen and the profile', 
   })
 })
 
-test('what was watched is reported also when the page is closed over it', async ({
+test('the watched time is reported even if the page is closed during playback', async ({
   page,
   remote,
   signedIn,
@@ -82,7 +82,7 @@ test('what was watched is reported also when the page is closed over it', async 
   await expect.poll(reports).toHaveLength(1)
 })
 
-test('a tester reports a bug from the sofa, and pairs a second device', async ({
+test('a tester sends a bug report from the television, and pairs a second device', async ({
   page,
   signedIn,
   remote,
@@ -91,7 +91,7 @@ test('a tester reports a bug from the sofa, and pairs a second device', async ({
   runningOperator,
   picture,
 }) => {
-  await makeDebugable(page)
+  await makeDebuggable(page)
   await signedIn()
   await host.call('navigation', 'open', 'Movies')
   await expect(routeOf(page, 'Movies')).toBeVisible()
@@ -106,7 +106,7 @@ test('a tester reports a bug from the sofa, and pairs a second device', async ({
   const extra = JSON.parse(String(report?.extra))
   expect(extra).toMatchObject({ packageId: 'com.velqora.apps', username: 'demo' })
   expect(extra.navHistory.at(-1)).toMatchObject({ screen: 'Movies' })
-  // It names the household's document, and opens it for nobody.
+  // The report contains the URL of the account's document, but not the permission to read it.
   expect((await request.get(extra.profilesV2JsonUrl)).status()).toBe(403)
   await remote.press('select')
   await expect(page.getByTestId('bug_report_dialog')).toHaveCount(0)
@@ -122,10 +122,10 @@ test('a tester reports a bug from the sofa, and pairs a second device', async ({
   await expect(code).toHaveCount(0)
 })
 
-test('a tester changes layouts, which outlast a reload until they are reset', async ({ page, signedIn, picture }) => {
-  // It starts the application four times.
+test('layouts that a tester changes survive a reload until they are reset', async ({ page, signedIn, picture }) => {
+  // The test starts the application four times.
   test.slow()
-  await makeDebugable(page)
+  await makeDebuggable(page)
   await signedIn()
   const navigator = page.getByTestId('navigation_base_view_container')
   const chosen = (row: string) => page.getByTestId(row).locator('[aria-pressed="true"]')
@@ -160,7 +160,7 @@ test('a tester changes layouts, which outlast a reload until they are reset', as
   await expect(navigator).toHaveAttribute('data-navigator', before)
 })
 
-test('without debug mode no key opens anything, and without the services nothing is sent', async ({
+test('without debug mode no key opens the debug tools, and without report services nothing is sent', async ({
   page,
   signedIn,
   remote,
@@ -181,7 +181,7 @@ test('without debug mode no key opens anything, and without the services nothing
   expect(operator.requests.filter(({ path }) => /crashes|bugs/.test(path))).toEqual([])
 })
 
-/** A server of its own, on which a second build can take the place of the first. */
+/** Starts a separate server, on which a newer build can replace the current one. */
 async function startServer() {
   const [dist, dataFolder] = ['dist', 'data'].map(name => mkdtempSync(join(tmpdir(), `velqora-${name}-`))) as [
     string,
@@ -195,7 +195,7 @@ async function startServer() {
   return {
     address,
     version: () => version,
-    /** `without`: a script of the first build that the second one no longer has under this name. */
+    /** `without`: scripts that have another name in the new build, so that the server no longer has them. */
     deploy(newVersion: string, without?: RegExp) {
       for (const name of ['index.html', 'sw.js', 'version.json']) {
         const text = readFileSync(join(dist, name), 'utf8')
@@ -205,7 +205,7 @@ async function startServer() {
       version = newVersion
       for (const name of readdirSync(assets)) if (without?.test(name)) rmSync(join(assets, name))
     },
-    /** The new version, which runs by now, has all scripts itself. */
+    /** Restores the scripts that `deploy` removed: a real new version has all of its own. */
     complete: () => cpSync(join(WORKBENCH_DIST, 'assets'), assets, { recursive: true }),
     async close() {
       await operator.close()
@@ -222,21 +222,15 @@ const openHome = async (page: Page, address: string, build: Build) => {
   await chooseFirstProfile(page)
 }
 
-test('a new version is offered on Home, and runs after the press', async ({
-  page,
-  remote,
-  host,
-  picture,
-  expectedErrors,
-}) => {
-  // It starts four versions.
+test('Home offers a new version, which starts at a press', async ({ page, remote, host, picture, expectedErrors }) => {
+  // The test starts four versions.
   test.slow()
   const server = await startServer()
-  // The offer's own code comes a little later than Home.
-  let isAsked = page.waitForResponse(/version\.json/)
+  // The check for updates loads a little later than Home.
+  let updateCheck = page.waitForResponse(/version\.json/)
   await openHome(page, server.address, '/')
   await expectVersion(page, server.version())
-  await isAsked
+  await updateCheck
   server.deploy('second-build')
   await host.call('navigation', 'open', 'Settings')
   await expect(routeOf(page, 'Settings')).toBeVisible()
@@ -246,11 +240,12 @@ test('a new version is offered on Home, and runs after the press', async ({
   await remote.press('select')
   await expectVersion(page, 'second-build')
 
-  // Once more, while the viewer is on Home: the code of another page is gone, and later that of a dialog.
+  // The next versions start when a press needs code that the server no longer has: first that of a page, then that of a
+  // dialog.
   expectedErrors.push(/404 .*(Search|SaveToPlaylist)/)
-  isAsked = page.waitForResponse(/version\.json/)
+  updateCheck = page.waitForResponse(/version\.json/)
   await chooseFirstProfile(page)
-  await isAsked
+  await updateCheck
   server.deploy('third-build', /^Search-.*js/)
   await host.call('navigation', 'open', 'Search')
   await expectVersion(page, 'third-build')
@@ -269,7 +264,7 @@ test('a new version is offered on Home, and runs after the press', async ({
   await server.close()
 })
 
-test('a title whose start lacks code of a version that is gone is there again in the new one', async ({
+test('a title that needs outdated code to start is opened again in the new version', async ({
   page,
   host,
   expectedErrors,
@@ -278,7 +273,7 @@ test('a title whose start lacks code of a version that is gone is there again in
   expectedErrors.push(/404 .*hmacSha256/)
   const server = await startServer()
   await openHome(page, server.address, '/')
-  // Before the code for it has been fetched ahead.
+  // The new build is deployed before the application has preloaded this code.
   server.deploy('second-build', /^hmacSha256-.*js/)
   await host.call('navigation', 'playTitle', 'Movies', 'm18')
   await expectVersion(page, 'second-build')
@@ -288,7 +283,7 @@ test('a title whose start lacks code of a version that is gone is there again in
   await server.close()
 })
 
-test('all titles of a rail are there in the new version that the press has brought', async ({
+test('the page with all titles of a rail opens in the new version if the code of the old one is gone', async ({
   page,
   remote,
   expectedErrors,
@@ -313,7 +308,11 @@ test('all titles of a rail are there in the new version that the press has broug
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test("so are a channel's programmes of tomorrow", async ({ page, host, expectedErrors }) => {
+  test("a channel's programmes of tomorrow open in the new version if the code of the old one is gone", async ({
+    page,
+    host,
+    expectedErrors,
+  }) => {
     test.slow()
     expectedErrors.push(/404 .*Programs/)
     const server = await startServer()
@@ -332,45 +331,45 @@ test.describe('on a phone', () => {
     const programs = routeOf(page, 'Programs')
     await expect(programs.getByRole('heading')).toHaveText('2. Linden Two')
     await expect(programs.getByTestId('programs_entry_pressable_element').first()).toBeVisible()
-    // Today's list begins at what is on air.
+    // Only today's list contains a programme on air, with a progress bar.
     await expect(programs.getByRole('progressbar')).toHaveCount(0)
     await server.close()
   })
 })
 
-test('whoever declines a new version is back where the offer came', async ({ page, remote, signedIn }) => {
-  let answer = () => {}
-  const isDue = new Promise<void>(resolve => {
-    answer = resolve
+test('declining a new version returns the focus to the element that had it', async ({ page, remote, signedIn }) => {
+  let respond = () => {}
+  const isResponseDue = new Promise<void>(resolve => {
+    respond = resolve
   })
   await page.route(/version\.json/, async route => {
-    await isDue
+    await isResponseDue
     await route.fulfill({ json: { version: 'second-build' } })
   })
-  const isAsked = page.waitForRequest(/version\.json/)
+  const versionRequest = page.waitForRequest(/version\.json/)
   await signedIn()
   await expectHomeLoaded(page)
-  await isAsked
+  await versionRequest
   await remote.press('down', 'down', 'right')
   await remote.expectFocus('home-rail-0-1')
-  answer()
+  respond()
   await remote.expectFocus('eas-update-button')
   await remote.press('back')
   await remote.expectFocus('home-rail-0-1')
 })
 
-test('a phone that keeps the application for itself gets a new version too', async ({ browser }) => {
-  // It keeps all files of both versions.
+test('a phone that stores the application for offline use gets a new version too', async ({ browser }) => {
+  // The phone stores all files of both versions.
   test.slow()
   const server = await startServer()
   const { contextOptions, ...device } = phone
   const context = await browser.newContext({ ...device, ...contextOptions, serviceWorkers: 'allow' })
   const page = await context.newPage()
   await page.addInitScript(() => Object.assign(window, { hostSwitches: {} }))
-  const isAsked = page.waitForResponse(/version\.json/)
+  const updateCheck = page.waitForResponse(/version\.json/)
   await openHome(page, server.address, '/phone/')
   await page.waitForFunction(() => navigator.serviceWorker.controller)
-  await isAsked
+  await updateCheck
   server.deploy('second-build')
   const open = (screen: string) => hostOf(page).call('navigation', 'open', screen)
   await open('Settings')

@@ -1,4 +1,4 @@
-// Films, episodes and songs on the device, and the application without any network.
+// Downloaded films, episodes and songs, and the application without a network.
 import type { Page } from '@playwright/test'
 import { audioPosition } from './steps/audioSteps'
 import { changeProfile } from './steps/changeProfile'
@@ -11,7 +11,7 @@ import { chooseFirstProfile, profileAt, signInAddress } from './steps/signInStep
 
 const button = (page: Page, state: string) => currentPage(page).getByTestId(new RegExp(`download(button)?_${state}_`))
 
-/** The busier the machine, the longer a download takes. */
+/** Downloads take long on a busy machine. */
 const SLOW = { timeout: 60_000 }
 
 const openDownloads = (page: Page) => hostOf(page).call('navigation', 'startAt', 'Downloads')
@@ -21,11 +21,11 @@ async function signIn(page: Page, phone: RestartablePhone): Promise<void> {
   await chooseFirstProfile(page)
 }
 
-test('a film, two episodes and an album play on a phone that starts without any network', async ({
+test('a downloaded film, two episodes and an album play on a phone that starts without a network', async ({
   restartablePhone,
 }) => {
   test.setTimeout(240_000)
-  const look = async (page: Page, name: string) => {
+  const takeScreenshot = async (page: Page, name: string) => {
     if (process.env.PICTURES) await page.screenshot({ path: `pictures/downloads-${name}.png` })
   }
   let page = await restartablePhone.switchOn()
@@ -35,17 +35,17 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await expect(button(page, 'remove')).toBeVisible(SLOW)
   await restartablePhone.push(page, 'Seasons', { contentId: 's1' })
   const cards = currentPage(page).getByTestId(/^episode_item_portrait_button/)
-  for (const place of [0, 1])
+  for (const index of [0, 1])
     await cards
-      .nth(place)
+      .nth(index)
       .locator('..')
       .getByTestId(/^downloadbutton_download_/)
       .tap()
-  await look(page, 'season')
+  await takeScreenshot(page, 'season')
   await restartablePhone.push(page, 'Album', { contentId: 'al1' })
   await button(page, 'download').tap()
   await expect(button(page, 'remove')).toBeVisible(SLOW)
-  // It fails: this browser has no licences that last.
+  // This download fails, because the browser doesn't support persistent DRM licences.
   await restartablePhone.push(page, 'Movie', { contentId: 'm16' })
   await button(page, 'download').tap()
   await expect(button(page, 'error')).toBeVisible(SLOW)
@@ -58,14 +58,14 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await profileAt(page, 0).tap(SLOW)
   await expectRoute(page, 'Downloads')
   for (const tile of ['item_movies_between_two_tides', 'item_series_fifty_seconds', 'item_albums_harbour']) {
-    const picture = currentPage(page)
+    const image = currentPage(page)
       .getByTestId(new RegExp(`^${tile}`))
       .locator('img')
       .first()
-    await expect.poll(() => picture.evaluate((one: HTMLImageElement) => one.naturalWidth)).toBeGreaterThan(0)
+    await expect.poll(() => image.evaluate((element: HTMLImageElement) => element.naturalWidth)).toBeGreaterThan(0)
   }
   await expect(currentPage(page).getByTestId(/^item_movies_vault_.*pressable_element/)).toBeVisible()
-  await look(page, 'offline')
+  await takeScreenshot(page, 'offline')
 
   await currentPage(page)
     .getByTestId(/^item_movies_.*pressable_element/)
@@ -73,13 +73,13 @@ test('a film, two episodes and an album play on a phone that starts without any 
     .tap()
   await currentPage(page).getByRole('button', { name: 'Play movie' }).tap()
   await expect.poll(() => positionOf(page), SLOW).toBeGreaterThan(0)
-  await video(page).evaluate((one: HTMLVideoElement) => {
-    one.currentTime = 95
+  await video(page).evaluate((element: HTMLVideoElement) => {
+    element.currentTime = 95
   })
   await expect.poll(() => positionOf(page)).toBeGreaterThan(96)
-  await look(page, 'film')
+  await takeScreenshot(page, 'film')
 
-  // The second episode follows the first.
+  // The second episode follows automatically.
   await openDownloads(page)
   await currentPage(page)
     .getByTestId(/^item_series_.*pressable_element/)
@@ -87,13 +87,14 @@ test('a film, two episodes and an album play on a phone that starts without any 
     .tap()
   await currentPage(page).getByRole('button', { name: /^Play/ }).first().tap()
   await expect.poll(() => positionOf(page), SLOW).toBeGreaterThan(0)
-  await video(page).evaluate((one: HTMLVideoElement) => {
-    one.currentTime = one.duration - 1
+  await video(page).evaluate((element: HTMLVideoElement) => {
+    element.currentTime = element.duration - 1
   })
   await expect.poll(() => positionOf(page), SLOW).toBeLessThan(30)
   await expectPlaying(page)
 
-  // What plays goes on when the network is back. The service hears of the film, and the menus return.
+  // When the network returns, playback continues, the position in the film is sent to the service, and the menus
+  // reappear.
   await openDownloads(page)
   await currentPage(page)
     .getByTestId(/^item_albums_.*pressable_element/)
@@ -101,7 +102,7 @@ test('a film, two episodes and an album play on a phone that starts without any 
     .tap()
   await currentPage(page).getByRole('button', { name: 'Play', exact: true }).first().tap()
   await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
-  await look(page, 'album')
+  await takeScreenshot(page, 'album')
   await restartablePhone.findNetwork()
   const hasSaved = () =>
     restartablePhone
@@ -112,22 +113,22 @@ test('a film, two episodes and an album play on a phone that starts without any 
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(before)
   await openDownloads(page)
   await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
-  // Nothing is said over what needs no network.
+  // Pages that need no network show no message about its loss.
   await restartablePhone.loseNetwork()
   await expect(menuEntryLocator(page, 'Movies')).toHaveCount(0, SLOW)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await restartablePhone.findNetwork()
   await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
-  // The profile's own categories follow the catalogue. An open page keeps its rows.
+  // The profile's lists become categories when the catalogue has loaded. An open page doesn't add them.
   await expect(async () => {
     await openDownloads(page)
     await hostOf(page).call('navigation', 'startAt', 'Movies')
     await expect(currentPage(page).getByText('Watchlist', { exact: true })).toBeAttached({ timeout: 3000 })
   }).toPass(SLOW)
-  await look(page, 'own-categories')
+  await takeScreenshot(page, 'own-categories')
 })
 
-test('a phone on a slow line starts from what it has kept, and then finds the service', async ({
+test('a phone on a slow connection starts with stored data, and then reaches the service', async ({
   restartablePhone,
 }) => {
   test.setTimeout(120_000)
@@ -140,7 +141,7 @@ test('a phone on a slow line starts from what it has kept, and then finds the se
   await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
 })
 
-test('a download outlasts a reload, says why it fails, and is removed with its last profile', async ({
+test('a download continues after a reload, shows why it has failed, and leaves no data when it is removed', async ({
   restartablePhone,
 }) => {
   test.setTimeout(240_000)
@@ -157,7 +158,7 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
   await button(page, 'remove').tap()
   await page.getByRole('dialog', { name: 'Between Two Tides' }).getByRole('button', { name: 'Remove' }).tap()
   await expect(button(page, 'download')).toBeVisible()
-  const pieces = () =>
+  const countStoredSegments = () =>
     page.evaluate(
       () =>
         new Promise(resolve => {
@@ -172,40 +173,40 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
           }
         }),
     )
-  await expect.poll(pieces, SLOW).toBe(0)
+  await expect.poll(countStoredSegments, SLOW).toBe(0)
 
-  // This browser has no licences that last. A slow line isn't what is wrong.
-  const speedUp = restartablePhone.operator().rule({ path: /ip\.php/, delay: 3000 })
+  // The download fails for lack of persistent DRM licences. A slow connection must not be taken for the cause.
+  const removeDelay = restartablePhone.operator().rule({ path: /ip\.php/, delay: 3000 })
   await restartablePhone.push(page, 'Movie', { contentId: 'm16' })
   await button(page, 'download').tap()
   await expect(button(page, 'error')).toBeVisible(SLOW)
-  speedUp()
-  expect(await pieces()).toBe(0)
+  removeDelay()
+  expect(await countStoredSegments()).toBe(0)
   await restartablePhone.push(page, 'Movie', { contentId: 'm60' })
 
-  // A host that lacks a piece isn't asked for it again, and one that is out of order only delays the download.
+  // A segment that is missing on the server fails the download, an outage of the server only delays it.
   await (await page.context().newCDPSession(page)).send('Network.clearBrowserCache')
-  const find = restartablePhone.operator().rule({ path: /segments/, status: 404 })
+  const restoreSegments = restartablePhone.operator().rule({ path: /segments/, status: 404 })
   await button(page, 'download').tap()
   await expect(button(page, 'error')).toBeVisible(SLOW)
-  find()
-  const repair = restartablePhone.operator().rule({ path: /segments/, status: 503 })
+  restoreSegments()
+  const endOutage = restartablePhone.operator().rule({ path: /segments/, status: 503 })
   await button(page, 'error').tap()
   await page.getByRole('dialog').getByRole('button', { name: 'Download' }).tap()
   await page.waitForTimeout(10_000)
   await expect(button(page, 'downloading')).toBeVisible()
-  repair()
+  endOutage()
   await expect(button(page, 'remove')).toBeVisible(SLOW)
   await button(page, 'remove').tap()
   await page.getByRole('dialog').getByRole('button', { name: 'Remove' }).tap()
   await expect(button(page, 'download')).toBeVisible()
 
-  // A full device: its database breaks off whatever is to be added.
+  // Simulates a full device, whose database aborts every addition.
   await page.evaluate(() => {
     const { add } = IDBObjectStore.prototype
-    IDBObjectStore.prototype.add = function (...given) {
-      const request = add.apply(this, given)
-      if (!('hasRoom' in window)) this.transaction.abort()
+    IDBObjectStore.prototype.add = function (...args) {
+      const request = add.apply(this, args)
+      if (!('hasSpace' in window)) this.transaction.abort()
       return request
     }
   })
@@ -215,13 +216,13 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
   const failure = page.getByRole('dialog', { name: 'Between Two Tides' })
   await expect(failure).toContainText('not enough room')
   if (process.env.PICTURES) await page.screenshot({ path: 'pictures/downloads-full.png' })
-  await page.evaluate(() => Object.assign(window, { hasRoom: true }))
+  await page.evaluate(() => Object.assign(window, { hasSpace: true }))
   await failure.getByRole('button', { name: 'Download' }).tap()
   await expect(button(page, 'remove')).toBeVisible(SLOW)
 
-  // It can be removed without a network too.
+  // The download can be removed without a network too.
   await page.context().setOffline(true)
-  // The notice of the loss goes at a press beside it.
+  // A press beside the message about the lost network closes it.
   await expect(page.getByRole('dialog')).toBeVisible({ timeout: 20_000 })
   await page.touchscreen.tap(200, 80)
   await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -230,7 +231,7 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
     .getByTestId(/^item_movies_between.*pressable_element/)
     .first()
     .tap()
-  // In a playlist, it brings the menu that leads there.
+  // Without a network, the menu contains My Playlists only while a playlist has a downloaded title.
   await expect(menuEntryLocator(page, 'My Playlists')).toHaveCount(0)
   await currentPage(page).getByRole('button', { name: 'Add to playlist' }).tap()
   await page.getByRole('button', { name: 'My playlist' }).tap()
@@ -239,7 +240,7 @@ test('a download outlasts a reload, says why it fails, and is removed with its l
   await page.getByRole('dialog', { name: 'Between Two Tides' }).getByRole('button', { name: 'Remove' }).tap()
   await expect(button(page, 'remove')).toHaveCount(0)
   await expect(menuEntryLocator(page, 'My Playlists')).toHaveCount(0)
-  await expect.poll(pieces, SLOW).toBe(0)
+  await expect.poll(countStoredSegments, SLOW).toBe(0)
 })
 
 const WALK = {
@@ -247,7 +248,7 @@ const WALK = {
   items: [{ type: 'Albums', id: 'al7', all: true, addedAt: 1 }],
 }
 
-test('a browser page downloads a playlist as a whole, and plays it when the network goes', async ({
+test('a browser downloads a whole playlist, and plays it when the network is lost', async ({
   page,
   host,
   signedIn,
@@ -258,50 +259,50 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
 }) => {
   test.setTimeout(180_000)
   expectedErrors.push(/BatchDownloadOptions/)
-  const mayUse = (type: string) =>
+  const setNetworkType = (type: string) =>
     page.evaluate(type => {
       const { hostSwitches } = window as unknown as { hostSwitches: { reachability: { type: string } } }
       hostSwitches.reachability.type = type
     }, type)
-  const all = page.getByTestId('details_playlist_landscape_download_all_pressable_element')
+  const downloadAll = page.getByTestId('details_playlist_landscape_download_all_pressable_element')
   await changeProfile(page, { playlists: { custom: [WALK] } })
   await signedIn('Home', '/web/')
   await host.call('navigation', 'push', 'Playlist Details', { contentId: 'walk' })
 
-  await mayUse('cellular')
-  await all.click()
+  await setNetworkType('cellular')
+  await downloadAll.click()
   const warning = page.getByTestId(/^cellular_download/).first()
   await expect(warning).toBeVisible()
   await picture('downloads-cellular')
   await warning.getByRole('button', { name: 'Cancel' }).click()
-  await mayUse('wifi')
+  await setNetworkType('wifi')
 
-  const letGo = operator.rule({ path: /segments/, delay: 50 })
-  await all.click()
-  await expect(all).toHaveAccessibleName(/^Downloading [1-3]\/4$/, SLOW)
+  const removeDelay = operator.rule({ path: /segments/, delay: 50 })
+  await downloadAll.click()
+  await expect(downloadAll).toHaveAccessibleName(/^Downloading [1-3]\/4$/, SLOW)
   await picture('downloads-playlist-loading')
-  letGo()
-  await expect(all).toHaveAccessibleName('Remove 4/4', SLOW)
-  // Without the code of the options the viewer hears why nothing opens, and the next page asks for it again.
-  const codeComes = operator.rule({ path: /BatchDownloadOptions/, status: 503 })
-  await all.click()
+  removeDelay()
+  await expect(downloadAll).toHaveAccessibleName('Remove 4/4', SLOW)
+  // If the code of the options can't be loaded, the viewer gets a message, and the next page requests it again.
+  const restoreCode = operator.rule({ path: /BatchDownloadOptions/, status: 503 })
+  await downloadAll.click()
   await expect(page.getByTestId('toast_error_container')).toContainText('The service is out of order', SLOW)
-  codeComes()
+  restoreCode()
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   await page.goBack()
-  await all.click()
+  await downloadAll.click()
   await expect(page.getByTestId(/^batch_download_remove/).first()).toBeVisible()
   await expect(page.getByTestId(/^batch_download_missing/)).toHaveCount(0)
   await picture('downloads-playlist-options')
-  // A reminder may lead elsewhere: what was asked over one page doesn't lie over the next.
+  // The dialog closes with its page, for example when a reminder opens another one.
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   await expect(page.getByTestId(/^batch_download_remove/)).toHaveCount(0)
   await page.goBack()
-  await expect(all).toBeVisible()
+  await expect(downloadAll).toBeVisible()
 
   await network(false)
   const songs = page.getByTestId(/^playlist_row_play_.*_pressable_element$/)
-  // The notice of the loss goes at a press beside it.
+  // A press beside the message about the lost network closes it.
   await expect(page.getByRole('dialog')).toBeVisible({ timeout: 20_000 })
   await page.mouse.click(200, 1000)
   await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -311,7 +312,7 @@ test('a browser page downloads a playlist as a whole, and plays it when the netw
   await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
 })
 
-test('in a browser, an episode is downloaded from its picture', async ({ page, host, signedIn }) => {
+test('in a browser, an episode is downloaded with the button on its image', async ({ page, host, signedIn }) => {
   await signedIn('Home', '/web/')
   await host.call('navigation', 'push', 'Seasons', { contentId: 's1' })
   const episode = currentPage(page).getByTestId('widescreen_main_view_container').nth(1)

@@ -1,4 +1,4 @@
-// One evening in front of the television, from the first start to the next day, with four arrows, OK and back.
+// A long session on a television, from the first start to the next day, with only the arrow keys, OK and Back.
 import type { Page } from '@playwright/test'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
@@ -14,17 +14,17 @@ const KEYBOARD = '1234567890abcdefghijklmnopqrst'
 
 const times = (key: Key, count: number) => Array<Key>(Math.max(count, 0)).fill(key)
 
-/** Opens the on-screen keyboard for the focused field, and walks from letter to letter. */
-async function spell(remote: Remote, field: string, word: string) {
+/** Enters text into the focused field with the on-screen keyboard, letter by letter. */
+async function enterText(remote: Remote, field: string, word: string) {
   await remote.expectFocus(field)
   await remote.press('select')
   await remote.expectFocus('keyboard-square-item-0')
-  let at = 0
+  let current = 0
   for (const letter of word) {
-    const to = KEYBOARD.indexOf(letter)
-    const [across, down] = [(to % 10) - (at % 10), Math.floor(to / 10) - Math.floor(at / 10)]
+    const target = KEYBOARD.indexOf(letter)
+    const [across, down] = [(target % 10) - (current % 10), Math.floor(target / 10) - Math.floor(current / 10)]
     await remote.press(...times('right', across), ...times('left', -across), ...times('down', down), 'select')
-    at = to
+    current = target
   }
   await remote.press('back')
   await remote.expectFocus(field)
@@ -37,7 +37,7 @@ async function chooseProfile(page: Page, remote: Remote, index: number) {
   await expectHomeLoaded(page)
 }
 
-/** From any rail of Home up to the hero, and from there to a title. */
+/** Moves the focus up to Home's hero, then down to a title, and opens it. */
 async function open(page: Page, remote: Remote, rail: string, title: string) {
   const isAtHero = async () => (await remote.focused())?.startsWith('btn-main')
   await expectRoute(page, 'Home')
@@ -46,8 +46,11 @@ async function open(page: Page, remote: Remote, rail: string, title: string) {
   await remote.press('select')
 }
 
-/** A film waits for OK at its new place, and an episode goes on by itself. */
-async function seekOn(page: Page, remote: Remote, steps: number, ...then: Key[]) {
+/**
+ * Seeks forward by 10 seconds per step. Then a film with thumbnails stays paused until OK is pressed (`then`), and an
+ * episode continues automatically.
+ */
+async function seekForward(page: Page, remote: Remote, steps: number, ...then: Key[]) {
   await remote.expectFocus('player-picture')
   await remote.press('select')
   await remote.expectFocus('playpause')
@@ -56,26 +59,26 @@ async function seekOn(page: Page, remote: Remote, steps: number, ...then: Key[])
   await expectPlaying(page)
 }
 
-test('an evening', async ({ page, context, remote, expectedErrors, picture }) => {
+test('a long session on a television', async ({ page, context, remote, expectedErrors, picture }) => {
   test.setTimeout(240_000)
 
   await test.step('the first start', async () => {
     await page.goto('/')
     await expect(focused(page)).toHaveText('English')
     await remote.press('select')
-    await spell(remote, 'userid', 'demo')
-    await spell(remote, 'pass', 'demo')
+    await enterText(remote, 'userid', 'demo')
+    await enterText(remote, 'pass', 'demo')
     await remote.press('select')
     await chooseProfile(page, remote, 0)
     await picture('evening-home')
   })
 
-  await test.step('a film is left in the middle, and waits on Home', async () => {
+  await test.step('a film that is left in the middle appears in "Continue watching"', async () => {
     await open(page, remote, 'Top picks', FILM)
     await expectFocusOn(page, 'Play movie')
     await remote.press('select')
     await expectPlaying(page)
-    await seekOn(page, remote, 12, 'select')
+    await seekForward(page, remote, 12, 'select')
     await leavePlayer(page, remote)
     await expectFocusOn(page, 'Continue')
     await remote.press('back')
@@ -86,12 +89,12 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await picture('evening-continue')
   })
 
-  await test.step('the next episode starts by itself', async () => {
+  await test.step('the next episode starts automatically', async () => {
     await open(page, remote, 'New series', 'Fifty Seconds to Midnight Street')
     await expectFocusOn(page, 'Play Season 1 Episode 1')
     await remote.press('select')
     await expectPlaying(page)
-    await seekOn(page, remote, 2)
+    await seekForward(page, remote, 2)
     await expect(page.getByTestId('player_next_episode')).toBeVisible({ timeout: 20_000 })
     await expect(page.getByTestId('player_next_episode')).toHaveCount(0, { timeout: 30_000 })
     await expectPlaying(page)
@@ -102,7 +105,7 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await remote.press('back')
   })
 
-  await test.step('through the channels', async () => {
+  await test.step('changing the channel', async () => {
     await open(page, remote, 'Live now', 'Linden')
     await expectPlaying(page)
     await remote.press('right', 'right')
@@ -125,7 +128,7 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await expectPlaying(page)
   })
 
-  await test.step('the network goes and comes back while nothing plays', async () => {
+  await test.step('the network is lost and returns while nothing plays', async () => {
     await leavePlayer(page, remote)
     expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
     await context.setOffline(true)
@@ -134,7 +137,7 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await chooseProfile(page, remote, 0)
   })
 
-  await test.step('the children have a profile of their own', async () => {
+  await test.step('the kids profile has its own list of started titles', async () => {
     await remote.press('down', 'down', 'left', 'up', 'up')
     await remote.expectFocus('menuitem-Account')
     await remote.press('select')
@@ -143,7 +146,7 @@ test('an evening', async ({ page, context, remote, expectedErrors, picture }) =>
     await expect(railOf(page, 'Continue watching')).toHaveCount(0)
   })
 
-  await test.step('the next day the film goes on, and back leads out step by step', async () => {
+  await test.step('the next day the film resumes, and Back leads out step by step', async () => {
     await page.reload()
     await chooseProfile(page, remote, 0)
     await open(page, remote, 'Continue watching', FILM)

@@ -1,4 +1,4 @@
-// Every element of the descriptor draws something, alone on a page, on each kind of device that has it.
+// Every element of the descriptor renders something when it is alone on a page, on each type of device that has it.
 import { isPlayerRoute } from '../src/app/routes/routeNames'
 import { EVERY_DEVICE } from './steps/devices'
 import { elementSamples, type Sample } from './steps/elementSamples'
@@ -9,23 +9,23 @@ import { expectNoFaults } from './steps/pageFaults'
 import { hasPage, PAGE_OPENERS } from './steps/pageOpeners'
 import { expectRoute } from './steps/route'
 
-/** Each group begins with a sign-in, and is short enough for a busy machine. */
+/** Each group is one test, which is short enough for a busy machine. */
 const GROUPS: Record<string, (sample: Sample) => boolean> = {
-  headers: ({ part }) => part === 'header',
-  'heroes and details': ({ part }) => part === 'hero',
-  rails: ({ part, kind }) => part === 'content' && /_rails$/.test(kind) && !/_multi_rails$/.test(kind),
-  'rails by category': ({ part, kind }) => part === 'content' && /_multi_rails$/.test(kind),
-  'all others': ({ part, kind }) => part === 'content' && !/_rails$/.test(kind),
+  headers: ({ section }) => section === 'header',
+  'heroes and details': ({ section }) => section === 'hero',
+  rails: ({ section, kind }) => section === 'content' && /_rails$/.test(kind) && !/_multi_rails$/.test(kind),
+  'rails by category': ({ section, kind }) => section === 'content' && /_multi_rails$/.test(kind),
+  'all others': ({ section, kind }) => section === 'content' && !/_rails$/.test(kind),
 }
 
 for (const [device, options, build] of EVERY_DEVICE) {
   test.describe(device, () => {
     test.use(options)
 
-    for (const [group, isIn] of Object.entries(GROUPS)) {
-      test(`${group} draw something`, async ({ page, host, baseURL, operator, signedIn, picture }) => {
+    for (const [group, isInGroup] of Object.entries(GROUPS)) {
+      test(`${group} render something`, async ({ page, host, baseURL, operator, signedIn, picture }) => {
         test.slow()
-        // One element shows nothing but this.
+        // One of the elements only shows reminders of this type.
         const reminder = {
           type: 'renewal_reminders',
           subject: 'Renewal',
@@ -35,10 +35,10 @@ for (const [device, options, build] of EVERY_DEVICE) {
         operator.rule({ path: 'messages.json', body: [reminder] })
         await signedIn('Home', build)
         await expectHomeLoaded(page)
-        for (const { name, part, kind, page: route, screen } of (await elementSamples(baseURL!)).filter(isIn)) {
+        for (const { name, section, kind, page: route, screen } of (await elementSamples(baseURL!)).filter(isInGroup)) {
           await test.step(name, async () => {
-            const isHere = isPlayerRoute(route) || (await host.call('elements', 'has', part, kind))
-            if (!isHere || !(await hasPage(page, route))) return
+            const isSupported = isPlayerRoute(route) || (await host.call('elements', 'has', section, kind))
+            if (!isSupported || !(await hasPage(page, route))) return
             await host.call('navigation', 'describe', screen)
             await PAGE_OPENERS[route](page)
             await expectNoFaults(page, route)

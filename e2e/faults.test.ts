@@ -1,4 +1,4 @@
-// Whatever is spoilt, missing or throws, the viewer is left with a screen and a focus.
+// Invalid data, missing files and components that throw: the viewer always keeps a page and a focus.
 import { createServer, type RequestListener } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
@@ -22,7 +22,7 @@ const firstTile = (page: Page, kind: string) =>
 
 type Change = [path: string, value: unknown]
 
-/** In a path, "*" stands for every member. Gives how many values were replaced. */
+/** Replaces the values at a path, in which "*" matches every key. Returns their number. */
 function replace(json: unknown, [step, ...rest]: string[], value: unknown): number {
   if (typeof json !== 'object' || json === null || step === undefined) return 0
   const record = json as Record<string, unknown>
@@ -32,20 +32,23 @@ function replace(json: unknown, [step, ...rest]: string[], value: unknown): numb
   return keys.length
 }
 
-async function spoil(page: Page, address: RegExp, [path, value]: Change) {
-  const spoilt = { count: 0 }
+async function corrupt(page: Page, address: RegExp, [path, value]: Change) {
+  const replaced = { count: 0 }
   await page.route(address, async request => {
     const response = await request.fetch()
     if (!response.ok()) return request.fulfill({ response })
     const json = await response.json()
-    spoilt.count += replace(json.data ?? json, path.split('.'), value)
+    replaced.count += replace(json.data ?? json, path.split('.'), value)
     await request.fulfill({ json })
   })
-  return spoilt
+  return replaced
 }
 
-/** Drawing an element with such a test id or focus key throws, as long as the page's `isBroken` holds. */
-const breakDrawing = (page: Page, name: RegExp) =>
+/**
+ * Makes elements with a matching test id or focus key throw when they are rendered, as long as the page's `isBroken` is
+ * true.
+ */
+const breakRendering = (page: Page, name: RegExp) =>
   page.addInitScript(name => {
     const switches = Object.assign(window, { isBroken: true })
     const { setAttribute } = Element.prototype
@@ -68,20 +71,20 @@ async function serve(listener: RequestListener) {
   }
 }
 
-// Without `page.route`, which switches the browser's cache off.
+// Loads the descriptor from another server. `page.route` can't be used for it, because it disables the browser's cache.
 const takeDescriptorFrom = (page: Page, contentCdn: string) =>
   page.addInitScript(contentCdn => {
     let addresses: object
     Object.defineProperty(window, 'addresses', {
       get: () => addresses,
-      set: given => {
-        addresses = { ...given, contentCdn }
+      set: values => {
+        addresses = { ...values, contentCdn }
       },
     })
   }, contentCdn)
 
 const FILMS = /movies\/bundles\/.*_bundle/
-const SPOILT: [file: RegExp, change: Change, screen?: string][] = [
+const CORRUPT_VALUES: [file: RegExp, change: Change, screen?: string][] = [
   [DESCRIPTOR, ['screens.*.hero', null]],
   [DESCRIPTOR, ['screens.*.content.*.*.content.list.title', 'New']],
   [DESCRIPTOR, ['screens.*.content.0.*', null]],
@@ -95,22 +98,22 @@ const SPOILT: [file: RegExp, change: Change, screen?: string][] = [
   [/channels\/epg/, ['*.epg.*.n', { title: 'News' }], 'Channels'],
 ]
 
-for (const [file, change, screen = 'Home'] of SPOILT) {
-  test(`${change[0]} = ${JSON.stringify(change[1])} ends on ${screen}, with a focus`, async ({ page, signedIn }) => {
-    const spoilt = await spoil(page, file, change)
+for (const [file, change, screen = 'Home'] of CORRUPT_VALUES) {
+  test(`${change[0]} = ${JSON.stringify(change[1])} still opens ${screen} with a focus`, async ({ page, signedIn }) => {
+    const replaced = await corrupt(page, file, change)
     await signedIn(screen)
     await expect(route(page, screen)).toBeVisible()
     await expect(focused(page)).toBeVisible()
     // Without screens there is only the menu.
     if (change[0] !== 'screens') await expect(route(page, screen).locator('[data-focus-key]').nth(4)).toBeAttached()
     await expect(failure(page)).toHaveCount(0)
-    expect(spoilt.count).toBeGreaterThan(0)
+    expect(replaced.count).toBeGreaterThan(0)
     await page.unrouteAll({ behavior: 'ignoreErrors' })
   })
 }
 
-test('a rail that throws takes no room, and the arrows pass it', async ({ page, remote, signedIn }) => {
-  await breakDrawing(page, /^home-rail-1-/)
+test('a rail that throws takes no space, and the arrow keys skip it', async ({ page, remote, signedIn }) => {
+  await breakRendering(page, /^home-rail-1-/)
   await signedIn()
   await remote.expectFocus('btn-main')
   await expect(page.locator('[data-filling]')).toHaveCount(0)
@@ -126,7 +129,7 @@ test('a rail that throws takes no room, and the arrows pass it', async ({ page, 
   await expect(page.locator('[data-focus-key^="home-rail-1-"]')).toHaveCount(0)
 })
 
-test('a rail that throws below an empty one leaves the first focus to the next', async ({ page, remote, signedIn }) => {
+test('the first focus of a page skips an empty rail and one that throws', async ({ page, remote, signedIn }) => {
   await changeDescriptor(page, ({ screens }) => {
     const screen = (name: string) => screens!.find(({ type }) => type === name)!
     const linked = screen('Home').content!.find(entry => entry?.widescreen_rails?.content?.link_to_hero)!
@@ -134,13 +137,13 @@ test('a rail that throws below an empty one leaves the first focus to the next',
     const content = [{ widescreen_rails: favourites }, linked, { square_rails: linked.widescreen_rails }]
     Object.assign(screen('Movies'), { hero: [], header: [], content })
   })
-  await breakDrawing(page, /^home-rail-1-/)
+  await breakRendering(page, /^home-rail-1-/)
   await signedIn('Movies')
   await remote.expectFocus('home-rail-2-0')
 })
 
-test('a category that throws takes no room on a page of categories', async ({ page, remote, signedIn }) => {
-  await breakDrawing(page, /^home-rail-1-/)
+test('a category that throws takes no space on a page of categories', async ({ page, remote, signedIn }) => {
+  await breakRendering(page, /^home-rail-1-/)
   await signedIn('Channels')
   await expect(route(page, 'Channels').locator('[data-focus-key="home-rail-0-0"]')).toHaveAttribute('data-focused')
   await remote.press('down')
@@ -149,30 +152,30 @@ test('a category that throws takes no room on a page of categories', async ({ pa
   await remote.expectFocus('home-rail-0-0')
 })
 
-test('a menu that throws leaves the pages', async ({ page, remote, signedIn }) => {
-  await breakDrawing(page, /^menuitem-/)
+test('a menu that throws leaves the pages usable', async ({ page, remote, signedIn }) => {
+  await breakRendering(page, /^menuitem-/)
   await signedIn('Channels')
   await expect(route(page, 'Channels').locator('[data-focus-key="home-rail-0-0"]')).toHaveAttribute('data-focused')
   await expect(page.getByTestId('drawer_menu_view_container')).toHaveCount(0)
   await remote.press('left', 'right')
   await remote.expectFocus('home-rail-0-1')
-  // It is tried again with the next page.
+  // The menu is rendered again with the next page.
   await page.evaluate("isBroken = false; location.hash = 'Series'")
   await expect(page.locator('[data-focus-key="menuitem-Series"]')).toBeVisible()
 })
 
-for (const [place, name, hasFailed] of [
+for (const [element, name, expectFailure] of [
   ['hero', /^btn-main/, (page: Page) => expect(focusedRail(page)).toBeVisible()],
   ['first rail', /^widescreen_image_element$/, (page: Page) => expect(firstTile(page, 'player')).toBeVisible()],
 ] as const) {
-  test(`a ${place} that throws leaves the other rails, and is there when the viewer returns`, async ({
+  test(`a ${element} that throws leaves the other rails, and appears when the viewer returns`, async ({
     page,
     host,
     signedIn,
   }) => {
-    await breakDrawing(page, name)
+    await breakRendering(page, name)
     await signedIn()
-    await hasFailed(page)
+    await expectFailure(page)
     const loader = page.locator('[data-focus-key="home-loader-focus"]')
     await expect(loader).toHaveCount(0)
     await page.evaluate('isBroken = false')
@@ -185,7 +188,7 @@ for (const [place, name, hasFailed] of [
   })
 }
 
-test('a hero whose list did not come is there when the viewer returns', async ({
+test('a hero whose list failed to load appears when the viewer returns', async ({
   page,
   host,
   operator,
@@ -195,29 +198,34 @@ test('a hero whose list did not come is there when the viewer returns', async ({
 }) => {
   expectedErrors.push(/status of 503/)
   await setHeroList(page, 'Movies', 'closer')
-  const answersAgain = operator.rule({ path: /movies\/lists\/closer_list/, status: 503 })
+  const endOutage = operator.rule({ path: /movies\/lists\/closer_list/, status: 503 })
   await signedIn()
   await expect(focusedRail(page)).toBeVisible()
   await remote.press('down')
-  const place = await remote.focused()
-  answersAgain()
+  const focusKey = await remote.focused()
+  endOutage()
   await host.call('navigation', 'open', 'Movies')
   await expect(route(page, 'Movies')).toBeVisible()
   await host.call('navigation', 'open', 'Home')
   await expect(hero(page)).toBeAttached()
-  // The viewer stays where he was.
-  await remote.expectFocus(place!)
+  // The hero doesn't take the focus.
+  await remote.expectFocus(focusKey!)
 })
 
-test('rails that all throw leave no endless spinner', async ({ page, remote, signedIn }) => {
-  await breakDrawing(page, /^btn-main|^home-rail-0/)
+test('if all rails throw, the page stops its spinner', async ({ page, remote, signedIn }) => {
+  await breakRendering(page, /^btn-main|^home-rail-0/)
   await signedIn()
   await remote.expectFocus('home-loader-focus')
   await expect(route(page, 'Home').getByRole('progressbar')).toHaveCount(0, { timeout: 30_000 })
 })
 
-test('a page that throws says so, and menu and back still work', async ({ page, remote, signedIn, picture }) => {
-  await breakDrawing(page, /^page_wrapper_view_container$/)
+test('a page that throws shows an error, and the menu and Back still work', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  await breakRendering(page, /^page_wrapper_view_container$/)
   await signedIn('Movies')
   await expect(failure(page)).toContainText('That did not work')
   await remote.expectFocus('page-failure-back')
@@ -232,7 +240,7 @@ test('a page that throws says so, and menu and back still work', async ({ page, 
 })
 
 test('a dialog that throws closes, and leaves the focus where it was', async ({ page, remote, signedIn }) => {
-  await breakDrawing(page, /_modal_view_container$/)
+  await breakRendering(page, /_modal_view_container$/)
   await signedIn()
   await remote.expectFocus('btn-main')
   await remote.press('back', 'back', 'back')
@@ -245,8 +253,8 @@ test('a dialog that throws closes, and leaves the focus where it was', async ({ 
   }).toPass()
 })
 
-test('a fault outside every page gives the error text, and OK or a tap reloads', async ({ page, remote }) => {
-  await breakDrawing(page, /^navigation_base_view_container$/)
+test('an error outside of all pages shows a message, and OK or a click reloads', async ({ page, remote }) => {
+  await breakRendering(page, /^navigation_base_view_container$/)
   await page.goto('/')
   const text = page.getByText(LOAD_ERROR)
   for (const act of [() => remote.press('select'), () => text.click()]) {
@@ -255,7 +263,7 @@ test('a fault outside every page gives the error text, and OK or a tap reloads',
   }
 })
 
-test('code that does not come is said after some tries, and fetched at the next opening', async ({
+test("a page whose code can't be loaded shows an error after some retries, and loads when it is opened again", async ({
   page,
   host,
   operator,
@@ -273,9 +281,9 @@ test('code that does not come is said after some tries, and fetched at the next 
   await expect(failure(page)).toContainText('The service is out of order', { timeout: 15_000 })
   await remote.expectFocus('page-failure-back')
   await picture('page-code-missing')
-  // The browser answers some tries by itself.
-  const asked = operator.requests.filter(({ path }) => /\/Settings-[\w-]+\.js$/.test(path))
-  expect(asked.length).toBeGreaterThan(1)
+  // Not every retry reaches the server, because the browser answers some of them itself.
+  const requests = operator.requests.filter(({ path }) => /\/Settings-[\w-]+\.js$/.test(path))
+  expect(requests.length).toBeGreaterThan(1)
 
   restore()
   await remote.press('select')
@@ -285,7 +293,7 @@ test('code that does not come is said after some tries, and fetched at the next 
   await expect(failure(page)).toHaveCount(0)
 })
 
-test('a page whose code comes late after all is there by itself', async ({
+test('a page whose code loads only after the error appears automatically', async ({
   page,
   host,
   operator,
@@ -302,7 +310,7 @@ test('a page whose code comes late after all is there by itself', async ({
   await expect(failure(page)).toHaveCount(0)
 })
 
-test('a film whose player could not be fetched without a network starts when the line is back', async ({
+test("a film whose player couldn't be loaded starts when the network returns", async ({
   page,
   host,
   network,
@@ -316,7 +324,7 @@ test('a film whose player could not be fetched without a network starts when the
   await network(false)
   await host.call('navigation', 'playTitle', 'Movies', 'm1')
   await expect(failure(page)).toBeVisible({ timeout: 15_000 })
-  // A short loss is none.
+  // The application ignores a shorter loss of the network.
   await page.waitForTimeout(3000)
   await page.unroute(code)
   await network(true)
@@ -324,15 +332,20 @@ test('a film whose player could not be fetched without a network starts when the
   await expect(page.locator('video').first()).toHaveJSProperty('paused', false, { timeout: 20_000 })
 })
 
-for (const [extra, address, control] of [
+for (const [component, address, control] of [
   ['ProfilesHero', signInAddress('demo'), '[data-testid="profiles_profile_0_pressable_element"]'],
   ['AiSupport', '/?packageid=com.velqora.assistant', '[data-focus-key="userid"]'],
 ] as const) {
-  test(`the start goes on without the code of ${extra}`, async ({ page, remote, operator, expectedErrors }) => {
+  test(`the application starts without the code of ${component}`, async ({
+    page,
+    remote,
+    operator,
+    expectedErrors,
+  }) => {
     expectedErrors.push(/ERR_FAILED/)
-    await page.route(`**/${extra}*.js`, request => request.abort())
+    await page.route(`**/${component}*.js`, request => request.abort())
     await page.goto(address)
-    if (extra === 'AiSupport') await chooseEnglish(remote)
+    if (component === 'AiSupport') await chooseEnglish(remote)
     await expect.poll(() => operator.requests.some(({ path }) => /crashes/.test(path)), { timeout: 20_000 }).toBe(true)
     await expect(page.locator(control)).toBeVisible()
     await expect(failure(page)).toHaveCount(0)
@@ -340,7 +353,7 @@ for (const [extra, address, control] of [
 }
 
 for (const screen of ['Search', 'TV Guide']) {
-  test(`back on ${screen} with no page beneath leads Home`, async ({ page, remote, signedIn }) => {
+  test(`Back leads from ${screen} to Home if there is no page below`, async ({ page, remote, signedIn }) => {
     await signedIn(screen)
     await expect(route(page, screen)).toBeVisible()
     await remote.press('back')
@@ -348,28 +361,28 @@ for (const screen of ['Search', 'TV Guide']) {
   })
 }
 
-test('a descriptor that stops halfway twice ends in the error text', async ({ page }) => {
+test('a descriptor that breaks off twice leads to the error message', async ({ page }) => {
   const cdn = await serve((request, response) => {
     response.writeHead(200, { 'Access-Control-Allow-Origin': '*' })
     if (request.url?.endsWith('ip.php')) response.end('{}')
     else response.write('{"screens": [')
   })
   await takeDescriptorFrom(page, cdn.address)
-  let answers = 0
+  let responses = 0
   page.on('response', response => {
-    if (DESCRIPTOR.test(response.url())) answers += 1
+    if (DESCRIPTOR.test(response.url())) responses += 1
   })
   await page.clock.install()
   await page.goto('/')
   for (const attempt of [1, 2]) {
-    await expect.poll(() => answers).toBe(attempt)
+    await expect.poll(() => responses).toBe(attempt)
     await page.clock.fastForward(30_000)
   }
   await expect(page.getByText(LOAD_ERROR)).toBeVisible()
   cdn.close()
 })
 
-test("an operator's change arrives at a restart, however long the descriptor may be cached", async ({ page }) => {
+test("a restart loads the operator's latest descriptor, however long the old one may be cached", async ({ page }) => {
   const descriptor = await (
     await page.request.get('/content/donotremove/kortam/domains/com.velqora.apps/app.json')
   ).json()
@@ -386,7 +399,7 @@ test("an operator's change arrives at a restart, however long the descriptor may
   cdn.close()
 })
 
-test('a television on a network without internet waits, and starts when it is there', async ({
+test('a television on a network without internet access waits, and starts when it has access', async ({
   page,
   expectedErrors,
 }) => {
@@ -400,27 +413,27 @@ test('a television on a network without internet waits, and starts when it is th
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
-test('a background that could not be had leaves the page plain, and comes with the next connection', async ({
+test("a background that can't be loaded is hidden, and appears when the connection returns", async ({
   page,
   host,
   operator,
   expectedErrors,
 }) => {
   expectedErrors.push(/status of 503/)
-  const answersAgain = operator.rule({ path: '/art/background', status: 503 })
-  const isAnswered = page.waitForResponse(/art\/background/)
+  const endOutage = operator.rule({ path: '/art/background', status: 503 })
+  const failedResponse = page.waitForResponse(/art\/background/)
   await page.goto('/')
-  await isAnswered
+  await failedResponse
   const background = page.getByTestId('app_background').first()
   await expect(background).toBeAttached()
-  await expect(background, 'the torn picture of the browser').toBeHidden()
-  answersAgain()
+  await expect(background, 'the browser icon for a broken image').toBeHidden()
+  endOutage()
   await host.call('reachability', 'report', false)
   await host.call('reachability', 'report', true)
   await expect(background).toBeVisible()
 })
 
-test('one missing translation file leaves the other languages whole', async ({ page, operator, expectedErrors }) => {
+test("a missing translation file doesn't affect the other languages", async ({ page, operator, expectedErrors }) => {
   expectedErrors.push(/Deutsch\.json/)
   operator.rule({ path: 'translations/Deutsch.json', status: 404 })
   await page.goto('/web/')

@@ -1,4 +1,4 @@
-// A favourite on its way from the remote to the account's storage, and back after a restart.
+// Favourites from the press to the account's stored document, and back after a restart.
 import type { Page } from '@playwright/test'
 import type { DemoServer } from '../demo/server'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
@@ -29,7 +29,7 @@ async function pressFavorite(page: Page, remote: Remote) {
   await expectFocusOn(page, FILM)
 }
 
-test('a favourite shows at once, is written once, and is there after a restart', async ({
+test('a favourite shows at once, is saved once, and is still there after a restart', async ({
   page,
   remote,
   signedIn,
@@ -49,7 +49,7 @@ test('a favourite shows at once, is written once, and is there after a restart',
   await expect(heart(page)).toBeAttached()
 })
 
-test('a favourite that was set offline waits on the device until the network is back', async ({
+test('a favourite that is set offline stays on the device until the network returns', async ({
   page,
   remote,
   signedIn,
@@ -58,7 +58,7 @@ test('a favourite that was set offline waits on the device until the network is 
 }) => {
   await signedIn()
   await goToRail(page, remote, 'Top picks', FILM)
-  // A television leaves Home once it knows of the loss; until then its requests just fail.
+  // A television leaves Home as soon as it detects the loss of the network. Until then its requests only fail.
   await page.route('**/proxy/**', route => route.abort('internetdisconnected'))
   await pressFavorite(page, remote)
   await expect(heart(page)).toBeAttached()
@@ -74,7 +74,7 @@ test('a favourite that was set offline waits on the device until the network is 
   expect(await storedFavorites(page)).toContain(FILM)
 })
 
-test('a favourite that the storage refused outlives a restart, and is written then', async ({
+test('a favourite that the service failed to save survives a restart, and is saved then', async ({
   page,
   remote,
   signedIn,
@@ -84,12 +84,12 @@ test('a favourite that the storage refused outlives a restart, and is written th
   expectedErrors.push(/status of 500/)
   await signedIn()
   await goToRail(page, remote, 'Top picks', FILM)
-  const mend = operator.rule({ path: 'profile_a1.json', method: 'PUT', status: 500 })
+  const endOutage = operator.rule({ path: 'profile_a1.json', method: 'PUT', status: 500 })
   await pressFavorite(page, remote)
   await expect.poll(() => writes(operator)).toBeGreaterThan(0)
   await page.reload()
   expect(await storedFavorites(page)).not.toContain(FILM)
-  mend()
+  endOutage()
   await chooseFirstProfile(page)
   await expect.poll(() => storedFavorites(page)).toContain(FILM)
   await goToRail(page, remote, 'Top picks', FILM)
@@ -97,12 +97,9 @@ test('a favourite that the storage refused outlives a restart, and is written th
 })
 
 for (const [name, device, build] of BROWSER_AND_PHONE) {
-  test.describe(`in a ${name}`, () => {
+  test.describe(`with a ${name}`, () => {
     test.use(device)
-    test("a film's page says whether the film is a favourite, to who can't see its heart", async ({
-      page,
-      signedIn,
-    }) => {
+    test("a film's page tells screen reader users whether the film is a favourite", async ({ page, signedIn }) => {
       await signedIn('Home', build)
       await PAGE_OPENERS.Movie(page)
       const button = currentPage(page).getByRole('button', { name: 'Favorite' })
@@ -115,14 +112,14 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
 
 test.describe('in two tabs', () => {
   test.use(browser)
-  test('a heart that is given in one stands in the library of the other', async ({ page, signedIn }) => {
+  test('a favourite that is set in one tab appears in the library of the other', async ({ page, signedIn }) => {
     test.slow()
     await signedIn('Home', '/web/')
-    const other = await page.context().newPage()
-    await other.goto(signInAddress('demo', '/web/'))
-    await chooseFirstProfile(other)
-    await menuEntryLocator(other, 'My Library').click()
-    const films = currentPage(other).locator('[data-focus-key^="library-favorites-Movies-"]')
+    const otherTab = await page.context().newPage()
+    await otherTab.goto(signInAddress('demo', '/web/'))
+    await chooseFirstProfile(otherTab)
+    await menuEntryLocator(otherTab, 'My Library').click()
+    const films = currentPage(otherTab).locator('[data-focus-key^="library-favorites-Movies-"]')
     await expect(films.first()).toBeVisible({ timeout: 30_000 })
     const before = await films.count()
 

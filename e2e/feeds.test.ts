@@ -8,18 +8,26 @@ import { focused } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 
-/** In the order of the catalogue. */
+/** In the catalogue's sort order. */
 const FEEDS = ['Harbour Talk', 'Field Notes', 'The Morning Ferry', 'Quiet Hours', 'Lantern Street', 'Notice Board']
 const COLUMNS = 5
 
 async function openFeed(page: Page, remote: Remote, name: string): Promise<void> {
-  const place = FEEDS.indexOf(name)
+  const targetIndex = FEEDS.indexOf(name)
   await expect(currentPage(page).getByRole('button', { name, exact: true })).toBeVisible()
   async function step(): Promise<boolean> {
-    const at = Number(/^grid-(\d+)$/.exec((await remote.focused()) ?? '')?.[1] ?? Number.NaN)
-    if (at === place) return true
-    const isBelow = Math.floor(place / COLUMNS) > Math.floor(at / COLUMNS)
-    await remote.press(Number.isNaN(at) || isBelow ? 'down' : at < place ? 'right' : at % COLUMNS ? 'left' : 'up')
+    const focusedIndex = Number(/^grid-(\d+)$/.exec((await remote.focused()) ?? '')?.[1] ?? Number.NaN)
+    if (focusedIndex === targetIndex) return true
+    const isBelow = Math.floor(targetIndex / COLUMNS) > Math.floor(focusedIndex / COLUMNS)
+    await remote.press(
+      Number.isNaN(focusedIndex) || isBelow
+        ? 'down'
+        : focusedIndex < targetIndex
+          ? 'right'
+          : focusedIndex % COLUMNS
+            ? 'left'
+            : 'up',
+    )
     return false
   }
   await expect.poll(step, { intervals: [50] }).toBe(true)
@@ -27,19 +35,19 @@ async function openFeed(page: Page, remote: Remote, name: string): Promise<void>
   await expectRoute(page, 'Feed')
 }
 
-/** On a television the focus shows at the picture of a row, beside its texts. */
+/** On a television, the focused element is the image of a row, beside its texts. */
 const expectEpisode = (page: Page, title: string) => expect(focused(page).locator('..')).toContainText(title)
 
 const scrolled = (page: Page) => page.getByTestId('rss_fullscreen_scroll_view').evaluate(({ scrollTop }) => scrollTop)
 
-test('an episode plays on behind its list, and behind another feed', async ({ page, remote, signedIn, picture }) => {
+test('an episode continues while its list or another feed is open', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Feeds')
   await openFeed(page, remote, 'Harbour Talk')
   await expect(currentPage(page)).toContainText('12 Episodes | Ines Adler | Updated 3 days ago')
   await expectEpisode(page, 'The Pilot Who Gets Off')
   await picture('feed-podcast')
 
-  // Its sound lies on another server, which lets no page read it.
+  // The audio file is on another server, which doesn't allow cross-origin requests.
   await remote.press('down', 'select')
   await expectRoute(page, 'Feed_Player')
   await remote.expectFocus('playpause')
@@ -53,7 +61,7 @@ test('an episode plays on behind its list, and behind another feed', async ({ pa
   await expectEpisode(page, 'Ropes, Mostly')
   await expectAudible(page, 'harbour-talk-11')
 
-  // The next episode writes itself under the page of the other feed, which stays its own.
+  // The next episode starts while the other feed is open, whose page must keep its own episodes.
   await remote.press('back')
   await openFeed(page, remote, 'Field Notes')
   await expectEpisode(page, 'Blackbird, 4.12 a.m.')
@@ -64,7 +72,7 @@ test('an episode plays on behind its list, and behind another feed', async ({ pa
   await expect(currentPage(page)).toContainText('Under the Ice')
 })
 
-test('an episode with a picture shows it when it is asked to', async ({ page, remote, signedIn }) => {
+test('an episode with video shows it on request', async ({ page, remote, signedIn }) => {
   await signedIn('Feeds')
   await openFeed(page, remote, 'Harbour Talk')
   await expectEpisode(page, 'The Pilot Who Gets Off')
@@ -76,7 +84,7 @@ test('an episode with a picture shows it when it is asked to', async ({ page, re
   await expect(currentPage(page).getByText('What the Gulls Know')).toBeVisible()
   await expect(currentPage(page).locator('video')).toHaveCount(0)
 
-  // At its end the newer one follows, which stands above it in the list.
+  // At its end the next newer episode follows, which is above it in the list.
   await expectAudible(page, 'harbour-talk-10')
   await skipToEnd(page)
   await expectAudible(page, 'harbour-talk-11')
@@ -99,7 +107,7 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
   await remote.press('up', 'left', 'select')
   await remote.expectFocus('fullscreen-button')
   await picture('feed-article')
-  // Another one has come before the one that is read.
+  // A new article has appeared before the open one.
   const news = [
     ['Fog on the Bay', ''],
     ['Eighteen Minutes, Eighty Thousand Times: The Captain Goes Ashore', ''],
@@ -118,11 +126,11 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
   await expect.poll(() => scrolled(page)).toBeGreaterThan(270)
   await picture('feed-reader')
   await page.getByTestId('rss_fullscreen_autoscroll_button_pressable_element').click()
-  const toItsEnd = () =>
+  const distanceToEnd = () =>
     page
       .getByTestId('rss_fullscreen_scroll_view')
       .evaluate(({ scrollTop, scrollHeight, clientHeight }) => scrollHeight - clientHeight - scrollTop)
-  await expect.poll(toItsEnd, { timeout: 20_000 }).toBeLessThan(2)
+  await expect.poll(distanceToEnd, { timeout: 20_000 }).toBeLessThan(2)
   await reader.getByLabel('Next').click()
   await expect(reader).toContainText('Bridge Opens Twice a Day')
   await expect.poll(() => scrolled(page)).toBe(0)
@@ -131,7 +139,7 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
   await expectRoute(page, 'News_Details')
   await expect(currentPage(page)).toContainText('The lifting bridge')
 
-  // Another feed, opened from here, has a page of its own.
+  // Another feed that is opened from here has its own page.
   await host.call('navigation', 'showTitle', 'Feeds', 'fe1')
   await expectEpisode(page, 'The Pilot Who Gets Off')
   await remote.press('back')
@@ -139,7 +147,7 @@ test('news are read article by article', async ({ page, remote, host, signedIn, 
   await expect(currentPage(page)).toContainText('The lifting bridge')
 })
 
-test('a feed without anything in it leads back', async ({ page, remote, signedIn, operator }) => {
+test('an empty feed has a Back button', async ({ page, remote, signedIn, operator }) => {
   operator.rule({ path: /fe[13].xml/, body: '<rss><channel><title>Still quiet</title></channel></rss>' })
   await signedIn('Feeds')
   for (const name of ['Harbour Talk', 'The Morning Ferry']) {
@@ -152,7 +160,7 @@ test('a feed without anything in it leads back', async ({ page, remote, signedIn
   }
 })
 
-test('a feed comes through the proxy, or says that it does not come', async ({
+test('a feed is loaded through the proxy if necessary, and shows an error if that fails too', async ({
   page,
   remote,
   signedIn,
@@ -166,7 +174,7 @@ test('a feed comes through the proxy, or says that it does not come', async ({
   await expectEpisode(page, "The Baker's First Hour")
   await remote.press('down')
   await currentPage(page).getByLabel('Refresh').click()
-  // The focus comes back to what was pressed.
+  // The focus returns to the pressed button.
   await expect(focused(page)).toHaveAccessibleName('Refresh')
   await expect(currentPage(page)).toContainText("The Baker's First Hour")
   for (const name of ['Lantern Street', 'Notice Board']) {
@@ -176,10 +184,10 @@ test('a feed comes through the proxy, or says that it does not come', async ({
     await expect(currentPage(page).getByRole('progressbar')).toHaveCount(0)
   }
   await picture('feed-failure')
-  const asked = operator.requests.filter(({ path, query }) => /fe5.xml/.test(`${path}${query.url}`))
-  expect(asked.map(({ path }) => path)).toEqual(['/feeds/fe5.xml', '/proxy/', '/feeds/fe5.xml', '/proxy/'])
+  const feedRequests = operator.requests.filter(({ path, query }) => /fe5.xml/.test(`${path}${query.url}`))
+  expect(feedRequests.map(({ path }) => path)).toEqual(['/feeds/fe5.xml', '/proxy/', '/feeds/fe5.xml', '/proxy/'])
 
-  // Whatever a publisher sends, the page stays alive.
+  // A feed whose entities expand to a huge text must not freeze the page.
   await remote.press('back')
   const bomb = `<!DOCTYPE rss [<!ENTITY a "${'a'.repeat(9000)}">]><rss><channel><title>${'&a;'.repeat(150_000)}</title>`
   operator.rule({ path: 'fe1.xml', body: bomb })
@@ -189,7 +197,7 @@ test('a feed comes through the proxy, or says that it does not come', async ({
   await expectRoute(page, 'Feeds')
 })
 
-test('a feed that comes with the network leaves a viewer in the menu', async ({
+test("a feed that loads when the network returns doesn't take the focus from the menu", async ({
   page,
   remote,
   host,
@@ -199,13 +207,13 @@ test('a feed that comes with the network leaves a viewer in the menu', async ({
 }) => {
   expectedErrors.push(/status of 503/)
   await signedIn('Feeds')
-  const mend = operator.rule({ path: /fe1\.xml|proxy/, status: 503 })
+  const endOutage = operator.rule({ path: /fe1\.xml|proxy/, status: 503 })
   await openFeed(page, remote, 'Harbour Talk')
   await expect(currentPage(page)).toContainText('Error loading RSS')
   await remote.press('left')
   await remote.expectFocus('menuitem-Feeds')
-  mend()
-  // Long enough for the spinner.
+  endOutage()
+  // Long enough for the spinner to appear.
   operator.rule({ path: 'fe1.xml', delay: 1000 })
   await host.call('reachability', 'report', true)
   await expect(currentPage(page).getByRole('progressbar')).toBeVisible()
@@ -230,7 +238,7 @@ test.describe('on a phone', () => {
     await row.tap()
     await expectAudible(page, 'harbour-talk-10')
 
-    // A picture is lower than the cover, so the bar comes sooner.
+    // A video is lower than a cover, so the sticky bar appears after less scrolling.
     await currentPage(page)
       .getByTestId(/^player_feed_episode_button/)
       .getByText('Night Shift at the Lock')
@@ -250,7 +258,7 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Feed')
     await picture('feed-podcast-phone')
 
-    // Heard from the beginning, it goes on towards the newest all the same.
+    // Playback also continues with the next newer episode if the list begins with the oldest.
     await currentPage(page).getByText('Newest first', { exact: true }).tap()
     await page.getByText('Oldest first', { exact: true }).tap()
     await currentPage(page).getByText('Play', { exact: true }).tap()
@@ -259,7 +267,7 @@ test.describe('on a phone', () => {
     await expectAudible(page, 'harbour-talk-2')
   })
 
-  test('news are read', async ({ page, signedIn, picture }) => {
+  test('news articles open from the list and from each other', async ({ page, signedIn, picture }) => {
     await signedIn('Feeds', '/phone/')
     await currentPage(page).getByRole('button', { name: 'The Morning Ferry' }).tap()
     await expect(currentPage(page).getByText(/^Eighteen Minutes/)).toBeVisible()

@@ -1,4 +1,4 @@
-// Grids, multirails and the page behind "more", on each kind of device.
+// Grids, multirails and the page behind "more", on each type of device.
 import type { Locator, Page } from '@playwright/test'
 import { toScreenElements } from '../src/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
@@ -22,7 +22,7 @@ const topOf = async (element: Locator) => (await element.boundingBox())?.y ?? Nu
 const expectFocusInRail = (page: Page, title: string) =>
   expect(railOf(page, title).locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
 
-/** By the wheel, until that rail of a multirail is drawn. */
+/** Scrolls with the mouse wheel until this rail of a multirail is rendered. */
 async function scrollTo(page: Page, rail: string): Promise<void> {
   await page.mouse.move(200, 400)
   await expect
@@ -30,8 +30,7 @@ async function scrollTo(page: Page, rail: string): Promise<void> {
     .toBe(1)
 }
 
-/** How many tiles stand in the grid's first row. */
-const columnsOf = (page: Page) =>
+const countColumns = (page: Page) =>
   currentPage(page)
     .locator('[data-focus-key^="grid-"]')
     .evaluateAll(tiles => new Set(tiles.map(tile => tile.closest<HTMLElement>('.list-cell')?.offsetLeft)).size)
@@ -45,14 +44,14 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
   await signedIn()
   await goToRail(page, remote, 'For a long weekend')
   await expect(focused(page)).toHaveText('MORE')
-  // The title keeps out of the twentieth part that some televisions cut off.
+  // Some televisions cut off the outer 5 % of the screen, so the title must not be there.
   await expect.poll(() => topOf(railOf(page, 'For a long weekend'))).toBeLessThan(100)
   await picture('more-entry')
   expect(await topOf(page.getByText('For a long weekend'))).toBeGreaterThanOrEqual(1080 / 20)
   await remote.press('select')
   await expect(page.getByTestId('overview_hero_title_text')).toHaveText('For a long weekend')
   await remote.expectFocus('grid-0')
-  expect(await columnsOf(page)).toBe(7)
+  expect(await countColumns(page)).toBe(7)
   await picturesLoaded(page)
   await picture('overview')
   await remote.press('up')
@@ -71,7 +70,7 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
   await expect(focused(page)).toHaveText('MORE')
 })
 
-test('what a rail plays at once plays behind its "more" too', async ({ page, remote }) => {
+test('titles that a rail plays directly also play directly behind its "more"', async ({ page, remote }) => {
   await changeDescriptor(page, ({ screens }) => {
     const { content } = screens!.find(({ type }) => type === 'Home')!
     for (const { styling } of toScreenElements(content)) Object.assign(styling.content ?? {}, { play_directly: true })
@@ -87,7 +86,7 @@ test('what a rail plays at once plays behind its "more" too', async ({ page, rem
   await remote.expectFocus('grid-0')
 })
 
-test('a rail with a picture heads its titles with it, and back leads out', async ({
+test('the page of a rail with an image shows the image above the titles, and Back leaves it', async ({
   page,
   remote,
   signedIn,
@@ -119,7 +118,7 @@ test('a rail with a picture heads its titles with it, and back leads out', async
   await expect(focused(page)).toHaveText('MORE')
 })
 
-test('a genre opens the films at its rail, also when they are open already', async ({
+test('a genre opens the films at its rail, even if the page of films is already open', async ({
   page,
   remote,
   signedIn,
@@ -130,17 +129,17 @@ test('a genre opens the films at its rail, also when they are open already', asy
   await picturesLoaded(page)
   await picture('genre-grid')
   await remote.press('down', 'down')
-  const far = await accessibleName(focused(page))
+  const genre = await accessibleName(focused(page))
   await remote.press('select')
   await expectRoute(page, 'Movies')
-  await expectFocusInRail(page, far)
+  await expectFocusInRail(page, genre)
 
   await page.evaluate("hostSwitches.navigation.open('Categories')")
   await expect(currentPage(page).getByTestId('genre_grid_view_container')).toBeVisible()
   await currentPage(page).getByRole('button', { name: 'Drama' }).click()
   await expectFocusInRail(page, 'Drama')
 
-  // Of 25 films and more, the rail shows 25.
+  // The rail has more films, but shows only 25.
   await expect(focused(page)).toHaveText('MORE')
   await remote.repeat('right', 30)
   await expect(railOf(page, 'Drama').locator('.list-cell:not(.list-cell-apart) [data-focused]')).toBeVisible()
@@ -172,7 +171,7 @@ test('a submenu opens its own screen', async ({ page, remote, signedIn, picture 
   await expectFocusOn(page, 'Adventures')
 })
 
-test('a linked rail shows its title in the band, and the hint of the long press makes way', async ({
+test('a linked rail shows the focused title in a band, and hides the hint about the long press', async ({
   page,
   remote,
   signedIn,
@@ -198,7 +197,7 @@ test('a linked rail shows its title in the band, and the hint of the long press 
   await expect(band).toHaveCSS('opacity', '0')
 })
 
-test('beside a linked rail, a rail without a band has a hint', async ({ page, remote, signedIn, picture }) => {
+test('a rail without a band that follows a linked rail has a hint', async ({ page, remote, signedIn, picture }) => {
   await changeDescriptor(page, ({ screens = [] }) => {
     const screenOf = (type: string) => screens.find(screen => screen.type === type)!
     const rails = screenOf('Home').content!.filter(entry => entry.widescreen_rails?.content?.type === 'Content List')
@@ -220,7 +219,11 @@ test('beside a linked rail, a rail without a band has a hint', async ({ page, re
   await expect(hint).toHaveCount(0)
 })
 
-test('the rails of a linked multirail park under the band, and fade above it', async ({ page, remote, picture }) => {
+test('the focused rail of a linked multirail stays below the band, and those above it fade out', async ({
+  page,
+  remote,
+  picture,
+}) => {
   await openVariant(page, 'multirails', '/')
   await openScreen(page, 'Movies')
   await remote.expectFocus('home-rail-0-0')
@@ -228,7 +231,7 @@ test('the rails of a linked multirail park under the band, and fade above it', a
   await expect(band).toHaveCSS('opacity', '1')
   await remote.press('down', 'down', 'down', 'down')
   await expectFocusInRail(page, 'Drama')
-  // "More" is no title.
+  // "More" isn't a title, so the band has nothing to show.
   await expect(band).toHaveCSS('opacity', '0')
   await remote.press('down')
   await expect(band).toHaveCSS('opacity', '1')
@@ -244,12 +247,12 @@ test('the rails of a linked multirail park under the band, and fade above it', a
   await expect(above).toHaveCSS('opacity', '1')
 })
 
-test('a held key runs through a long grid with the focus in view, and back stands on the title', async ({
+test('a held key moves through a long grid with the focus in view, and Back returns to the title', async ({
   page,
   remote,
   expectedErrors,
 }) => {
-  // These films have no details of their own.
+  // The demo has no details of these films.
   expectedErrors.push(/404/)
   await addFilms(page, 400)
   await openVariant(page, 'moregrids', '/')
@@ -258,11 +261,11 @@ test('a held key runs through a long grid with the focus in view, and back stand
   await expect(cell(page, 0)).toBeVisible()
   await remote.press('down')
   await remote.expectFocus('grid-0')
-  const lost = await watchFocus(page)
+  const violations = await watchFocus(page)
   await remote.repeat('down', 29)
   await remote.press('right')
   await remote.expectFocus('grid-211')
-  expect(await lost()).toEqual([])
+  expect(await violations()).toEqual([])
   expect(await currentPage(page).locator('[data-focus-key^="grid-"]').count()).toBeLessThan(80)
   await remote.press('select')
   await expectRoute(page, 'Movie')
@@ -271,7 +274,7 @@ test('a held key runs through a long grid with the focus in view, and back stand
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
 })
 
-test('a grid between two rails shows the focused title whole, and leads on to the rail below it', async ({
+test('a grid between two rails shows the focused title completely, and leads to the rail below', async ({
   page,
   remote,
   signedIn,
@@ -296,7 +299,7 @@ test('a grid between two rails shows the focused title whole, and leads on to th
   await expectFocusInRail(page, 'New series')
 })
 
-test('a grid goes on with the press after paying', async ({ page, remote }) => {
+test('after a payment, a grid plays the title that was pressed', async ({ page, remote }) => {
   await page.goto(`${signInAddress('twelve')}&packageid=com.velqora.moregrids`)
   await chooseFirstProfile(page)
   await expectHomeLoaded(page)
@@ -308,7 +311,11 @@ test('a grid goes on with the press after paying', async ({ page, remote }) => {
   await expectPlaying(page)
 })
 
-test('a grid without columns has one, and one without items leads to the menu', async ({ page, remote, picture }) => {
+test('a grid with an invalid number of columns has one column, and a grid without items leads to the menu', async ({
+  page,
+  remote,
+  picture,
+}) => {
   await changeDescriptor(page, ({ screens = [] }) => {
     const contentOf = (type: string) => screens.find(screen => screen.type === type)?.content?.[0] ?? {}
     Object.assign(contentOf('Movies').widescreen_grids ?? {}, { layout: { columns_television: 'many' } })
@@ -319,7 +326,7 @@ test('a grid without columns has one, and one without items leads to the menu', 
   await remote.expectFocus('grid-0')
   await remote.press('right', 'down')
   await remote.expectFocus('grid-1')
-  expect(await columnsOf(page)).toBe(1)
+  expect(await countColumns(page)).toBe(1)
 
   await openScreen(page, 'Recordings')
   await remote.expectFocus('empty-state-button')
@@ -328,7 +335,7 @@ test('a grid without columns has one, and one without items leads to the menu', 
   await expect.poll(remote.focused).toMatch(/^menuitem-/)
 })
 
-/** The screens of the demo's packages, with the columns of their grids on a television, in a browser and on a phone. */
+/** The columns of the demo's grids on a television, in a browser and on a phone, by variant and screen. */
 const GRIDS = {
   grids: { Movies: [4, 4, 1], Channels: [3, 3, 1] },
   moregrids: { Movies: [7, 7, 3], Channels: [6, 6, 2] },
@@ -340,18 +347,18 @@ const DEVICES: [string, Build, object][] = [
   ['phone', '/phone/', phone],
 ]
 
-for (const [at, [device, build, window]] of DEVICES.entries()) {
+for (const [deviceIndex, [device, build, options]] of DEVICES.entries()) {
   test.describe(device, () => {
-    test.use(window)
+    test.use(options)
     for (const [variant, screens] of Object.entries(GRIDS)) {
       test(`the grids of "${variant}" fit the window`, async ({ page, picture }) => {
         await openVariant(page, variant, build)
         for (const [screen, columns] of Object.entries(screens)) {
           await openScreen(page, screen)
           await expectRoute(page, screen)
-          const count = columns[at] ?? 0
+          const count = columns[deviceIndex] ?? 0
           for (const index of [0, count - 1]) await expect(cell(page, index)).toBeInViewport({ ratio: 0.99 })
-          expect(await columnsOf(page)).toBe(count)
+          expect(await countColumns(page)).toBe(count)
           await picturesLoaded(page)
           await picture(`grid-${device}-${variant}-${screen}`)
         }
@@ -361,7 +368,7 @@ for (const [at, [device, build, window]] of DEVICES.entries()) {
 }
 
 for (const variant of ['multirails', 'moremultirails']) {
-  test(`the multirails of "${variant}" take the focus, and hand it on`, async ({ page, remote, picture }) => {
+  test(`the multirails of "${variant}" get the focus, and pass it on`, async ({ page, remote, picture }) => {
     await openVariant(page, variant, '/')
     for (const screen of ['Movies', 'Series', 'Channels']) {
       await openScreen(page, screen)
@@ -389,7 +396,7 @@ test('a page shows the first multirail that is meant for its device', async ({ p
   await expect(page.getByTestId('multirail_layout_band')).toHaveCount(0)
 })
 
-test('the keyboard of a search writes into its bar', async ({ page, remote, picture }) => {
+test('the keyboard of a search page types into its search bar', async ({ page, remote, picture }) => {
   await page.goto('/workbench/controls.html?page=search')
   const bar = page.getByTestId('page_Search_search_bar_text')
   await expect(bar).toHaveText('Search movies, series and more')
@@ -415,7 +422,7 @@ test.describe('with a mouse', () => {
     await expect(railOf(page, 'Drama').getByText('MORE')).toBeVisible()
   })
 
-  test('when the time of a multirail is over, the next one takes its place', async ({ page, signedIn }) => {
+  test('a multirail whose schedule has ended is replaced by the next one', async ({ page, signedIn }) => {
     const end = Math.ceil(Date.now() / 60_000 + 5) * 60
     await changeDescriptor(page, ({ screens }) => {
       const content = [{ widescreen_multi_rails: { scheduler: { start: 1, end } } }, { square_multi_rails: {} }]
@@ -423,16 +430,16 @@ test.describe('with a mouse', () => {
     })
     await page.clock.install()
     await signedIn('Movies', '/web/')
-    const shape = async () => {
+    const aspectRatio = async () => {
       const { width = 0, height = 1 } = (await page.locator('[data-focus-key="home-rail-0-0"]').boundingBox()) ?? {}
       return width / height
     }
-    await expect.poll(shape).toBeGreaterThan(1.5)
+    await expect.poll(aspectRatio).toBeGreaterThan(1.5)
     await page.clock.fastForward(600_000)
-    await expect.poll(shape).toBeCloseTo(1, 1)
+    await expect.poll(aspectRatio).toBeCloseTo(1, 1)
   })
 
-  test('a genre brings its rail to the top, past the hero', async ({ page, signedIn, picture }) => {
+  test('a genre scrolls the page to its rail, past the hero', async ({ page, signedIn, picture }) => {
     await signedIn('Categories', '/web/')
     await currentPage(page).getByRole('button', { name: 'Drama' }).click()
     await expectRoute(page, 'Movies')
@@ -457,7 +464,7 @@ test.describe('on a phone', () => {
     await drama.getByTestId('rail_header_overview_button_pressable_element').tap()
     await expect(page.getByTestId('overview_hero_title_text')).toHaveText('Drama')
     await expect(cell(page, 0)).toBeVisible()
-    expect(await columnsOf(page)).toBe(3)
+    expect(await countColumns(page)).toBe(3)
     await picturesLoaded(page)
     await picture('overview-phone')
     await page.getByTestId('overview_back_button_pressable_element').tap()
@@ -468,24 +475,24 @@ test.describe('on a phone', () => {
 test.describe('on a tablet', () => {
   test.use(tablet)
 
-  test('a grid fills the window whichever way it is held', async ({ page, picture }) => {
+  test('a grid fills the window in landscape and in portrait', async ({ page, picture }) => {
     await openVariant(page, 'moregrids', '/phone/')
     await openScreen(page, 'Movies')
-    for (const way of ['wide', 'upright']) {
+    for (const orientation of ['landscape', 'portrait']) {
       const endOfFirstRow = async () => {
-        const last = await cell(page, (await columnsOf(page)) - 1).boundingBox()
+        const last = await cell(page, (await countColumns(page)) - 1).boundingBox()
         return last ? (last.x + last.width) / page.viewportSize()!.width : 0
       }
       await expect(cell(page, 0)).toBeInViewport({ ratio: 0.99 })
       await expect.poll(endOfFirstRow).toBeCloseTo(0.97, 1)
       expect(await endOfFirstRow()).toBeLessThanOrEqual(1)
       await picturesLoaded(page)
-      await picture(`grid-tablet-${way}`)
+      await picture(`grid-tablet-${orientation}`)
       await rotateDevice(page)
     }
   })
 
-  test('turned, a grid goes on showing the same tiles', async ({ page, picture }) => {
+  test('a grid shows the same tiles after a rotation', async ({ page, picture }) => {
     await addFilms(page, 100)
     await openVariant(page, 'moregrids', '/phone/')
     await openActionFilms(page)
@@ -499,15 +506,15 @@ test.describe('on a tablet', () => {
       .locator('[data-focus-key^="grid-"]')
       .evaluateAll(tiles => tiles.findIndex(tile => tile.getBoundingClientRect().top >= 0))
     const tile = await currentPage(page).locator('[data-focus-key^="grid-"]').nth(first).getAttribute('data-focus-key')
-    for (const way of ['upright', 'wide']) {
+    for (const orientation of ['portrait', 'landscape']) {
       await rotateDevice(page)
       await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
       await expect(currentPage(page).locator(`[data-focus-key="${tile}"]`)).toBeInViewport({ ratio: 0.9 })
-      await picture(`grid-tablet-turned-${way}`)
+      await picture(`grid-tablet-turned-${orientation}`)
     }
   })
 
-  test('turned and turned back, rows that nobody has touched begin with their first title', async ({
+  test('rows that were never scrolled still begin with their first title after two rotations', async ({
     page,
     signedIn,
   }) => {
@@ -515,7 +522,7 @@ test.describe('on a tablet', () => {
     const titles = railOf(page, 'Watchlist').locator('[data-focusable]')
     await expect(titles.first()).toBeInViewport({ ratio: 1 })
     const before = await titles.first().boundingBox()
-    for (const _ of ['upright', 'wide']) {
+    for (const _ of ['portrait', 'landscape']) {
       await rotateDevice(page)
       await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
       await expect(titles.first()).toBeInViewport()
@@ -527,20 +534,21 @@ test.describe('on a tablet', () => {
     ['Movies', 'Favorites'],
     ['Categories', 'Action'],
   ] as const) {
-    test(`turned, ${screen} goes on where it was`, async ({ page, signedIn, picture }) => {
+    test(`${screen} keeps its scroll position when the tablet is rotated`, async ({ page, signedIn, picture }) => {
       await signedIn(screen, '/phone/')
-      const atTop = screen === 'Movies' ? railOf(page, first) : currentPage(page).getByRole('button', { name: first })
+      const topElement =
+        screen === 'Movies' ? railOf(page, first) : currentPage(page).getByRole('button', { name: first })
       const finger = await createTouchInput(page)
       await expect(async () => {
         await finger.swipe([600, 700], [600, 300])
-        expect(await topOf(atTop)).toBeLessThan(150)
+        expect(await topOf(topElement)).toBeLessThan(150)
       }).toPass()
-      for (const way of ['upright', 'wide']) {
+      for (const orientation of ['portrait', 'landscape']) {
         await rotateDevice(page)
         await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
-        await expect.poll(() => topOf(atTop)).toBeLessThan(150)
-        await expect(atTop).toBeInViewport({ ratio: 0.5 })
-        await picture(`${screen}-tablet-turned-${way}`)
+        await expect.poll(() => topOf(topElement)).toBeLessThan(150)
+        await expect(topElement).toBeInViewport({ ratio: 0.5 })
+        await picture(`${screen}-tablet-turned-${orientation}`)
       }
     })
   }

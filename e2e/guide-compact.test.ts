@@ -29,13 +29,13 @@ async function openGuide(page: Page, build: Build) {
   await expect(title(page)).toBeVisible()
 }
 
-test('what is on air is previewed after a rest, unless it is locked, sold or covered', async ({
+test('a programme on air is previewed after a delay, unless it is locked, unpaid or covered', async ({
   page,
   remote,
   operator,
   picture,
 }) => {
-  // What is on air must last as long as the journey.
+  // The programme on air must last as long as the test.
   const now = new Date()
   await startClockAt(page, now.getHours(), Math.min(now.getMinutes(), 55))
   await openGuide(page, '/')
@@ -50,7 +50,7 @@ test('what is on air is previewed after a rest, unless it is locked, sold or cov
   await remote.press('back')
   await expectFocusOn(page, /^Day/)
 
-  // Locked, sold by itself, part of another subscription; then a free one.
+  // The channels are locked, for sale, part of another subscription, and free.
   await remote.press('down', 'down')
   for (const row of [3, 4, 5, 6]) {
     await remote.press('down')
@@ -68,24 +68,25 @@ test('what is on air is previewed after a rest, unless it is locked, sold or cov
   await expectRoute(page, 'Home')
 })
 
-test('a guide that failed at the start is loaded at the opening, and then takes the focus', async ({
+test('a guide that failed to load at the start loads when it is opened, and then gets the focus', async ({
   page,
   operator,
   expectedErrors,
 }) => {
   expectedErrors.push(/503/)
-  const mend = operator.rule({ path: GUIDE_FILES, status: 503 })
+  const endOutage = operator.rule({ path: GUIDE_FILES, status: 503 })
   await openVariant(page, 'compactguide', '/')
   await expectHomeLoaded(page)
-  // Home asks for it again too, and what it gets serves both.
+  // Home retries the request too, and the guide uses its response. The delay keeps that from arriving before the guide
+  // is open.
   operator.rule({ path: GUIDE_FILES, delay: 3000 })
-  mend()
+  endOutage()
   await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
   await expect(page.getByTestId('tvguide_compact_loading_view_container')).toBeVisible()
   await expectFocusOnAir(page)
 })
 
-test('on Home it has rows, and back leads from it to the way out', async ({ page, remote }) => {
+test('on Home the guide has its rows, and Back leads from it to the exit dialog', async ({ page, remote }) => {
   await changeDescriptor(page, ({ screens }) => {
     const screenOf = (name: string) => screens!.find(({ type }) => type === name)!
     Object.assign(screenOf('Home'), { hero: [], content: screenOf('TV Guide').content })
@@ -101,7 +102,7 @@ test('on Home it has rows, and back leads from it to the way out', async ({ page
 
 test.describe('in a browser', () => {
   test.use(browser)
-  test("a click selects, and the picture of yesterday's programme plays that one", async ({
+  test('a click selects a programme of yesterday, and a click on its image plays it', async ({
     page,
     operator,
     picture,

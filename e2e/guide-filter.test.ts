@@ -1,4 +1,4 @@
-// Rails whose entries are programmes, and the bar that narrows a grid.
+// Rails of programmes with their filter, and the bar that filters a grid.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
@@ -13,39 +13,39 @@ import { createTouchInput } from './steps/touchInput'
 
 type Entry = Record<string, { content?: { type?: string } } | undefined>
 
-/** Home has nothing but its recordings and its filter rail. */
-const homeOfPrograms = (page: Page) =>
+/** Reduces Home to its recordings and its filter rail. */
+const setProgramRails = (page: Page) =>
   changeDescriptor(page, ({ screens }) => {
     const home = screens!.find(screen => screen.type === 'Home')!
-    const isKept = (entry: Entry) => entry.filter_rails || entry.widescreen_rails?.content?.type === 'Recordings'
-    Object.assign(home, { hero: [], content: (home.content as Entry[]).filter(isKept) })
+    const isProgramRail = (entry: Entry) => entry.filter_rails || entry.widescreen_rails?.content?.type === 'Recordings'
+    Object.assign(home, { hero: [], content: (home.content as Entry[]).filter(isProgramRail) })
   })
 
 const chip = (page: Page, name: string) => page.getByTestId(`epgfilter_modal_${name}_pressable_element`)
 const dialog = (page: Page) => page.getByTestId('epgFilterModal_view_container')
-const found = (page: Page) => page.locator('[data-focus-key^="wide-0-"]')
+const results = (page: Page) => page.locator('[data-focus-key^="wide-0-"]')
 const focusedTile = (page: Page) =>
   page.getByTestId('widescreen_main_view_container').filter({ has: page.locator('[data-focused]') })
 const focusedTitle = async (page: Page) => (await focusedTile(page).innerText()).replaceAll('\n', ' ')
 
-test("a quick arrow doesn't pass the last row on its way to the menu below", async ({ page, remote }) => {
-  let answer = () => {}
-  const isAnswered = new Promise<void>(resolve => {
-    answer = resolve
+test("a quick press on an arrow key doesn't skip the last row while its code loads", async ({ page, remote }) => {
+  let sendCode = () => {}
+  const codeSent = new Promise<void>(resolve => {
+    sendCode = resolve
   })
-  await page.route(/EpgFilterRail.*js/, route => isAnswered.then(() => route.continue()))
-  await homeOfPrograms(page)
+  await page.route(/EpgFilterRail.*js/, route => codeSent.then(() => route.continue()))
+  await setProgramRails(page)
   await openVariant(page, 'bottommenu', '/')
   await remote.expectFocus('home-rail-0-0')
   await remote.press('down', 'down')
   await remote.expectFocus('home-rail-1')
-  answer()
+  sendCode()
   await remote.expectFocus('epgfilter-cog')
   await remote.press('down')
   await remote.expectFocus('menuitem-Home')
 })
 
-test('a filter is saved, also out of reach of the storage, and its finds open their own programmes', async ({
+test("a filter is saved even if the storage can't be reached, and each result opens its own programme", async ({
   page,
   remote,
   signedIn,
@@ -53,7 +53,7 @@ test('a filter is saved, also out of reach of the storage, and its finds open th
   picture,
 }) => {
   await page.clock.install({ time: new Date().setHours(12, 0, 0, 0) })
-  await homeOfPrograms(page)
+  await setProgramRails(page)
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await expect(page.getByTestId('epgfilter_empty_state_label')).toContainText(/filter/i)
@@ -111,16 +111,16 @@ for (const { age, expected } of [
   { age: 4, expected: ['Crimson Hour', 'Second Reel'] },
   { age: 1, expected: ['Second Reel'] },
 ]) {
-  test(`the filter's finds are those of channels for age level ${age}`, async ({ page, signedIn }) => {
+  test(`the filter finds only channels for age level ${age}`, async ({ page, signedIn }) => {
     const [from, to] = [new Date().setHours(20, 0, 0, 0) / 1000, new Date().setHours(21, 0, 0, 0) / 1000]
     const rowOf = (i: string) => ({ i, n: i, epg: [{ i: `${i}-film`, n: 'Film', s: from, e: to, ge: ['Drama'] }] })
     await page.route(/minified_bundle/, route => route.fulfill({ json: ['ch9', 'ch10'].map(rowOf) }))
     const parental = { index: age }
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, parental })))
     await changeProfile(page, { parental, epgFilter: { timeInterval: [20, 21], category: ['Drama'] } })
-    await homeOfPrograms(page)
+    await setProgramRails(page)
     await signedIn()
-    const tiles = page.getByTestId('widescreen_main_view_container').filter({ has: found(page) })
+    const tiles = page.getByTestId('widescreen_main_view_container').filter({ has: results(page) })
     await expect(tiles).toHaveText(expected.map(name => new RegExp(name)))
   })
 }
@@ -131,7 +131,7 @@ test("the second of a channel's recordings opens and plays its own programme", a
   signedIn,
   picture,
 }) => {
-  await homeOfPrograms(page)
+  await setProgramRails(page)
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   const first = await focusedTitle(page)
@@ -155,7 +155,12 @@ test("the second of a channel's recordings opens and plays its own programme", a
   await remote.expectFocus('home-rail-0-1')
 })
 
-test('the filter bar narrows the grid of its own page, until that is left', async ({ page, remote, host, picture }) => {
+test('the filter bar filters the grid of its own page until that is closed', async ({
+  page,
+  remote,
+  host,
+  picture,
+}) => {
   await openVariant(page, 'filterbar', '/')
   await host.call('navigation', 'startAt', 'Movies')
   const tiles = page.locator('[data-focus-key^="grid-"]')
@@ -193,8 +198,8 @@ test('the filter bar narrows the grid of its own page, until that is left', asyn
 
 test.describe('on a phone', () => {
   test.use(phone)
-  test('the filter is a sheet, which a touch beside it closes unsaved', async ({ page, signedIn, picture }) => {
-    await homeOfPrograms(page)
+  test('the filter is a sheet, which a tap outside closes without saving', async ({ page, signedIn, picture }) => {
+    await setProgramRails(page)
     await signedIn('Home', '/phone/')
     const cog = page.locator('[data-focus-key="epgfilter-cog"]')
     await cog.tap()
@@ -204,9 +209,9 @@ test.describe('on a phone', () => {
 
     await cog.tap()
     await expect(chip(page, 'genre_chip_all_genres')).toHaveAttribute('aria-pressed', 'false')
-    // A thumb moves in an arc. The sheet has risen by then.
+    // The swipes are diagonal because a thumb moves in an arc. They must wait for the sheet's animation.
     const sheet = page.getByTestId('bottom_sheet')
-    await sheet.evaluate(view => Promise.all(view.getAnimations().map(one => one.finished)))
+    await sheet.evaluate(view => Promise.all(view.getAnimations().map(animation => animation.finished)))
     await chip(page, 'genre_chip_all_genres').scrollIntoViewIfNeeded()
     const { y } = (await chip(page, 'genre_chip_all_genres').boundingBox())!
     const finger = await createTouchInput(page)
@@ -216,6 +221,6 @@ test.describe('on a phone', () => {
     for (const name of ['genre_chip_all_genres', 'time_chip_1']) await chip(page, name).tap()
     await picture('filter-sheet')
     await page.locator('[data-focus-key="modal-save"]').tap()
-    await expect(found(page).first()).toBeVisible()
+    await expect(results(page).first()).toBeVisible()
   })
 })

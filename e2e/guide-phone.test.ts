@@ -1,4 +1,4 @@
-// The guide of a phone: its channels, and the programmes of one of them.
+// The phone's TV guide: the channels, and the programmes of a channel.
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, video } from './steps/playerSteps'
@@ -7,7 +7,7 @@ import { routeOf } from './steps/signInSteps'
 
 test.use(phone)
 
-test('a channel leads to its programmes at the one on air, and that to its page', async ({
+test('a channel opens its programmes at the one on air, which opens its page', async ({
   page,
   signedIn,
   host,
@@ -33,7 +33,7 @@ test('a channel leads to its programmes at the one on air, and that to its page'
   await expect(live).toBeInViewport({ ratio: 0.95 })
   const fullScreen = page.getByTestId('programs_fullscreen_button_pressable_element')
   await expect(fullScreen).toBeVisible()
-  // On a tall phone the channel's logo is higher than the picture.
+  // The channel's logo is hidden during the preview, because on a tall phone it would be higher than the video.
   await expect(page.getByTestId('programs_preview_view_container').locator('img')).toHaveCount(0)
   await picture('phone-programmes')
   await host.call('appState', 'report', 'background')
@@ -50,7 +50,7 @@ test('a channel leads to its programmes at the one on air, and that to its page'
   await expectPlaying(page)
 })
 
-test('the guide opened anew above a programme leads to the channel and programme that are pressed', async ({
+test('a guide that is opened again above a programme opens the pressed channel and programme', async ({
   page,
   signedIn,
 }) => {
@@ -60,7 +60,7 @@ test('the guide opened anew above a programme leads to the channel and programme
     await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: channel, visible: true }).tap()
     const programs = page.getByTestId('programs_entry_pressable_element').filter({ visible: true })
     const title = (await programs.nth(1).innerText()).split('\n')[0]!
-    // The list scrolls to what is on air, and then draws other programmes.
+    // The list scrolls to the programme on air, and then renders others. So the title identifies the programme.
     await programs.filter({ hasText: title }).first().tap()
     return title
   }
@@ -69,7 +69,10 @@ test('the guide opened anew above a programme leads to the channel and programme
   await expect(routeOf(page, 'Program')).toContainText(await open('2. Linden Two'))
 })
 
-test('tomorrow has no time left, and a locked channel no preview', async ({ page, signedIn }) => {
+test("tomorrow's programmes have no remaining time, and a locked channel has no preview", async ({
+  page,
+  signedIn,
+}) => {
   await signedIn('TV Guide', '/phone/')
   await page.locator('[data-focus-key="tv-guide-day-selector"]').tap()
   const tomorrow = new Date()
@@ -86,7 +89,7 @@ test('tomorrow has no time left, and a locked channel no preview', async ({ page
   await expect(routeOf(page, 'Program')).toContainText(title!)
 })
 
-test('a phone that unfolds keeps the programmes of a channel, whatever was watched from there', async ({
+test('unfolding a phone keeps the programmes of a channel, whatever was watched meanwhile', async ({
   page,
   signedIn,
   host,
@@ -97,7 +100,7 @@ test('a phone that unfolds keeps the programmes of a channel, whatever was watch
   await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: 'Headway' }).tap()
   const first = routeOf(page, 'Programs').getByTestId('programs_entry_pressable_element').first()
   await expect(first).toBeVisible()
-  // As choosing a channel of another category in the player does.
+  // Choosing a channel of another category in the player does the same.
   await host.call('navigation', 'push', 'Channel_Player', undefined, { categoryIndex: 3 })
   await expect(routeOf(page, 'Channel_Player')).toBeVisible()
   await page.keyboard.press('Escape')

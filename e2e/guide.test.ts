@@ -31,7 +31,7 @@ const marker = (page: Page) => page.getByTestId('guide_time_marker')
 const toast = (page: Page) => page.getByTestId(/^toast_/)
 const emptyTexts = (page: Page) => page.getByTestId('tvguide_horizontal_no_content_text_label')
 
-test('round cells cut nothing off their marks', async ({ page, signedIn }) => {
+test("rounded cells don't clip their tags", async ({ page, signedIn }) => {
   await changeDescriptor(page, descriptor => {
     const round = (key: string, value: unknown) => (key === 'borderRadius' ? 40 : value)
     descriptor.screens = JSON.parse(JSON.stringify(descriptor.screens), round)
@@ -39,17 +39,17 @@ test('round cells cut nothing off their marks', async ({ page, signedIn }) => {
   await startClockAt(page, 13, 30)
   await hourlyPrograms(page)
   await signedIn('TV Guide')
-  for (const word of ['REPLAY', 'LIVE']) {
-    const mark = page.locator('.guide-ribbon', { hasText: word }).first()
-    const isWhole = mark.evaluate(element => {
+  for (const label of ['REPLAY', 'LIVE']) {
+    const tag = page.locator('.guide-ribbon', { hasText: label }).first()
+    const isWhole = tag.evaluate(element => {
       const { right, top, height } = element.getBoundingClientRect()
       return document.elementFromPoint(right - 1, top + height / 2) === element
     })
-    expect(await isWhole, word).toBe(true)
+    expect(await isWhole, label).toBe(true)
   }
 })
 
-test('the remote moves over gaps and turns pages, and back leads out step by step', async ({
+test('the arrow keys cross gaps and turn the pages of the timeline, and Back leads out step by step', async ({
   page,
   remote,
   signedIn,
@@ -62,7 +62,7 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   await expect(cellOf(page, 'epg-0-0')).toContainText('REPLAY')
   await expect(cellOf(page, 'epg-0-1')).toContainText('LIVE')
   await expect(marker(page)).toHaveAttribute('style', /left: 7[56]/)
-  const lostFocus = await watchFocus(page)
+  const violations = await watchFocus(page)
 
   await remote.press('down')
   await remote.expectFocus('epg-0-1')
@@ -87,7 +87,7 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   await remote.repeat('left', 26)
   await remote.expectFocus('epg-18-0')
   await expectTimelineStart(page, '00:00')
-  expect(await lostFocus()).toEqual([])
+  expect(await violations()).toEqual([])
   await remote.press('left')
   await expect.poll(remote.focused).toContain('menuitem')
   await remote.press('right')
@@ -107,7 +107,7 @@ test('the remote moves over gaps and turns pages, and back leads out step by ste
   await expectHomeLoaded(page)
 })
 
-test('a day that fails can be picked again; a search narrows it; back from a programme all is as it was', async ({
+test('a day that failed to load can be chosen again and searched, and Back from a programme restores the guide', async ({
   page,
   remote,
   signedIn,
@@ -117,12 +117,12 @@ test('a day that fails can be picked again; a search narrows it; back from a pro
 }) => {
   expectedErrors.push(/503/)
   await signedIn('TV Guide')
-  const mend = operator.rule({ path: GUIDE_FILES, status: 503, delay: 300 })
+  const endOutage = operator.rule({ path: GUIDE_FILES, status: 503, delay: 300 })
   await chooseDay(remote, 1)
   await expect(page.getByTestId('tvguide_horizontal_loading_view_container')).toBeVisible()
   await expect(toast(page)).toContainText('The service is out of order')
   await expect(emptyTexts(page)).toHaveText(['Nothing here yet'])
-  mend()
+  endOutage()
   await chooseDay(remote, 1)
   await expectTimelineStart(page, '00:00')
   await expect(marker(page)).toHaveCount(0)
@@ -171,7 +171,7 @@ test('a day that fails can be picked again; a search narrows it; back from a pro
   await expect(cellOf(page, 'tv-guide-category-selector')).toHaveText('News')
 })
 
-test('a genre narrows the rows of any day and category, and the menu leads back to the same cell', async ({
+test('a genre filters the channels on any day and in any category, and the menu leads back to the same cell', async ({
   page,
   remote,
   signedIn,
@@ -183,13 +183,13 @@ test('a genre narrows the rows of any day and category, and the menu leads back 
   await chooseDay(remote, 1)
   await expectTimelineStart(page, '00:00')
   await remote.press('right', 'right')
-  const loads = () => operator.requests.filter(({ path }) => GUIDE_FILES.test(path)).length
-  const before = loads()
+  const countLoads = () => operator.requests.filter(({ path }) => GUIDE_FILES.test(path)).length
+  const before = countLoads()
   await chooseOption(remote, GENRE_SELECTOR, 2)
   await expect(cellOf(page, GENRE_SELECTOR)).toHaveText('Films')
   await expect(logos()).toHaveCount(4)
   await expect(logos().first()).toHaveAttribute('alt', 'Nocturne')
-  expect(loads()).toBe(before)
+  expect(countLoads()).toBe(before)
 
   await remote.press('down', 'down', 'down')
   await expectFocusOn(page, new RegExp(`^Day ${dayjs().add(1, 'day').date()} hour 0`))
@@ -206,7 +206,7 @@ test('a genre narrows the rows of any day and category, and the menu leads back 
   await expect(logos()).toHaveCount(4)
 })
 
-test('what is on air plays live, and a programme of yesterday from its start', async ({
+test('a programme on air plays live, and a programme of yesterday from its start', async ({
   page,
   remote,
   signedIn,
@@ -215,9 +215,9 @@ test('what is on air plays live, and a programme of yesterday from its start', a
   await hourlyPrograms(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
-  // What is on air must last until it plays.
-  const left = 3_600_000 - (Date.now() % 3_600_000)
-  if (left < 15_000) await page.waitForTimeout(left + 1000)
+  // The programme on air must not end before it plays.
+  const remainingMs = 3_600_000 - (Date.now() % 3_600_000)
+  if (remainingMs < 15_000) await page.waitForTimeout(remainingMs + 1000)
   await remote.press('down')
   await expectFocusOnAir(page)
   await remote.press('select')
@@ -242,7 +242,7 @@ test('what is on air plays live, and a programme of yesterday from its start', a
   expect(await positionOf(page)).toBeLessThan(60)
 })
 
-test('left open, it follows the clock over the end of a programme and over midnight', async ({
+test('an open guide follows the clock past the end of a programme and past midnight', async ({
   page,
   remote,
   signedIn,
@@ -269,7 +269,7 @@ test('left open, it follows the clock over the end of a programme and over midni
   await expect(cellOf(page, 'epg-0-0')).toContainText(`Day ${dayjs().date()} hour 0`)
 })
 
-test('after a reminder has come up over the grid, the day selector has the focus', async ({
+test('after a reminder over the grid has closed, the day selector has the focus', async ({
   page,
   remote,
   signedIn,
@@ -305,25 +305,28 @@ test.describe('in a browser', () => {
     await expectRoute(page, 'Program')
   })
 
-  test('an open list stays under its button in a window of another size', async ({ page, signedIn, picture }) => {
+  test('an open list stays aligned with its button when the window is resized', async ({ page, signedIn, picture }) => {
     await signedIn('TV Guide', '/web/')
     const toggle = page.locator('[data-focus-key="tv-guide-genre-selector"]')
     await toggle.click()
     const list = page.getByTestId('dropdown_floating_view_container')
-    const ends = async () => {
+    const rightEdgeDistance = async () => {
       const [above, below] = [await toggle.boundingBox(), await list.boundingBox()]
       return above && below && Math.round(below.x + below.width - above.x - above.width)
     }
-    await expect.poll(ends).toBe(0)
+    await expect.poll(rightEdgeDistance).toBe(0)
     await page.setViewportSize({ width: 960, height: 540 })
-    await expect.poll(ends).toBe(0)
+    await expect.poll(rightEdgeDistance).toBe(0)
     await picture('guide-web-resized-list')
   })
 })
 
-test.describe('hours behind the operator', () => {
+test.describe('in a time zone behind that of the operator', () => {
   test.use({ timezoneId: 'America/New_York' })
-  test('the evening, which is in the next day of the operator, has its programmes', async ({ page, signedIn }) => {
+  test('in the evening, which belongs to the next day of the operator, the guide has programmes', async ({
+    page,
+    signedIn,
+  }) => {
     await page.clock.install({ time: new Date().setHours(26, 10, 0, 0) })
     await signedIn('TV Guide')
     await expect(page.locator('.guide-cell-live').first()).toBeVisible()
@@ -353,24 +356,24 @@ test.describe('on a tablet', () => {
     await expectRoute(page, 'TV Guide')
     await picture('guide-tablet')
 
-    // The next tap counts, however quick the finger was.
+    // A tap directly after a flick counts.
     const finger = await createTouchInput(page)
     await finger.drag([800, 400], [600, 400], 4)
     await finger.lift()
     await page.touchscreen.tap(800, 400)
     await expectRoute(page, 'Program')
 
-    // Back on the guide, the programme has the focus, but a finger needs no mark of it.
+    // Back on the guide, the pressed programme has the focus, but touch devices don't highlight it.
     await page.goBack()
     await expectRoute(page, 'TV Guide')
-    const groundOf = (cell: Locator) => cell.evaluate(element => getComputedStyle(element).backgroundColor)
+    const backgroundOf = (cell: Locator) => cell.evaluate(element => getComputedStyle(element).backgroundColor)
     const pressed = page.locator('.guide-cell[data-focused]')
     await expect(pressed).toBeVisible()
     const another = page.locator('.guide-cell:not([data-focused], .guide-cell-live)').first()
-    expect(await groundOf(pressed)).toBe(await groundOf(another))
+    expect(await backgroundOf(pressed)).toBe(await backgroundOf(another))
   })
 
-  test('turned, it stays on the day that was chosen, with what was searched', async ({ page, signedIn }) => {
+  test('the chosen day and the search stay when the tablet is rotated', async ({ page, signedIn }) => {
     await signedIn('TV Guide', '/phone/')
     const tomorrow = dayjs().add(1, 'day').format('MMM D, YYYY')
     await cellOf(page, DAY_SELECTOR).tap()

@@ -1,4 +1,4 @@
-// How the slides of the slider and the sleek hero follow each other, and how a hero makes way for a grid.
+// The slides of the slider and sleek heroes, and heroes that collapse above a grid.
 import type { Page, Route } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone, rotateDevice, tablet } from './steps/devices'
@@ -21,12 +21,12 @@ import { profileAt, signInAddress } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
 import { createTouchInput } from './steps/touchInput'
 
-const PROMOTION = 6
+const PROMOTION_INDEX = 6
 
 const layout = (page: Page) => page.getByTestId('collapsible_hero_layout')
 const tile = (page: Page, index: number) => button(page, `grid-${index}`)
 const expectSnap = (page: Page, state: string) => expect(layout(page)).toHaveAttribute('data-snap', state)
-/** Once the dots have the browser's focus, the hero has ended the timer of its buttons. */
+/** Waits until the dots have the browser's focus, because the hero has then ended the timer for its next slide. */
 async function stopClockOnDots(page: Page): Promise<void> {
   await expect(button(page, 'swiper-pagination')).toBeFocused()
   await stopClock(page)
@@ -36,8 +36,8 @@ const scrolled = (page: Page) =>
     .locator('.scrolls-y')
     .evaluate(list => list.scrollTop)
 
-/** Home becomes a hero over a grid of films. */
-const overGrid = (page: Page, change = (_hero: Record<string, unknown>) => {}) =>
+/** Turns the films page into a hero over a grid. */
+const setHeroOverGrid = (page: Page, change = (_hero: Record<string, unknown>) => {}) =>
   changeDescriptor(page, ({ screens, extrascreens }) => {
     const home = screens!.find(({ type }) => type === 'Home')!
     const movies = screens!.find(({ type }) => type === 'Movies')!
@@ -47,7 +47,7 @@ const overGrid = (page: Page, change = (_hero: Record<string, unknown>) => {}) =
   })
 
 for (const platform of ['androidtv', 'tizen']) {
-  test(`on ${platform} slides follow by time and by key`, async ({ page, remote, host, signedIn, picture }) => {
+  test(`on ${platform} slides change automatically and by key`, async ({ page, remote, host, signedIn, picture }) => {
     await page.addInitScript(
       value => Object.defineProperty(window, 'PLATFORM', { get: () => value, set() {} }),
       platform,
@@ -69,41 +69,42 @@ for (const platform of ['androidtv', 'tizen']) {
     await expect(description(page)).not.toHaveText(first)
     expect(await remote.focused()).toBe('btn-main')
 
-    // No key is lost while the pictures glide, and on the dots no time runs.
+    // No key press is lost during the animation of a slide, and slides don't change automatically while the dots have
+    // the focus.
     await remote.press('down', 'right', 'right', 'left', 'left', 'left')
     await expect(description(page)).toHaveText(first)
     await remote.press('left')
     await page.clock.runFor(20_000)
-    await expectSlide(page, PROMOTION)
+    await expectSlide(page, PROMOTION_INDEX)
     await expect(onSlide(page, 'slide_promo_visual_container')).toBeInViewport({ ratio: 0.99 })
     await expectHeroPicturesLoaded(page)
     await picture(`slider-promotion-${platform}`)
     await remote.press('up')
     expect(await remote.focused()).toBe('swiper-pagination')
 
-    // A promotion that comes by itself has no buttons, and hands the focus to the dots.
+    // A promotion has no buttons. If it appears automatically, the focus moves to the dots.
     await remote.press('left', 'up')
     expect(await remote.focused()).toBe('btn-main')
     await page.clock.runFor(8200)
-    await expectSlide(page, PROMOTION)
+    await expectSlide(page, PROMOTION_INDEX)
     await remote.expectFocus('swiper-pagination')
     await page.clock.runFor(20_000)
     await remote.press('down')
     await remote.expectFocus('home-rail-0-0')
-    await expectSlide(page, PROMOTION)
+    await expectSlide(page, PROMOTION_INDEX)
   })
 }
 
-test('the focus keeps a button that the next title has too, else it takes the first', async ({
+test('on the next slide the focus stays on the same button, or moves to the first if that one is missing', async ({
   page,
   remote,
   host,
   signedIn,
 }) => {
   await host.preset('hero', { advances: true })
-  await setHeroList(page, 'Movies', 'journey')
-  // For sale, free, free.
-  await page.route(/journey_list\.json/, route =>
+  await setHeroList(page, 'Movies', 'featured')
+  // The first film is for sale, the others are free.
+  await page.route(/featured_list\.json/, route =>
     route.fulfill({ json: [{ items: ['m6', 'm26', 'm25'].map(_id => ({ _id })) }] }),
   )
   await signedIn()
@@ -122,7 +123,7 @@ test('the focus keeps a button that the next title has too, else it takes the fi
   await remote.expectFocus('watchlist')
 })
 
-test('the buttons fade before a slide comes by itself, and a key meanwhile keeps the title', async ({
+test('the buttons fade out before an automatic slide change, which a key press cancels', async ({
   page,
   remote,
   host,
@@ -137,7 +138,7 @@ test('the buttons fade before a slide comes by itself, and a key meanwhile keeps
   await remote.press('up')
   const buttons = hero(page).getByTestId('slider_landscape_button_row_view_container')
   await expect(buttons).toHaveCSS('opacity', '1')
-  // Animations don't follow the page's clock.
+  // The page's clock doesn't control CSS animations.
   const session = await page.context().newCDPSession(page)
   await session.send('Animation.setPlaybackRate', { playbackRate: 0 })
   await page.clock.runFor(8100)
@@ -151,7 +152,7 @@ test('the buttons fade before a slide comes by itself, and a key meanwhile keeps
   await expect(buttons).toHaveCSS('opacity', '1')
 })
 
-test('the band of a linked rail tells of a title, and shows only the picture of a promotion', async ({
+test('the band of a linked rail describes the focused title, and shows only the image of a promotion', async ({
   page,
   remote,
   signedIn,
@@ -174,7 +175,7 @@ test('the band of a linked rail tells of a title, and shows only the picture of 
   await picture('linked-promotion')
 })
 
-test('a hero over a grid slides away and comes back', async ({ page, remote, host, signedIn, picture }) => {
+test('a hero over a grid collapses and expands', async ({ page, remote, host, signedIn, picture }) => {
   await signedIn()
   await expectHomeLoaded(page)
   await host.call('navigation', 'push', 'ExtraScreen', { extraType: 'Kids' })
@@ -187,16 +188,16 @@ test('a hero over a grid slides away and comes back', async ({ page, remote, hos
   await expect(layout(page).locator('[data-focus-key^="grid-"][data-focused]')).toBeInViewport({ ratio: 0.99 })
   await expect(hero(page)).not.toBeInViewport()
   await picture('sleek-collapsed')
-  // Clear of the edge that a television may cut off.
+  // Some televisions cut off the outer 5 % of the screen.
   await expect.poll(async () => (await tile(page, 1).boundingBox())?.y).toBeGreaterThanOrEqual(54)
-  // Each of these comes while the snap before it is under way.
+  // Each key is pressed while the animation of the previous one is still running.
   await remote.press('up', 'down', 'up')
   await remote.expectFocus('swiper-pagination')
   await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
 })
 
 test('a collapsed hero without dots can be reached again', async ({ page, remote, signedIn }) => {
-  await overGrid(page, hero => Object.assign(hero, { slides: [] }))
+  await setHeroOverGrid(page, hero => Object.assign(hero, { slides: [] }))
   await page.route(/hero_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: 'm26' }] }] }))
   await signedIn('Movies')
   await expect(tile(page, 0)).toBeAttached()
@@ -208,14 +209,14 @@ test('a collapsed hero without dots can be reached again', async ({ page, remote
   await expectSnap(page, 'expanded')
 })
 
-test('a hero that ends empty leaves its room to the grid', async ({ page, remote, signedIn }) => {
-  await overGrid(page, hero => Object.assign(hero, { content: {} }))
+test('a hero without titles leaves its space to the grid', async ({ page, remote, signedIn }) => {
+  await setHeroOverGrid(page, hero => Object.assign(hero, { content: {} }))
   await signedIn('Movies')
   await remote.expectFocus('grid-0')
   expect((await tile(page, 0).boundingBox())?.y).toBeLessThan(200)
 })
 
-test('the titles behind the picker follow each other, and change for a child', async ({
+test('the titles behind the profile picker change automatically, and are different for a child', async ({
   page,
   remote,
   host,
@@ -225,13 +226,13 @@ test('the titles behind the picker follow each other, and change for a child', a
   await page.clock.install()
   await page.goto(signInAddress('demo'))
   const logo = page.getByTestId('profiles_hero_meta').getByRole('img')
-  const shown = () => logo.getAttribute('alt')
+  const currentTitle = () => logo.getAttribute('alt')
   await expect(logo).toHaveAttribute('data-loaded')
   await expect(page.getByTestId('profiles_hero').locator('img:not([data-loaded])')).toHaveCount(0)
   await picture('picker-hero')
-  const first = await shown()
+  const first = await currentTitle()
   await page.clock.runFor(8100)
-  await expect.poll(shown).not.toBe(first)
+  await expect.poll(currentTitle).not.toBe(first)
   await expect(profileAt(page, 0)).toHaveAttribute('data-focused')
 
   const kidsList = page.waitForRequest(/kids_list/)
@@ -244,7 +245,7 @@ test('the titles behind the picker follow each other, and change for a child', a
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('slides follow by themselves, but not under the mouse, out of view or while they are read', async ({
+  test('slides change automatically, but not under the mouse, out of view or while a screen reader reads them', async ({
     page,
     host,
     signedIn,
@@ -280,7 +281,8 @@ test.describe('in a browser', () => {
     await page.clock.runFor(20_000)
     await expectSlide(page, 3)
 
-    // A screen reader takes the browser's focus along. What it reads stays, and is what Enter opens.
+    // A screen reader moves the browser's focus. The slide that it reads must stay, and Enter opens the title that it
+    // reads.
     await page.mouse.wheel(0, -900)
     await expect(hero(page)).toBeInViewport()
     await button(page, 'btn-main').evaluate(element => element.focus())
@@ -293,10 +295,7 @@ test.describe('in a browser', () => {
     await expectRoute(page, 'Movie')
   })
 
-  test('the title stays under the focus, whichever key has led there, and for who wants less motion', async ({
-    page,
-    host,
-  }) => {
+  test('a slide with the focus stays, and with reduced motion every slide stays', async ({ page, host }) => {
     await host.preset('hero', { advances: true })
     await page.goto(signInAddress('demo', '/web/'))
     await expect(profileAt(page, 0)).toHaveAttribute('data-focused')
@@ -317,11 +316,7 @@ test.describe('in a browser', () => {
     await expectSlide(page, 2)
   })
 
-  test('it stays under a focus that the back key has led there, after a press of the mouse', async ({
-    page,
-    host,
-    signedIn,
-  }) => {
+  test('a slide stays when Back has returned the focus to it, even after a click', async ({ page, host, signedIn }) => {
     await host.preset('hero', { advances: true })
     await signedIn('Home', '/web/')
     await button(page, 'btn-main').click()
@@ -338,15 +333,15 @@ test.describe('in a browser', () => {
     await expect(button(page, 'btn-main')).toHaveAttribute('aria-label', title!)
   })
 
-  test('one that comes late takes no focus from a viewer who has gone on', async ({ page, remote, signedIn }) => {
-    const heldBack = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
+  test("a hero that loads late doesn't take the focus from the rails", async ({ page, remote, signedIn }) => {
+    const heldRequest = new Promise<Route>(resolve => void page.route(/hero_list\.json/, resolve))
     await signedIn('Home', '/web/')
-    const request = await heldBack
+    const request = await heldRequest
     await remote.expectFocus('menuitem-Home')
     await expect(page.locator('[data-focus-key^="Widescreen-0"]').first()).toBeAttached()
     await remote.press('down')
     await expect.poll(remote.focused).toMatch(/^Widescreen-/)
-    // The bar that has slid away comes back to whoever goes there.
+    // The hidden top menu reappears when the focus moves to it.
     const bar = page.getByTestId('top_menu_view_container')
     await expect(bar).toBeHidden()
     await remote.press('up')
@@ -358,8 +353,12 @@ test.describe('in a browser', () => {
     expect(await remote.focused()).toMatch(/^Widescreen-/)
   })
 
-  test('the wheel collapses and expands, and the mouse alone snaps nothing', async ({ page, signedIn, picture }) => {
-    await overGrid(page)
+  test("the mouse wheel collapses and expands the hero, but moving the mouse doesn't", async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
+    await setHeroOverGrid(page)
     await signedIn('Movies', '/web/')
     await expect(tile(page, 1)).toBeAttached()
     await expectHeroPicturesLoaded(page)
@@ -384,7 +383,7 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('the cards follow the finger, and an upright drag scrolls the page', async ({ page, signedIn, picture }) => {
+  test('the cards follow the finger, and a vertical drag scrolls the page', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
     await expectHomeLoaded(page)
     await expectHeroPicturesLoaded(page)
@@ -392,22 +391,22 @@ test.describe('on a phone', () => {
     await picture('slider-phone')
     const card = onSlide(page, 'single_portrait_background_container')
     const play = onSlide(page, 'helpers_portrait_button_action_button_pressable_element')
-    const rest = (await card.boundingBox())!
+    const initialBox = (await card.boundingBox())!
     const y = (await play.boundingBox())!.y + 20
     const finger = await createTouchInput(page)
     await finger.drag([340, y], [100, y])
-    await expect.poll(async () => (await card.boundingBox())?.x).toBeCloseTo(rest.x - 240, 0)
+    await expect.poll(async () => (await card.boundingBox())?.x).toBeCloseTo(initialBox.x - 240, 0)
     await picture('slider-phone-dragged')
     const widthOfDot = async (index: number) => (await dot(page, index).boundingBox())!.width
     expect(await widthOfDot(1)).toBeGreaterThan(await widthOfDot(0))
     expect(await widthOfDot(0)).toBeGreaterThan(await widthOfDot(2))
     await finger.lift()
     await expectSlide(page, 1)
-    await expect.poll(() => card.boundingBox()).toEqual(rest)
+    await expect.poll(() => card.boundingBox()).toEqual(initialBox)
     await expect.poll(async () => (await widthOfDot(0)) - (await widthOfDot(2))).toBeCloseTo(0)
 
     await finger.drag([200, 500], [190, 400])
-    await expect.poll(async () => (await card.boundingBox())?.y).toBeLessThan(rest.y - 50)
+    await expect.poll(async () => (await card.boundingBox())?.y).toBeLessThan(initialBox.y - 50)
     await page.waitForTimeout(150)
     await finger.lift()
     await expectSlide(page, 1)
@@ -415,12 +414,12 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Movie_Player')
   })
 
-  test('a drag collapses the hero, and one at the top of the grid brings it back', async ({
+  test('a drag collapses the hero, and a drag at the top of the grid expands it', async ({
     page,
     signedIn,
     picture,
   }) => {
-    await overGrid(page)
+    await setHeroOverGrid(page)
     await signedIn('Movies', '/phone/')
     await expect(tile(page, 0)).toBeInViewport()
     const finger = await createTouchInput(page)
@@ -443,12 +442,12 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Movie')
   })
 
-  test("a browser's page that stays upright in a turned hand scrolls and collapses alike", async ({
+  test('on a phone held sideways, the page that a browser keeps in portrait scrolls and collapses in the same way', async ({
     page,
     signedIn,
     picture,
   }) => {
-    await overGrid(page)
+    await setHeroOverGrid(page)
     await signedIn('Home', '/web/')
     await expectHomeLoaded(page)
     await expectHeroPicturesLoaded(page)
@@ -477,7 +476,7 @@ test.describe('on a phone', () => {
     await picture('collapsed-phone-sideways')
   })
 
-  test('the slides stay for whoever presses without a finger, as a screen reader does', async ({
+  test('slides only change automatically after a touch, because screen readers press without one', async ({
     page,
     host,
     signedIn,
@@ -493,7 +492,7 @@ test.describe('on a phone', () => {
     await expectSlide(page, 1)
   })
 
-  test('the picker stands before a poster', async ({ page, picture }) => {
+  test('the profile picker has a poster in the background', async ({ page, picture }) => {
     await page.goto(signInAddress('demo', '/phone/'))
     await expect(page.getByTestId('profiles_hero_meta')).toBeInViewport({ ratio: 1 })
     await expect(page.getByTestId('profiles_hero').locator('img:not([data-loaded])')).toHaveCount(0)
@@ -502,9 +501,9 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Home')
   })
 
-  test('the sleek card shows what is left of a rental', async ({ page, signedIn, picture }) => {
-    await setHeroList(page, 'Movies', 'journey', 'sleeks')
-    await page.route(/journey_list\.json/, route =>
+  test('a card of the sleek hero shows the remaining rental time', async ({ page, signedIn, picture }) => {
+    await setHeroList(page, 'Movies', 'featured', 'sleeks')
+    await page.route(/featured_list\.json/, route =>
       route.fulfill({ json: [{ items: [{ _id: 'm19' }, { _id: 'm26' }] }] }),
     )
     await signedIn('Home', '/phone/')
@@ -517,11 +516,11 @@ test.describe('on a phone', () => {
 test.describe('on a tablet', () => {
   test.use(tablet)
 
-  test('turned below the hero, the viewer stays there, and the hero comes back as before', async ({
+  test('a collapsed hero stays collapsed when the tablet is rotated, and can be expanded again', async ({
     page,
     signedIn,
   }) => {
-    await overGrid(page)
+    await setHeroOverGrid(page)
     await signedIn('Movies', '/phone/')
     await expect(tile(page, 0)).toBeInViewport()
     const finger = await createTouchInput(page)
@@ -538,7 +537,11 @@ test.describe('on a tablet', () => {
   })
 
   for (const kind of ['singles', 'sliders', 'sleeks'] as const) {
-    test(`"${kind}" take their upright form when it is turned`, async ({ page, signedIn, picture }) => {
+    test(`"${kind}" change to their portrait layout when the tablet is rotated`, async ({
+      page,
+      signedIn,
+      picture,
+    }) => {
       await changeHero(page, () => {}, kind)
       await signedIn('Home', '/phone/')
       await expect(page.locator('[data-focus-key^="btn-main"]')).toBeInViewport({ ratio: 1 })
@@ -549,7 +552,7 @@ test.describe('on a tablet', () => {
       await rotateDevice(page)
       await expect(hero(page).getByTestId('slider_landscape_swiper_view_container')).toBeInViewport({ ratio: 1 })
       await expectHeroPicturesLoaded(page)
-      await picture(`${kind}-tablet-upright`)
+      await picture(`${kind}-tablet-portrait`)
     })
   }
 })

@@ -23,10 +23,13 @@ import { chooseFirstProfile } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
 import { createTouchInput } from './steps/touchInput'
 
-/** The hero shows this title alone. What is locked or for sale the catalogue decides, so `access` goes there. */
+/**
+ * Reduces the hero to this title. The catalogue decides whether the title is locked or for sale, so `access` is merged
+ * into its record there.
+ */
 async function showTitle(page: Page, type: 'Movies' | 'Series', id: string, access: Partial<ContentItem> = {}) {
-  await setHeroList(page, type, 'journey')
-  await page.route(/journey_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: id }] }] }))
+  await setHeroList(page, type, 'featured')
+  await page.route(/featured_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: id }] }] }))
   await page.route(new RegExp(`/${type.toLowerCase()}/bundles/\\w+_bundle`), async route => {
     const response = await route.fetch()
     const change = (_: string, value?: { _id?: string }) => (value?._id === id ? { ...value, ...access } : value)
@@ -40,7 +43,12 @@ async function rent(page: Page, remote: Remote) {
   await expect(page.getByTestId('payperview_result')).toHaveText('All set. Enjoy.', { timeout: 15_000 })
 }
 
-test('plays the first film, and the focus returns to its button', async ({ page, remote, signedIn, picture }) => {
+test('the hero plays its first film, and the focus returns to the button', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await signedIn()
   await expectHomeLoaded(page)
   await expect(button(page, 'btn-main')).toHaveText('Watch now')
@@ -56,7 +64,7 @@ test('plays the first film, and the focus returns to its button', async ({ page,
   }).toPass()
 })
 
-test('a film that was begun offers to continue', async ({ page, remote, signedIn }) => {
+test('a film that was started offers to continue', async ({ page, remote, signedIn }) => {
   await setHeroList(page, 'Movies', 'top')
   await signedIn()
   await remote.expectFocus('btn-main')
@@ -79,7 +87,7 @@ test('without direct play the button leads to the details', async ({ page, remot
   await remote.expectFocus('btn-main')
 })
 
-test('the slides of a single hero follow by time and by key, and the focus keeps its button', async ({
+test('the slides of a single hero change automatically and by key, and the focus stays on the same button', async ({
   page,
   remote,
   host,
@@ -91,16 +99,17 @@ test('the slides of a single hero follow by time and by key, and the focus keeps
   await changeHero(page, hero => Object.assign(hero, { slides: [] }), 'singles')
   await signedIn()
   await expectHomeLoaded(page)
-  // On the dots no time runs, whichever slide a slow start has led to.
+  // After a slow start the hero may show another slide. Slides don't change automatically while the dots have the
+  // focus.
   await remote.press('down')
-  // Only then has the hero heard that the focus has left its buttons, and ended its timer.
+  // By then the hero has ended its timer, because the focus has left its buttons.
   await expect(button(page, 'carousel-paging')).toBeFocused()
   await stopClock(page)
   await dot(page, 0).dispatchEvent('click')
   const first = await description(page).innerText()
   await remote.press('up')
   await page.clock.runFor(7000)
-  // A key begins the wait anew.
+  // A key press restarts the delay.
   await remote.press('right', 'right')
   await page.clock.runFor(7000)
   expect(await remote.focused()).toBe('favorites-0')
@@ -108,7 +117,7 @@ test('the slides of a single hero follow by time and by key, and the focus keeps
   await remote.expectFocus('favorites-1')
   await expect(description(page)).not.toHaveText(first)
 
-  // No key is lost while the pictures glide, and none leaves the focus on the edge.
+  // No key press is lost during the animation of a slide, and none leaves the focus on the buttons at the edge.
   await remote.press('right', 'right')
   expect(await remote.focused()).toBe('watchlist-2')
   // This film has no trailer.
@@ -131,7 +140,7 @@ test('the slides of a single hero follow by time and by key, and the focus keeps
   await remote.expectFocus('carousel-paging')
 })
 
-test('heart and watchlist outlast a restart', async ({ page, remote, signedIn }) => {
+test('favourite and watchlist survive a restart', async ({ page, remote, signedIn }) => {
   await signedIn()
   await remote.expectFocus('btn-main')
   const expectMarked = async (marked: boolean) => {
@@ -147,7 +156,7 @@ test('heart and watchlist outlast a restart', async ({ page, remote, signedIn })
   await expectMarked(true)
 })
 
-test('a locked film needs the code', async ({ page, remote, signedIn }) => {
+test('a locked film asks for the parental code', async ({ page, remote, signedIn }) => {
   await setHeroList(page, 'Movies', 'tonight')
   await signedIn()
   await remote.expectFocus('btn-main')
@@ -157,7 +166,7 @@ test('a locked film needs the code', async ({ page, remote, signedIn }) => {
   await expect(button(page, 'pin-1')).toHaveCount(0)
 })
 
-test('a film that is locked and priced needs both the payment and the code', async ({ page, remote, signedIn }) => {
+test('a film that is locked and for sale needs both the payment and the code', async ({ page, remote, signedIn }) => {
   await showTitle(page, 'Movies', 'm6', { parental: { enabled: true } })
   await signedIn()
   await remote.expectFocus('purchase_option')
@@ -168,7 +177,12 @@ test('a film that is locked and priced needs both the payment and the code', asy
   await expectPlaying(page)
 })
 
-test('a rented film plays, and tells how long it is still rented', async ({ page, remote, signedIn, picture }) => {
+test('a rented film can be played, and shows the remaining rental time', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await showTitle(page, 'Movies', 'm19')
   await signedIn()
   await remote.expectFocus('btn-main')
@@ -179,11 +193,11 @@ test('a rented film plays, and tells how long it is still rented', async ({ page
   await remote.expectFocus('watchlist')
 })
 
-for (const [id, story, episode] of [
-  ['s3', 'goes on with the episode that was left', 'S3 E4'],
+for (const [id, expectation, episode] of [
+  ['s3', 'continues with the episode that was being watched', 'S3 E4'],
   ['s1', 'begins with its newest season', 'S2 E1'],
 ] as const) {
-  test(`a series that is rented from the hero ${story}`, async ({ page, remote, signedIn }) => {
+  test(`a series that is rented from the hero ${expectation}`, async ({ page, remote, signedIn }) => {
     const currencies = [{ iso3: 'EUR', credits_rented: 1, credits_purchased: 2 }]
     const rule = { access_type: 'day', access_length: 2 }
     await showTitle(page, 'Series', id, { payperview: { enable: true, rule, currencies } })
@@ -200,7 +214,7 @@ for (const [id, story, episode] of [
   })
 }
 
-test("an operator's slide hands the focus to the dots", async ({ page, remote, signedIn }) => {
+test('a promotion of the operator passes the focus to the dots', async ({ page, remote, signedIn }) => {
   await changeHero(
     page,
     hero => {
@@ -217,20 +231,23 @@ test("an operator's slide hands the focus to the dots", async ({ page, remote, s
   await remote.expectFocus('btn-main-2')
 })
 
-/** Home is nothing but a hero with one album. */
+/** Reduces Home to a hero with one album. */
 async function showAlbumAlone(page: Page) {
   await changeDescriptor(page, ({ screens }) => {
     const home = screens!.find(({ type }) => type === 'Home')!
     const { sliders } = home.hero![0]!
-    Object.assign(sliders!, { content: { ...sliders!.content, list: { type: 'Albums', list: 'journey' } }, slides: [] })
+    Object.assign(sliders!, {
+      content: { ...sliders!.content, list: { type: 'Albums', list: 'featured' } },
+      slides: [],
+    })
     home.content = []
   })
-  await page.route(/journey_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: 'al1' }] }] }))
+  await page.route(/featured_list\.json/, route => route.fulfill({ json: [{ items: [{ _id: 'al1' }] }] }))
 }
 
 test('a hero without rails shows its album, which opens', async ({ page, remote, signedIn, picture }) => {
   await showAlbumAlone(page)
-  // Most albums have nothing but their cover.
+  // Most albums have no image except their cover.
   await changeRecords<{ square?: string }>(page, /albums\/bundles/, record =>
     record.square ? { square: record.square } : record,
   )
@@ -245,10 +262,10 @@ test('a hero without rails shows its album, which opens', async ({ page, remote,
   await expectRoute(page, 'Album')
 })
 
-test.describe('on a television of 720 lines', () => {
+test.describe('on a television with a 720p screen', () => {
   test.use({ viewport: { width: 1280, height: 720 } })
 
-  test('a channel shows its programme and starts it over', async ({ page, remote, signedIn, picture }) => {
+  test('a channel shows its programme and can restart it', async ({ page, remote, signedIn, picture }) => {
     await setHeroList(page, 'Channels', 'live', 'singles')
     await signedIn()
     await remote.expectFocus('btn-main-0')
@@ -265,7 +282,7 @@ test.describe('on a television of 720 lines', () => {
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('slides follow by themselves, but not under an open offer', async ({ page, host, signedIn, picture }) => {
+  test('slides change automatically, but not behind an open offer', async ({ page, host, signedIn, picture }) => {
     await host.preset('hero', { advances: true })
     await setHeroList(page, 'Movies', 'tonight', 'singles')
     await signedIn('Home', '/web/')
@@ -283,7 +300,7 @@ test.describe('in a browser', () => {
     await expect(button(page, 'purchase_option-2')).toBeAttached()
     await page.keyboard.press('Escape')
     await expect(page.getByTestId('payperview_modal_view_container')).toHaveCount(0)
-    // The key has led back to the title.
+    // The focus is back on the slide, which therefore stays.
     await page.clock.runFor(9000)
     await expect(button(page, 'purchase_option-2')).toBeAttached()
     await page.mouse.move(640, 700)
@@ -291,7 +308,7 @@ test.describe('in a browser', () => {
     await expect(button(page, 'btn-main-3')).toBeVisible()
   })
 
-  test('an empty hero takes no room', async ({ page, signedIn }) => {
+  test('an empty hero takes no space', async ({ page, signedIn }) => {
     await changeHero(page, hero => {
       hero.content = {}
     })
@@ -302,7 +319,7 @@ test.describe('in a browser', () => {
 
   for (const kind of ['singles', 'sliders'] as const) {
     const scrolls = kind === 'singles'
-    test(`a wide logo stands below the menu and ${scrolls ? 'scrolls with' : 'stays over'} the page, with ${kind}`, async ({
+    test(`a wide logo is below the menu and ${scrolls ? 'scrolls with' : 'stays over'} the page, with ${kind}`, async ({
       page,
       signedIn,
     }) => {
@@ -327,7 +344,7 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a finger turns the cards of a single hero, and a tap opens one', async ({ page, signedIn, picture }) => {
+  test('a swipe changes the cards of a single hero, and a tap opens a card', async ({ page, signedIn, picture }) => {
     await signedIn('Movies', '/phone/')
     const card = onSlide(page, 'hero_single_button_pressable_element')
     await expect(card).toBeInViewport({ ratio: 1 })

@@ -1,4 +1,4 @@
-// A television's Home: rails under a hero, walked through by the arrows.
+// Home on a television: moving through the hero and the rails with the arrow keys.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
@@ -9,7 +9,7 @@ import { settledFocusBox } from './steps/settledFocusBox'
 import { routeOf } from './steps/signInSteps'
 
 const topOf = async (page: Page) => (await settledFocusBox(page)).y
-/** The focused element stands within a hair's breadth of there. */
+/** Expects the top of the focused element at this position, with a tolerance of 3 pixels. */
 const expectTop = async (page: Page, top: number) => expect(Math.abs((await topOf(page)) - top)).toBeLessThan(3)
 const showRails = (page: Page, from: number) =>
   page.evaluate(from => (window as unknown as { showRails: (from: number) => void }).showRails(from), from)
@@ -43,33 +43,29 @@ test('the arrows lead from the hero through the rails and back, and to the menu'
   }
 })
 
-test('rails that never answer do not keep the hero away', async ({ operator, remote, signedIn }) => {
+test('the hero appears even if the lists of the rails never load', async ({ operator, remote, signedIn }) => {
   operator.rule({ path: /\/lists\/(?!hero)/, hang: true })
   await signedIn()
   await remote.expectFocus('btn-main')
 })
 
-test('a hero that comes late takes no focus from a viewer who has gone to the menu', async ({
-  page,
-  remote,
-  signedIn,
-}) => {
-  let answer = () => {}
-  const isAnswered = new Promise<void>(resolve => {
-    answer = resolve
+test("a hero that loads late doesn't take the focus from the menu", async ({ page, remote, signedIn }) => {
+  let sendList = () => {}
+  const listSent = new Promise<void>(resolve => {
+    sendList = resolve
   })
-  await page.route(/hero_list/, route => isAnswered.then(() => route.continue()))
+  await page.route(/hero_list/, route => listSent.then(() => route.continue()))
   await signedIn()
   await remote.expectFocus('home-loader-focus')
   await remote.press('left')
   await remote.expectFocus('menuitem-Home')
-  answer()
+  sendList()
   await expect(page.locator('[data-focus-key="btn-main"]')).toBeVisible()
   await remote.press('down')
   await expect.poll(remote.focused).toMatch(/^menuitem-(?!Home)/)
 })
 
-test('after back, focus stands on the same title in the same place, though Home loads its rails again', async ({
+test('after Back the focused title has the same position, although Home refreshes its rails', async ({
   page,
   remote,
   operator,
@@ -79,7 +75,7 @@ test('after back, focus stands on the same title in the same place, though Home 
   await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
-  const place = await topOf(page)
+  const top = await topOf(page)
   await remote.press('select')
   await expect.poll(remote.focused).not.toBe('home-rail-2-2')
   operator.requests.length = 0
@@ -87,31 +83,31 @@ test('after back, focus stands on the same title in the same place, though Home 
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
   await expect.poll(() => operator.requests.some(({ path }) => path.includes('_list.json'))).toBe(true)
-  // Time enough for the lists to arrive, and to move the focus if they do.
+  // Enough time for the lists to arrive, which must not move the focus.
   await page.waitForTimeout(300)
   await remote.expectFocus('home-rail-2-2')
-  await expectTop(page, place)
+  await expectTop(page, top)
 })
 
-test('focus stays on its title, in its place, when rails above it go and come back', async ({ page, remote }) => {
+test('the focused title keeps its position while rails above it disappear and return', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
   await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down', 'down', 'right', 'right')
   await remote.expectFocus('home-rail-2-2')
   const title = await accessibleName(focused(page))
-  const place = await topOf(page)
+  const top = await topOf(page)
 
   await showRails(page, 1)
   await remote.expectFocus('home-rail-1-2')
   await expectFocusOn(page, title)
-  await expectTop(page, place)
+  await expectTop(page, top)
   await showRails(page, 0)
   await remote.expectFocus('home-rail-2-2')
   await expectFocusOn(page, title)
-  await expectTop(page, place)
+  await expectTop(page, top)
 })
 
-test('a held key goes on from its rail when others come or go meanwhile', async ({ page, remote }) => {
+test('a held key continues from the focused rail while other rails appear or disappear', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home')
   await expectHomeLoaded(page)
   const rail = () => focused(page).locator('xpath=ancestor::*[@data-rail]')
@@ -134,11 +130,11 @@ test('a held key goes on from its rail when others come or go meanwhile', async 
   await expect(focused(page).locator('img[data-loaded]')).toBeVisible()
 })
 
-test('a first tile that is drawn again on the way back leaves the focus where it is', async ({ page, remote }) => {
+test("the first tile doesn't take the focus when it is rendered again", async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home&bare')
   await expect(page.locator('[data-rail] [data-focused]')).toBeVisible()
   await expect(page.locator('[data-filling]')).toHaveCount(0)
-  // The first rail may have come after the focus.
+  // The first rail may have loaded after another one got the focus.
   await expect.poll(async () => (await remote.focused()) === 'home-rail-0-0' || remote.press('up')).toBe(true)
   for (let tile = 1; tile <= 12; tile++) await remote.press('right')
   await remote.expectFocus('home-rail-0-12')
@@ -149,22 +145,22 @@ test('a first tile that is drawn again on the way back leaves the focus where it
   }
 })
 
-test('rows that a held key rushes past load no pictures; where it stops, they come', async ({ page }) => {
+test('rows that a held key passes load no images, but the row where it stops does', async ({ page }) => {
   await page.goto('/workbench/controls.html?page=home')
   await expectHomeLoaded(page)
-  const pictures: number[] = []
+  const imageCounts: number[] = []
   for (let repeat = 0; repeat < 25; repeat++) {
     await page.keyboard.down('ArrowDown')
-    pictures.push(await focused(page).locator('img').count())
+    imageCounts.push(await focused(page).locator('img').count())
     await page.waitForTimeout(50)
   }
-  expect(pictures.slice(5)).toContain(0)
+  expect(imageCounts.slice(5)).toContain(0)
   await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
   await page.keyboard.up('ArrowDown')
   await expect(focused(page).locator('img[data-loaded]').first()).toBeVisible()
 })
 
-test('a rail that is linked to the hero shows its title in the band above', async ({ page, remote }) => {
+test('a rail that is linked to the hero shows the focused title in the band above', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home&links')
   await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down', 'right')
@@ -176,7 +172,7 @@ test('a rail that is linked to the hero shows its title in the band above', asyn
   await expect(band).toHaveCSS('opacity', '0')
 })
 
-test('what has nothing to press leaves the first focus to the rail below, under a band and without one', async ({
+test("the first focus skips elements that can't be pressed, above a linked rail and above a plain one", async ({
   page,
   remote,
   signedIn,
@@ -189,7 +185,7 @@ test('what has nothing to press leaves the first focus to the rail below, under 
     const plain = { ...rail, content: { ...rail.content, link_to_hero: false } }
     const page = { hero: [], header: [] }
     Object.assign(screen('Movies'), page, {
-      // The code of the second comes late.
+      // The code of the second element loads late.
       content: [{ logotime: {} }, { promo_rails: favourites }, { widescreen_rails: favourites }, linked],
     })
     Object.assign(screen('Series'), page, {

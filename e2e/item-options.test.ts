@@ -1,4 +1,4 @@
-// The options of a card: a drawer by remote control, a sheet under the finger.
+// The options of a card: a drawer with a remote control, a bottom sheet on a touchscreen.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { BROWSER_AND_PHONE, phone } from './steps/devices'
@@ -14,13 +14,18 @@ test.beforeEach(({ page }) =>
   changeDescriptor(page, ({ screens }) => {
     const home = screens!.find(screen => screen.type === 'Home')!
     const content = home.content!.filter(entry => entry.grid_list_rails)
-    // The cards leave no room for a way to the guide.
+    // Rails of these cards never have a button for the guide, even if the descriptor asks for one.
     for (const { grid_list_rails } of content) Object.assign(grid_list_rails!.content!, { show_epg_block: true })
     Object.assign(home, { hero: [], content })
   }),
 )
 
-test('the drawer closes by left and by back, and leads to the details', async ({ page, remote, signedIn, picture }) => {
+test('the left key and Back close the options drawer, and its Info action opens the details page', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await signedIn()
   await remote.expectFocus('grid-list-card-0-0-0')
   await remote.press('right')
@@ -47,7 +52,11 @@ test('the drawer closes by left and by back, and leads to the details', async ({
   await expect(title).toHaveCount(0)
 })
 
-test('the code takes the place of the drawer, and is asked only once', async ({ page, remote, signedIn }) => {
+test('playing a locked film from the drawer asks for the code once, in place of the drawer', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
   await lockFilm(page, 'm41')
   await signedIn()
   await remote.expectFocus('grid-list-card-0-0-0')
@@ -72,7 +81,7 @@ test('the code takes the place of the drawer, and is asked only once', async ({ 
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('the sheet comes back from a short pull, closes by a long one, and plays', async ({
+  test('the options sheet springs back after a short drag, closes after a long one, and plays the film', async ({
     page,
     signedIn,
     picture,
@@ -86,25 +95,25 @@ test.describe('on a phone', () => {
       await page.locator('[data-focus-key^="grid-list-kebab"]').first().tap()
       await action(page, 'play').tap({ trial: true })
     }
-    /** It begins on a row, which must not take it for a press. */
-    const pull = async (down: number) => {
+    /** Drags the sheet down by one of its buttons, which must not take the drag for a press. */
+    const dragDown = async (distance: number) => {
       const { x, y } = (await action(page, 'play').boundingBox())!
-      const at = (by: number) => [{ x: x + 100, y: y + 10 + by }]
-      await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
-      for (const by of [down / 2, down]) {
-        await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(by) })
+      const touchPointsAt = (offset: number) => [{ x: x + 100, y: y + 10 + offset }]
+      await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: touchPointsAt(0) })
+      for (const offset of [distance / 2, distance]) {
+        await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: touchPointsAt(offset) })
       }
-      await expect(sheet).toHaveCSS('transform', `matrix(1, 0, 0, 1, 0, ${down})`)
-      // No fling: the browser would take the next tap for a brake.
+      await expect(sheet).toHaveCSS('transform', `matrix(1, 0, 0, 1, 0, ${distance})`)
+      // Waits before the release: after a fling the browser takes the next tap as a command to stop scrolling.
       await page.waitForTimeout(200)
       await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
     }
 
     await openSheet()
     await picture('options-sheet')
-    await pull(30)
+    await dragDown(30)
     await expect(sheet).toHaveCSS('transform', 'matrix(1, 0, 0, 1, 0, 0)')
-    await pull(100)
+    await dragDown(100)
     await expect(sheet).toHaveCount(0)
     await expectRoute(page, 'Home')
 
@@ -116,10 +125,10 @@ test.describe('on a phone', () => {
 })
 
 for (const [name, device, build] of BROWSER_AND_PHONE) {
-  test.describe(`by the keyboard of a ${name}`, () => {
+  test.describe(`with the keyboard of a ${name}`, () => {
     test.use(device)
 
-    test('Tab leads through the options and stays with them', async ({ page, signedIn }) => {
+    test('Tab moves through the options and starts over after the last one', async ({ page, signedIn }) => {
       await signedIn('Home', build)
       const kebab = page.locator('[data-focus-key^="grid-list-kebab"]').first()
       await kebab.focus()
@@ -137,8 +146,8 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
   })
 }
 
-// A drawer that came late would open behind the page that the next presses lead to, and never get the focus.
-test('the drawer opens with the press, however slow the line is', async ({ page, remote, signedIn }) => {
+// The drawer is part of the cards' code: if it loaded later, it could open behind the next page, without the focus.
+test('the drawer opens at once, however slow the network is', async ({ page, remote, signedIn }) => {
   await signedIn()
   await remote.expectFocus('grid-list-card-0-0-0')
   await page.route(/assets\/.*\.js/, () => {})

@@ -1,5 +1,5 @@
-// Under the kids profile no page shows a title above its age, and nothing plays that is above it or not paid for. Pages and
-// types are the application's own lists, so that a new one can't be forgotten.
+// The kids profile: no page shows titles above its age rating, and no title plays that is above it or not paid for. The
+// pages and content types come from the application's own lists, so that new ones are tested as well.
 import { ACCOUNT_ROUTES, MENU_ROUTES, type MenuRoute } from '../src/app/routes/routeNames'
 import type { ContentTypeName } from '../src/schemas/contentItem'
 import {
@@ -14,20 +14,23 @@ import { currentPage, openScreen } from './steps/menuSteps'
 import { expectNoFaults } from './steps/pageFaults'
 import { PAGE_OPENERS } from './steps/pageOpeners'
 
-/** These show the title that they are opened for, all that the account has paid for, or a rail too long for a child's. */
-const LEFT_OUT: readonly MenuRoute[] = [
+/**
+ * Skipped because they show the title that the test opens, or everything that the account has paid for. The overview
+ * needs a longer rail than the kids profile has.
+ */
+const SKIPPED_PAGES: readonly MenuRoute[] = [
   ...(['Movie', 'Seasons', 'Short', 'Course', 'Podcast', 'Podcast_Episode', 'Album', 'Audiobook'] as const),
   ...(['Playlists Details', 'Feed', 'News_Details', 'Program', 'Programs', 'Recording', 'Sharing'] as const),
   ...(['Wallet', 'Overview'] as const),
 ]
-const isForStrangers = (name: MenuRoute) => (ACCOUNT_ROUTES as readonly string[]).includes(name)
-const lists = MENU_ROUTES.filter(name => !LEFT_OUT.includes(name) && !isForStrangers(name))
+const isAccountPage = (name: MenuRoute) => (ACCOUNT_ROUTES as readonly string[]).includes(name)
+const testedPages = MENU_ROUTES.filter(name => !SKIPPED_PAGES.includes(name) && !isAccountPage(name))
 
-test('a child meets no title above its age', async ({ page, baseURL, host }) => {
+test('the kids profile sees no title above its age rating', async ({ page, baseURL, host }) => {
   test.slow()
   await watchForAdultTitles(page)
   await signInAsChild(page, baseURL)
-  for (const name of lists) {
+  for (const name of testedPages) {
     await test.step(name, async () => {
       if (!(await host.call('navigation', 'has', name))) return
       await PAGE_OPENERS[name](page)
@@ -40,7 +43,10 @@ test('a child meets no title above its age', async ({ page, baseURL, host }) => 
   }
 })
 
-/** One of each type. Games and feeds have no gate, a recording has that of its channel, and reels play on phones only. */
+/**
+ * A title of each type. Games and feeds have no gate, a recording has that of its channel, and reels only play on
+ * phones.
+ */
 const TITLES: Readonly<Record<ContentTypeName, string | undefined>> = {
   Movies: 'm18',
   Series: 's1',
@@ -59,33 +65,35 @@ const TITLES: Readonly<Record<ContentTypeName, string | undefined>> = {
   Recordings: undefined,
 }
 
-for (const [state, change, question] of [
-  ['above the age', rateAllTitles, /Enter PIN/],
+for (const [state, change, promptText] of [
+  ['above the age rating', rateAllTitles, /Enter PIN/],
   ['that is not paid for', makeAllTitlesPayPerView, /Rent or buy/],
 ] as const) {
-  test(`nothing plays of a title ${state}, whatever its type`, async ({ page, baseURL, host, remote }) => {
+  test(`a title ${state} doesn't play, whatever its type`, async ({ page, baseURL, host, remote }) => {
     test.slow()
     await change(page)
     await signInAsChild(page, baseURL)
-    const asked = page.getByText(question).filter({ visible: true }).first()
+    const prompt = page.getByText(promptText).filter({ visible: true }).first()
     for (const [type, id] of Object.entries(TITLES)) {
       if (!id) continue
       await test.step(type, async () => {
         await host.call('navigation', 'startAt', 'Settings')
-        // The question of the sound that goes on stays over all pages.
+        // The code or the offer for an audio title is a dialog above all pages, which stays open until it is closed.
         await expect(async () => {
-          if (await asked.isVisible()) await remote.press('back')
-          await expect(asked).toBeHidden({ timeout: 1000 })
+          if (await prompt.isVisible()) await remote.press('back')
+          await expect(prompt).toBeHidden({ timeout: 1000 })
         }).toPass()
         await host.call('navigation', 'playTitle', type, id)
-        // Where that has led to the title's page, its first button plays.
+        // If this has opened the title's page instead of a player, the first button there plays the title.
         await expect(async () => {
           const hasLeft = (await currentPage(page).and(page.locator('[data-route="Settings"]')).count()) === 0
-          if (hasLeft && !(await asked.isVisible())) await remote.press('select')
-          await expect(asked).toBeVisible({ timeout: 2000 })
+          if (hasLeft && !(await prompt.isVisible())) await remote.press('select')
+          await expect(prompt).toBeVisible({ timeout: 2000 })
         }).toPass()
-        const sounds = page.locator('video, audio')
-        expect(await sounds.evaluateAll(all => all.some(one => !(one as HTMLMediaElement).paused))).toBe(false)
+        const mediaElements = page.locator('video, audio')
+        expect(
+          await mediaElements.evaluateAll(elements => elements.some(element => !(element as HTMLMediaElement).paused)),
+        ).toBe(false)
       })
     }
   })

@@ -1,4 +1,4 @@
-// What a profile has collected, what the account has paid for, and how much it may still record.
+// My Library, the wallet, and the recording quota.
 import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
 import { browser, phone } from './steps/devices'
@@ -11,9 +11,14 @@ import { expectRoute } from './steps/route'
 const pill = (page: Page, section: string) =>
   currentPage(page).getByTestId(new RegExp(`^library_sections_tab_${section}_pres`))
 const tab = (page: Page, type: string) => currentPage(page).getByTestId(new RegExp(`^library_types_tab_${type}_pres`))
-const searches = (page: Page) => currentPage(page).getByTestId(/^library_searches_tile_/)
+const searchTiles = (page: Page) => currentPage(page).getByTestId(/^library_searches_tile_/)
 
-test('the library leads from rail to rail, into its sections and back', async ({ page, remote, signedIn, picture }) => {
+test("the remote moves between the library's rails, opens a section, and returns from it", async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Series-0')
   await picturesLoaded(page)
@@ -33,14 +38,15 @@ test('the library leads from rail to rail, into its sections and back', async ({
   await picturesLoaded(page)
   await picture('library-favorites')
 
-  // Another type leaves the focus where it was chosen.
+  // Choosing another type leaves the focus on that tab.
   await remote.press('up', 'right', 'select')
   await expect(tab(page, 'movies')).toHaveAttribute('aria-current', 'true')
   await remote.expectFocus('library-types-Movies')
   await remote.press('down')
   await remote.expectFocus('grid-0')
 
-  // What is taken off the list on its own page is gone here, and the focus stands on what took its place.
+  // A title that is removed from the favourites on its own page disappears here, and the focus goes to the title that
+  // takes its index.
   const tiles = currentPage(page).locator('[data-focus-key^="grid-"]')
   const count = await tiles.count()
   const first = await accessibleName(focused(page))
@@ -54,11 +60,11 @@ test('the library leads from rail to rail, into its sections and back', async ({
   await remote.press('back')
   await expectRoute(page, 'My Library')
   await remote.expectFocus('library-sections-favorites')
-  const left = currentPage(page).locator('[data-focus-key^="library-favorites-Movies-"]')
-  await expect(left).toHaveCount(count - 1)
+  const remaining = currentPage(page).locator('[data-focus-key^="library-favorites-Movies-"]')
+  await expect(remaining).toHaveCount(count - 1)
 })
 
-test('the arrows find a rail that has come between two others', async ({ page, remote, signedIn }) => {
+test('the arrow keys reach a rail that has been inserted between two others', async ({ page, remote, signedIn }) => {
   await changeProfile(page, { favorites: { movies: ['m25', 'm41'] }, watchings: {} })
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Movies-0')
@@ -80,13 +86,13 @@ test('the arrows find a rail that has come between two others', async ({ page, r
   await remote.expectFocus('library-watchlist-Movies-0')
 })
 
-test('when the last title of a rail goes, what was below the window shows', async ({ page, remote, signedIn }) => {
+test('when a rail loses its last title, the rails below it move into view', async ({ page, remote, signedIn }) => {
   const favorites = { series: ['s1'], movies: ['m25'], channels: ['ch1'], podcasts: ['p1'] }
   await changeProfile(page, { favorites, watchings: {} })
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Series-0')
   const channel = currentPage(page).locator('[data-focus-key="library-favorites-Channels-0"]')
-  // Mostly it isn't even painted; a page whose rows came late may have begun with more of them.
+  // Usually the tile is hidden as well, but a page whose rows loaded late may have rendered more of them at first.
   await expect(channel).not.toBeInViewport()
   await page.keyboard.down('Enter')
   await remote.expectFocus('quickmenu-favorite')
@@ -97,7 +103,7 @@ test('when the last title of a rail goes, what was below the window shows', asyn
   await expect(channel).toBeVisible()
 })
 
-test('past searches search again or go, and then the page leads to the search', async ({
+test('a past search can be repeated or removed, and the empty list leads to the search page', async ({
   page,
   remote,
   signedIn,
@@ -106,12 +112,12 @@ test('past searches search again or go, and then the page leads to the search', 
   await signedIn('My Library')
   await expect(pill(page, 'searches')).toBeVisible()
   await pill(page, 'searches').dispatchEvent('click')
-  await expect(searches(page)).toHaveText(['harbour', 'solberg'])
+  await expect(searchTiles(page)).toHaveText(['harbour', 'solberg'])
   await expect(focused(page)).toHaveAccessibleName('harbour')
   await expect(currentPage(page).getByRole('button', { name: 'Remove' })).toHaveCount(2)
   await picture('library-searches')
   await remote.press('right', 'select')
-  await expect(searches(page)).toHaveText(['solberg'])
+  await expect(searchTiles(page)).toHaveText(['solberg'])
   await expect(focused(page)).toHaveAttribute('data-testid', /remove_button_solberg/)
   await currentPage(page).getByRole('button', { name: 'solberg', exact: true }).dispatchEvent('click')
   await expectRoute(page, 'Search')
@@ -120,22 +126,23 @@ test('past searches search again or go, and then the page leads to the search', 
   await remote.press('back')
 
   await expectRoute(page, 'Library Section')
-  // The search that was just left is noted a moment later.
+  // The search that was repeated above is saved with a delay, and may have to be removed as well.
   const remove = currentPage(page).getByTestId(/^library_searches_remove/)
-  const note = currentPage(page).getByTestId('library_section_empty_message')
+  const emptyMessage = currentPage(page).getByTestId('library_section_empty_message')
   await expect
     .poll(
-      async () => (await note.count()) || (await remove.dispatchEvent('click', {}, { timeout: 500 }).catch(() => {})),
+      async () =>
+        (await emptyMessage.count()) || (await remove.dispatchEvent('click', {}, { timeout: 500 }).catch(() => {})),
     )
     .toBe(1)
-  await expect(note).toHaveText('No searches yet')
+  await expect(emptyMessage).toHaveText('No searches yet')
   await remote.expectFocus('library-empty-button')
   await picture('library-no-searches')
   await remote.press('select')
   await expectRoute(page, 'Search')
 })
 
-test('a new profile finds an empty library', async ({ page, remote, signedIn, picture }) => {
+test('the library of a new profile says that it is empty', async ({ page, remote, signedIn, picture }) => {
   await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
   await changeProfile(page, { favorites: {}, watchings: {}, recordings: [], searches: [] })
   await signedIn('My Library')
@@ -147,7 +154,12 @@ test('a new profile finds an empty library', async ({ page, remote, signedIn, pi
   await picture('library-watchlist-empty')
 })
 
-test('whoever deletes the last recording comes back to the way to more', async ({ page, remote, host, signedIn }) => {
+test('deleting the last recording leads back to the recordings, with the focus on the button for the guide', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+}) => {
   await changeProfile(page, ({ recordings }) => ({ recordings: recordings.slice(0, 1) }))
   await signedIn()
   await host.call('navigation', 'push', 'Library Section', { section: 'recordings' })
@@ -159,15 +171,18 @@ test('whoever deletes the last recording comes back to the way to more', async (
   await remote.expectFocus('library-empty-button')
 })
 
-test('a rental stands in the wallet, and a recording takes its part of the hours', async ({
+test('the wallet lists a rental, and recordings count towards the recording quota', async ({
   page,
   remote,
   signedIn,
   picture,
 }) => {
-  // The guide differs from day to day: here every recorded programme lasts forty minutes.
+  // The demo's guide changes daily, so every recorded programme gets the same length: forty minutes.
   await changeProfile(page, ({ recordings }) => ({
-    recordings: recordings.map(one => ({ ...one, program: { ...one.program, e: one.program.s + 40 * 60 } })),
+    recordings: recordings.map(recording => ({
+      ...recording,
+      program: { ...recording.program, e: recording.program.s + 40 * 60 },
+    })),
   }))
   await signedIn('Wallet')
   const rows = currentPage(page).getByTestId(/^wallet_transaction_row_/)
@@ -187,7 +202,11 @@ test('a rental stands in the wallet, and a recording takes its part of the hours
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a section of the library by touch, and back', async ({ page, signedIn, picture }) => {
+  test("a tap opens a section of the library, and the browser's back button returns", async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
     await signedIn('Home', '/phone/')
     await menuEntryLocator(page, 'My Library').tap()
     await expectRoute(page, 'My Library')
@@ -211,7 +230,7 @@ test.describe('on a phone', () => {
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('the library and the wallet in German', async ({ page, signedIn, picture }) => {
+  test('the library and the wallet are in German for a profile in German', async ({ page, signedIn, picture }) => {
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
     await signedIn('My Library', '/web/')
     await expect(railOf(page, 'Filme').first()).toBeVisible()

@@ -1,4 +1,4 @@
-// Ways into the application from outside: a shared link, a notification. And devices that turn or unfold.
+// Shared links, push notifications, and devices that are rotated or unfolded.
 import type { Locator, Page } from '@playwright/test'
 import { browser as desktop, phone, rotateDevice, showKeyboard, tablet } from './steps/devices'
 import { typeListName } from './steps/dialogSteps'
@@ -24,7 +24,7 @@ async function expectPreview(page: Page, text: string) {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a film is shared, seen by strangers, and theirs once they sign in', async ({
+  test('a shared film has a preview for visitors, and opens once they sign in', async ({
     page,
     host,
     signedIn,
@@ -44,23 +44,26 @@ test.describe('on a phone', () => {
     const link = new URL(linkTo('Movie', 'm1'), baseURL).href
     await expect.poll(() => page.evaluate(() => (window as Window & { sharedLink?: string }).sharedLink)).toBe(link)
 
-    const stranger = await (await browser.newContext({ serviceWorkers: 'block' })).newPage()
-    await stranger.goto(link)
-    await expectPreview(stranger, 'A night watchwoman finds a ledger')
-    if (process.env.PICTURES) await stranger.screenshot({ path: 'pictures/shared-phone.png', animations: 'disabled' })
-    await stranger.getByTestId(/^details_back_button/).tap()
-    await stranger.getByText('English', { exact: true }).tap()
-    await stranger.getByTestId('login_username_input').fill('demo')
-    await stranger.getByTestId('login_password_input').fill('demo')
-    await stranger.keyboard.press('Enter')
-    await chooseFirstProfile(stranger)
-    await expectRoute(stranger, 'Movie')
-    await stranger.keyboard.press('Escape')
-    await expectRoute(stranger, 'Home')
-    await stranger.context().close()
+    const visitor = await (await browser.newContext({ serviceWorkers: 'block' })).newPage()
+    await visitor.goto(link)
+    await expectPreview(visitor, 'A night watchwoman finds a ledger')
+    if (process.env.PICTURES) await visitor.screenshot({ path: 'pictures/shared-phone.png', animations: 'disabled' })
+    await visitor.getByTestId(/^details_back_button/).tap()
+    await visitor.getByText('English', { exact: true }).tap()
+    await visitor.getByTestId('login_username_input').fill('demo')
+    await visitor.getByTestId('login_password_input').fill('demo')
+    await visitor.keyboard.press('Enter')
+    await chooseFirstProfile(visitor)
+    await expectRoute(visitor, 'Movie')
+    await visitor.keyboard.press('Escape')
+    await expectRoute(visitor, 'Home')
+    await visitor.context().close()
   })
 
-  test('a link to an episode of a reel leads Home, and a notification leads on from a reel', async ({ page, host }) => {
+  test('a link to an episode of a reel opens Home, and a notification opens its title from the reels player', async ({
+    page,
+    host,
+  }) => {
     await page.goto(`${linkTo('Verticals', 've9-2')}&username=demo&password=demo`)
     await chooseFirstProfile(page)
     await expectRoute(page, 'Home')
@@ -73,31 +76,27 @@ test.describe('on a phone', () => {
   })
 })
 
-test('a link with another account asks before that takes the place of the remembered one', async ({
-  page,
-  remote,
-  picture,
-}) => {
-  const signedIn: string[] = []
+test('a link with another account asks before it replaces the remembered one', async ({ page, remote, picture }) => {
+  const usernames: string[] = []
   page.on('request', request => {
-    if (request.url().includes('auth/login')) signedIn.push(atob(request.postDataJSON().username))
+    if (request.url().includes('auth/login')) usernames.push(atob(request.postDataJSON().username))
   })
   await page.goto(signInAddress('demo'))
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
-  for (const answer of [['select'], ['right', 'select']] as const) {
+  for (const keys of [['select'], ['right', 'select']] as const) {
     await page.goto(signInAddress('trial'))
     await expect(page.getByText('Sign in: trial')).toBeVisible()
     await picture('link-other-account')
-    await remote.press(...answer)
+    await remote.press(...keys)
     await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   }
-  expect(signedIn).toEqual(['demo', 'demo', 'trial'])
+  expect(usernames).toEqual(['demo', 'demo', 'trial'])
 })
 
 test.describe('in a browser', () => {
   test.use(desktop)
 
-  test('a link is read once, and opens nothing that the profile may not see', async ({ page, picture }) => {
+  test('a link is opened only once, and never a title that the profile may not see', async ({ page, picture }) => {
     const remembered = '&username=demo&password=demo'
     await page.goto(linkTo('Movies', 'm3') + remembered)
     await expect(page.getByText('Kids', { exact: true })).toBeVisible({ timeout: 30_000 })
@@ -115,7 +114,7 @@ test.describe('in a browser', () => {
     await picture('shared-after-reload')
   })
 
-  test('a stranger sees a series or an album, and the start where there is nothing to see', async ({
+  test('visitors see a preview of a series or an album, and links without a preview lead to the start page', async ({
     page,
     picture,
     expectedErrors,
@@ -140,10 +139,15 @@ test.describe('in a browser', () => {
   })
 })
 
-test.describe('a notification', () => {
+test.describe('a push notification', () => {
   test.use(phone)
 
-  test('ends a film and opens its title above the page before', async ({ page, host, signedIn, remote }) => {
+  test('ends a film, and opens its title above the page before the player', async ({
+    page,
+    host,
+    signedIn,
+    remote,
+  }) => {
     await homeThatPlays(page, 'Movies', ['m1'])
     await signedIn('Home', '/phone/')
     await page.locator('[data-rail] [data-focus-key]').first().tap()
@@ -159,7 +163,7 @@ test.describe('a notification', () => {
   })
 })
 
-test('a page that opens by itself after a film has the focus, also where the menu had it before', async ({
+test('a page that opens automatically after a film gets the focus, even if the menu had it before', async ({
   page,
   host,
   signedIn,
@@ -193,7 +197,7 @@ test.describe('a tablet', () => {
     return box ? box.y + box.height : Number.NaN
   }
 
-  test('is covered while it turns, and takes no touch', async ({ page, signedIn, picture }) => {
+  test('is covered while it rotates, and ignores touches', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
     await expect(page.locator('[data-rail]').first()).toBeAttached()
     const scrim = page.getByTestId('rotation_overlay')
@@ -207,7 +211,7 @@ test.describe('a tablet', () => {
     await expectRoute(page, 'Home')
   })
 
-  test('what it shows fits the way in which it is held', async ({ page, host, signedIn, picture }) => {
+  test('lays out its pages for its orientation', async ({ page, host, signedIn, picture }) => {
     await page.setViewportSize({ width: 820, height: 1180 })
     await signedIn('Search', '/phone/')
     const tile = currentPage(page).locator('[data-rail] [data-focus-key]').first()
@@ -217,8 +221,8 @@ test.describe('a tablet', () => {
     const menu = page.getByRole('navigation')
     const expectBesideMenu = async (element: Locator) => {
       await expect(menu).toBeVisible()
-      const room = async () => (await startOf(element)) - (await menu.boundingBox())!.width
-      await expect.poll(room).toBeGreaterThan(0)
+      const distance = async () => (await startOf(element)) - (await menu.boundingBox())!.width
+      await expect.poll(distance).toBeGreaterThan(0)
     }
     await expectBesideMenu(tile)
     await picture('tablet-turned-search')
@@ -232,7 +236,7 @@ test.describe('a tablet', () => {
     await expectBesideMenu(episodes)
     await picture('tablet-turned-series')
 
-    // A list that is longer than the window ends within it.
+    // A dropdown list that is longer than the window is shortened to fit.
     await page.setViewportSize({ width: 1180, height: 350 })
     await openScreen(page, 'TV Guide')
     await currentPage(page)
@@ -244,7 +248,7 @@ test.describe('a tablet', () => {
     await picture('tablet-turned-list')
   })
 
-  test('a share of the screen that it got while somebody typed is what its pages are drawn for', async ({
+  test('lays out the next page for a split screen that was resized while the viewer was typing', async ({
     page,
     host,
     signedIn,
@@ -256,7 +260,7 @@ test.describe('a tablet', () => {
     await expect.poll(() => endOf(page.locator('[data-focus-key="btn-main"]').first())).toBeLessThan(400)
   })
 
-  test('a dialog stands above the keyboard', async ({ page, signedIn, picture }) => {
+  test('shows a dialog above the on-screen keyboard', async ({ page, signedIn, picture }) => {
     await signedIn('My Playlists', '/phone/')
     await page.getByTestId('playlist_tile_1_pressable_element').tap()
     await currentPage(page)
@@ -272,7 +276,7 @@ test.describe('a tablet', () => {
     await picture('tablet-dialog-keyboard')
   })
 
-  test('a dialog keeps what was typed when it is turned, and the page below it is laid out anew after', async ({
+  test('keeps the text in a dialog while it rotates, and then updates the layout of the page below', async ({
     page,
     signedIn,
     picture,
@@ -281,12 +285,12 @@ test.describe('a tablet', () => {
     await page.getByTestId('playlist_tile_1_pressable_element').tap()
     const field = await typeListName(page, 'tap', 'Night walk')
     const submit = page.getByTestId('dialog_name_submit_pressable_element')
-    for (const way of ['upright', 'wide', 'upright']) {
+    for (const orientation of ['upright', 'wide', 'upright']) {
       await rotateDevice(page)
       await expect(page.getByTestId('rotation_overlay')).toHaveCount(0)
       await expect(field).toHaveValue('Night walk')
       await expect(submit).toBeInViewport({ ratio: 1 })
-      await picture(`tablet-dialog-turned-${way}`)
+      await picture(`tablet-dialog-turned-${orientation}`)
     }
     await submit.tap()
     const name = currentPage(page).getByText('Night walk').first()
@@ -295,7 +299,7 @@ test.describe('a tablet', () => {
     await picture('tablet-dialog-turned-closed')
   })
 
-  test('so does the assistant, with all that it has', async ({ page, picture }) => {
+  test('shows the whole assistant above the on-screen keyboard', async ({ page, picture }) => {
     await page.goto('/phone/?packageid=com.velqora.assistant')
     await page.getByText('English', { exact: true }).tap()
     await page.getByTestId('assistant_bubble_pressable_element').tap()
@@ -311,7 +315,7 @@ test.describe('a tablet', () => {
 test.describe('a phone that unfolds', () => {
   test.use(phone)
 
-  test('has its menu and pages in the new scale', async ({ page, signedIn, picture }) => {
+  test('scales its menu and pages to the new width', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
     const tile = currentPage(page).locator('[data-rail] [data-focus-key]').first()
     const widthOf = async (element: Locator) => (await element.boundingBox())?.width ?? Number.NaN

@@ -1,4 +1,4 @@
-// The drawer, and the top bar of the split menu.
+// The menus of a television: drawer, split menu and bottom menu. Also the drawer with touch and with a mouse.
 import type { Locator, Page, Route } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
@@ -13,12 +13,12 @@ const activeEntry = (page: Page) => panel(page).locator('[aria-current]')
 const expectPage = (page: Page, name: string) =>
   expect(page.locator(`[data-route="${name}"]:not([data-background]) [data-focused]`).first()).toBeVisible()
 
-async function opened(page: Page, name: string) {
+async function expectPageLoaded(page: Page, name: string) {
   await expectPage(page, name)
   await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
 }
 
-async function choose(remote: Remote, from: string, steps: ('up' | 'down')[], to: string) {
+async function chooseMenuEntry(remote: Remote, from: string, steps: ('up' | 'down')[], to: string) {
   await remote.press('left')
   await remote.expectFocus(`menuitem-${from}`)
   await remote.press(...steps)
@@ -26,15 +26,20 @@ async function choose(remote: Remote, from: string, steps: ('up' | 'down')[], to
   await remote.press('select')
 }
 
-// However long the demo's menu grows, these journeys count on four entries.
+// The tests press the arrow keys a fixed number of times, so the menu always has these four entries.
 test.beforeEach(({ page }) =>
   changeDescriptor(page, descriptor => {
-    const kept = ['Home', 'Channels', 'Movies', 'Series']
-    descriptor.menus = descriptor.menus?.filter(({ name = '' }) => kept.includes(name))
+    const names = ['Home', 'Channels', 'Movies', 'Series']
+    descriptor.menus = descriptor.menus?.filter(({ name = '' }) => names.includes(name))
   }),
 )
 
-test('the drawer opens with the focus, holds it, and gives it back', async ({ page, remote, signedIn, picture }) => {
+test('the drawer opens when it gets the focus, keeps it, and returns it to the page', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await signedIn()
   await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down')
@@ -62,10 +67,14 @@ test('the drawer opens with the focus, holds it, and gives it back', async ({ pa
   await expect.poll(widthOf(page)).toBe(100)
 })
 
-test('a pointer that is left over the drawer holds it open until the next key', async ({ page, remote, signedIn }) => {
+test('a mouse pointer that rests on the drawer keeps it open until the next key press', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
   await signedIn()
   await expectHomeLoaded(page)
-  // The logo takes no focus.
+  // The pointer is on the logo, which can't get the focus.
   await page.mouse.move(50, 20)
   await expect.poll(widthOf(page)).toBe(332)
   await remote.press('right')
@@ -78,44 +87,44 @@ test('a pointer that is left over the drawer holds it open until the next key', 
   expect(await widthOf(page)()).toBe(332)
 })
 
-test('an entry whose own icon has gone shows the usual one', async ({ page, signedIn, expectedErrors }) => {
+test('a menu entry whose custom icon is missing shows the default one', async ({ page, signedIn, expectedErrors }) => {
   expectedErrors.push(/404/)
   const icons: Record<string, string> = { Channels: 'gone.png', Movies: 'gone.svg', Series: 'there.svg' }
   await changeDescriptor(page, ({ menus = [] }) => {
     for (const menu of menus) menu.icon = icons[menu.name ?? ''] && `/icons/${icons[menu.name ?? '']}`
   })
   await page.route('**/icons/gone.*', route => route.fulfill({ status: 404 }))
-  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path d="M0 0h9v9z"/></svg>'
-  await page.route('**/icons/there.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: drawing }))
+  const svg = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path d="M0 0h9v9z"/></svg>'
+  await page.route('**/icons/there.svg', route => route.fulfill({ contentType: 'image/svg+xml', body: svg }))
   await signedIn()
   for (const menu of ['Channels', 'Movies']) await expect(menuEntryLocator(page, menu).locator('svg')).toBeVisible()
   await expect(menuEntryLocator(page, 'Series').getByTestId('menu_series_icon')).toBeVisible()
 })
 
-test("a menu's page takes the focus and the place of the last one", async ({ page, remote, signedIn }) => {
+test('a page that the menu opens gets the focus and replaces the previous one', async ({ page, remote, signedIn }) => {
   await signedIn()
-  await opened(page, 'Home')
-  await choose(remote, 'Home', ['down', 'down'], 'Movies')
-  await opened(page, 'Movies')
+  await expectPageLoaded(page, 'Home')
+  await chooseMenuEntry(remote, 'Home', ['down', 'down'], 'Movies')
+  await expectPageLoaded(page, 'Movies')
   await expect.poll(widthOf(page)).toBe(100)
   await expect(activeEntry(page)).toHaveText('Films')
 
-  await choose(remote, 'Movies', ['down'], 'Series')
-  await opened(page, 'Series')
+  await chooseMenuEntry(remote, 'Movies', ['down'], 'Series')
+  await expectPageLoaded(page, 'Series')
   await remote.press('back')
-  await opened(page, 'Home')
+  await expectPageLoaded(page, 'Home')
   await expect(activeEntry(page)).toHaveText('Home')
 })
 
-test('a hero that answers late leaves the focus in the drawer', async ({ page, remote, signedIn }) => {
+test('a hero that loads late leaves the focus in the drawer', async ({ page, remote, signedIn }) => {
   await page.clock.install()
   await signedIn()
   await expectHomeLoaded(page)
-  // Home shows the same list, which is kept for five minutes.
+  // Home shows the same list, which is cached for five minutes.
   await page.clock.fastForward(300_000)
-  const heldBack = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
-  await choose(remote, 'Home', ['down', 'down'], 'Movies')
-  const request = await heldBack
+  const heldRequest = new Promise<Route>(hold => void page.route(/hero_list\.json/, hold))
+  await chooseMenuEntry(remote, 'Home', ['down', 'down'], 'Movies')
+  const request = await heldRequest
   await remote.expectFocus('loader-focus')
   await remote.press('left')
   await remote.expectFocus('menuitem-Movies')
@@ -125,16 +134,16 @@ test('a hero that answers late leaves the focus in the drawer', async ({ page, r
   expect(await remote.focused()).toBe('menuitem-Movies')
 })
 
-test('a page whose title comes late leaves the focus in the drawer', async ({ page, remote, signedIn, host }) => {
+test('a page whose title loads late leaves the focus in the drawer', async ({ page, remote, signedIn, host }) => {
   await signedIn()
   await expectHomeLoaded(page)
   for (const [name, contentId] of [
     ['Movie', 'm60'],
     ['Album', 'al5'],
   ]) {
-    const heldBack = new Promise<Route>(hold => void page.route(new RegExp(`/${contentId}_details`), hold))
+    const heldRequest = new Promise<Route>(hold => void page.route(new RegExp(`/${contentId}_details`), hold))
     await host.call('navigation', 'push', name, { contentId })
-    const request = await heldBack
+    const request = await heldRequest
     await remote.expectFocus('loader-focus')
     await remote.press('left')
     await expect.poll(remote.focused).toMatch(/^menuitem-/)
@@ -148,24 +157,28 @@ test('a page whose title comes late leaves the focus in the drawer', async ({ pa
   }
 })
 
-test("from a film's page its entry leads back to the list, not to a second one", async ({ page, remote, signedIn }) => {
+test("on a film's page, the menu entry of the films returns to the open list instead of opening a second one", async ({
+  page,
+  remote,
+  signedIn,
+}) => {
   await signedIn()
-  await opened(page, 'Home')
-  await choose(remote, 'Home', ['down', 'down'], 'Movies')
-  await opened(page, 'Movies')
+  await expectPageLoaded(page, 'Home')
+  await chooseMenuEntry(remote, 'Home', ['down', 'down'], 'Movies')
+  await expectPageLoaded(page, 'Movies')
   await remote.press('down', 'down')
   const tile = await remote.focused()
   await remote.press('select')
-  await opened(page, 'Movie')
+  await expectPageLoaded(page, 'Movie')
 
-  await choose(remote, 'Movies', [], 'Movies')
-  await opened(page, 'Movies')
+  await chooseMenuEntry(remote, 'Movies', [], 'Movies')
+  await expectPageLoaded(page, 'Movies')
   await remote.expectFocus(tile!)
   await remote.press('back')
-  await opened(page, 'Home')
+  await expectPageLoaded(page, 'Home')
 })
 
-test("the split menu shows the operator's own menus on top, while the page is at its top", async ({
+test("the split menu shows the operator's extra menus in a top bar, while the page is at its top", async ({
   page,
   remote,
   signedIn,
@@ -174,7 +187,7 @@ test("the split menu shows the operator's own menus on top, while the page is at
   await changeDescriptor(page, descriptor => {
     descriptor.navigators!.television!.type = 'Split Menu'
     const club = { name: 'Cinema Club', overrides: { English: 'Club' } }
-    // One without a name, or named twice, has no button.
+    // Entries without a name, and duplicates, get no button.
     descriptor.extramenus = [{ name: 'Series' }, { name: '' }, club, { name: 'Series' }]
     descriptor.extrascreens!.push({ ...descriptor.screens!.find(({ type }) => type === 'Home'), type: 'Cinema Club' })
   })
@@ -193,11 +206,11 @@ test("the split menu shows the operator's own menus on top, while the page is at
   await remote.expectFocus('split-top-menuitem-Cinema Club')
   await picture('split-menu')
   await remote.press('select')
-  await opened(page, 'ExtraScreen')
+  await expectPageLoaded(page, 'ExtraScreen')
   await expect(bar.locator('[aria-current]')).toHaveText('Club')
 })
 
-test('a menu below covers neither the end of Home nor the last setting', async ({ page, remote, signedIn }) => {
+test('a bottom menu covers neither the end of Home nor the last setting', async ({ page, remote, signedIn }) => {
   await changeDescriptor(page, ({ navigators, screens = [] }) => {
     navigators!.television!.type = 'Bottom Menu'
     const home = screens.find(({ type }) => type === 'Home')!
@@ -205,13 +218,13 @@ test('a menu below covers neither the end of Home nor the last setting', async (
   })
   await signedIn()
   await expectHomeLoaded(page)
-  // The advertisement above it comes late, and moves it down.
+  // The ad above this rail loads late, and moves the rail down.
   await expect(page.locator('[data-focus-key="home-rail-1-0"]')).toBeAttached()
   const { y: menu } = (await page.getByTestId('bottom_menu_view_container').boundingBox())!
-  const endOf = (shown: Locator) => async () => shown.boundingBox().then(box => box!.y + box!.height)
-  for (const reached of ['swiper-pagination', 'home-rail-0-0', 'home-rail-1-0', 'epgfilter-cog']) {
+  const endOf = (element: Locator) => async () => element.boundingBox().then(box => box!.y + box!.height)
+  for (const focusKey of ['swiper-pagination', 'home-rail-0-0', 'home-rail-1-0', 'epgfilter-cog']) {
     await remote.press('down')
-    await remote.expectFocus(reached)
+    await remote.expectFocus(focusKey)
   }
   await expect.poll(endOf(page.getByTestId('epgfilter_empty_state_label'))).toBeLessThanOrEqual(menu)
 
@@ -226,7 +239,7 @@ test('a menu below covers neither the end of Home nor the last setting', async (
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a menu at the side covers no button of a page', async ({ page }) => {
+  test("a menu at the side covers none of a page's buttons", async ({ page }) => {
     await openVariant(page, 'leftmenu', '/phone/')
     const { width: menu } = (await page.getByTestId('left_menu_view_container').boundingBox())!
     const buttons = currentPage(page).getByRole('button')
@@ -242,7 +255,7 @@ test.describe('on a phone', () => {
     }
   })
 
-  test('a finger chooses a page and never leaves the drawer open over it', async ({ page }) => {
+  test('a tap in the drawer opens a page, and never leaves the drawer open above it', async ({ page }) => {
     await openVariant(page, 'drawer', '/phone/')
     await expectHomeLoaded(page)
     const closed = await widthOf(page)()

@@ -1,4 +1,4 @@
-// Sound in the background of a television: its entry in each menu, and the card that the entry opens.
+// Background audio on a television: its entry in each menu, and the mini player that the entry opens.
 import type { Page } from '@playwright/test'
 import { audioPosition, expectAudible, goToTile, mediaSessionTitle } from './steps/audioSteps'
 import { expect, test } from './steps/fixtures'
@@ -23,14 +23,14 @@ const pressUntil = (remote: Remote, key: 'up' | 'left' | 'right', focus: RegExp)
     .poll(async () => focus.test((await remote.focused()) ?? '') || remote.press(key), { intervals: [50] })
     .toBe(true)
 
-async function openFromSide(remote: Remote) {
+async function openFromSideMenu(remote: Remote) {
   await pressUntil(remote, 'left', /^menuitem-/)
   await pressUntil(remote, 'up', /miniplayer/)
   await remote.press('select')
   await remote.expectFocus('mini-player-stop')
 }
 
-test('an entry whose code did not come is there on the next page', async ({
+test('an entry whose code failed to load appears on the next page', async ({
   page,
   operator,
   remote,
@@ -51,13 +51,19 @@ test('an entry whose code did not come is there on the next page', async ({
   await expect(nowPlaying(page)).toBeAttached()
 })
 
-test('the card keeps the focus, follows the music, and stops it', async ({ page, remote, signedIn, host, picture }) => {
+test('the mini player keeps the focus, shows the current song, and stops the music', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+  picture,
+}) => {
   await signedIn('Music')
   await expect(nowPlaying(page)).toHaveCount(0)
   await startAlbum(page, remote)
   await host.call('navigation', 'open', 'Home')
   await expect(nowPlaying(page)).toHaveAccessibleName('Now playing: Late Kitchen, Chairs on Tables')
-  await openFromSide(remote)
+  await openFromSideMenu(remote)
   await expect(page.locator('.drawer')).not.toHaveAttribute('data-open')
   await expect(card(page)).toHaveText('Late KitchenChairs on Tables')
   await picture('mini-player-over-home')
@@ -67,15 +73,15 @@ test('the card keeps the focus, follows the music, and stops it', async ({ page,
   await expect(card(page).getByLabel('Full screen')).toHaveAttribute('data-focused')
 
   const bar = nowPlaying(page).locator('.playing-bars > span').first()
-  const expectDance = (state: AnimationPlayState) =>
+  const expectBarsAnimation = (state: AnimationPlayState) =>
     expect.poll(() => bar.evaluate(element => element.getAnimations()[0]?.playState)).toBe(state)
   await page.keyboard.press('MediaPlayPause')
   await remote.expectFocus('mini-player-playpause')
   await expectAudible(page)
-  await expectDance('paused')
+  await expectBarsAnimation('paused')
   await remote.press('select')
   await expectAudible(page, 'al6-1')
-  await expectDance('running')
+  await expectBarsAnimation('running')
   await page.keyboard.press('MediaTrackNext')
   await expectAudible(page, 'al6-2')
   await expect(card(page)).toHaveText(`Late Kitchen${await mediaSessionTitle(page)}`)
@@ -92,17 +98,22 @@ test('the card keeps the focus, follows the music, and stops it', async ({ page,
   await remote.expectFocus('menuitem-Home')
 })
 
-test('the card goes with its page, as when a reminder opens a channel', async ({ page, remote, signedIn, host }) => {
+test('the mini player closes with its page, for example when a reminder opens a channel', async ({
+  page,
+  remote,
+  signedIn,
+  host,
+}) => {
   await signedIn('Music')
   await startAlbum(page, remote)
-  await openFromSide(remote)
+  await openFromSideMenu(remote)
   await host.call('navigation', 'playTitle', 'Channels', 'ch1')
   await expectPlaying(page)
   await expect(card(page)).toHaveCount(0)
   await remote.expectFocus('player-picture')
 })
 
-test('the card leads to the full player, the song goes on, and the way back ends on the page', async ({
+test('the mini player opens the full player without interrupting the song, and leaving that returns to the page', async ({
   page,
   remote,
   signedIn,
@@ -110,7 +121,7 @@ test('the card leads to the full player, the song goes on, and the way back ends
   await signedIn('Music')
   await startAlbum(page, remote)
   const pressed = await remote.focused()
-  await openFromSide(remote)
+  await openFromSideMenu(remote)
   await expect.poll(() => audioPosition(page)).toBeGreaterThan(0.5)
   await page.evaluate(() => document.addEventListener('emptied', () => (document.title = 'reloaded'), true))
   await remote.press('right', 'right', 'select')
@@ -129,7 +140,7 @@ test('the card leads to the full player, the song goes on, and the way back ends
   await remote.expectFocus(pressed ?? '')
 })
 
-test('of two stations pressed quickly the second plays; the stop key ends it', async ({
+test('of two stations pressed quickly the second one plays, and the stop key ends it', async ({
   page,
   remote,
   signedIn,
@@ -141,7 +152,7 @@ test('of two stations pressed quickly the second plays; the stop key ends it', a
   await expectAudible(page, 'ra2')
   await expectRoute(page, 'Music')
   await expect(nowPlaying(page)).toHaveAccessibleName(/^Now playing: Breeze FM, \w/)
-  await openFromSide(remote)
+  await openFromSideMenu(remote)
   await host.call('keys', 'press', 'stop')
   await expectAudible(page)
   await expect(card(page)).toHaveCount(0)
@@ -162,11 +173,16 @@ for (const [variant, id] of [
   ['topmenu', 'top_menu'],
   ['topleftmenu', 'top_menu'],
 ] as const) {
-  test(`the entry in "${variant}" opens the card and gets the focus back`, async ({ page, remote, host, picture }) => {
+  test(`the entry in "${variant}" opens the mini player and gets the focus back`, async ({
+    page,
+    remote,
+    host,
+    picture,
+  }) => {
     await openVariant(page, variant, '/')
     await host.call('navigation', 'startAt', 'Music')
     await startAlbum(page, remote)
-    if (id === 'left_menu') await openFromSide(remote)
+    if (id === 'left_menu') await openFromSideMenu(remote)
     else {
       await pressUntil(remote, 'up', /^menuitem-/)
       await pressUntil(remote, 'right', /miniplayer/)
@@ -181,7 +197,7 @@ for (const [variant, id] of [
   })
 }
 
-test('a device that turns out too slow for background audio loses the entry, and the sound with it', async ({
+test('a device that turns out to be too slow for background audio stops it and removes its entry', async ({
   page,
   remote,
   signedIn,

@@ -1,4 +1,4 @@
-// Dialogs of every type, driven by keys.
+// Dialogs of every type, operated with the remote.
 import { expect, test } from './steps/fixtures'
 import { stopClock } from './steps/stopClock'
 
@@ -9,7 +9,7 @@ test.beforeEach(async ({ page, remote }) => {
   await remote.expectFocus('exit')
 })
 
-test('a dialog takes the focus, keeps it, and gives it back when the back key closes it', async ({ page, remote }) => {
+test('a dialog gets the focus, keeps it, and returns it when Back closes the dialog', async ({ page, remote }) => {
   const firstFocus = {
     exit: 'modal-yes',
     delete_profile: 'modal-cancel',
@@ -38,7 +38,7 @@ test('a dialog takes the focus, keeps it, and gives it back when the back key cl
   await expect(page.getByText('Back pressed: 1')).toBeVisible()
 })
 
-test('who hears a question about a programme is told what is asked', async ({ page, remote }) => {
+test('screen readers announce the programme and the question of a dialog about it', async ({ page, remote }) => {
   for (const [type, name] of [
     ['reminder', /^Reminder .*20:00/],
     ['live_start_mode', /^Where do you want to start\? .*20:00/],
@@ -49,7 +49,7 @@ test('who hears a question about a programme is told what is asked', async ({ pa
   }
 })
 
-test('buttons answer', async ({ page, remote }) => {
+test('each button of a dialog gives its own answer', async ({ page, remote }) => {
   for (const [type, keys, answer] of [
     ['delete_profile', ['select'], 'close'],
     ['delete_profile', ['right', 'select'], 'submit'],
@@ -65,7 +65,7 @@ test('buttons answer', async ({ page, remote }) => {
   }
 })
 
-test('a dialog of an unknown type is an empty box, which back closes', async ({ page, remote }) => {
+test('a dialog of an unknown type is an empty box, which Back closes', async ({ page, remote }) => {
   await page.locator('[data-focus-key="unknown"]').click()
   await expect(page.getByTestId(dialog)).toBeEmpty()
   await remote.press('back')
@@ -81,17 +81,21 @@ test('a click beside a dialog closes it, one inside does not', async ({ page }) 
   await expect(page.getByTestId(dialog)).toHaveCount(0)
 })
 
-test('a countdown shows its seconds and acts once, unless the viewer was faster', async ({ page, remote, picture }) => {
+test('a countdown shows its seconds and acts once, unless the viewer answers first', async ({
+  page,
+  remote,
+  picture,
+}) => {
   await stopClock(page)
-  const left = page.getByTestId('dialog_banner')
+  const countdown = page.getByTestId('dialog_banner')
 
   await remote.press('select')
   for (const seconds of [5, 4, 3, 2, 1]) {
-    await expect(left).toHaveText(`This question closes in ${seconds} seconds`)
+    await expect(countdown).toHaveText(`This question closes in ${seconds} seconds`)
     if (seconds === 5) await picture('modal-exit')
     await page.clock.runFor(1000)
   }
-  await expect(left).toHaveCount(0)
+  await expect(countdown).toHaveCount(0)
   await expect(page.getByText('Answer: close.')).toBeVisible()
 
   await remote.press('select')
@@ -102,18 +106,18 @@ test('a countdown shows its seconds and acts once, unless the viewer was faster'
   await expect(page.getByText('Answer: submit.')).toBeVisible()
 
   await remote.press('select')
-  await expect(left).toContainText('in 5 seconds')
+  await expect(countdown).toContainText('in 5 seconds')
   await remote.press('back')
   await page.locator('[data-focus-key="sleeptimer"]').click()
-  await expect(left).toContainText('in 10 seconds')
+  await expect(countdown).toContainText('in 10 seconds')
   await page.clock.runFor(10_000)
   await expect(page.getByText('Answer: submit.')).toBeVisible()
 })
 
-test('the arrows scroll a long description from end to end', async ({ page, remote, picture }) => {
+test('the arrow keys scroll a long description from end to end', async ({ page, remote, picture }) => {
   const text = page.getByTestId('modal_description_scroll_view_container')
   const offset = () => text.evaluate(element => element.scrollTop)
-  // A busy machine fits fewer repeats into the same time.
+  // A busy machine sends fewer key repeats in the same time, so the key is held until the offset is reached.
   const holdUntil = (key: 'up' | 'down', goal: number) =>
     expect(async () => {
       await remote.hold(key, 1000)
@@ -123,7 +127,7 @@ test('the arrows scroll a long description from end to end', async ({ page, remo
   await page.locator('[data-focus-key="description"]').click()
   await remote.expectFocus('modal-back')
   await picture('modal-description')
-  // Read at rest: a text that glides reaches further.
+  // Measured before the first scroll: the transform of a scroll animation makes `scrollHeight` larger.
   await page.evaluate(() => document.fonts.ready.then(() => undefined))
   const end = await text.evaluate(element => element.scrollHeight - element.clientHeight)
   await remote.press('up')
@@ -143,7 +147,11 @@ test('the arrows scroll a long description from end to end', async ({ page, remo
   expect(await offset()).toBe(0)
 })
 
-test('a long press opens the quick menu, which remembers what was chosen', async ({ page, remote, picture }) => {
+test('a long press opens the quick menu, whose entries show what has been chosen before', async ({
+  page,
+  remote,
+  picture,
+}) => {
   const menu = page.getByTestId('modal_quickmenu_view_container')
   await page.locator('[data-focus-key="quickmenu"]').hover()
   await remote.expectFocus('quickmenu')

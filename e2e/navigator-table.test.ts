@@ -1,4 +1,4 @@
-// Under every navigator type, on every kind of device, a viewer opens a section and returns.
+// Each navigator type on each kind of device: which menu it shows, and that a viewer can open a section and return.
 import type { Page } from '@playwright/test'
 import type { NavigatorType } from '../src/app/routes/navigatorTypes'
 import { EVERY_DEVICE, rotateDevice } from './steps/devices'
@@ -8,13 +8,13 @@ import { currentPage, menuEntryLocator, openVariant, pressBrowserBack } from './
 import type { Key, Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 
-/** By what each menu is found, and by which keys a remote gets into it and along it. */
+/** The test id of each menu, and the keys of a remote that lead into the menu and along its entries. */
 const MENUS = {
   drawer: { id: 'drawer_menu_view_container', into: 'left', along: 'down' },
-  rail: { id: 'left_menu_view_container', into: 'left', along: 'down' },
+  sidebar: { id: 'left_menu_view_container', into: 'left', along: 'down' },
   tabs: { id: 'bottom_menu_view_container', into: 'down', along: 'right' },
   top: { id: 'top_menu_view_container', into: 'up', along: 'right' },
-  words: { id: 'topleft_menu_view_container', into: 'up', along: 'right' },
+  topLeft: { id: 'topleft_menu_view_container', into: 'up', along: 'right' },
   pill: { id: 'split_top_bottom_pill_anchor', into: 'down', along: 'right' },
 } as const
 
@@ -22,13 +22,16 @@ type Menu = keyof typeof MENUS
 
 type Supported = Exclude<NavigatorType, 'Top Large Menu'>
 
-const TABLE: Record<Supported, [television: Menu, browser: Menu, phone: Menu, tablet: Menu, turned: Menu]> = {
+const EXPECTED_MENUS: Record<
+  Supported,
+  [television: Menu, browser: Menu, phone: Menu, tablet: Menu, rotatedTablet: Menu]
+> = {
   Drawer: ['drawer', 'drawer', 'drawer', 'drawer', 'tabs'],
-  'Left Menu': ['rail', 'rail', 'rail', 'rail', 'tabs'],
+  'Left Menu': ['sidebar', 'sidebar', 'sidebar', 'sidebar', 'tabs'],
   'Bottom Menu': ['tabs', 'tabs', 'tabs', 'tabs', 'tabs'],
   'Top Menu': ['top', 'top', 'tabs', 'top', 'top'],
-  'Top Left Menu': ['words', 'words', 'tabs', 'words', 'words'],
-  'Split Menu': ['drawer', 'drawer', 'pill', 'rail', 'rail'],
+  'Top Left Menu': ['topLeft', 'topLeft', 'tabs', 'topLeft', 'topLeft'],
+  'Split Menu': ['drawer', 'drawer', 'pill', 'sidebar', 'sidebar'],
   'Split Top + Bottom': ['drawer', 'pill', 'tabs', 'pill', 'pill'],
 }
 
@@ -49,28 +52,28 @@ async function expectMenu(page: Page, menu: Menu, active: string) {
 }
 
 /** Home's rows begin next to a menu at the side, neither under it nor far away. */
-async function expectNextTo(page: Page, menu: Menu) {
-  if (menu !== 'drawer' && menu !== 'rail') return
+async function expectRowsNextTo(page: Page, menu: Menu) {
+  if (menu !== 'drawer' && menu !== 'sidebar') return
   const bar = (await page.getByTestId(MENUS[menu].id).boundingBox())!
   const title = (await currentPage(page).locator('[data-rail]').getByRole('heading').first().boundingBox())!
-  const gap = title.x - bar.x - bar.width
-  expect(gap).toBeGreaterThanOrEqual(0)
-  expect(gap).toBeLessThan(100)
+  const distance = title.x - bar.x - bar.width
+  expect(distance).toBeGreaterThanOrEqual(0)
+  expect(distance).toBeLessThan(100)
 }
 
 for (const [column, [device, options, build]] of EVERY_DEVICE.entries()) {
   test.describe(device, () => {
     test.use(options)
 
-    for (const [type, menus] of Object.entries(TABLE)) {
+    for (const [type, menus] of Object.entries(EXPECTED_MENUS)) {
       const menu = menus[column]!
       const variant = variantOf(type)
-      test(`"${type}" is drawn as ${menu}`, async ({ page, remote, picture }) => {
+      test(`"${type}" shows the menu "${menu}"`, async ({ page, remote, picture }) => {
         await openVariant(page, variant, build)
         await expectMenu(page, menu, 'Home')
         if (device === 'television') await expectHomeLoaded(page)
         else await expect(page.getByText('Top picks')).toBeAttached()
-        await expectNextTo(page, menu)
+        await expectRowsNextTo(page, menu)
         await picture(`navigator-${device}-${variant}-home`)
 
         if (device === 'television') {

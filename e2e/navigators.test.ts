@@ -20,10 +20,7 @@ const withTwentyLongEntries = (page: Page) =>
     descriptor.extrascreens = names.map(type => ({ type, content: [] }))
   })
 
-test('a descriptor without navigators, and one of an unknown type, give a menu that works', async ({
-  page,
-  signedIn,
-}) => {
+test('a missing navigator, or one of an unknown type, is replaced by a menu that works', async ({ page, signedIn }) => {
   await changeDescriptor(page, descriptor => {
     descriptor.navigators = { mobile: { type: 'Wheel' } } as never
   })
@@ -41,7 +38,7 @@ test.describe('on a phone', () => {
   test.use(phone)
   const bar = (page: Page) => page.getByTestId('bottom_menu_view_container')
 
-  test('a tapped tab is marked and centred without a focus mark, and the bar makes way for the keyboard', async ({
+  test('a tapped tab is marked and centred without a focus style, and the bar hides for the on-screen keyboard', async ({
     page,
     signedIn,
   }) => {
@@ -54,18 +51,18 @@ test.describe('on a phone', () => {
 
     await tab.tap()
     await expect(tab).toHaveAttribute('aria-current', 'page')
-    const centreOf = (one: Locator) => boxOf(one).then(({ x, width }) => Math.round(x + width / 2))
+    const centreOf = (element: Locator) => boxOf(element).then(({ x, width }) => Math.round(x + width / 2))
     await expect.poll(() => centreOf(tab)).toBe(206)
-    // The page's first tile takes the focus as it is drawn.
+    // The page's first tile takes the focus when it is rendered, so the next tap has to come after that.
     await expect(currentPage(page).locator('[data-focused]')).toBeAttached()
     await tab.tap()
     await expect(tab).toHaveAttribute('data-focused')
-    const groundOf = (one: Locator) => one.evaluate(element => getComputedStyle(element).backgroundColor)
-    const unmarked = await groundOf(tab)
+    const backgroundOf = (tab: Locator) => tab.evaluate(element => getComputedStyle(element).backgroundColor)
+    const unfocused = await backgroundOf(tab)
     await expect(tab.getByTestId('bottom_text_label')).toHaveCSS('user-select', 'none')
-    // A keyboard's arrow shows the focus again.
+    // An arrow key makes the focus style visible again.
     await page.keyboard.press('ArrowDown')
-    await expect.poll(() => groundOf(tab)).not.toBe(unmarked)
+    await expect.poll(() => backgroundOf(tab)).not.toBe(unfocused)
 
     await showKeyboard(page, 300)
     await expect(bar(page)).toHaveCount(0)
@@ -73,7 +70,7 @@ test.describe('on a phone', () => {
     await expect.poll(() => centreOf(tab)).toBe(206)
   })
 
-  test('a page slides in over the last one, and back answers while it is on its way', async ({
+  test('a page slides in above the previous one, and Back works during the transition', async ({
     page,
     host,
     signedIn,
@@ -98,7 +95,7 @@ test.describe('on a phone', () => {
     await expect(page.locator('[data-beneath]')).toHaveCount(0)
   })
 
-  test('the categories are a dropdown, which the back gesture closes before the page', async ({
+  test('the categories are a dropdown, which the back gesture closes before it closes the page', async ({
     page,
     signedIn,
     picture,
@@ -122,7 +119,7 @@ test.describe('on a phone', () => {
     await expect(currentPage(page).getByTestId(/^item_series.*_pressable_element/)).toHaveCount(Number(label.at(-2)))
   })
 
-  test('a wide border of the focused tab leaves its label in the bar', async ({ page, signedIn }) => {
+  test('a focused tab with a wide border still fits into the bar', async ({ page, signedIn }) => {
     await changeDescriptor(page, ({ theme }) => {
       theme!.focus!.navigators = { type: 'border', focus: { borderColor: '#ffffff', borderWidth: 6 } }
     })
@@ -131,7 +128,7 @@ test.describe('on a phone', () => {
     expect(tab.y + tab.height).toBeLessThan(tabs.y + tabs.height)
   })
 
-  test('a menu at the left covers nothing of the hint of the long press', async ({ page }) => {
+  test("a left menu doesn't cover the hint about the long press", async ({ page }) => {
     await openVariant(page, 'leftmenu', '/phone/')
     const menu = await boxOf(page.getByTestId('left_menu_view_container'))
     const hint = await boxOf(page.getByTestId('views_pressable_element_view_container'))
@@ -139,7 +136,7 @@ test.describe('on a phone', () => {
     expect(hint.x + hint.width).toBeLessThan(412)
   })
 
-  test('tabs along the top cover nothing of the page', async ({ page }) => {
+  test("a tab bar at the top doesn't cover the page", async ({ page }) => {
     await openVariant(page, 'topmenu', '/phone/')
     await menuEntryLocator(page, 'Series').tap()
     const tabs = await boxOf(bar(page))
@@ -147,7 +144,10 @@ test.describe('on a phone', () => {
     expect(categories.y).toBeGreaterThanOrEqual(tabs.y + tabs.height)
   })
 
-  test('under a split menu the tab bar has the extra menus in a strip', async ({ page, picture }) => {
+  test('the extra menus of a split menu are in a row of their own, and not in the tab bar', async ({
+    page,
+    picture,
+  }) => {
     await page.goto('/phone/workbench/controls.html?page=splitTabs')
     await expect(page.getByTestId('split_top_row').getByRole('button')).toHaveText(['Series', 'Live Radio'])
     await expect(menuEntryLocator(page, 'Home')).toBeVisible()
@@ -160,7 +160,7 @@ test.describe('in a browser', () => {
   test.use(browser)
   const bar = (page: Page) => page.getByTestId('top_menu_view_container')
 
-  test('the top bar leaves on the way down and returns on the way up; the logo leads Home', async ({
+  test('the top bar hides while scrolling down and returns while scrolling up, and its logo opens Home', async ({
     page,
     signedIn,
   }) => {
@@ -179,7 +179,7 @@ test.describe('in a browser', () => {
     await expect.poll(() => page.getByTestId('page_scrollview_element').evaluate(view => view.scrollTop)).toBe(0)
   })
 
-  test('a page that opens in a large window leaves the bar for the next click', async ({ page, signedIn }) => {
+  test("a page that opens in a large window doesn't cover the top bar", async ({ page, signedIn }) => {
     await page.setViewportSize({ width: 1920, height: 1080 })
     await signedIn('Home', '/web/')
     await openScreen(page, 'Favorites')
@@ -190,10 +190,15 @@ test.describe('in a browser', () => {
     await expectRoute(page, 'Series')
   })
 
-  test('twenty long entries scroll by arrows, and by keys', async ({ page, remote, signedIn, picture }) => {
+  test('a top menu of twenty long entries scrolls by its arrow buttons and by the arrow keys', async ({
+    page,
+    remote,
+    signedIn,
+    picture,
+  }) => {
     await withTwentyLongEntries(page)
     await signedIn('Home', '/web/')
-    // The hero takes the focus when it comes.
+    // The hero takes the focus when it appears, so the presses below have to come after that.
     await expect(currentPage(page).locator('.hero-paging')).toBeVisible()
     const arrow = (side: string) => page.getByTestId(`top_menu_scroll_${side}_button_pressable_element`)
     await expect(arrow('right')).toBeVisible()
@@ -210,7 +215,7 @@ test.describe('in a browser', () => {
   })
 
   for (const variant of ['bottommenu', 'topleftmenu']) {
-    test(`the wheel leads along the twenty long entries of "${variant}"`, async ({ page }) => {
+    test(`the mouse wheel scrolls through twenty long entries of "${variant}"`, async ({ page }) => {
       await withTwentyLongEntries(page)
       await openVariant(page, variant, '/web/')
       await menuEntryLocator(page, 'Home').hover()
@@ -220,7 +225,11 @@ test.describe('in a browser', () => {
     })
   }
 
-  test('the back button closes page after page, and on Home leaves the site', async ({ page, host, signedIn }) => {
+  test("the browser's back button closes one page after another, and leaves the site from Home", async ({
+    page,
+    host,
+    signedIn,
+  }) => {
     await page.goto('data:text/html,elsewhere')
     const elsewhere = page.url()
     await signedIn('Home', '/web/')
@@ -234,7 +243,7 @@ test.describe('in a browser', () => {
     await expectRoute(page, 'Home')
     const entries = await page.evaluate(() => history.length)
 
-    // Left by the menu, a page gives its entry back too.
+    // A page that is left through the menu removes its history entry as well.
     await menuEntryLocator(page, 'Series').click()
     await page.waitForFunction(() => history.state !== null)
     await menuEntryLocator(page, 'Home').click()
@@ -244,7 +253,7 @@ test.describe('in a browser', () => {
     expect(page.url()).toBe(elsewhere)
   })
 
-  test('a page that closes meanwhile does not call off the way to another site', async ({ page, signedIn }) => {
+  test("a page that closes while another site loads doesn't cancel that navigation", async ({ page, signedIn }) => {
     await signedIn('Home', '/web/')
     await menuEntryLocator(page, 'Series').click()
     await page.waitForFunction(() => history.state !== null)
@@ -257,7 +266,7 @@ test.describe('in a browser', () => {
     await expect(page.getByText('Elsewhere')).toBeVisible()
   })
 
-  test('each open page gets the size of a resized window, and keeps its title', async ({ page, host, signedIn }) => {
+  test('all open pages adapt to a resized window, and keep their titles', async ({ page, host, signedIn }) => {
     await signedIn('Home', '/web/')
     await expectHomeLoaded(page)
     const play = currentPage(page)
@@ -281,7 +290,7 @@ test.describe('in a browser', () => {
     for (const { text } of films.reverse()) {
       await expect.poll(heightOf(play)).toBeCloseTo(1.5 * playHeight, 0)
       await expect(currentPage(page)).toContainText(text)
-      // A covered page asks for no pictures in a new size.
+      // A covered page keeps its size, so that it doesn't request all images in a new one.
       await expect(hero).toHaveCSS('width', '1280px')
       await pressBrowserBack(page)
     }
@@ -289,11 +298,7 @@ test.describe('in a browser', () => {
     await expect(hero).toHaveCSS('width', '1920px')
   })
 
-  test('a film that is left while it has the whole screen leaves its page as it was', async ({
-    page,
-    host,
-    signedIn,
-  }) => {
+  test('a film that is left in full screen returns to an unchanged page', async ({ page, host, signedIn }) => {
     await signedIn('Home', '/web/')
     await expectHomeLoaded(page)
     await host.call('navigation', 'push', 'Movie', { contentId: 'm3' })
@@ -301,7 +306,7 @@ test.describe('in a browser', () => {
     await play.click()
     await expectPlaying(page)
     await pressBrowserBack(page)
-    // Each once, as rails get more tiles meanwhile.
+    // Each size is listed once, because the rails get more tiles in the meantime.
     const sizes = () =>
       currentPage(page)
         .locator('.text')
@@ -320,36 +325,36 @@ test.describe('in a browser', () => {
     await pressBrowserBack(page)
     await expectRoute(page, 'Movie')
     await expect.poll(isFullScreen).toBe(false)
-    // The window gets its size back later than the page its place in front.
+    // The page is in front before the window has its former size again.
     await expect.poll(sizes).not.toEqual(before)
     await resizeFullScreen(page, 1280, 720, false)
     await expect.poll(sizes).toEqual(before)
   })
 
-  test('the bar of words fades away for a trailer, and is back after it', async ({ page, host }) => {
+  test('the text menu at the top left fades out for a trailer, and returns after it', async ({ page, host }) => {
     await host.preset('performance', { flags: { heroMode: 'static', chromeAnimations: true } })
     await openVariant(page, 'topleftmenu', '/web/')
-    const words = page.getByTestId('topleft_menu_view_container')
-    await expect(words).toBeVisible()
+    const menu = page.getByTestId('topleft_menu_view_container')
+    await expect(menu).toBeVisible()
     await host.call('navigation', 'push', 'Movie', { contentId: 'm41' })
     await expectRoute(page, 'Movie')
-    // A busy machine may draw no frame of it, so the change itself is watched.
-    const leaving = await words.evaluateHandle(({ parentElement: holder }) => {
-      const seen = { animation: '' }
+    // A busy machine may render no frame of the animation, so its name is read as soon as the class changes.
+    const fadeOut = await menu.evaluateHandle(({ parentElement: container }) => {
+      const recorded = { animation: '' }
       new MutationObserver(() => {
-        seen.animation = getComputedStyle(holder!).animationName
-      }).observe(holder!, { attributeFilter: ['class'] })
-      return seen
+        recorded.animation = getComputedStyle(container!).animationName
+      }).observe(container!, { attributeFilter: ['class'] })
+      return recorded
     })
     await currentPage(page).getByRole('button', { name: 'Trailer', exact: true }).click()
-    await expect(words).toHaveCount(0)
-    expect(await leaving.jsonValue()).toEqual({ animation: 'fade-up-out' })
+    await expect(menu).toHaveCount(0)
+    expect(await fadeOut.jsonValue()).toEqual({ animation: 'fade-up-out' })
     await pressBrowserBack(page)
-    await expect(words).toBeInViewport({ ratio: 0.99 })
+    await expect(menu).toBeInViewport({ ratio: 0.99 })
     await expectRoute(page, 'Movie')
   })
 
-  test('the header shows a clock that goes, and a wide logo', async ({ page, picture }) => {
+  test('the header of a page shows a running clock or a wide logo', async ({ page, picture }) => {
     await page.clock.install({ time: new Date(new Date().setHours(19, 5, 10)) })
     await openVariant(page, 'logos', '/web/')
     await menuEntryLocator(page, 'Series').click()
@@ -366,22 +371,22 @@ test.describe('in a browser', () => {
   })
 })
 
-test('a bar along the top covers no heading of a television, and a search shows its last row whole', async ({
+test('on a television, a top bar covers no headings, and the search shows its last row completely', async ({
   page,
   remote,
   host,
 }) => {
   await openVariant(page, 'topmenu', '/')
   const bar = page.getByTestId('top_menu_view_container')
-  const { height: end } = await boxOf(bar)
+  const { height: barHeight } = await boxOf(bar)
   await openScreen(page, 'Favorites')
   const heading = railOf(page, 'Films').getByRole('heading')
   await settledFocusBox(page)
-  expect((await boxOf(heading)).y).toBeGreaterThan(end)
+  expect((await boxOf(heading)).y).toBeGreaterThan(barHeight)
   await remote.press('down', 'up')
   await settledFocusBox(page)
   await expect(bar).toBeVisible()
-  expect((await boxOf(heading)).y).toBeGreaterThan(end)
+  expect((await boxOf(heading)).y).toBeGreaterThan(barHeight)
 
   await host.call('navigation', 'showTitle', 'Movies', 'm1')
   await expect(railOf(page, 'More like this')).toBeAttached()
@@ -427,10 +432,13 @@ for (const [name, device, build] of [
   ['tablet', tablet, '/phone/'],
   ['browser', browser, '/web/'],
 ] as const) {
-  test.describe(`a ${name}`, () => {
+  test.describe(name, () => {
     test.use({ ...device, deviceScaleFactor: 1 })
 
-    test('has bars that float clear of the edges, and a top bar of capsules', async ({ page, picture }) => {
+    test('bars can float at a distance from the edges, and a top bar can consist of capsules', async ({
+      page,
+      picture,
+    }) => {
       await openVariant(page, 'floating', build)
       const menu = page.getByRole('navigation')
       const { x, y, width, height } = await boxOf(menu)

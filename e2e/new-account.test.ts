@@ -1,13 +1,13 @@
-// New accounts and new passwords, up to the sign-in with them.
+// Registration and password reset, up to the sign-in with the new account or password.
 import type { Page, Route } from '@playwright/test'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { pressBrowserBack } from './steps/menuSteps'
 import { chooseEnglish, fillInForm, profileAt, routeOf, signInAddress, typeInto } from './steps/signInSteps'
 
-const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: false })).toBeVisible()
+const expectToast = (page: Page, text: string) => expect(page.getByText(text, { exact: false })).toBeVisible()
 
-test('a lost password: three wrong codes end the attempt, the right one leads to a new password', async ({
+test('password reset: three wrong codes end the attempt, and the right one leads to a new password', async ({
   page,
   remote,
   operator,
@@ -17,10 +17,10 @@ test('a lost password: three wrong codes end the attempt, the right one leads to
   test.slow()
   expectedErrors.push(/auth\/login/)
   await page.goto('/?username=trial&password=forgotten')
-  await toast(page, 'The user name or password is wrong.')
+  await expectToast(page, 'The user name or password is wrong.')
   await page.getByText('Reset password').click()
 
-  const askForCode = async (username: string) => {
+  const requestCode = async (username: string) => {
     await expect(routeOf(page, 'Forgot')).toBeVisible()
     await typeInto(page, remote, 'userid', username)
     await remote.press('down', 'select')
@@ -37,23 +37,23 @@ test('a lost password: three wrong codes end the attempt, the right one leads to
     await remote.expectFocus('parental-code-group')
     await remote.press('down', 'select')
   }
-  await askForCode('nobody')
-  await toast(page, 'We do not know this user name.')
+  await requestCode('nobody')
+  await expectToast(page, 'We do not know this user name.')
   await remote.press('up')
-  await askForCode('trial')
+  await requestCode('trial')
 
   await expect(page.getByTestId('forgot_code_resend_button_text_label')).toHaveText(/^New code in \d+s$/)
   await picture('forgot-code-tv')
   for (const _ of ['first', 'second']) {
     await enterCode('111111')
-    await toast(page, 'This code is wrong.')
+    await expectToast(page, 'This code is wrong.')
     await expect(page.getByTestId('forgot_code_parental_code_digit_0')).toHaveText('_')
   }
   await enterCode('111111')
   await expect(page.getByRole('dialog')).toContainText('The code was wrong too often.')
   await remote.press('select')
 
-  await askForCode('trial')
+  await requestCode('trial')
   await enterCode('123456')
   await typeInto(page, remote, 'fnp-password', 'new!')
   await remote.press('down')
@@ -66,19 +66,19 @@ test('a lost password: three wrong codes end the attempt, the right one leads to
   await expect(page.getByTestId('login_show_form')).toContainText('trial')
   expect(operator.requests.filter(({ path }) => path.endsWith('auth/login'))).toEqual([])
   await fillInForm(page, remote, 'trial', 'demo')
-  await toast(page, 'The user name or password is wrong.')
+  await expectToast(page, 'The user name or password is wrong.')
   await remote.press('up', 'up')
   await fillInForm(page, remote, 'trial', 'new!')
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
 })
 
-test('the introduction leads to the shop, whose link opens the new account', async ({
+test('the onboarding leads to the sign-up by email, whose link signs in to the new account', async ({
   page,
   remote,
   expectedErrors,
   picture,
 }) => {
-  // The new account has no documents yet.
+  // The new account has no documents yet, so the requests for them fail.
   expectedErrors.push(/proxy/)
   await page.goto('/?packageid=com.velqora.onboarding')
   await chooseEnglish(remote, 'onboarding-next')
@@ -88,7 +88,7 @@ test('the introduction leads to the shop, whose link opens the new account', asy
   await remote.press('right', 'select')
   await remote.expectFocus('email-input')
   await remote.press('down', 'select')
-  await toast(page, 'Some fields are still empty.')
+  await expectToast(page, 'Some fields are still empty.')
   await remote.press('up')
   await typeInto(page, remote, 'email-input', 'nora@example.org')
   await picture('sign-up-tv')
@@ -98,7 +98,7 @@ test('the introduction leads to the shop, whose link opens the new account', asy
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
 })
 
-test('on a device that signs in by itself, the introduction leads back to the languages too', async ({
+test('the onboarding leads back to the languages, even on a device that signs in automatically', async ({
   page,
   remote,
 }) => {
@@ -110,7 +110,7 @@ test('on a device that signs in by itself, the introduction leads back to the la
   await remote.expectFocus('language-English')
 })
 
-test('with free accounts, the introduction leads to a form that asks for a mobile number', async ({
+test('with free accounts, the onboarding leads to a registration form that asks for a mobile number', async ({
   page,
   remote,
   operator,
@@ -129,16 +129,16 @@ test('with free accounts, the introduction leads to a form that asks for a mobil
   await remote.press('down', 'down')
   await typeInto(page, remote, 'password-input', 'geheim')
   await remote.press('down', 'down', 'select')
-  await toast(page, 'Some fields are still empty.')
+  await expectToast(page, 'Some fields are still empty.')
   await remote.press('up')
   await typeInto(page, remote, 'mobile-input', '0655501234')
   await remote.press('down', 'select')
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
 })
 
-test.describe('at a computer', () => {
+test.describe('in a browser', () => {
   test.use(browser)
-  test('every form says who refuses and why, and keeps what was typed', async ({
+  test('every form says why a request was refused or failed, and keeps what was typed', async ({
     page,
     host,
     operator,
@@ -172,16 +172,16 @@ test.describe('at a computer', () => {
         { login_username_input: 'demo', login_password_input: 'demo' },
         'We could not sign you in.',
       ],
-      // Shares the account that has signed in by the form before.
+      // Shares the account that the `Login` form above has signed in.
       ['Code', /auth\/check$/, { 'my-code-input': 'K7P2QX' }, refused],
     ]
-    const leadsTo: Record<string, string> = {
+    const nextRoutes: Record<string, string> = {
       Forgot: 'Forgot_Code',
       Forgot_Code: 'Forgot_NewPassword',
       Forgot_NewPassword: 'Forgot_Success',
       Login: 'Profiles',
     }
-    const lose = (route: Route) => route.abort()
+    const abortRequest = (route: Route) => route.abort()
     await page.goto('/web/?packageid=com.velqora.freemium')
     await page.getByText('English', { exact: true }).click()
     await expect(page.getByText('Next', { exact: true })).toBeVisible()
@@ -189,30 +189,30 @@ test.describe('at a computer', () => {
       if (!/^Forgot_/.test(route)) await host.call('navigation', 'open', route)
       const submit = page.locator(`[data-route="${route}"] [data-focus-key="submit-button"]`)
       for (const [field, text] of Object.entries(fields)) await page.getByTestId(field).fill(text)
-      const answers: [answer: Parameters<typeof operator.rule>[0] | undefined, says: string][] = [
+      const responses: [response: Parameters<typeof operator.rule>[0] | undefined, message: string][] = [
         [{ path, status: 429, body: { success: false } }, 'That was too often'],
         [{ path, status: 409, body: { message: 'Conflict' } }, refusal],
         [{ path, status: 503 }, 'The service is out of order'],
         [undefined, 'We could not reach the service.'],
       ]
-      for (const [answer, says] of answers) {
-        const answersAgain = answer && operator.rule(answer)
-        if (!answer) await page.route(({ pathname }) => path.test(pathname), lose)
+      for (const [response, message] of responses) {
+        const removeRule = response && operator.rule(response)
+        if (!response) await page.route(({ pathname }) => path.test(pathname), abortRequest)
         await submit.click()
-        await expect(page.getByTestId('toast_error_container'), `${route}: ${says}`).toContainText(says)
+        await expect(page.getByTestId('toast_error_container'), `${route}: ${message}`).toContainText(message)
         for (const [field, text] of Object.entries(fields)) await expect(page.getByTestId(field)).toHaveValue(text)
-        answersAgain?.()
+        removeRule?.()
       }
       await picture(`refused-${route}`)
       await page.unrouteAll()
-      const next = leadsTo[route]
+      const next = nextRoutes[route]
       if (!next) continue
       await submit.click()
       await expect(routeOf(page, next)).toBeVisible({ timeout: 30_000 })
     }
   })
 
-  test('half an address gets no link; a registration whose answer was lost leads to the sign-in', async ({
+  test('an incomplete email address is refused, and a registration whose response was lost leads to the sign-in', async ({
     page,
     host,
     operator,
@@ -226,27 +226,27 @@ test.describe('at a computer', () => {
     await host.call('navigation', 'open', 'GetStarted')
     await page.getByTestId('getstarted_email_input').fill('eva')
     await page.keyboard.press('Enter')
-    await toast(page, 'This email address is not valid.')
+    await expectToast(page, 'This email address is not valid.')
     expect(operator.requests.filter(({ path }) => path.endsWith('/getstarted'))).toEqual([])
 
     await host.call('navigation', 'open', 'Register')
-    const loseAnswer = async (route: Route) => {
+    const loseResponse = async (route: Route) => {
       await route.fetch()
       await route.abort()
     }
-    await page.route(/register\/register/, loseAnswer, { times: 1 })
+    await page.route(/register\/register/, loseResponse, { times: 1 })
     await page.getByTestId('register_password_input').fill('geheim')
     await page.getByTestId('register_email_input').fill('eva@example.org')
     await page.keyboard.press('Enter')
-    await toast(page, 'We could not reach the service.')
+    await expectToast(page, 'We could not reach the service.')
     await page.keyboard.press('Enter')
-    await toast(page, 'There is an account with this name.')
+    await expectToast(page, 'There is an account with this name.')
     await picture('register-known')
     await page.getByTestId('register_login_button_text_label').click()
     await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   })
 
-  test('the enter key sends the code for a lost password', async ({ page, expectedErrors }) => {
+  test('the Enter key submits the forms of the password reset', async ({ page, expectedErrors }) => {
     expectedErrors.push(/auth\/login/)
     await page.goto('/web/?username=trial&password=forgotten')
     await page.getByText('Reset password').click()
@@ -260,9 +260,9 @@ test.describe('at a computer', () => {
 })
 
 for (const [name, device, build] of BROWSER_AND_PHONE) {
-  test.describe(`in a ${name}`, () => {
+  test.describe(name, () => {
     test.use(device)
-    test('a new account by its email address, and the mail for a new password', async ({
+    test('the onboarding leads to an email for a new password, and to a registration by email address', async ({
       page,
       expectedErrors,
       picture,
@@ -281,16 +281,16 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
       await page.getByText('Change password', { exact: true }).click()
       await page.getByTestId('change_username_input').fill('demo')
       await page.keyboard.press('Enter')
-      await toast(page, 'We sent you an email.')
+      await expectToast(page, 'We sent you an email.')
       await page.getByTestId('change_back_button_text_label').click()
 
       await page.getByText('Create free account', { exact: true }).click()
       await page.getByTestId('register_password_input').fill('geheim')
-      // The keyboard of a phone has the @, and adds no space to an address that it suggests.
+      // With this mode, a phone's keyboard has the @ key, and adds no space after a suggested address.
       await expect(page.getByTestId('register_email_input')).toHaveAttribute('inputmode', 'email')
       await page.getByTestId('register_email_input').fill('a..b@example.org')
       await page.getByTestId('register_submit_button_text_label').click()
-      await toast(page, 'This email address is not valid.')
+      await expectToast(page, 'This email address is not valid.')
       await picture(`register-${name}`)
       await page.getByTestId('register_email_input').fill('ben@example.org')
       await page.getByTestId('register_submit_button_text_label').click()

@@ -1,4 +1,4 @@
-// Pages over pages: where the focus is after each step, and what is left behind.
+// A stack of pages: where the focus is after each step, and what closed pages leave in memory.
 import type { Page } from '@playwright/test'
 import { expect, test } from './steps/fixtures'
 import { settledFocusBox } from './steps/settledFocusBox'
@@ -8,14 +8,14 @@ test.beforeEach(async ({ page, remote }) => {
   await remote.expectFocus('start')
   await remote.press('select')
   await remote.expectFocus('home-rail-0-0')
-  // These tiles are as wide as their texts.
+  // The tiles are as wide as their texts, so the fonts have to be loaded before tiles are measured.
   await page.evaluate(() => document.fonts.ready.then(() => undefined))
 })
 
-test('after back, focus stands on what was pressed, in the same place of the window', async ({ page, remote }) => {
+test('Back returns the focus to the pressed tile, which is where it was in the window', async ({ page, remote }) => {
   const menu = page.locator('[data-focus-key="menuitem-Movies"]')
   await remote.press('down', 'down', 'right', 'right')
-  const place = await settledFocusBox(page)
+  const box = await settledFocusBox(page)
 
   await remote.press('select')
   await expect(page.getByText('Movie 2-2')).toBeVisible()
@@ -30,10 +30,10 @@ test('after back, focus stands on what was pressed, in the same place of the win
   await expect(menu).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('home-rail-2-2')
-  expect(await settledFocusBox(page)).toEqual(place)
+  expect(await settledFocusBox(page)).toEqual(box)
 })
 
-test('a covered page hears neither arrows nor back', async ({ page, remote }) => {
+test('a covered page ignores the arrow keys and Back', async ({ page, remote }) => {
   await remote.press('right')
   await remote.press('select')
   await remote.press('left')
@@ -45,8 +45,8 @@ test('a covered page hears neither arrows nor back', async ({ page, remote }) =>
   await remote.expectFocus('home-rail-0-1')
 })
 
-test('covered pages cost nothing when others open and close', async ({ page, remote }) => {
-  const drawn = () =>
+test("covered pages don't re-render when others open and close", async ({ page, remote }) => {
+  const countRenders = () =>
     page.evaluate(() => {
       const { length } = performance.getEntriesByName('page drawn')
       performance.clearMarks()
@@ -54,19 +54,19 @@ test('covered pages cost nothing when others open and close', async ({ page, rem
     })
   await remote.press('right')
   for (const pages of [3, 4, 5, 6, 7]) {
-    await drawn()
+    await countRenders()
     await remote.press('select')
     await expect(page.locator('.scene')).toHaveCount(pages)
     await remote.press('right')
-    // The new one, and the one that it covers.
-    expect(await drawn(), `${pages} pages`).toBe(2)
+    // The new page, and the one that it covers.
+    expect(await countRenders(), `${pages} pages`).toBe(2)
   }
   await remote.press('back')
   await expect(page.locator('.scene')).toHaveCount(6)
-  expect(await drawn()).toBe(1)
+  expect(await countRenders()).toBe(1)
 })
 
-test('fifty pages that were opened and left leave nothing behind', async ({ page, remote }) => {
+test('fifty pages that were opened and closed leave nothing in memory', async ({ page, remote }) => {
   test.slow()
   const client = await page.context().newCDPSession(page)
   await client.send('Performance.enable')
@@ -79,11 +79,11 @@ test('fifty pages that were opened and left leave nothing behind', async ({ page
     }
   }
   await remote.press('right')
-  // The engine keeps compiled code, and goes on compiling for a while.
+  // A warm-up: the JavaScript engine keeps compiled code, and goes on compiling for a while.
   await openAndLeave(30)
-  const before = await leftIn(page, client)
+  const before = await measureMemory(page, client)
   await openAndLeave(50)
-  const after = await leftIn(page, client)
+  const after = await measureMemory(page, client)
   expect(after.elements).toBe(before.elements)
   expect(after.Nodes).toBeLessThanOrEqual((before.Nodes ?? 0) * 1.02)
   expect(after.JSEventListeners).toBeLessThanOrEqual((before.JSEventListeners ?? 0) + 5)
@@ -92,7 +92,7 @@ test('fifty pages that were opened and left leave nothing behind', async ({ page
 
 type Client = Awaited<ReturnType<ReturnType<Page['context']>['newCDPSession']>>
 
-async function leftIn(page: Page, client: Client) {
+async function measureMemory(page: Page, client: Client) {
   for (let time = 0; time < 3; time++) await client.send('HeapProfiler.collectGarbage')
   const { metrics } = await client.send('Performance.getMetrics')
   const elements = await page.evaluate(() => document.querySelectorAll('*').length)

@@ -9,11 +9,11 @@ import type { Remote } from './steps/remote'
 
 const card = (page: Page) => page.getByTestId('player_zapper')
 
-async function expectChannel(page: Page, remote: Remote, line: string) {
+async function expectChannel(page: Page, remote: Remote, title: string) {
   await expect(card(page)).toHaveCount(0)
   await expectPlaying(page)
   await remote.press('up')
-  await expect(page.getByTestId('player_title_info')).toContainText(line)
+  await expect(page.getByTestId('player_title_info')).toContainText(title)
   await remote.press('back')
   await remote.expectFocus('player-picture')
 }
@@ -25,12 +25,12 @@ async function tune(page: Page, remote: Remote, signedIn: () => Promise<void>, c
   await remote.press('select')
 }
 
-async function watch(...channel: Parameters<typeof tune>) {
-  await tune(...channel)
-  await expectPlaying(channel[0])
+async function watch(...args: Parameters<typeof tune>) {
+  await tune(...args)
+  await expectPlaying(args[0])
 }
 
-test('arrows, digits and the last-channel key change the channel', async ({
+test('the arrow keys, the digits and the last-channel key change the channel', async ({
   page,
   remote,
   signedIn,
@@ -48,7 +48,7 @@ test('arrows, digits and the last-channel key change the channel', async ({
   await picture('player-zapper')
   await expectChannel(page, remote, '2. Linden Two')
 
-  // It can't be paused, and OK pressed twice doesn't leave it.
+  // This channel can't be paused, so the first focus is on Back: a second OK must not leave the player.
   await remote.press('select')
   await remote.expectFocus('back')
   await remote.press('select', 'back')
@@ -61,7 +61,12 @@ test('arrows, digits and the last-channel key change the channel', async ({
   await expectChannel(page, remote, '11. Buzzer')
 })
 
-test('of many channels zapped through, only the last one plays', async ({ page, remote, signedIn, operator }) => {
+test('of many channels that are zapped through quickly, only the last one plays', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+}) => {
   await watch(page, remote, signedIn, 'ch1')
   await remote.expectFocus('player-picture')
   await page.evaluate(() => {
@@ -77,14 +82,14 @@ test('of many channels zapped through, only the last one plays', async ({ page, 
   expect(operator.requests.some(({ path }) => /ch1\/index-\d+-now\.m3u8/.test(path))).toBe(true)
 })
 
-test('a locked channel asks for the code, once; one that is not paid for stays dark', async ({
+test("a locked channel asks for the code once, and an unpaid one doesn't play", async ({
   page,
   remote,
   signedIn,
   operator,
   picture,
 }) => {
-  const asked = (channel: string) => operator.requests.some(({ path }) => path.includes(`/${channel}/index`))
+  const isRequested = (channel: string) => operator.requests.some(({ path }) => path.includes(`/${channel}/index`))
   await watch(page, remote, signedIn, 'ch1')
   await page.keyboard.type('5')
   await remote.expectFocus('pin-1')
@@ -92,7 +97,7 @@ test('a locked channel asks for the code, once; one that is not paid for stays d
   await remote.expectFocus('playpause')
   await expect(page.getByTestId('player_notice')).toHaveText('Locked. Enter your PIN to watch.')
   await picture('player-locked')
-  expect(asked('ch5')).toBe(false)
+  expect(isRequested('ch5')).toBe(false)
   await remote.press('select')
   await enterCode(remote, '6092')
   await expectChannel(page, remote, '5. Nocturne')
@@ -101,7 +106,7 @@ test('a locked channel asks for the code, once; one that is not paid for stays d
   await expect(page.getByTestId('player_notice')).toHaveText('Rent or buy this title to watch it.')
   await remote.press('select')
   await remote.expectFocus('playpause')
-  expect(asked('ch6')).toBe(false)
+  expect(isRequested('ch6')).toBe(false)
   await page.keyboard.type('5')
   await expect(page.getByTestId('player_notice')).toHaveCount(0)
   await expectChannel(page, remote, '5. Nocturne')
@@ -114,11 +119,12 @@ const unixTime = () => Math.floor(Date.now() / 1000)
 const changeGuide = (page: Page, programs: { n: string; s: number; e: number; p?: string }[]) =>
   page.route(/epg\/\w+_[\d-]+_minified_bundle\.json/, async route => {
     const guide = await (await route.fetch()).json()
-    for (const channel of guide.channels ?? guide) channel.epg = programs.map(one => ({ ...one, i: `${one.s}` }))
+    for (const channel of guide.channels ?? guide)
+      channel.epg = programs.map(program => ({ ...program, i: `${program.s}` }))
     await route.fulfill({ json: guide })
   })
 
-test('a past programme plays from its beginning, and is found again where it was left', async ({
+test('a past programme plays from its beginning, and resumes at the position where it was left', async ({
   page,
   remote,
   signedIn,
@@ -146,42 +152,42 @@ test('a past programme plays from its beginning, and is found again where it was
   await remote.press('select')
   await expectPlaying(page)
   await picture('player-catch-up')
-  const playedPart = () =>
+  const playedFraction = () =>
     page.getByTestId('player_scrubber').evaluate(bar => Number(bar.style.getPropertyValue('--at')))
-  const left = await playedPart()
-  expect(left * HOUR).toBeGreaterThan(30)
-  expect(left * HOUR).toBeLessThan(400)
+  const savedFraction = await playedFraction()
+  expect(savedFraction * HOUR).toBeGreaterThan(30)
+  expect(savedFraction * HOUR).toBeLessThan(400)
 
   await remote.press('back', 'back')
   await expect(page.locator('video')).toHaveCount(0)
   await host.call('navigation', 'catchUp', 'ch1', 0)
   await expectPlaying(page)
   await remote.press('select')
-  await expect.poll(async () => Math.abs((await playedPart()) - left) * HOUR).toBeLessThan(15)
+  await expect.poll(async () => Math.abs((await playedFraction()) - savedFraction) * HOUR).toBeLessThan(15)
 })
 
 for (const [when, sleeps] of [
   ['it begins', false],
-  ['the device wakes up in it', true],
+  ['the device wakes up during it', true],
 ] as const) {
-  test(`a programme above the age of the profile stops the picture when ${when}`, async ({
+  test(`a programme above the profile's age rating asks for the code when ${when}`, async ({
     page,
     remote,
     signedIn,
     host,
   }) => {
-    const turn = unixTime() - 60
+    const programStart = unixTime() - 60
     await changeGuide(page, [
-      { n: 'For all', s: turn - HOUR, e: turn, p: 'AL' },
-      { n: 'For teens', s: turn, e: turn + HOUR, p: '12' },
+      { n: 'For all', s: programStart - HOUR, e: programStart, p: 'AL' },
+      { n: 'For teens', s: programStart, e: programStart + HOUR, p: '12' },
     ])
     await changeProfiles(page, profiles =>
       profiles.map(profile => ({ ...profile, parental: { ...profile.parental, index: 1 } })),
     )
-    await page.clock.install({ time: (turn - 600) * 1000 })
+    await page.clock.install({ time: (programStart - 600) * 1000 })
     await watch(page, remote, signedIn, 'ch15')
     if (sleeps) {
-      await page.clock.setSystemTime((turn + 60) * 1000)
+      await page.clock.setSystemTime((programStart + 60) * 1000)
       await host.call('appState', 'report', 'active')
     } else await page.clock.fastForward(600_000)
     await remote.expectFocus('pin-1')
@@ -193,7 +199,7 @@ for (const [when, sleeps] of [
   })
 }
 
-test('a channel whose stream fails can be tried again, and comes back by itself', async ({
+test('a channel whose stream fails can be retried, and recovers automatically', async ({
   page,
   remote,
   signedIn,
@@ -201,26 +207,26 @@ test('a channel whose stream fails can be tried again, and comes back by itself'
   expectedErrors,
 }) => {
   expectedErrors.push(/503/)
-  const mend = operator.rule({ path: '/ch15/', status: 503 })
+  const restoreStream = operator.rule({ path: '/ch15/', status: 503 })
   await tune(page, remote, signedIn, 'ch15')
   await expect(page.getByTestId('player_error')).toContainText('BAD_HTTP_STATUS 503', { timeout: 30_000 })
   await remote.expectFocus('playpause')
   await remote.press('select')
   await remote.expectFocus('back')
-  mend()
+  restoreStream()
   await expect(page.getByTestId('player_error')).toHaveCount(0, { timeout: 30_000 })
   await expectPlaying(page)
 })
 
-test('a channel whose encoder starts anew goes on by itself', async ({ page, remote, signedIn }) => {
+test('a channel resumes automatically after its encoder has restarted', async ({ page, remote, signedIn }) => {
   test.slow()
   await watch(page, remote, signedIn, 'ch1')
-  const closed = new Map<string, string>()
+  const endedPlaylists = new Map<string, string>()
   const playlists = /\/media\/live\/.*\/(picture|sound)[^/]*\.m3u8/
   await page.route(playlists, async route => {
     const url = route.request().url()
-    if (!closed.has(url)) closed.set(url, `${await (await route.fetch()).text()}#EXT-X-ENDLIST\n`)
-    await route.fulfill({ contentType: 'application/vnd.apple.mpegurl', body: closed.get(url) })
+    if (!endedPlaylists.has(url)) endedPlaylists.set(url, `${await (await route.fetch()).text()}#EXT-X-ENDLIST\n`)
+    await route.fulfill({ contentType: 'application/vnd.apple.mpegurl', body: endedPlaylists.get(url) })
   })
   const error = page.getByTestId('player_error')
   await expect(error).toContainText('NO_STREAM', { timeout: 40_000 })
@@ -231,7 +237,7 @@ test('a channel whose encoder starts anew goes on by itself', async ({ page, rem
   await expectPlaying(page)
 })
 
-test('a device whose clock is an hour ahead plays channels that can be paused', async ({
+test('channels with timeshift play on a device whose clock is an hour ahead', async ({
   page,
   remote,
   signedIn,
@@ -244,7 +250,7 @@ test('a device whose clock is an hour ahead plays channels that can be paused', 
   await expect(page.getByTestId('player_error')).toHaveCount(0)
 })
 
-test('a channel without pictures is reported once, however often it is tried', async ({
+test('a channel without any segments is reported once, however often it is retried', async ({
   page,
   remote,
   signedIn,
@@ -263,11 +269,11 @@ test('a channel without pictures is reported once, however often it is tried', a
   expect(reports()).toHaveLength(1)
 })
 
-test('a channel that can be paused plays in the first second of a programme', async ({ page, remote, signedIn }) => {
-  // Ahead of the operator's clock, so that it has nothing of the programme when the channel is tuned.
-  const turn = unixTime() + 15
-  await changeGuide(page, [{ n: 'Just begun', s: turn, e: turn + HOUR }])
-  await page.clock.install({ time: turn * 1000 })
+test('a channel with timeshift plays in the first second of a programme', async ({ page, remote, signedIn }) => {
+  // The page's clock is ahead of the operator's, which has no segments of the programme yet when the channel is tuned.
+  const programStart = unixTime() + 15
+  await changeGuide(page, [{ n: 'Just begun', s: programStart, e: programStart + HOUR }])
+  await page.clock.install({ time: programStart * 1000 })
   await watch(page, remote, signedIn, 'ch1')
   await remote.press('up')
   await expect(page.getByTestId('player_title_info')).toContainText('Just begun')

@@ -1,4 +1,4 @@
-// The engine beneath every player: real streams in a real video element.
+// The engine of all players, with real streams in a real video element.
 import type { Page } from '@playwright/test'
 import type { PlayerEngine } from '../src/player/service/engine/engineAdapter'
 import type { PlayerProps } from '../src/player/service/engine/playerProps'
@@ -19,19 +19,19 @@ const film = (more?: Partial<StreamSource>) => ({
 
 const show = (page: Page, props: PlayerProps | undefined, engine: PlayerEngine = 'theo') =>
   page.evaluate(props => bench.show(props), props && { ...props, engine })
-const told = (page: Page) => () => page.evaluate(() => bench.told)
+const events = (page: Page) => () => page.evaluate(() => bench.told)
 const time = (page: Page) => () => page.evaluate(() => bench.handle.current?.currentTime ?? -1)
-const plays = (page: Page) => expect.poll(told(page)).toContain('playing')
+const expectPlaying = (page: Page) => expect.poll(events(page)).toContain('playing')
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/workbench/controls.html?page=media')
   await page.waitForFunction(() => 'bench' in window)
-  // Sound needs a press.
+  // The browser allows audio only after a press.
   await page.keyboard.press('Enter')
 })
 
 for (const engine of ['theo', 'rn-video'] as const) {
-  test(`a film starts at its place with the profile's sound and subtitles, and seeks once for many requests (${engine})`, async ({
+  test(`a film starts at its position in the profile's languages, and requests for several positions cause one seek (${engine})`, async ({
     page,
     baseURL,
     operator,
@@ -50,18 +50,18 @@ for (const engine of ['theo', 'rn-video'] as const) {
     await expect.poll(time(page)).toBeGreaterThan(200.2)
     expect(operator.requests.filter(({ path }) => path.endsWith('/0.m4s'))).toEqual([])
     await expect(page.getByTestId('player_subtitles')).not.toBeEmpty()
-    const facts = () =>
+    const playerState = () =>
       page.evaluate(() => {
         const handle = bench.handle.current!
         const texts = handle.getTextTracks()
         return {
-          sound: handle.getAudioTracks().find(({ uid }) => uid === handle.audioTrackUid)?.language,
+          audio: handle.getAudioTracks().find(({ uid }) => uid === handle.audioTrackUid)?.language,
           text: texts.find(({ uid }) => uid === handle.textTrackUid)?.language,
           thumbnails: texts.find(({ kind }) => kind === 'metadata')?.cues?.length,
           duration: bench.playerStore.getState().duration,
         }
       })
-    await expect.poll(facts).toEqual({ sound: 'de', text: 'de', thumbnails: 150, duration: 600 })
+    await expect.poll(playerState).toEqual({ audio: 'de', text: 'de', thumbnails: 150, duration: 600 })
 
     await page.evaluate(() => {
       bench.Event.emit('user_track_selection', { handle: bench.handle.current })
@@ -70,86 +70,90 @@ for (const engine of ['theo', 'rn-video'] as const) {
       for (const to of [300, 400, 500]) bench.playerStore.getState().setForcedSeekPosition(to)
     })
     await expect.poll(time(page)).toBeGreaterThan(500.2)
-    expect((await told(page)()).filter(what => what.startsWith('seek'))).toEqual(['seek 500'])
-    expect(await facts()).toMatchObject({ text: 'disable', thumbnails: 150 })
+    expect((await events(page)()).filter(event => event.startsWith('seek'))).toEqual(['seek 500'])
+    expect(await playerState()).toMatchObject({ text: 'disable', thumbnails: 150 })
     await expect(page.getByTestId('player_subtitles')).toHaveText('')
 
     await show(page, { stream: film({ url: '/media/vod/coast/601/master.m3u8' }) }, engine)
-    await expect.poll(facts).toMatchObject({ sound: 'de', duration: 601 })
+    await expect.poll(playerState).toMatchObject({ audio: 'de', duration: 601 })
     await show(page, undefined)
     await expect(page.locator('video')).toHaveCount(0)
     await show(page, { stream: film({ url: '/media/vod/coast/602/master.m3u8' }), isolated: true }, engine)
     await expect.poll(time(page)).toBeGreaterThan(0.2)
-    expect(await facts()).toMatchObject({ sound: 'de' })
+    expect(await playerState()).toMatchObject({ audio: 'de' })
     expect(operator.requests.filter(({ path }) => path.includes('/sound-en'))).toEqual([])
   })
 
-  test(`on a channel and in catch-up, time counts from the start of the programme (${engine})`, async ({ page }) => {
+  test(`on a channel and in catch-up, the position counts from the start of the programme (${engine})`, async ({
+    page,
+  }) => {
     const start = Math.floor(Date.now() / 1000) - 7202
-    const onAir = (s: number, e: number) =>
+    const setProgram = (s: number, e: number) =>
       page.evaluate(
         program => {
           bench.contentStore.setState(({ channelNav }) => ({ channelNav: { ...channelNav, program } }))
         },
         { s, e },
       )
-    await onAir(start, start + 3600)
+    await setProgram(start, start + 3600)
     const url = `/media/live/city/one/index-${start}-3600.m3u8`
     await show(page, { stream: { url, type: HLS, contentType: 'CatchupTV', progress: 100 } }, engine)
-    await plays(page)
+    await expectPlaying(page)
     expect(Math.abs((await time(page)()) - 101)).toBeLessThan(1.5)
     await page.evaluate(() => bench.handle.current!.seek(1800))
     expect(Math.round(await time(page)())).toBe(1800)
 
-    await onAir(start + 3600, start + 9000)
+    await setProgram(start + 3600, start + 9000)
     await show(page, { stream: { url: '/media/live/city/one/index.m3u8', type: HLS, contentType: 'Channels' } }, engine)
     await expect.poll(() => page.evaluate(() => bench.playerStore.getState().liveEdgeSec)).toBeGreaterThan(3580)
     expect(await time(page)()).toBeLessThan(3620)
   })
 }
 
-test('of ten starts in a row only the last one plays, also when it is a plain file', async ({ page }) => {
+test('of ten streams that are started in a row only the last one plays, and a plain file can follow', async ({
+  page,
+}) => {
   for (let seconds = 100; seconds < 110; seconds++) {
     await show(page, { stream: film({ url: `/media/vod/coast/${seconds}/master.m3u8` }) })
   }
   await expect.poll(() => page.evaluate(() => Math.round(bench.handle.current!.duration))).toBe(109)
   await show(page, { stream: film({ url: '/ads/spot.mp4', type: 'video/mp4', progress: 7 }) })
-  await expect.poll(told(page)).toContain('end')
+  await expect.poll(events(page)).toContain('end')
   await show(page, { stream: film({ progress: 50 }) })
   await expect.poll(time(page)).toBeGreaterThan(50.2)
-  expect((await told(page)()).join()).not.toContain('ERROR')
+  expect((await events(page)()).join()).not.toContain('ERROR')
 })
 
-test('a preview of a plain file needs no library, and tells nobody but its owner', async ({ page }) => {
+test('a preview of a plain file loads no streaming library, and only notifies its parent', async ({ page }) => {
   const scripts: string[] = []
   page.on('request', request => request.resourceType() === 'script' && scripts.push(request.url()))
   await show(page, { stream: film({ url: '/ads/spot.mp4', type: 'video/mp4' }), isolated: true, audioDisabled: true })
   await expect.poll(time(page)).toBeGreaterThan(0.2)
-  expect(await told(page)()).not.toContain('bus')
+  expect(await events(page)()).not.toContain('bus')
   expect(await page.evaluate(() => bench.playerStore.getState())).toMatchObject({ duration: 0, reportData: null })
   expect(scripts).toEqual([])
 })
 
-test('an ad comes first and may be skipped; one that is broken or left ends its break', async ({
+test('an ad plays before the film and can be skipped, and one that fails or is left ends its break', async ({
   page,
   operator,
   baseURL,
   expectedErrors,
 }) => {
-  const ads = () => page.evaluate(() => bench.playerStore.getState().adBreak)
+  const adBreak = () => page.evaluate(() => bench.playerStore.getState().adBreak)
   const withAd = { stream: film({ vast: `${baseURL}/ads/demo/vast.xml` }), adsEnabled: true }
   await show(page, withAd)
-  await expect.poll(ads).toMatchObject({ adPosition: 1, totalAds: 1, duration: 8 })
-  await expect.poll(ads).toMatchObject({ skippable: true })
+  await expect.poll(adBreak).toMatchObject({ adPosition: 1, totalAds: 1, duration: 8 })
+  await expect.poll(adBreak).toMatchObject({ skippable: true })
   expect(await time(page)()).toBe(0)
   await page.evaluate(() => bench.handle.current!.skipAd())
   await expect.poll(time(page)).toBeGreaterThan(0.2)
-  const seen = () => operator.requests.map(({ path }) => path).filter(path => path.startsWith('/ads/seen/'))
-  const counted = ['impression', 'start', 'firstQuartile', 'skip'].map(event => `/ads/seen/${event}`)
-  await expect.poll(seen).toEqual(expect.arrayContaining(counted))
+  const trackedEvents = () => operator.requests.map(({ path }) => path).filter(path => path.startsWith('/ads/seen/'))
+  const expectedEvents = ['impression', 'start', 'firstQuartile', 'skip'].map(event => `/ads/seen/${event}`)
+  await expect.poll(trackedEvents).toEqual(expect.arrayContaining(expectedEvents))
 
   await show(page, withAd)
-  await expect.poll(ads).not.toBeNull()
+  await expect.poll(adBreak).not.toBeNull()
   await show(page, undefined)
   await expect.poll(() => page.evaluate(() => bench.playerStore.getState().adsPlaying)).toBe(false)
 
@@ -157,23 +161,23 @@ test('an ad comes first and may be skipped; one that is broken or left ends its 
   operator.rule({ path: '/ads/spot.mp4', status: 500 })
   await show(page, withAd)
   await expect.poll(time(page)).toBeGreaterThan(0.2)
-  expect(await ads()).toBeNull()
+  expect(await adBreak()).toBeNull()
 })
 
-test('requests that fail are tried again before an error is told', async ({ page, operator, expectedErrors }) => {
+test('failed requests are retried before an error is reported', async ({ page, operator, expectedErrors }) => {
   expectedErrors.push(/50[03]/)
   operator.rule({ path: '/master.m3u8', status: 503, times: 2 })
   operator.rule({ path: '/coast/0.m4s', status: 503, times: 2 })
   await show(page, { stream: film() })
-  await plays(page)
-  expect((await told(page)()).join()).not.toContain('ERROR')
+  await expectPlaying(page)
+  expect((await events(page)()).join()).not.toContain('ERROR')
 
   operator.rule({ path: '/master.m3u8', status: 500 })
   await show(page, { stream: film({ url: '/media/vod/city/60/master.m3u8' }) })
-  await expect.poll(told(page)).toContain('ERROR - 1001')
+  await expect.poll(events(page)).toContain('ERROR - 1001')
 })
 
-test('a protected film plays with its licence, and not without', async ({ page, baseURL, expectedErrors }) => {
+test('a protected film plays only with its licence', async ({ page, baseURL, expectedErrors }) => {
   expectedErrors.push(/403/)
   const protectedBy = (customData: string) => ({
     stream: film({
@@ -183,7 +187,7 @@ test('a protected film plays with its licence, and not without', async ({ page, 
     }),
   })
   await show(page, protectedBy('nobody'))
-  await expect.poll(told(page)).toContain('ERROR - 6007')
+  await expect.poll(events(page)).toContain('ERROR - 6007')
   await show(page, protectedBy('demo-subscriber'))
   await expect.poll(time(page)).toBeGreaterThan(0.5)
 })

@@ -1,4 +1,4 @@
-// What else is on, without leaving the picture: the programme strip, the mini guide and a programme's details.
+// The guide inside the channel player: the programme strip, the mini guide and a programme's details.
 import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
 import { moveToButton } from './steps/detailsSteps'
@@ -10,9 +10,9 @@ import { shiftGuideToNoon } from './steps/shiftGuideToNoon'
 import { type Build, chooseFirstProfile, routeOf } from './steps/signInSteps'
 
 const cells = (page: Page) => page.getByTestId('player_epg_program_cell')
-const framed = (page: Page) => page.locator('[data-testid="player_epg_program_cell"][aria-current="true"]')
-const titleOf = (page: Page) => framed(page).getByTestId('player_epg_program_title').innerText()
-const playing = (page: Page) => page.getByTestId('player_title_info')
+const selectedCell = (page: Page) => page.locator('[data-testid="player_epg_program_cell"][aria-current="true"]')
+const titleOf = (page: Page) => selectedCell(page).getByTestId('player_epg_program_title').innerText()
+const playerTitle = (page: Page) => page.getByTestId('player_title_info')
 const details = (page: Page) => page.getByTestId('program_modal')
 const logo = (page: Page, id: string) => page.getByTestId(`player_epg_channel_button_${id}`)
 const channelRows = (page: Page) => page.getByTestId('player_mini_epg_channel_pressable_element')
@@ -37,10 +37,10 @@ async function enterStrip(page: Page, remote: Remote) {
   await remote.expectFocus('playpause')
   await remote.press('up', 'up')
   await remote.expectFocus('program_selector')
-  await expect(framed(page)).toContainText('LIVE')
+  await expect(selectedCell(page)).toContainText('LIVE')
 }
 
-test('the strip shows other programmes and channels while the picture stays', async ({
+test('the strip shows other programmes and channels while the current channel keeps playing', async ({
   page,
   remote,
   signedIn,
@@ -51,37 +51,37 @@ test('the strip shows other programmes and channels while the picture stays', as
   await expect(logo(page, 'ch1')).toBeInViewport()
   await picture('strip')
   await remote.press('right')
-  await expect(framed(page)).not.toContainText('LIVE')
+  await expect(selectedCell(page)).not.toContainText('LIVE')
   await remote.press('left', 'left')
-  await expect(framed(page)).toContainText('REPLAY')
-  await expect(framed(page)).toBeInViewport({ ratio: 0.95 })
+  await expect(selectedCell(page)).toContainText('REPLAY')
+  await expect(selectedCell(page)).toBeInViewport({ ratio: 0.95 })
 
-  // The channels go round.
+  // Up on the first channel wraps around to the last one.
   await remote.press('up')
   await expect(logo(page, 'ch1')).not.toBeInViewport()
   await remote.press('down', 'down')
   await expect(logo(page, 'ch2')).toBeInViewport()
-  await expect(framed(page)).toContainText('LIVE')
-  await expect(playing(page)).toContainText('1. Linden')
+  await expect(selectedCell(page)).toContainText('LIVE')
+  await expect(playerTitle(page)).toContainText('1. Linden')
 
-  // Out of the strip, the arrows are the buttons' again.
+  // Outside the strip, the arrow keys move between the player's buttons again.
   await remote.press('back')
   await remote.expectFocus('back')
-  await expect(framed(page)).toHaveCount(0)
+  await expect(selectedCell(page)).toHaveCount(0)
   await remote.press('right', 'down')
   await expect(logo(page, 'ch2')).toBeInViewport()
 
-  // This one can't be paused, so nothing is asked. The next one has no programmes.
+  // Channel 2 has no timeshift, so there is no question where to start. Channel 3 has no programmes at all.
   await remote.press('up', 'up', 'select')
-  await expect(playing(page)).toContainText('2. Linden Two')
+  await expect(playerTitle(page)).toContainText('2. Linden Two')
   await remote.press('down')
-  await expect(framed(page)).toContainText('Hearth')
+  await expect(selectedCell(page)).toContainText('Hearth')
   await remote.press('select')
-  await expect(playing(page)).toContainText('3. Hearth')
+  await expect(playerTitle(page)).toContainText('3. Hearth')
   await expectPlaying(page)
 })
 
-test('a coming programme opens its details, and the controls wait for them', async ({
+test('an upcoming programme opens its details, and the controls stay visible behind them', async ({
   page,
   remote,
   signedIn,
@@ -107,17 +107,22 @@ test('a coming programme opens its details, and the controls wait for them', asy
   await expect(details(page)).toHaveCount(0)
   await remote.expectFocus('program_selector')
   expect(await titleOf(page)).toBe(title)
-  await expect(playing(page)).toContainText('1. Linden')
+  await expect(playerTitle(page)).toContainText('1. Linden')
   await page.clock.fastForward(6000)
   await remote.expectFocus('player-picture')
 })
 
-test('details that fail are asked for twice, and can be closed', async ({ page, remote, signedIn, expectedErrors }) => {
+test('programme details that fail to load are requested twice, and the dialog can be closed', async ({
+  page,
+  remote,
+  signedIn,
+  expectedErrors,
+}) => {
   expectedErrors.push(/500/)
   await watchLinden(page, signedIn)
-  let asked = 0
+  let requestCount = 0
   await page.route(/epg\/details/, route => {
-    asked++
+    requestCount++
     return route.fulfill({ status: 500 })
   })
   await enterStrip(page, remote)
@@ -126,12 +131,12 @@ test('details that fail are asked for twice, and can be closed', async ({ page, 
   await remote.press('select')
   await remote.expectFocus('program-details-close')
   await expect(page.getByTestId('program_unavailable_title_text')).toHaveText(title)
-  expect(asked).toBe(2)
+  expect(requestCount).toBe(2)
   await remote.press('select')
   await remote.expectFocus('program_selector')
 })
 
-test('a held key runs through the strip until it is let go, and details that never come give up', async ({
+test('a held arrow key scrolls through the strip until it is released, and details that never load time out', async ({
   page,
   remote,
   signedIn,
@@ -139,16 +144,16 @@ test('a held key runs through the strip until it is let go, and details that nev
   await page.clock.install()
   await watchLinden(page, signedIn)
   await enterStrip(page, remote)
-  const framedTimes = async () => (await framed(page).innerText()).match(/\d\d:\d\d/)?.[0]
-  const passed = new Set([await framedTimes()])
+  const selectedTime = async () => (await selectedCell(page).innerText()).match(/\d\d:\d\d/)?.[0]
+  const visitedTimes = new Set([await selectedTime()])
   await page.keyboard.down('ArrowRight')
-  await expect.poll(async () => passed.add(await framedTimes()).size, { intervals: [50] }).toBeGreaterThan(3)
+  await expect.poll(async () => visitedTimes.add(await selectedTime()).size, { intervals: [50] }).toBeGreaterThan(3)
   await page.keyboard.up('ArrowRight')
   await page.clock.runFor(300)
-  const reached = await framedTimes()
+  const lastTime = await selectedTime()
   await page.clock.runFor(1000)
-  expect(await framedTimes()).toBe(reached)
-  await expect(playing(page)).toContainText('1. Linden')
+  expect(await selectedTime()).toBe(lastTime)
+  await expect(playerTitle(page)).toContainText('1. Linden')
 
   await page.route(/epg\/details/, () => {})
   await remote.press('select')
@@ -157,10 +162,12 @@ test('a held key runs through the strip until it is let go, and details that nev
   await remote.expectFocus('program-details-close')
 })
 
-test('the details record a programme, and play one that was recorded', async ({ page, remote, signedIn }) => {
+test('the details record a programme, and play one that has been recorded', async ({ page, remote, signedIn }) => {
   await watchLinden(page, signedIn)
   await enterStrip(page, remote)
-  const file = page.waitForResponse(/epg\/details/).then(answer => answer.json() as Promise<{ n: string; e: number }[]>)
+  const detailsFile = page
+    .waitForResponse(/epg\/details/)
+    .then(response => response.json() as Promise<{ n: string; e: number }[]>)
   await remote.press('right', 'select')
   await expect(details(page).locator('[data-focused]')).toContainText('Set reminder')
   await moveToButton(page, remote, 'Record')
@@ -169,7 +176,7 @@ test('the details record a programme, and play one that was recorded', async ({ 
   await remote.press('right', 'select')
   await expect(details(page).locator('[data-focused]')).toHaveAttribute('aria-label', 'Delete recording')
 
-  const program = (await file).filter(({ e }) => e < Date.now() / 1000).at(-1)!
+  const program = (await detailsFile).filter(({ e }) => e < Date.now() / 1000).at(-1)!
   await changeProfile(page, { recordings: [{ _id: 'ch1', _contentType: 'Recordings', program }] })
   await page.reload()
   await chooseFirstProfile(page)
@@ -181,10 +188,10 @@ test('the details record a programme, and play one that was recorded', async ({ 
   await expect(routeOf(page, 'Recording_Player')).toBeVisible()
   await expectPlaying(page)
   await remote.press('up')
-  await expect(playing(page)).toContainText(program.n)
+  await expect(playerTitle(page)).toContainText(program.n)
 })
 
-test("what is locked, unpaid or not subscribed to doesn't play from the strip", async ({
+test("locked, unpaid and unsubscribed channels don't play from the strip", async ({
   page,
   remote,
   signedIn,
@@ -192,7 +199,7 @@ test("what is locked, unpaid or not subscribed to doesn't play from the strip", 
 }) => {
   await watchLinden(page, signedIn)
   await enterStrip(page, remote)
-  const turnTo = async (id: string, ...keys: Key[]) => {
+  const selectChannel = async (id: string, ...keys: Key[]) => {
     await remote.expectFocus('program_selector')
     await remote.press(...keys)
     await expect(logo(page, id)).toBeInViewport({ ratio: 0.9 })
@@ -203,23 +210,23 @@ test("what is locked, unpaid or not subscribed to doesn't play from the strip", 
     await remote.press('back')
   }
 
-  await turnTo('ch7', 'down', 'down', 'down', 'down', 'down', 'down')
+  await selectChannel('ch7', 'down', 'down', 'down', 'down', 'down', 'down')
   await remote.press('left', 'select')
   await expect(details(page).locator('[data-focused]')).toContainText('Watch now')
   await remote.press('select')
   await expect(page.getByTestId('upsell_main_view_container')).toBeVisible()
   await leaveDialogAndDetails()
 
-  await turnTo('ch6', 'up')
+  await selectChannel('ch6', 'up')
   await remote.press('left', 'select')
   await expect(details(page).locator('[data-focused]')).toContainText('Rent or buy')
   await expect(details(page)).not.toContainText('Watch now')
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
   await leaveDialogAndDetails()
-  await expect(playing(page)).toContainText('1. Linden')
+  await expect(playerTitle(page)).toContainText('1. Linden')
 
-  await turnTo('ch5', 'up')
+  await selectChannel('ch5', 'up')
   await remote.press('select')
   await remote.expectFocus('modal-play_live')
   await remote.press('right', 'select')
@@ -229,7 +236,12 @@ test("what is locked, unpaid or not subscribed to doesn't play from the strip", 
   expect(streamsOf(/\/ch[567]\//)).toEqual([])
 })
 
-test('from the start, on to an earlier programme, and back to live', async ({ page, remote, signedIn, picture }) => {
+test('the strip plays a programme from its start, then an earlier one, and then the live channel', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await watchLinden(page, signedIn)
   await enterStrip(page, remote)
   await remote.press('select')
@@ -250,7 +262,7 @@ test('from the start, on to an earlier programme, and back to live', async ({ pa
   await remote.press('select')
   await expect(details(page).locator('[data-focused]')).toContainText('Watch now')
   await remote.press('select')
-  await expect(playing(page)).toContainText(earlier)
+  await expect(playerTitle(page)).toContainText(earlier)
   await expectPlaying(page)
 
   await remote.expectFocus('program_selector')
@@ -296,26 +308,26 @@ test('the mini guide leads from a category to a programme, and plays it', async 
   await expect(details(page).locator('[data-focused]')).toContainText('Watch now')
   await remote.press('select')
   await expect(page.getByTestId('player_mini_epg')).toHaveCount(0)
-  await expect(playing(page)).toContainText('12. Headway')
-  // The viewer now zaps through that category.
+  await expect(playerTitle(page)).toContainText('12. Headway')
+  // The button for the next channel stays within that category.
   await page.getByRole('button', { name: 'Next', exact: true }).click()
-  await expect(playing(page)).toContainText('13. Plain Speaking')
+  await expect(playerTitle(page)).toContainText('13. Plain Speaking')
 })
 
 test.describe('in a browser', () => {
   test.use(browser)
-  test('the mouse turns the channels and presses a programme', async ({ page, signedIn, picture }) => {
+  test('the mouse scrolls through the channels, and plays a programme', async ({ page, signedIn, picture }) => {
     await watchLinden(page, signedIn, '/web/')
     await page.mouse.move(600, 200)
     await page.getByTestId('player_epg_scroll_vertical_button').last().click()
     await expect(logo(page, 'ch2')).toBeInViewport()
     const onAir = cells(page).filter({ hasText: 'LIVE' })
     await onAir.hover()
-    await expect(framed(page)).toContainText('LIVE')
+    await expect(selectedCell(page)).toContainText('LIVE')
     await expect(page.locator('.player-buttons-away')).toHaveCount(0)
     await picture('strip-browser')
     await onAir.click()
-    await expect(playing(page)).toContainText('2. Linden Two')
+    await expect(playerTitle(page)).toContainText('2. Linden Two')
 
     await logo(page, 'ch2').hover({ force: true })
     await page.mouse.wheel(0, -45)
@@ -327,11 +339,7 @@ test.describe('in a browser', () => {
 
 test.describe('on a phone', () => {
   test.use(phone)
-  test('a tap in the mini guide plays the channel, also one without programmes', async ({
-    page,
-    signedIn,
-    picture,
-  }) => {
+  test('a tap in the mini guide plays a channel, even one without programmes', async ({ page, signedIn, picture }) => {
     await watchLinden(page, signedIn, '/phone/')
     const list = page.locator('[data-focus-key="list"]')
     await page.touchscreen.tap(200, 300)
@@ -340,11 +348,15 @@ test.describe('on a phone', () => {
     await list.tap()
     await picture('mini-guide-phone')
     await channelRows(page).filter({ hasText: 'Hearth' }).tap()
-    await expect(playing(page)).toContainText('3. Hearth')
+    await expect(playerTitle(page)).toContainText('3. Hearth')
     await expectPlaying(page)
   })
 
-  test('a long text and long words in the details stay on an upright screen', async ({ page, signedIn, picture }) => {
+  test('long texts and long words in the details fit the screen of a phone in portrait', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
     await page.route('**/translations/English.json', async route => {
       const { language } = await (await route.fetch()).json()
       await route.fulfill({ json: { language: { ...language, set_reminder: 'Ορισμός υπενθύμισης' } } })
@@ -354,7 +366,7 @@ test.describe('on a phone', () => {
       const programs: { s: number; e: number }[] = await (await route.fetch()).json()
       const tomorrow = ({ s, e }: { s: number; e: number }) => ({ s: s + 86_400, e: e + 86_400 })
       const d = 'A river, and who lives by it. '.repeat(20)
-      await route.fulfill({ json: programs.map(one => ({ ...one, ...tomorrow(one), d })) })
+      await route.fulfill({ json: programs.map(program => ({ ...program, ...tomorrow(program), d })) })
     })
     if (!(await cells(page).first().isVisible())) await page.touchscreen.tap(200, 120)
     await cells(page).last().tap()
@@ -365,7 +377,7 @@ test.describe('on a phone', () => {
       await expect(button).toBeInViewport({ ratio: 1 })
   })
 
-  test('an offer in the details waits for who looks something up, and the strip follows a turned phone', async ({
+  test('an offer in the details stays open while the application is in the background, and the strip adapts to a rotated phone', async ({
     page,
     signedIn,
     host,

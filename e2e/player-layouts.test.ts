@@ -1,4 +1,5 @@
-// How the player looks where the operator, the device or a developer wants it otherwise, and what it asks and offers.
+// The player's layouts on televisions and phones, the button that skips the intro, the sleep prompt, and the debug
+// chart.
 import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../src/schemas/descriptor'
 import { phone, resizeFullScreen, rotateDevice } from './steps/devices'
@@ -17,21 +18,21 @@ async function playFirstTile(page: Page, remote: Remote) {
   await expectPlaying(page)
 }
 
-const withPlayers =
-  (look: string) =>
+const withPlayerLayout =
+  (layout: string) =>
   ({ screens }: AppDescriptor) => {
     for (const { content } of screens!) {
-      for (const { player_video } of content ?? []) if (player_video) player_video.type = look
+      for (const { player_video } of content ?? []) if (player_video) player_video.type = layout
     }
   }
 
-test('the sleek layout has one band, and its step buttons show where they lead', async ({
+test('the sleek layout has one bar, and its next and previous buttons preview the episode that they lead to', async ({
   page,
   remote,
   signedIn,
   picture,
 }) => {
-  await homeThatPlays(page, 'Series', ['s1'], withPlayers('Video Player Sleek'))
+  await homeThatPlays(page, 'Series', ['s1'], withPlayerLayout('Video Player Sleek'))
   await signedIn()
   await playFirstTile(page, remote)
   await remote.press('up')
@@ -52,7 +53,7 @@ test('the sleek layout has one band, and its step buttons show where they lead',
   await expect.poll(() => positionOf(page)).toBeGreaterThan(15)
 })
 
-test('opening titles can be skipped with one press', async ({ page, remote, signedIn, picture }) => {
+test('the intro can be skipped with one press', async ({ page, remote, signedIn, picture }) => {
   await homeThatPlays(page, 'Movies', ['m24'])
   await signedIn()
   await playFirstTile(page, remote)
@@ -67,7 +68,7 @@ test('opening titles can be skipped with one press', async ({ page, remote, sign
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('the way past the opening titles leaves the subtitles above the controls legible', async ({
+  test("the button that skips the intro doesn't cover the subtitles above the controls", async ({
     page,
     signedIn,
     picture,
@@ -86,7 +87,7 @@ test.describe('on a phone', () => {
     await page.touchscreen.tap(200, 300)
     await button(page, 'playpause').tap()
     await expectPaused(page)
-    // Not between two lines.
+    // Between two subtitles there is nothing to measure, so the film moves on until there is one.
     await expect(async () => {
       if (!(await page.getByTestId('player_subtitles').textContent())) {
         await video(page).evaluate((film: HTMLVideoElement) => {
@@ -96,16 +97,16 @@ test.describe('on a phone', () => {
       await expect(line).not.toHaveText('', { timeout: 1000 })
     }).toPass()
     await picture('player-skip-intro-phone')
-    const gap = async () => {
+    const distance = async () => {
       const skip = await button(page, 'skip-intro').boundingBox()
       const text = await line.boundingBox()
       return skip && text ? text.y - skip.y - skip.height : undefined
     }
-    await expect.poll(gap).toBeGreaterThanOrEqual(0)
+    await expect.poll(distance).toBeGreaterThanOrEqual(0)
   })
 })
 
-test('a television that nobody touches asks who is watching, and then stops', async ({
+test('a television without any input asks whether the viewer is still watching, and then stops playback', async ({
   page,
   remote,
   signedIn,
@@ -128,7 +129,7 @@ test('a television that nobody touches asks who is watching, and then stops', as
   await expectRoute(page, 'Home')
 })
 
-test('a developer sees how long a start took', async ({ page, remote, signedIn, picture }) => {
+test('the debug mode shows how long the start of playback took', async ({ page, remote, signedIn, picture }) => {
   await page.addInitScript(() => Object.assign(window, { debug: { startTimes: true, playback: true, drm: true } }))
   const lines: string[] = []
   page.on('console', message => lines.push(message.text()))
@@ -149,16 +150,16 @@ test('a developer sees how long a start took', async ({ page, remote, signedIn, 
 test.describe("in a phone's browser", () => {
   test.use(phone)
 
-  for (const [look, name, isIPhone] of [
+  for (const [layout, name, isIPhone] of [
     ['Video Player Standard', 'player-web-phone', false],
     ['Video Player Sleek', 'player-web-phone-sleek', true],
   ] as const) {
-    test(`the controls of "${look}" stand below the picture, and lie over it on the whole screen`, async ({
+    test(`the controls of "${layout}" are below the video, and overlay it in full screen`, async ({
       page,
       signedIn,
       picture,
     }) => {
-      // No page has the whole screen there.
+      // iPhones don't have the Fullscreen API for pages.
       if (isIPhone) {
         await page.addInitScript(() => {
           for (const name of ['requestFullscreen', 'webkitRequestFullscreen'])
@@ -166,7 +167,7 @@ test.describe("in a phone's browser", () => {
         })
       }
       const turnsWithDevice = () => page.locator('html[data-turns-with-device]').count()
-      await homeThatPlays(page, 'Series', ['s1'], withPlayers(look))
+      await homeThatPlays(page, 'Series', ['s1'], withPlayerLayout(layout))
       await signedIn('Home', '/web/')
       await page
         .getByTestId(/^item_series.*_pressable_element/)
@@ -177,7 +178,8 @@ test.describe("in a phone's browser", () => {
       await picture(name)
       await button(page, 'playpause').tap()
       await expectPaused(page)
-      // In a hand that turns the phone the page stays as it was: the left end of its bar is now the lower one.
+      // The page doesn't rotate with the phone, so the progress bar is vertical in the window, with its start at the
+      // bottom.
       await rotateDevice(page)
       const bar = (await page.getByTestId('player_scrubber').boundingBox())!
       expect(bar.height).toBeGreaterThan(bar.width)

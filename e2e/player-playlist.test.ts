@@ -1,4 +1,4 @@
-// A playlist of the viewer's own, from a film to an episode.
+// Playback of a viewer's own playlist, which mixes films and episodes.
 import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
 import { expect, test } from './steps/fixtures'
@@ -7,7 +7,7 @@ import { expectRoute } from './steps/route'
 
 const entries = [
   { type: 'Movies', id: 'm60' },
-  // Nobody has paid for it.
+  // Not paid for, so the player skips it.
   { type: 'Movies', id: 'm6' },
   { type: 'Series', id: 's1', subId: 's1-1-2' },
   { type: 'Movies', id: 'm18' },
@@ -24,7 +24,7 @@ const EVENING = {
 
 const info = (page: Page) => page.getByTestId('player_title_info')
 
-/** Each entry is known by its length. */
+/** Identifies the entry that plays by its duration. */
 async function expectEntry(page: Page, seconds: number) {
   await expect
     .poll(() => video(page).evaluate((element: HTMLVideoElement) => Math.round(element.duration)))
@@ -32,7 +32,7 @@ async function expectEntry(page: Page, seconds: number) {
   await expectPlaying(page)
 }
 
-async function playToItsEnd(page: Page) {
+async function playToEnd(page: Page) {
   await expectPlaying(page)
   await expect.poll(() => positionOf(page)).toBeGreaterThan(0.3)
   await video(page).evaluate((element: HTMLVideoElement) => {
@@ -40,7 +40,7 @@ async function playToItsEnd(page: Page) {
   })
 }
 
-test('a playlist plays on from a film to an episode, can be moved in and looped, and ends with its last title', async ({
+test('a playlist continues from a film to an episode, can be navigated and looped, and closes after its last title', async ({
   page,
   remote,
   signedIn,
@@ -53,7 +53,7 @@ test('a playlist plays on from a film to an episode, can be moved in and looped,
   await remote.expectFocus('playlist-play')
   await remote.press('select')
   await expectRoute(page, 'Playlist Player')
-  await playToItsEnd(page)
+  await playToEnd(page)
   await expectEntry(page, 50)
   await remote.expectFocus('player-picture')
   await remote.press('select')
@@ -80,8 +80,8 @@ test('a playlist plays on from a film to an episode, can be moved in and looped,
   await remote.press('right', 'select')
   await expect(page.getByTestId('player_playlist')).toHaveCount(0)
   await expectEntry(page, 6120)
-  await playToItsEnd(page)
-  // It begins anew.
+  await playToEnd(page)
+  // The playlist starts over.
   await expectEntry(page, 120)
 
   await remote.expectFocus('player-picture')
@@ -95,11 +95,11 @@ test('a playlist plays on from a film to an episode, can be moved in and looped,
   await expect(page.locator('[data-focus-key="playlist_loop_toggle"]')).toHaveAttribute('aria-pressed', 'true')
   await remote.press('select', 'down', 'right', 'right', 'right', 'select')
   await expectEntry(page, 6120)
-  await playToItsEnd(page)
+  await playToEnd(page)
   await expectRoute(page, 'Playlist Details')
 })
 
-test('a title that gets no answer holds up neither the film before it nor the episode after it', async ({
+test('a title whose details never load delays neither the film before it nor the episode after it', async ({
   page,
   remote,
   signedIn,
@@ -107,13 +107,13 @@ test('a title that gets no answer holds up neither the film before it nor the ep
   operator,
 }) => {
   const [film, , episode] = EVENING.items
-  const silent = { type: 'Movies', id: 'm41', addedAt: 1 }
-  await changeProfile(page, { playlists: { custom: [{ ...EVENING, items: [film, silent, episode] }] } })
+  const hangingTitle = { type: 'Movies', id: 'm41', addedAt: 1 }
+  await changeProfile(page, { playlists: { custom: [{ ...EVENING, items: [film, hangingTitle, episode] }] } })
   await signedIn()
   operator.rule({ path: 'm41_details', hang: true })
   await host.call('navigation', 'push', 'Playlist Details', { contentId: 'evening' })
   await remote.expectFocus('playlist-play')
   await remote.press('select')
-  await playToItsEnd(page)
+  await playToEnd(page)
   await expectEntry(page, 50)
 })

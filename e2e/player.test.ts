@@ -1,4 +1,4 @@
-// Watching films and series with a remote control.
+// Playback of films and series.
 import type { Page } from '@playwright/test'
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone, rotateDevice } from './steps/devices'
@@ -26,7 +26,7 @@ const row = (page: Page) => page.getByTestId('player_button_row')
 const labels = (page: Page) =>
   row(page)
     .getByRole('button')
-    .evaluateAll(all => all.map(one => one.getAttribute('aria-label')))
+    .evaluateAll(buttons => buttons.map(element => element.getAttribute('aria-label')))
 const timeLabel = (page: Page) => page.getByTestId('player_time_label')
 const button = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
 
@@ -41,7 +41,7 @@ async function showControls(remote: Remote) {
   await remote.expectFocus('playpause')
 }
 
-test('a film plays; its controls come with a key, stay while it is paused, and go by themselves', async ({
+test('the controls appear with a key press, stay while the film is paused, and hide automatically', async ({
   page,
   remote,
   signedIn,
@@ -73,7 +73,7 @@ test('a film plays; its controls come with a key, stay while it is paused, and g
   await expect(page.locator('video')).toHaveCount(0)
 })
 
-test('the bar seeks with thumbnails, and the place is found again: after leaving, and after a closed page', async ({
+test('the progress bar seeks with thumbnails, and the film resumes at its position after leaving it or closing the page', async ({
   page,
   remote,
   signedIn,
@@ -95,7 +95,7 @@ test('the bar seeks with thumbnails, and the place is found again: after leaving
   await expect.poll(() => positionOf(page)).toBeGreaterThan(100)
   await expectPaused(page)
   await picture('player-thumbnails')
-  const found = await positionOf(page)
+  const position = await positionOf(page)
   await remote.press('select')
   await expectPlaying(page)
   await expect(page.getByTestId('player_thumbnail')).toHaveCount(0)
@@ -103,18 +103,23 @@ test('the bar seeks with thumbnails, and the place is found again: after leaving
   await remote.press('back', 'back')
   await pressFirstTile(remote)
   await expectPlaying(page)
-  expect(Math.abs((await positionOf(page)) - found - 3)).toBeLessThan(5)
+  expect(Math.abs((await positionOf(page)) - position - 3)).toBeLessThan(5)
 
   await showControls(remote)
   await remote.press('right', 'select')
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(found + 9)
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(position + 9)
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
-  expect(await positionOf(page)).toBeGreaterThan(found + 9)
+  expect(await positionOf(page)).toBeGreaterThan(position + 9)
 })
 
-test('subtitles, their look and the sound are kept for the next film', async ({ page, remote, signedIn, picture }) => {
+test('subtitles, their style and the audio language are kept for the next film', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await homeThatPlays(page, 'Movies', ['m18', 'm22'])
   await signedIn()
   await pressFirstTile(remote)
@@ -150,21 +155,21 @@ test('subtitles, their look and the sound are kept for the next film', async ({ 
   await expect(line).not.toHaveText('')
   await expect(line).toHaveCSS('color', 'rgb(0, 0, 0)')
   await showControls(remote)
-  const overBar = async () => {
+  const distanceToBar = async () => {
     const text = await page.getByTestId('player_subtitles').boundingBox()
     const bar = await page.getByTestId('player_scrubber').boundingBox()
     return text && bar ? bar.y - text.y - text.height : undefined
   }
-  await expect.poll(overBar).toBeGreaterThan(0)
+  await expect.poll(distanceToBar).toBeGreaterThan(0)
   await remote.press('right', 'right', 'right', 'select')
   await expect(chosen).toHaveText(['Fit', 'Deutsch', 'Off', 'Deutsch'])
 })
 
-test('the list of episodes keeps its place, however long its texts are', async ({ page, remote, signedIn }) => {
+test("the episode list doesn't move, however long its texts are", async ({ page, remote, signedIn }) => {
   type Season = { number: number; episodes?: object[] }
   await changeRecords<Season>(page, /series\/details\/s1_/, season => {
     const t = 'It is a long story. '.repeat(season.number === 1 ? 20 : 1)
-    const episodes = season.episodes?.map(one => ({ ...one, translations: [{ l: 'English', t }] }))
+    const episodes = season.episodes?.map(episode => ({ ...episode, translations: [{ l: 'English', t }] }))
     return episodes ? { ...season, episodes } : season
   })
   await homeThatPlays(page, 'Series', ['s1'])
@@ -175,7 +180,7 @@ test('the list of episodes keeps its place, however long its texts are', async (
   await remote.press('right', 'right', 'right', 'right', 'right', 'select')
   await remote.expectFocus('close-btn')
   const seasons = button(page, 'seasons-selector-0')
-  // The panel glides in.
+  // The panel slides in, so it is measured when it has come to rest.
   await settledFocusBox(page)
   const { y } = (await seasons.boundingBox())!
   await remote.press('down', 'right', 'select')
@@ -183,7 +188,7 @@ test('the list of episodes keeps its place, however long its texts are', async (
   expect((await seasons.boundingBox())!.y).toBeCloseTo(y, 0)
 })
 
-test('another episode is chosen from the list, and the next one starts by itself', async ({
+test('another episode can be chosen from the list, and the next one starts automatically', async ({
   page,
   remote,
   signedIn,
@@ -222,17 +227,17 @@ test('another episode is chosen from the list, and the next one starts by itself
     element.currentTime = element.duration - 4
   })
   await remote.expectFocus('next-episode')
-  // An OK that was meant for the controls doesn't cut the end off.
+  // This button takes the focus automatically. An OK press that was meant for the controls must not skip the end.
   await remote.press('select')
   await expect(button(page, 'next-episode')).toHaveText(/^Next episode in [1-4]$/)
   await picture('player-next-episode')
-  // What stands still isn't followed by anything, and its seconds don't run out.
+  // While the episode is paused, the countdown to the next one is paused as well.
   await interrupt(page)
   await expect(button(page, 'playpause')).toBeVisible()
   await picture('player-next-episode-paused')
-  const left = await button(page, 'next-episode').innerText()
+  const countdown = await button(page, 'next-episode').innerText()
   await page.waitForTimeout(2500)
-  await expect(button(page, 'next-episode')).toHaveText(left)
+  await expect(button(page, 'next-episode')).toHaveText(countdown)
   await host.call('keys', 'press', 'play')
   await expectPlaying(page)
   await interrupt(page)
@@ -246,10 +251,14 @@ test('another episode is chosen from the list, and the next one starts by itself
 
 for (const [type, id] of [
   ['Movies', 'm18'],
-  // The viewer can't pause it.
+  // The viewer can't pause this channel.
   ['Channels', 'ch2'],
 ] as const) {
-  test(`a call that pauses it brings the controls, which lead on: ${type}`, async ({ page, remote, signedIn }) => {
+  test(`a phone call pauses playback and shows the controls, where OK resumes it: ${type}`, async ({
+    page,
+    remote,
+    signedIn,
+  }) => {
     await homeThatPlays(page, type, [id])
     await signedIn()
     await pressFirstTile(remote)
@@ -263,7 +272,7 @@ for (const [type, id] of [
     await expectPlaying(page)
     await expect(row(page)).toHaveCount(0)
 
-    // So do controls that are open already, unless the viewer has gone to another button.
+    // Controls that are already open move the focus to Play as well, unless the viewer has chosen another button.
     const first = type === 'Channels' ? 'back' : 'playpause'
     await remote.press('select')
     await remote.expectFocus(first)
@@ -280,7 +289,12 @@ for (const [type, id] of [
   })
 }
 
-test('a viewing is reported when it ends, unless it was a short one', async ({ page, remote, signedIn, operator }) => {
+test('watching a film is reported when it ends, unless it was only for seconds', async ({
+  page,
+  remote,
+  signedIn,
+  operator,
+}) => {
   const reports = () => operator.requests.filter(({ path }) => path.endsWith('/contentConsumption'))
   await homeThatPlays(page, 'Movies', ['m18'])
   await signedIn()
@@ -294,7 +308,7 @@ test('a viewing is reported when it ends, unless it was a short one', async ({ p
   await expect.poll(reports).toHaveLength(1)
 })
 
-test('the code of a locked film is asked for once', async ({ page, remote, signedIn }) => {
+test('a locked film asks for the code once', async ({ page, remote, signedIn }) => {
   await homeThatPlays(page, 'Movies', ['m2'])
   await signedIn()
   await pressFirstTile(remote)
@@ -302,7 +316,7 @@ test('the code of a locked film is asked for once', async ({ page, remote, signe
   await expectPlaying(page)
 })
 
-test('the trailer of an unpaid film plays, and leaves no place to go on from', async ({
+test('the trailer of an unpaid film plays, and saves no playback position', async ({
   page,
   remote,
   signedIn,
@@ -323,7 +337,7 @@ test('the trailer of an unpaid film plays, and leaves no place to go on from', a
   await expect(railOf(page, 'Continue watching').getByRole('button').first()).toHaveAccessibleName(/The Harbour/)
 })
 
-test('an ad comes before the film, and may be skipped after a while', async ({ page, remote, signedIn, picture }) => {
+test('an ad plays before the film, and can be skipped after a while', async ({ page, remote, signedIn, picture }) => {
   await homeThatPlays(page, 'Movies', ['m14'])
   await signedIn()
   await pressFirstTile(remote)
@@ -335,7 +349,7 @@ test('an ad comes before the film, and may be skipped after a while', async ({ p
   await expect(page.getByTestId('player_ad_progress')).toHaveCount(0)
 })
 
-test('a protected film plays to its end, and leads back', async ({ page, remote, signedIn }) => {
+test('a protected film plays to its end, and then returns to Home', async ({ page, remote, signedIn }) => {
   await homeThatPlays(page, 'Movies', ['m16'])
   await signedIn()
   await pressFirstTile(remote)
@@ -347,7 +361,7 @@ test('a protected film plays to its end, and leads back', async ({ page, remote,
   await remote.expectFocus('home-rail-0-0')
 })
 
-test('a stream that fails says so, can be tried again, and has a way back', async ({
+test('a stream that fails shows an error, can be retried, and can be left', async ({
   page,
   remote,
   signedIn,
@@ -358,7 +372,7 @@ test('a stream that fails says so, can be tried again, and has a way back', asyn
   expectedErrors.push(/500/)
   await homeThatPlays(page, 'Movies', ['m18'])
   await signedIn()
-  const mend = operator.rule({ path: 'master.m3u8', status: 500 })
+  const restoreStream = operator.rule({ path: 'master.m3u8', status: 500 })
   await pressFirstTile(remote)
   await expect(page.getByTestId('player_error')).toContainText('ERROR - 1001')
   await remote.expectFocus('playpause')
@@ -366,12 +380,12 @@ test('a stream that fails says so, can be tried again, and has a way back', asyn
   await remote.press('back')
   await pressFirstTile(remote)
   await expect(page.getByTestId('player_error')).toBeVisible()
-  mend()
+  restoreStream()
   await remote.press('select')
   await expectPlaying(page)
 })
 
-test('a stream that is signed for the address that the device had before starts by itself', async ({
+test("a stream that was signed for the device's former IP address is requested again automatically", async ({
   page,
   remote,
   signedIn,
@@ -390,7 +404,7 @@ test('a stream that is signed for the address that the device had before starts 
 test.describe('in a browser', () => {
   test.use(browser)
 
-  async function clickFilm(page: Page, signedIn: (screen: string, build: '/web/') => Promise<void>) {
+  async function playFilm(page: Page, signedIn: (screen: string, build: '/web/') => Promise<void>) {
     await homeThatPlays(page, 'Movies', ['m18'])
     await signedIn('Home', '/web/')
     await page
@@ -400,12 +414,12 @@ test.describe('in a browser', () => {
     await expectPlaying(page)
   }
 
-  test('the mouse shows the controls, previews over the bar and seeks on release', async ({
+  test('the mouse shows the controls, previews thumbnails on the progress bar, and seeks when it is released', async ({
     page,
     signedIn,
     picture,
   }) => {
-    await clickFilm(page, signedIn)
+    await playFilm(page, signedIn)
     await page.mouse.move(600, 300)
     const bar = (await page.getByTestId('player_scrubber').boundingBox())!
     await page.mouse.move(bar.x + bar.width / 4, bar.y + bar.height / 2)
@@ -420,12 +434,12 @@ test.describe('in a browser', () => {
     await expectRoute(page, 'Home')
   })
 
-  test('the space bar pauses also after an arrow, and the browser leads back at once', async ({
+  test("the space bar pauses even after an arrow key, and the browser's back button leaves the player at once", async ({
     page,
     remote,
     signedIn,
   }) => {
-    await clickFilm(page, signedIn)
+    await playFilm(page, signedIn)
     await remote.press('up')
     await remote.expectFocus('playpause')
     await remote.press('back')
@@ -442,7 +456,7 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a tap shows the controls, and another puts them away', async ({ page, signedIn, picture }) => {
+  test('a tap shows the controls, and another tap hides them', async ({ page, signedIn, picture }) => {
     await homeThatPlays(page, 'Series', ['s1'])
     await signedIn('Home', '/phone/')
     await page
@@ -457,18 +471,18 @@ test.describe('on a phone', () => {
     await expect(row(page)).toHaveCount(0)
   })
 
-  test('however long a list and however it is held, the settings show all choices', async ({
+  test('the settings show all choices of a long list, in portrait and in landscape', async ({
     page,
     signedIn,
     picture,
   }) => {
     const languages = ['fr', 'it', 'es', 'nl', 'da', 'sv', 'fi', 'pl', 'cs', 'pt', 'el', 'hu', 'ro', 'tr', 'uk']
     await changeRecords(page, /\/movies\/.*\.json/, (record: { external_subtitles?: object[] }) => {
-      const given = record.external_subtitles
-      return given
+      const subtitles = record.external_subtitles
+      return subtitles
         ? {
             ...record,
-            external_subtitles: [...given, ...languages.map(iso2 => ({ ...given[1], language: iso2, iso2 }))],
+            external_subtitles: [...subtitles, ...languages.map(iso2 => ({ ...subtitles[1], language: iso2, iso2 }))],
           }
         : record
     })
@@ -482,7 +496,7 @@ test.describe('on a phone', () => {
     const caption = settings.locator('[data-focus-key="cc-option-1"]')
     await caption.scrollIntoViewIfNeeded()
     await expect(caption).toBeInViewport({ ratio: 0.99 })
-    // As small as they get, like the picture between its bars.
+    // The smallest font size, because the video is small between its black bars.
     await expect(page.getByTestId('player_subtitles')).toHaveCSS('font-size', '14px')
     await picture('player-settings-phone')
     await rotateDevice(page)

@@ -1,4 +1,4 @@
-// A viewer's own playlists: made, filled, changed and deleted, and heard.
+// A viewer's own playlists: creating, filling, changing, deleting and playing them.
 import type { Page } from '@playwright/test'
 import { expectAudible, leaveWithAudioPlaying } from './steps/audioSteps'
 import { changeProfile } from './steps/changeProfile'
@@ -16,7 +16,7 @@ import { createTouchInput } from './steps/touchInput'
 
 const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
 const names = (page: Page) => page.getByTestId('playlist_tile_name')
-const toast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible()
+const expectToast = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible()
 
 async function storedPlaylists(page: Page): Promise<[string, string[]][]> {
   const { playlists } = await storedDocument(page, 'profile_a1.json')
@@ -26,13 +26,13 @@ async function storedPlaylists(page: Page): Promise<[string, string[]][]> {
   ])
 }
 
-async function nameIt(page: Page, remote: Remote, name: string): Promise<void> {
+async function submitName(page: Page, remote: Remote, name: string): Promise<void> {
   await typeInDialog(page, remote, name)
   await remote.expectFocus('dialog-submit')
   await remote.press('select')
 }
 
-test('a playlist is made under a name of its own, and takes a film from its page', async ({
+test("a playlist needs a new name, and a film's page can add the film to it", async ({
   page,
   remote,
   host,
@@ -46,19 +46,19 @@ test('a playlist is made under a name of its own, and takes a film from its page
   await remote.press('right', 'select')
   await expect(names(page)).toHaveText(['My playlist', 'Weekend'])
 
-  // A name counts once.
+  // The name of a playlist is unique, regardless of upper and lower case.
   await remote.press('left', 'left')
   await remote.expectFocus('category-management')
   await remote.press('select')
   await expect(focused(page)).toHaveText('New playlist')
   await remote.press('select')
-  // A screen reader names this step as the focus comes in, and not the dialog again.
+  // Screen readers announce this step when the focus moves into it, instead of repeating the dialog's name.
   await expect(page.getByRole('group', { name: 'New playlist' })).toBeVisible()
-  await nameIt(page, remote, 'weekend')
+  await submitName(page, remote, 'weekend')
   await expect(page.getByTestId('dialog_name_error')).toBeVisible()
   await picture('playlist-name-error')
   await remote.press('up')
-  await nameIt(page, remote, ' trip')
+  await submitName(page, remote, ' trip')
   await remote.expectFocus('category-management')
   await expect(names(page)).toHaveText(['My playlist', 'Weekend', 'weekend trip'])
   await remote.press('down', 'right')
@@ -74,11 +74,16 @@ test('a playlist is made under a name of its own, and takes a film from its page
   await expect(focused(page)).toHaveText(/^weekend trip/)
   await picture('playlist-save')
   await remote.press('select')
-  await toast(page, 'Added to playlist')
+  await expectToast(page, 'Added to playlist')
   await expect.poll(() => storedPlaylists(page)).toContainEqual(['weekend trip', ['m1']])
 })
 
-test('a playlist is renamed, and deleted only after a question', async ({ page, remote, signedIn, picture }) => {
+test('a playlist can be renamed, and is deleted only after a confirmation', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await signedIn('My Playlists')
   await remote.expectFocus('menu-item-0')
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
@@ -89,8 +94,8 @@ test('a playlist is renamed, and deleted only after a question', async ({ page, 
   await remote.press('select')
   await expect(focused(page)).toHaveText('Rename playlist')
   await remote.press('select')
-  await nameIt(page, remote, 's')
-  await toast(page, 'Playlist renamed')
+  await submitName(page, remote, 's')
+  await expectToast(page, 'Playlist renamed')
   await expect(page.getByTestId('details_playlist_landscape_name')).toHaveText('Evening walks')
 
   await remote.press('select')
@@ -99,13 +104,18 @@ test('a playlist is renamed, and deleted only after a question', async ({ page, 
   await expect(focused(page)).toHaveText('Cancel')
   await picture('playlist-delete')
   await remote.press('right', 'select')
-  // There is nothing to stay for.
+  // The page of the deleted playlist closes.
   await expectRoute(page, 'My Playlists')
   await expect(names(page)).toHaveText(['My playlist'])
-  await expect.poll(() => storedPlaylists(page).then(all => all.map(([name]) => name))).toEqual(['Weekend'])
+  await expect.poll(() => storedPlaylists(page).then(playlists => playlists.map(([name]) => name))).toEqual(['Weekend'])
 })
 
-test('a playlist is heard from its page, and a row leaves it', async ({ page, remote, signedIn, picture }) => {
+test('a playlist plays from its page, and a song can be removed from it', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   await signedIn('My Playlists')
   await remote.expectFocus('menu-item-0')
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
@@ -127,14 +137,14 @@ test('a playlist is heard from its page, and a row leaves it', async ({ page, re
   await remote.press('down', 'down', 'down', 'down')
   await expect(focused(page)).toHaveText('Remove from playlist')
   await remote.press('select')
-  await toast(page, 'Removed from the playlist')
+  await expectToast(page, 'Removed from the playlist')
   await expect(pressable(page, 'playlist_row_options_al2_3')).toHaveAttribute('data-focused')
   await expect(page.getByTestId('details_playlist_landscape_header_meta')).toHaveText('15 Items · Updated today')
 })
 
-/** One album is locked, one is sold, and one isn't part of the product. */
+/** A playlist of three albums: one is locked, one is for sale, and one isn't part of the subscription. */
 async function withGatedAlbums(page: Page): Promise<void> {
-  const items = ['al3', 'al4', 'al1'].map((id, place) => ({ type: 'Albums', id, all: true, addedAt: place + 1 }))
+  const items = ['al3', 'al4', 'al1'].map((id, index) => ({ type: 'Albums', id, all: true, addedAt: index + 1 }))
   const lists = { video: { items: [], updatedAt: 0 }, audio: { items, updatedAt: 3 } }
   await changeProfile(page, { playlists: { custom: [], default: lists } })
   await changeRecords(page, /\/albums\/.*\.json/, (album: { _id?: string }) =>
@@ -142,7 +152,7 @@ async function withGatedAlbums(page: Page): Promise<void> {
   )
 }
 
-test('what is locked, sold or beyond the product asks first, and gives the focus back', async ({
+test('songs that are locked, for sale or outside the subscription open a dialog, which returns the focus', async ({
   page,
   remote,
   signedIn,
@@ -187,7 +197,7 @@ test('what is locked, sold or beyond the product asks first, and gives the focus
   await expectAudible(page, 'al3-1')
 })
 
-test('a full playlist that takes its time closes no menu but its own', async ({
+test("a slow addition to a full playlist doesn't close a menu that was opened in the meantime", async ({
   page,
   host,
   signedIn,
@@ -203,32 +213,32 @@ test('a full playlist that takes its time closes no menu but its own', async ({
   }))
   const lists = { video: { items: [], updatedAt: 0 }, audio: { items, updatedAt: 100 } }
   await changeProfile(page, { playlists: { custom: [], default: lists } })
-  let answer = () => {}
-  const held = new Promise<void>(resolve => {
-    answer = resolve
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
   })
-  await page.route(/details\/gone/, route => held.then(() => route.fulfill({ status: 404 })))
+  await page.route(/details\/gone/, route => released.then(() => route.fulfill({ status: 404 })))
   await signedIn()
   await host.call('navigation', 'push', 'Album', { contentId: 'al1' })
   const options = page.getByTestId(/^audiolist_row_options_al1.*_pressable_element$/)
   await options.first().click()
   await pressable(page, 'audio_row_actions_add_to_playlist').click()
   await pressable(page, 'save_to_playlist_0').click()
-  // Nor does it hold up a new one.
+  // It doesn't delay the creation of a new playlist either.
   await pressable(page, 'save_to_playlist_new').click()
-  await nameIt(page, remote, 'Trip')
-  await toast(page, 'Added to playlist')
+  await submitName(page, remote, 'Trip')
+  await expectToast(page, 'Added to playlist')
   await expect(pressable(page, 'dialog_name_submit')).toHaveCount(0)
 
   await options.nth(1).click()
   await expect(pressable(page, 'audio_row_actions_add_to_playlist')).toBeVisible()
   await expect(page.getByText('Added to playlist', { exact: true })).toHaveCount(0)
-  answer()
-  await toast(page, 'Added to playlist')
+  release()
+  await expectToast(page, 'Added to playlist')
   await expect(pressable(page, 'audio_row_actions_add_to_playlist')).toBeVisible()
 })
 
-test('a playlist that another device deletes while it plays has no page to come back to', async ({
+test("leaving the player of a playlist that another device has deleted doesn't return to the playlist's page", async ({
   page,
   remote,
   signedIn,
@@ -238,7 +248,7 @@ test('a playlist that another device deletes while it plays has no page to come 
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
   await remote.press('down', 'right', 'select')
   await remote.expectFocus('playlist-play')
-  // Of an episode, the place is kept: that reads the profile again.
+  // Playing an episode saves its position. This reads the profile again, which tells the page about the deletion.
   await remote.press('right', 'right')
   const episode = page.locator('[data-focused][data-testid^="playlist_row_play_po1"]')
   await expect.poll(async () => (await episode.count()) > 0 || remote.press('down')).toBe(true)
@@ -256,14 +266,19 @@ test('a playlist that another device deletes while it plays has no page to come 
   await expect(names(page)).toHaveText(['My playlist'])
 })
 
-test('a playlist that was made offline waits on the device', async ({ page, remote, signedIn, network }) => {
+test('a playlist that was created offline is stored on the device until the network returns', async ({
+  page,
+  remote,
+  signedIn,
+  network,
+}) => {
   await signedIn('My Playlists')
   await remote.expectFocus('menu-item-0')
   await page.route('**/proxy/**', route => route.abort('internetdisconnected'))
   await remote.press('left', 'select')
   await expect(focused(page)).toHaveText('New playlist')
   await remote.press('select')
-  await nameIt(page, remote, 'Offline')
+  await submitName(page, remote, 'Offline')
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk', 'Offline'])
   await network(false)
   await expectRoute(page, 'NoInternet')
@@ -277,7 +292,11 @@ test('a playlist that was made offline waits on the device', async ({ page, remo
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('the covers make room for the rows, and the dialogs are sheets', async ({ page, signedIn, picture }) => {
+  test('the cover disappears while scrolling, and the dialogs are bottom sheets', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
     await signedIn('My Playlists', '/phone/')
     await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
     await picture('playlists-phone')
@@ -305,22 +324,22 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'My Playlists')
     await expect(names(page)).toHaveText(['My playlist', 'Morning walk'])
 
-    // A held finger lifts over the sheet that it has opened, and presses nothing there.
+    // A long press opens the sheet under the finger, whose release must not press anything there.
     const tile = (await pressable(page, 'playlist_tile_1').boundingBox())!
-    const finger = await createTouchInput(page)
-    await finger.drag([tile.x + 50, tile.y + 50], [tile.x + 50, tile.y + 50], 1)
+    const touch = await createTouchInput(page)
+    await touch.drag([tile.x + 50, tile.y + 50], [tile.x + 50, tile.y + 50], 1)
     await expect(pressable(page, 'playlist_parameters_rename')).toBeVisible()
-    await finger.lift()
+    await touch.lift()
     await pressable(page, 'playlist_parameters_rename').tap()
     await expect(page.getByTestId('dialog_field_input')).toHaveValue('Morning walk')
   })
 
-  test('a new playlist gets the title at once', async ({ page, host, signedIn, picture }) => {
+  test('a title is added to a new playlist as soon as that is created', async ({ page, host, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
     await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
     const add = page.getByRole('button', { name: 'Add to playlist' })
     await add.tap()
-    // The sheet is pulled away by its handle.
+    // A swipe down on its handle closes the sheet.
     await pressable(page, 'save_to_playlist_new').tap({ trial: true })
     const sheet = page.getByTestId('bottom_sheet')
     const { y } = (await sheet.boundingBox())!
@@ -331,11 +350,11 @@ test.describe('on a phone', () => {
     await page.getByTestId('dialog_field_input').fill('By the sea')
     await picture('playlist-phone-new')
     await pressable(page, 'dialog_name_submit').tap()
-    await toast(page, 'Added to playlist')
+    await expectToast(page, 'Added to playlist')
     await expect.poll(() => storedPlaylists(page)).toContainEqual(['By the sea', ['m1']])
   })
 
-  test('without a connection it shows and plays what was downloaded', async ({
+  test('without a network, a playlist shows and plays what was downloaded', async ({
     page,
     host,
     signedIn,
@@ -351,7 +370,7 @@ test.describe('on a phone', () => {
     const meta = page.getByTestId('details_playlist_portrait_meta')
     await expect(meta).toHaveText('1 Items · Audio · 2m · Updated today', { timeout: 20_000 })
     await expect(page.getByRole('button', { name: 'My playlists' })).toBeVisible()
-    // The notice of the loss goes at a touch beside it.
+    // A tap beside the dialog about the lost connection closes it.
     await expect(page.getByRole('dialog')).toBeVisible()
     await page.touchscreen.tap(200, 100)
     await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -360,7 +379,7 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Playlist Audio Player')
     await expectAudible(page, 'stream')
 
-    // Only what can be opened is listed, and a row that is removed goes at once.
+    // Offline, only playlists with downloads are listed, and a row disappears as soon as it is removed.
     await host.call('navigation', 'startAt', 'My Playlists')
     await expect(names(page)).toHaveText(['Evening walk'])
     await pressable(page, 'playlist_tile_0').tap()

@@ -1,4 +1,4 @@
-// The card of a podcast, its spotlight, and the page of an episode.
+// The card of a podcast, the spotlight with the card's buttons, and the page of an episode.
 import type { Page } from '@playwright/test'
 import { expectAudible, goToTile, leaveWithAudioPlaying, mediaSessionTitle, toFirstCard } from './steps/audioSteps'
 import { changeRecords } from './steps/changeRecords'
@@ -14,7 +14,7 @@ const spotlight = (page: Page) => page.getByTestId('interactivecard_spotlight')
 const card = (page: Page) => page.getByTestId('interactivecard_card_po1_pressable_element')
 const expectFocusOn = (page: Page, label: string) => expect(page.locator('[data-focused]')).toHaveAccessibleName(label)
 
-test('the spotlight lies over its card, gives the focus back, and plays', async ({
+test('the spotlight covers its card exactly, returns the focus, and plays the episode', async ({
   page,
   remote,
   signedIn,
@@ -30,13 +30,13 @@ test('the spotlight lies over its card, gives the focus back, and plays', async 
   await expect(copy).toHaveCSS('opacity', '1')
   await remote.press('right', 'down')
   await expectFocusOn(page, 'Play')
-  const covering = await copy.boundingBox()
+  const spotlightBox = await copy.boundingBox()
   await remote.press('back')
   await expect(spotlight(page)).toHaveCount(0)
   await remote.expectFocus('grid-1')
-  const covered = await page.locator('[data-focused]').boundingBox()
+  const cardBox = await page.locator('[data-focused]').boundingBox()
   for (const side of ['x', 'y', 'width', 'height'] as const) {
-    expect(Math.abs(Number(covering?.[side]) - Number(covered?.[side])), side).toBeLessThan(2)
+    expect(Math.abs(Number(spotlightBox?.[side]) - Number(cardBox?.[side])), side).toBeLessThan(2)
   }
 
   await remote.press('left', 'select')
@@ -72,7 +72,7 @@ test('the spotlight lies over its card, gives the focus back, and plays', async 
   expect(await mediaSessionTitle(page)).toBe(NEWEST)
 })
 
-test("an episode's page stays its own while another one sounds", async ({ page, remote, signedIn, picture }) => {
+test("an episode's page keeps its details while another episode plays", async ({ page, remote, signedIn, picture }) => {
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
   await toFirstCard(remote)
@@ -91,28 +91,28 @@ test("an episode's page stays its own while another one sounds", async ({ page, 
   await expectRoute(page, 'Podcast_Episode')
   await expect(page.locator('[data-focused]')).toHaveText(/Play|Continue/)
   await picture('podcast-episode')
-  const facts = currentPage(page).getByTestId(/^miracle_metadata_tag_/)
-  const before = await facts.allTextContents()
+  const metadata = currentPage(page).getByTestId(/^miracle_metadata_tag_/)
+  const before = await metadata.allTextContents()
   expect(before.join()).toMatch(/\d+m|\d:\d\d/)
 
   await expect(async () => {
     await page.keyboard.press('MediaTrackPrevious')
     await expect.poll(() => mediaSessionTitle(page), { timeout: 2000 }).not.toBe(NEWEST)
   }).toPass()
-  await expect(facts).toHaveText(before)
+  await expect(metadata).toHaveText(before)
   await remote.press('select')
   await expectRoute(page, 'Podcast_Player')
   await expect.poll(() => mediaSessionTitle(page)).toBe(NEWEST)
 })
 
-/** The catalogue says this of the first podcast. */
-const changeShow = (page: Page, change: object) =>
-  changeRecords(page, /\/podcasts\/.*\.json/, (show: { _id?: string }) =>
-    show._id === 'po1' ? { ...show, ...change } : show,
+/** Changes the first podcast in the catalogue. */
+const changePodcast = (page: Page, change: object) =>
+  changeRecords(page, /\/podcasts\/.*\.json/, (podcast: { _id?: string }) =>
+    podcast._id === 'po1' ? { ...podcast, ...change } : podcast,
   )
 
-test("a locked show's episode asks for the code once", async ({ page, remote, signedIn }) => {
-  await changeShow(page, { parental: { enabled: true } })
+test('an episode of a locked podcast asks for the code once', async ({ page, remote, signedIn }) => {
+  await changePodcast(page, { parental: { enabled: true } })
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
   await toFirstCard(remote)
@@ -141,8 +141,8 @@ test("a locked show's episode asks for the code once", async ({ page, remote, si
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('an episode outside the subscription brings the offer, and no sound', async ({ page, signedIn }) => {
-    await changeShow(page, { upsell: true })
+  test('an episode outside the subscription shows an offer, and plays nothing', async ({ page, signedIn }) => {
+    await changePodcast(page, { upsell: true })
     await signedIn('Podcasts', '/web/')
     await card(page).getByLabel('More info').click()
     await expectRoute(page, 'Podcast_Episode')
@@ -152,7 +152,7 @@ test.describe('in a browser', () => {
     expect(await mediaSessionTitle(page)).toBeUndefined()
   })
 
-  test('a mouse reaches the buttons of the card; full screen ends with the player', async ({
+  test("the card's buttons work with a mouse, and full screen ends with the player", async ({
     page,
     signedIn,
     picture,
@@ -183,25 +183,25 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('the cards stay where they are when the categories above them come late', async ({ page, signedIn }) => {
-    let arrive = () => {}
-    const late = new Promise<void>(resolve => {
-      arrive = resolve
+  test("the cards don't move when the categories above them load late", async ({ page, signedIn }) => {
+    let release = () => {}
+    const released = new Promise<void>(resolve => {
+      release = resolve
     })
     await page.route(/NavigationMenu/, async route => {
-      await late
+      await released
       await route.continue()
     })
     await signedIn('Podcasts', '/phone/')
     await expect(card(page)).toContainText(NEWEST)
     const before = await card(page).boundingBox()
     await expect(page.getByTestId('navigation_menu_container')).toHaveCount(0)
-    arrive()
+    release()
     await expect(page.getByTestId('navigation_menu_container')).toBeVisible()
     expect(await card(page).boundingBox()).toEqual(before)
   })
 
-  test('each button of the card does its own thing only', async ({ page, signedIn, picture }) => {
+  test("a tap on one of the card's buttons only triggers that button", async ({ page, signedIn, picture }) => {
     await signedIn('Podcasts', '/phone/')
     await expect(card(page)).toContainText(NEWEST)
     await picture('podcast-cards-phone')
@@ -220,13 +220,13 @@ test.describe('on a phone', () => {
 test.describe('on a tablet', () => {
   test.use(tablet)
 
-  test('the trailer goes on when it is turned', async ({ page, signedIn }) => {
+  test('a trailer continues while the tablet rotates', async ({ page, signedIn }) => {
     await signedIn('Podcasts', '/phone/')
     await card(page).getByLabel('Trailer').tap()
     await expectTrailer(page, { paused: false, muted: false })
     for (const _ of ['upright', 'back']) {
       await rotateDevice(page)
-      // Time enough to leave.
+      // Long enough for the player to close, which it must not do.
       await page.waitForTimeout(1000)
       await expectRoute(page, 'Trailer_Player')
       await expectTrailer(page, { paused: false, muted: false })

@@ -1,4 +1,4 @@
-// Tiles that play: channels in their tile, and posters that unfold.
+// Video previews in tiles: channels, and posters that expand for their trailer.
 import type { Page } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -7,20 +7,20 @@ import { expectFocusOn, focused } from './steps/railSteps'
 import { setCatalogueList, setHomeRails } from './steps/setHomeRails'
 import { routeOf } from './steps/signInSteps'
 
-const DIRECT = { trailer: { mode: 'direct' } }
+const DIRECT_TRAILER = { trailer: { mode: 'direct' } }
 const STREAMS = /\/media\//
 
-const playing = (page: Page) => focused(page).locator('.tile-preview[data-playing] video')
+const playingPreview = (page: Page) => focused(page).locator('.tile-preview[data-playing] video')
 const videos = (page: Page) => page.locator('video')
 const card = (page: Page) => page.getByTestId('morphing_card_view_container')
 
-/** The page's timers run on for so long, at once. */
-const rest = async (page: Page, ms: number) => {
+/** Lets the page react to the last key within two frames, and then advances its timers. */
+const advanceTimers = async (page: Page, ms: number) => {
   await page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
   await page.clock.runFor(ms)
 }
 
-test('a channel plays in its tile until a dialog, a hidden application or its own player ends that', async ({
+test("a channel plays in its tile until a dialog opens, the application is hidden, or the channel's player opens", async ({
   page,
   remote,
   host,
@@ -33,25 +33,25 @@ test('a channel plays in its tile until a dialog, a hidden application or its ow
   await setCatalogueList(page, 'live', ['ch1', 'ch11'])
   await signedIn()
   await expectFocusOn(page, 'Linden')
-  await expect(playing(page)).toHaveJSProperty('muted', false)
+  await expect(playingPreview(page)).toHaveJSProperty('muted', false)
   await picture('preview-channel')
 
   await remote.hold('select', 900)
   await expect(page.getByText('Cancel')).toBeVisible()
   await expect(videos(page)).toHaveCount(0)
-  // This one needs a token.
+  // The stream of the next channel needs a token.
   await remote.press('back')
   await expectFocusOn(page, 'Linden')
   await remote.press('right')
   await expectFocusOn(page, 'Buzzer')
-  await expect(playing(page)).toBeAttached()
+  await expect(playingPreview(page)).toBeAttached()
   await expect(videos(page)).toHaveCount(1)
   await host.call('appState', 'report', 'background')
   await expect(videos(page)).toHaveCount(0)
   await host.call('appState', 'report', 'active')
 
   await remote.press('left')
-  await expect(playing(page)).toBeAttached()
+  await expect(playingPreview(page)).toBeAttached()
   await remote.press('select')
   await expect(routeOf(page, 'Channel_Player')).toBeAttached()
   await expectPlaying(page)
@@ -60,7 +60,7 @@ test('a channel plays in its tile until a dialog, a hidden application or its ow
   await leavePlayer(page, remote)
 })
 
-test('without the code that plays them, tiles keep their pictures and Home its rails', async ({
+test("if the code for previews can't be loaded, tiles keep their images and Home its rails", async ({
   page,
   remote,
   operator,
@@ -80,7 +80,7 @@ test('without the code that plays them, tiles keep their pictures and Home its r
   await expectFocusOn(page, 'Buzzer')
 })
 
-test('no stream is asked for when the focus passes by, nor of a locked or unpaid channel', async ({
+test('no stream is requested while the focus passes a tile, or for a locked or unpaid channel', async ({
   page,
   remote,
   host,
@@ -95,49 +95,49 @@ test('no stream is asked for when the focus passes by, nor of a locked or unpaid
   await setCatalogueList(page, 'live', ['ch6', 'ch1', 'ch5'])
   await signedIn()
   await expectFocusOn(page, 'Corner Flag')
-  await rest(page, 3000)
+  await advanceTimers(page, 3000)
   await remote.press('right', 'right')
-  await rest(page, 3000)
+  await advanceTimers(page, 3000)
   const lock = page.getByTestId('player_Home_lock_view_container')
   await expect(lock).toBeVisible()
   await picture('preview-locked')
 
   await host.call('performance', 'set', { railVideoPreviews: false })
   await remote.press('left')
-  await rest(page, 3000)
+  await advanceTimers(page, 3000)
   await expect(lock).toHaveCount(0)
   await expect(videos(page)).toHaveCount(0)
   expect(operator.requests.filter(({ path }) => STREAMS.test(path) && !path.endsWith('.jpg'))).toEqual([])
 })
 
-test('a poster unfolds, plays its trailer, and is a poster again at its end', async ({
+test('a poster expands, plays its trailer, and shrinks again when that ends', async ({
   page,
   remote,
   signedIn,
   picture,
 }) => {
-  await setHomeRails(page, ['morphing_rails'], DIRECT)
+  await setHomeRails(page, ['morphing_rails'], DIRECT_TRAILER)
   await signedIn()
-  // The player's code comes with the first trailer.
-  await expect(playing(page)).toBeAttached({ timeout: 30_000 })
+  // The first trailer has to load the player's code.
+  await expect(playingPreview(page)).toBeAttached({ timeout: 30_000 })
   const widthOf = async (box = card(page)) => (await box.boundingBox())!.width
   await expect.poll(async () => (await widthOf()) / (await widthOf(focused(page)))).toBeCloseTo(1.77 * 1.5, 1)
   await picture('preview-trailer')
 
   await remote.repeat('right', 10)
-  await expect(playing(page)).toBeAttached()
+  await expect(playingPreview(page)).toBeAttached()
   await expect(card(page)).toHaveCount(1)
   await expect(card(page)).toBeInViewport({ ratio: 0.99 })
   await expect(videos(page)).toHaveCount(1)
 
-  await playing(page).evaluate((video: HTMLVideoElement) => {
+  await playingPreview(page).evaluate((video: HTMLVideoElement) => {
     video.currentTime = video.duration - 0.2
   })
   await expect(card(page)).toHaveCount(0)
   await expect(videos(page)).toHaveCount(0)
 })
 
-test('the artwork stays where the browser refuses sound', async ({ page, signedIn }) => {
+test('the artwork stays visible if the browser refuses to play audio', async ({ page, signedIn }) => {
   await page.addInitScript(() => {
     Object.defineProperty(HTMLMediaElement.prototype, 'autoplay', { set() {} })
     HTMLMediaElement.prototype.play = function () {
@@ -145,14 +145,17 @@ test('the artwork stays where the browser refuses sound', async ({ page, signedI
       return Promise.reject(new DOMException('No sound yet', 'NotAllowedError'))
     }
   })
-  await setHomeRails(page, ['morphing_rails'], DIRECT)
+  await setHomeRails(page, ['morphing_rails'], DIRECT_TRAILER)
   await signedIn()
   await expect(page.locator('video[data-refused]')).toBeAttached()
   await expect(page.locator('.tile-preview')).toHaveCSS('opacity', '0')
   await expect(page.getByTestId('morphing_backdrop_image_element')).toBeVisible()
 })
 
-test('a pointer that leaves folds the poster, and one that returns unfolds it', async ({ page, signedIn }) => {
+test('a poster shrinks when the mouse pointer leaves it, and expands again when it returns', async ({
+  page,
+  signedIn,
+}) => {
   await setHomeRails(page, ['morphing_rails'], { trailer: { mode: 'never' } })
   await signedIn('Home', '/web/')
   const poster = page.getByTestId('morphing_view_container').nth(4)
@@ -165,7 +168,7 @@ test('a pointer that leaves folds the poster, and one that returns unfolds it', 
   }
 })
 
-test('a slow device draws wide tiles in place of posters that unfold', async ({ page, host, signedIn }) => {
+test('a slow device shows wide tiles instead of posters that expand', async ({ page, host, signedIn }) => {
   await host.preset('performance', { flags: { tileMorphing: false } })
   await setHomeRails(page, ['morphing_rails'])
   await signedIn()
@@ -176,16 +179,16 @@ test('a slow device draws wide tiles in place of posters that unfold', async ({ 
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('the tile that was tapped neither unfolds nor plays', async ({ page, remote, signedIn }) => {
+  test('a tile that was tapped neither expands nor plays', async ({ page, remote, signedIn }) => {
     await page.clock.install()
-    await setHomeRails(page, ['morphing_rails'], DIRECT)
+    await setHomeRails(page, ['morphing_rails'], DIRECT_TRAILER)
     await signedIn('Home', '/phone/')
     const poster = page.getByTestId('morphing_view_container').nth(1).getByRole('button')
     await poster.tap()
     await expect(routeOf(page, 'Movie')).toBeVisible()
     await remote.press('back')
     await expect(poster).toHaveAttribute('data-focused')
-    await rest(page, 3000)
+    await advanceTimers(page, 3000)
     await expect(card(page)).toHaveCount(0)
     await expect(videos(page)).toHaveCount(0)
   })

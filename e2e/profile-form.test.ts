@@ -12,14 +12,14 @@ const avatar = (page: Page, form: 'add' | 'edit') =>
   page.getByTestId(`${form}_profile_image_pressable_action_pressable_element`)
 const toast = (page: Page, text: string) => page.getByText(text)
 
-async function goTo(remote: Remote, key: Key, focusKey: string) {
+async function pressUntilFocus(remote: Remote, key: Key, focusKey: string) {
   await expect
     .poll(async () => (await remote.focused()) === focusKey || remote.press(key), { intervals: [30] })
     .toBe(true)
 }
 
-test('a profile is made on the sofa', async ({ page, remote, picture, expectedErrors }) => {
-  // The new profile has no document yet.
+test('a profile can be created with a remote control', async ({ page, remote, picture, expectedErrors }) => {
+  // The new profile has no document yet, so the request for it fails.
   expectedErrors.push(/status of 404/)
   await openPicker(page)
   await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Add profile'])
@@ -30,9 +30,9 @@ test('a profile is made on the sofa', async ({ page, remote, picture, expectedEr
   await picture('profile-add')
 
   await remote.press('select')
-  const pictures = page.getByTestId(/^profiles_avatar_\d+_pressable_element$/)
-  await expect(pictures.first()).toHaveAttribute('data-focused')
-  await expect(pictures.first()).toHaveAccessibleName('Choose profile picture 1')
+  const avatars = page.getByTestId(/^profiles_avatar_\d+_pressable_element$/)
+  await expect(avatars.first()).toHaveAttribute('data-focused')
+  await expect(avatars.first()).toHaveAccessibleName('Choose profile picture 1')
   await picture('profile-avatars')
   await remote.press('up')
   await remote.expectFocus('close-button')
@@ -40,15 +40,15 @@ test('a profile is made on the sofa', async ({ page, remote, picture, expectedEr
   await expect(avatar(page, 'add')).toHaveAttribute('data-focused')
   await expect(page.getByTestId('add_profile_image_element')).toHaveAttribute('src', /avatar-forest/)
 
-  // A missing name is told as often as it is missing.
+  // The message about the missing name appears at every attempt.
   const missing = toast(page, 'The profile has no name.')
-  await goTo(remote, 'down', 'submit-button')
+  await pressUntilFocus(remote, 'down', 'submit-button')
   await remote.press('select')
   await expect(missing).toBeVisible()
   await expect(missing).toBeHidden({ timeout: 15_000 })
   await remote.press('select')
   await expect(missing).toBeVisible()
-  await goTo(remote, 'up', 'parental-code-group')
+  await pressUntilFocus(remote, 'up', 'parental-code-group')
   await remote.press('right', 'select')
   await expect(page.getByTestId('keyboard_view_container')).toBeVisible()
   await picture('profile-code')
@@ -59,9 +59,9 @@ test('a profile is made on the sofa', async ({ page, remote, picture, expectedEr
   await page.keyboard.type('2468')
   await remote.press('back')
   await expect(page.getByTestId('add_parental_code_group')).toHaveText('2468')
-  await goTo(remote, 'up', 'profile')
+  await pressUntilFocus(remote, 'up', 'profile')
   await typeInto(page, remote, 'profile', 'Cleo', { isAdded: true })
-  await goTo(remote, 'down', 'submit-button')
+  await pressUntilFocus(remote, 'down', 'submit-button')
   await remote.press('select')
   await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Cleo', 'Add profile'])
 
@@ -69,7 +69,7 @@ test('a profile is made on the sofa', async ({ page, remote, picture, expectedEr
   await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Cleo', 'Add profile'])
 })
 
-test('a profile is changed, locked and deleted', async ({ page, remote, picture }) => {
+test('a profile can be changed, locked and deleted', async ({ page, remote, picture }) => {
   const title = page.getByTestId('edit_profile_text_label')
   const edit = async () => {
     await remote.expectFocus('profile-0')
@@ -80,7 +80,7 @@ test('a profile is changed, locked and deleted', async ({ page, remote, picture 
   }
   await openPicker(page)
   await edit()
-  await goTo(remote, 'down', 'language-en')
+  await pressUntilFocus(remote, 'down', 'language-en')
   await remote.press('right', 'select')
   await expect(title).toHaveText('Profil bearbeiten')
   await picture('profile-edit-german')
@@ -91,7 +91,7 @@ test('a profile is changed, locked and deleted', async ({ page, remote, picture 
 
   await edit()
   const lock = page.getByTestId('edit_lock_account_switch_pressable_element')
-  await goTo(remote, 'down', 'age-rating-4')
+  await pressUntilFocus(remote, 'down', 'age-rating-4')
   await remote.press('down')
   await expect(lock).toHaveAttribute('data-focused')
   await remote.press('select')
@@ -101,18 +101,18 @@ test('a profile is changed, locked and deleted', async ({ page, remote, picture 
   await remote.press('back', 'select')
   await enterCode(remote, '6092')
   await expect(lock).toHaveAttribute('aria-checked', 'true')
-  await goTo(remote, 'down', 'submit-button')
+  await pressUntilFocus(remote, 'down', 'submit-button')
   await remote.press('select')
   await remote.expectFocus('profile-0')
   await remote.press('select')
   await remote.expectFocus('pin-1')
   await remote.press('back')
 
-  // A locked profile isn't changed without its code either.
+  // Editing a locked profile also needs its code.
   await remote.expectFocus('profile-0')
   await remote.press('down', 'select')
   await enterCode(remote, '6092')
-  await goTo(remote, 'down', 'delete-profile-btn')
+  await pressUntilFocus(remote, 'down', 'delete-profile-btn')
   await remote.press('select')
   await expect(page.getByText('Delete this profile?')).toBeVisible()
   await picture('profile-delete')
@@ -122,22 +122,22 @@ test('a profile is changed, locked and deleted', async ({ page, remote, picture 
   await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
 })
 
-test('where a grown-up has chosen a code, it takes that to make another', async ({
+test('if an adult has chosen a code, creating another profile needs that code', async ({
   page,
   remote,
   picture,
   expectedErrors,
 }) => {
-  // The new profile has no document yet.
+  // The new profile has no document yet, so the request for it fails.
   expectedErrors.push(/status of 404/)
   await changeProfiles(page, ([anna, ...others]) => [{ ...anna, code: '1234' }, ...others])
   await openPicker(page)
   await remote.press('right', 'right', 'right', 'select')
-  await goTo(remote, 'down', 'profile')
+  await pressUntilFocus(remote, 'down', 'profile')
   await typeInto(page, remote, 'profile', 'Cleo', { isAdded: true })
-  await goTo(remote, 'down', 'submit-button')
+  await pressUntilFocus(remote, 'down', 'submit-button')
   await remote.press('select')
-  // It is the code of the new profile, and of Ben, who is younger.
+  // This is the default code, and that of Ben, whose age rating is too low for it to count.
   await enterCode(remote, '6092')
   await expect(page.getByTestId('parental_wrong_text_label')).toBeVisible()
   await picture('profile-add-code')
@@ -153,12 +153,12 @@ test('a second OK on "Confirm" chooses no profile', async ({ page, remote, host 
   await openPicker(page)
   await remote.expectFocus('profile-0')
   await remote.press('down', 'select')
-  await goTo(remote, 'down', 'submit-button')
+  await pressUntilFocus(remote, 'down', 'submit-button')
   await remote.press('select')
   await remote.expectFocus('profile-0')
   await remote.press('select', 'right')
   await remote.expectFocus('profile-1')
-  // Whoever has looked around means what they press.
+  // After another key press, OK counts again.
   await remote.press('left', 'select')
   await expectRoute(page, 'Home')
 })
@@ -166,7 +166,7 @@ test('a second OK on "Confirm" chooses no profile', async ({ page, remote, host 
 test.describe('two devices', () => {
   test.use(browser)
 
-  test('change two profiles at once, and each keeps what the other did', async ({ page, context }) => {
+  test("can change two profiles at once without overwriting each other's changes", async ({ page, context }) => {
     const pages = [page, await context.newPage()]
     const rename = async (form: Page, index: number, name: string) => {
       await openPicker(form, { build: '/web/' })
@@ -198,7 +198,7 @@ for (const [name, device, build] of [
   test.describe(name, () => {
     test.use(device)
 
-    test('name, picture and code are changed by hand', async ({ page, picture }) => {
+    test('name, picture and code can be changed by touch or with a mouse', async ({ page, picture }) => {
       await openPicker(page, { build })
       if (name === 'phone') {
         await page.getByRole('button', { name: 'Edit' }).click()
@@ -222,7 +222,7 @@ for (const [name, device, build] of [
       await expect(names(page).first()).toHaveText('Annika')
       await expectRoute(page, 'Profiles')
 
-      // The new one is shown only to whoever knows it.
+      // The new code is hidden until the viewer has entered it.
       await page.getByRole('button', { name: name === 'phone' ? 'Edit' : 'Edit profile Annika' }).click()
       if (name === 'phone') await profileAt(page, 0).click()
       const code = page.getByTestId('edit_parental_code_group')
@@ -236,21 +236,21 @@ for (const [name, device, build] of [
   })
 }
 
-test.describe('at a computer', () => {
+test.describe('in a browser', () => {
   test.use(browser)
 
-  test('Tab stays in a dialog, and leads to none of the fields behind it', async ({ page }) => {
+  test("Tab stays in a dialog, and doesn't reach the fields behind it", async ({ page }) => {
     await openPicker(page, { build: '/web/' })
     await page.getByRole('button', { name: 'Edit profile Anna' }).click()
     await page.getByRole('button', { name: 'Delete profile' }).click()
-    const answers = page.getByRole('dialog').getByRole('button')
-    await expect(answers.first()).toBeFocused()
+    const buttons = page.getByRole('dialog').getByRole('button')
+    await expect(buttons.first()).toBeFocused()
     for (const next of [1, 0, 1]) {
       await page.keyboard.press('Tab')
-      await expect(answers.nth(next)).toBeFocused()
+      await expect(buttons.nth(next)).toBeFocused()
     }
-    // As when the viewer comes from the address bar.
+    // The browser can focus a field behind the dialog when the viewer returns from the address bar.
     await page.getByTestId('profile_name_input').focus()
-    await expect(answers.nth(1)).toBeFocused()
+    await expect(buttons.nth(1)).toBeFocused()
   })
 })

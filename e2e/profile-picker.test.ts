@@ -11,7 +11,7 @@ import { storedDocument } from './steps/storedDocument'
 
 const spinner = (page: Page) => page.getByTestId('profiles_view_container_13')
 const dialog = (page: Page) => page.getByTestId('parental_view_container_2')
-const wrong = (page: Page) => page.getByTestId('parental_wrong_text_label')
+const wrongCodeMessage = (page: Page) => page.getByTestId('parental_wrong_text_label')
 
 const tenProfiles = (page: Page) =>
   changeProfiles(page, profiles => [
@@ -26,14 +26,14 @@ const tenProfiles = (page: Page) =>
 const withLayout = (page: Page, align: 'Grid' | 'Vertical') =>
   changeDescriptor(page, ({ authentication }) => Object.assign(authentication!.profiles!, { align }))
 
-test('choosing a profile leads past the spinner to Home, in its language', async ({
+test("choosing a profile shows a spinner, and then Home in the profile's language", async ({
   page,
   remote,
   operator,
   picture,
 }) => {
   await changeProfiles(page, profiles =>
-    profiles.map(one => (one.isKidProfile ? { ...one, language: 'Deutsch' } : one)),
+    profiles.map(profile => (profile.isKidProfile ? { ...profile, language: 'Deutsch' } : profile)),
   )
   await openPicker(page)
   await expect(page.getByTestId('profiles_horizontal_header_label')).toHaveText('Who is watching?')
@@ -61,7 +61,7 @@ test('a locked profile opens only with its code', async ({ page, remote, picture
 
   await remote.press('select')
   await enterCode(remote, '1111')
-  await expect(wrong(page)).toHaveCSS('color', 'rgb(220, 20, 60)')
+  await expect(wrongCodeMessage(page)).toHaveCSS('color', 'rgb(220, 20, 60)')
   await expect(page.getByTestId('input_text_label')).toHaveText('****')
   await picture('code-dialog')
 
@@ -72,7 +72,7 @@ test('a locked profile opens only with its code', async ({ page, remote, picture
   await expect(dialog(page)).toHaveCount(0)
 })
 
-test('a profile that was locked elsewhere, while the television slept here, asks for its code', async ({
+test('a profile that another device locked while the television was in standby asks for its code', async ({
   page,
   remote,
   host,
@@ -93,23 +93,23 @@ for (const [name, device, build] of [['television', television, '/'], ...BROWSER
   test.describe(name, () => {
     test.use(device)
 
-    test('lists that cannot be read are said, and a profile that was deleted elsewhere leads back here', async ({
+    test('unreadable lists cause a message, and the deletion of the profile on another device leads back to the picker', async ({
       page,
       host,
       signedIn,
       baseURL,
       picture,
     }) => {
-      const fileOf = (file: string) => signedDocumentAddress(baseURL!, 'demo', file)
+      const documentAddress = (file: string) => signedDocumentAddress(baseURL!, 'demo', file)
       await page.clock.install()
-      await page.request.put(fileOf('profile_a1.json'), { data: '[]' })
+      await page.request.put(documentAddress('profile_a1.json'), { data: '[]' })
       await signedIn('Home', build)
       await expect(page.getByText('Your lists cannot be read at the moment.')).toBeVisible()
       await picture(`lists-unreadable-${name}`)
       expect(await storedDocument(page, 'profile_a1.json')).toEqual([])
 
       const { profiles, ...account } = await storedDocument(page, 'profiles_v2.json')
-      await page.request.put(fileOf('profiles_v2.json'), { data: { ...account, profiles: profiles.slice(1) } })
+      await page.request.put(documentAddress('profiles_v2.json'), { data: { ...account, profiles: profiles.slice(1) } })
       await host.call('appState', 'report', 'background')
       await page.clock.setSystemTime(Date.now() + 3600_000)
       await host.call('appState', 'report', 'active')
@@ -120,19 +120,19 @@ for (const [name, device, build] of [['television', television, '/'], ...BROWSER
   })
 }
 
-test('back during the load of a locked profile takes the choice back', async ({ page, remote }) => {
+test('Back cancels the choice of a locked profile while it loads', async ({ page, remote }) => {
   await openPicker(page)
-  const { promise: answerIsDue, resolve: answer } = deferred()
-  await page.route(/profile_b1\.json/, route => answerIsDue.then(() => route.continue()))
+  const { promise: released, resolve: release } = deferred()
+  await page.route(/profile_b1\.json/, route => released.then(() => route.continue()))
   await remote.press('right', 'select')
   await enterCode(remote, '6092')
   await expect(spinner(page)).toBeAttached()
   await remote.press('back')
   await remote.expectFocus('profile-1')
 
-  const answered = page.waitForEvent('requestfinished', request => request.url().includes('profile_b1.json'))
-  answer()
-  await answered
+  const requestFinished = page.waitForEvent('requestfinished', request => request.url().includes('profile_b1.json'))
+  release()
+  await requestFinished
   await remote.press('select')
   await remote.expectFocus('pin-1')
   await expectRoute(page, 'Profiles')
@@ -152,8 +152,8 @@ test('a new account gets its first profiles', async ({ page, expectedErrors }) =
   await expect(page.getByTestId('profiles_view_container')).toHaveText([/./, 'Kids', 'Add profile'])
 })
 
-test('an account whose list was emptied is not locked out', async ({ page, remote, baseURL, expectedErrors }) => {
-  // The new profiles have no documents yet.
+test('an account with an empty list of profiles gets new ones', async ({ page, remote, baseURL, expectedErrors }) => {
+  // The new profiles have no documents yet, so the requests for them fail.
   expectedErrors.push(/status of 404/)
   const data = { profiles: [], devices: [] }
   await page.request.put(signedDocumentAddress(baseURL!, 'demo', 'profiles_v2.json'), { data })
@@ -162,12 +162,12 @@ test('an account whose list was emptied is not locked out', async ({ page, remot
   await remote.expectFocus('profile-0')
 })
 
-test('without profiles the first one opens by itself, and a cancelled code leaves a way in', async ({
+test('if the operator has disabled profiles, the first one opens automatically, or by a press after its code was cancelled', async ({
   page,
   remote,
 }) => {
   await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { enable_profiles: false }))
-  await changeProfiles(page, profiles => profiles.map(one => ({ ...one, locked: true })))
+  await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, locked: true })))
   await openPicker(page)
   await remote.expectFocus('pin-1')
   await remote.press('back')
@@ -178,7 +178,7 @@ test('without profiles the first one opens by itself, and a cancelled code leave
   await expectRoute(page, 'Home')
 })
 
-test('the row scrolls to the last of ten profiles', async ({ page, remote, picture }) => {
+test('a horizontal picker scrolls to the last of ten profiles', async ({ page, remote, picture }) => {
   await tenProfiles(page)
   await openPicker(page)
   await remote.press(...Array(9).fill('right'))
@@ -187,8 +187,8 @@ test('the row scrolls to the last of ten profiles', async ({ page, remote, pictu
   await picture('picker-horizontal-ten')
 })
 
-test('"Grid" has three columns', async ({ page, remote, picture, expectedErrors }) => {
-  // The added profiles have no documents yet.
+test('the layout "Grid" has three columns', async ({ page, remote, picture, expectedErrors }) => {
+  // The added profiles have no documents yet, so the requests for them fail.
   expectedErrors.push(/status of 404/)
   await withLayout(page, 'Grid')
   await tenProfiles(page)
@@ -204,7 +204,7 @@ test('"Grid" has three columns', async ({ page, remote, picture, expectedErrors 
   await expectRoute(page, 'Home')
 })
 
-test('"Vertical" is one column', async ({ page, remote, picture }) => {
+test('the layout "Vertical" has one column', async ({ page, remote, picture }) => {
   await withLayout(page, 'Vertical')
   await openPicker(page)
   await remote.expectFocus('profile-focus-group-0')
@@ -219,33 +219,33 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
   test.describe(name, () => {
     test.use(device)
 
-    test('the code is typed into the field, which takes four digits', async ({ page, remote, picture }) => {
+    test('the code is typed into a field that takes four digits', async ({ page, remote, picture }) => {
       await openPicker(page, { build })
       await picture(`picker-${name}`)
-      // The name counts as its picture.
+      // A click on the name counts as one on the picture above it.
       await page.getByText('Ben', { exact: true }).click()
       const field = page.getByTestId('parental_pin_input')
-      // Nobody has clicked into it.
+      // The field has the focus without a click.
       await remote.expectFocus('parental-input')
       await page.keyboard.type('6a0-913')
       await expect(field).toHaveValue('6091')
       await picture(`code-dialog-${name}`)
       await expect(page.getByRole('button', { name: 'Confirm' })).toBeFocused()
-      for (const [key, left] of [
+      for (const [key, value] of [
         ['Backspace', '609'],
         ['1', '6091'],
       ] as const) {
         await page.keyboard.press(key)
-        await expect(field).toHaveValue(left)
+        await expect(field).toHaveValue(value)
       }
-      // This one only ends a word that is being composed.
+      // Key code 229 means that Enter only completes a word in an input method, and must not submit the code.
       await field.dispatchEvent('keydown', { key: 'Enter', keyCode: 229 })
-      await expect(wrong(page)).toHaveCount(0)
+      await expect(wrongCodeMessage(page)).toHaveCount(0)
       await field.press('Enter')
-      await expect(wrong(page)).toBeVisible()
-      // A phone's keyboard goes with the key that ends the typing.
+      await expect(wrongCodeMessage(page)).toBeVisible()
+      // On a phone, Enter also removes the focus from the field, which closes the on-screen keyboard.
       await expect(page.locator('input:focus')).toHaveCount(name === 'phone' ? 0 : 1)
-      // A whole code that is pasted takes the place of a wrong one, and of a begun one.
+      // A complete code that is pasted replaces a wrong or incomplete one.
       await field.focus()
       await page.keyboard.insertText('1111')
       await expect(field).toHaveValue('1111')
@@ -263,13 +263,13 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
 test.describe('phone', () => {
   test.use(phone)
 
-  test('in a turned phone one title at a time stands behind the profiles', async ({ page, picture }) => {
+  test('in landscape, the background behind the profiles shows one title at a time', async ({ page, picture }) => {
     await openPicker(page, { build: '/phone/' })
     const slides = page.getByTestId('profiles_hero')
     const { width } = (await slides.boundingBox())!
     await rotateDevice(page)
     await picture('picker-phone-turned')
-    const gap = (page.viewportSize()!.width - width) / 2
-    await expect.poll(() => slides.boundingBox()).toMatchObject({ x: gap, width })
+    const margin = (page.viewportSize()!.width - width) / 2
+    await expect.poll(() => slides.boundingBox()).toMatchObject({ x: margin, width })
   })
 })

@@ -1,4 +1,4 @@
-// What the operator has to say between the rails, and while the catalogue loads.
+// Ads and messages of the operator: between the rails, and while the catalogue loads.
 import type { Page } from '@playwright/test'
 import type { DemoServer } from '../demo/server'
 import { phone } from './steps/devices'
@@ -8,23 +8,24 @@ import { setHomeRails } from './steps/setHomeRails'
 import { chooseFirstProfile, profileAt, routeOf, signInAddress } from './steps/signInSteps'
 
 const billboard = (page: Page) => page.getByTestId('castoolaads_button_action_pressable_element')
-/** The code of promotions comes with the first of them, behind the pictures of the page. */
-const whenItComes = { timeout: 30_000 }
+/** The first promotion has to load the code for all of them, which comes after the page's images. */
+const loadTimeout = { timeout: 30_000 }
 
-/** The start waits for its films until the returned function is called: on a busy machine the ad comes late. */
+/** Holds back the catalogue until the returned function is called, so that the loader has time to show its ad. */
 async function holdFilms(page: Page): Promise<() => void> {
-  let letGo = () => {}
-  const isHeld = new Promise<void>(resolve => (letGo = resolve))
+  let release = () => {}
+  const released = new Promise<void>(resolve => (release = resolve))
   await page.route('**/movies/bundles/**', async route => {
-    await isHeld
+    await released
     await route.continue()
   })
-  return letGo
+  return release
 }
 
-const timesAsked = ({ requests }: DemoServer, path: string) => requests.filter(request => request.path === path).length
+const requestCount = ({ requests }: DemoServer, path: string) =>
+  requests.filter(request => request.path === path).length
 
-test('on a television the arrows walk over a billboard and a promo card, and the ad counts as seen once each visit', async ({
+test("on a television the arrow keys reach a billboard and a promo card, and the ad's view is reported once per visit", async ({
   page,
   remote,
   operator,
@@ -34,7 +35,7 @@ test('on a television the arrows walk over a billboard and a promo card, and the
   await setHomeRails(page, ['rectangle_rails', 'castoolaads', 'messages', 'long_rails'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
-  await expect(billboard(page)).toHaveAttribute('aria-label', 'Ad that suits you', whenItComes)
+  await expect(billboard(page)).toHaveAttribute('aria-label', 'Ad that suits you', loadTimeout)
   await remote.press('down')
   await remote.expectFocus('home-rail-1-0')
   await expect(page.getByTestId('castoolaads_image_element')).toHaveAttribute('data-loaded')
@@ -50,7 +51,7 @@ test('on a television the arrows walk over a billboard and a promo card, and the
   await remote.expectFocus('home-rail-3-0')
   await remote.press('up', 'up', 'up')
   await remote.expectFocus('home-rail-0-0')
-  await expect.poll(() => timesAsked(operator, '/ads/seen/display')).toBe(1)
+  await expect.poll(() => requestCount(operator, '/ads/seen/display')).toBe(1)
 
   const shown = page.getByTestId('castoolaads_image_element')
   const first = await shown.getAttribute('src')
@@ -59,24 +60,24 @@ test('on a television the arrows walk over a billboard and a promo card, and the
   await remote.press('back')
   await remote.expectFocus('home-rail-0-1')
   await expect(shown).not.toHaveAttribute('src', first!)
-  await expect.poll(() => timesAsked(operator, '/ads/seen/display')).toBe(2)
+  await expect.poll(() => requestCount(operator, '/ads/seen/display')).toBe(2)
 })
 
-test('from the promotion at the start to the update card, whose button loads the page anew', async ({
+test('the loader shows a promotion, and the update card on Home reloads the page', async ({
   page,
   remote,
   picture,
 }) => {
-  const letGo = await holdFilms(page)
+  const releaseFilms = await holdFilms(page)
   await page.goto(`${signInAddress('demo')}&packageid=com.velqora.promotions`)
-  await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute('data-loaded', whenItComes)
+  await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute('data-loaded', loadTimeout)
   await expect(page.getByTestId('loader_countdown_timer_text')).toHaveText('00:05')
   await picture('promotion-loader-tv')
-  letGo()
+  releaseFilms()
   await chooseFirstProfile(page)
-  await expect(page.getByTestId('ota_title_text_label')).toHaveText('A new Velqora is here', whenItComes)
+  await expect(page.getByTestId('ota_title_text_label')).toHaveText('A new Velqora is here', loadTimeout)
   await expect(billboard(page)).toHaveCount(2)
-  // A card that comes late finds the focus on the rails already.
+  // If the card loads late, the focus is already on the rails below it.
   const install = page.getByTestId('ota_button_action_pressable_element')
   await expect(async () => {
     if ((await install.getAttribute('data-focused')) === null) await remote.press('up')
@@ -88,7 +89,7 @@ test('from the promotion at the start to the update card, whose button loads the
   await reload
 })
 
-test('an ad server that never answers holds up neither the start nor Home', async ({ page, operator, remote }) => {
+test('an ad server that never responds delays neither the start nor Home', async ({ page, operator, remote }) => {
   operator.rule({ path: /^\/ads\//, hang: true })
   await page.goto(`${signInAddress('demo')}&packageid=com.velqora.promotions`)
   await expect(page.getByTestId('loader_countdown_timer_text')).toHaveCount(0)
@@ -98,7 +99,7 @@ test('an ad server that never answers holds up neither the start nor Home', asyn
   await expect.poll(remote.focused).toBeTruthy()
 })
 
-test('a picture that the network keeps away comes through the proxy; without one the billboard goes', async ({
+test('an image that the network blocks is loaded through the proxy, and a billboard without an image disappears', async ({
   page,
   operator,
   signedIn,
@@ -111,21 +112,21 @@ test('a picture that the network keeps away comes through the proxy; without one
   await page.route(/^[^?]*-banner\.jpg/, route => route.abort())
   await setHomeRails(page, ['square_rails', 'castoolaads', 'long_rails'])
   await signedIn()
-  await expect(page.getByTestId('castoolaads_image_element')).toHaveAttribute('data-loaded', whenItComes)
+  await expect(page.getByTestId('castoolaads_image_element')).toHaveAttribute('data-loaded', loadTimeout)
   expect(timesProxied()).toBe(1)
 
   await page.route(/\/proxy\/.*-banner\.jpg/, route => route.abort())
-  const refused = page.waitForEvent('requestfailed', request => request.url().includes('/proxy/'))
+  const proxyFailure = page.waitForEvent('requestfailed', request => request.url().includes('/proxy/'))
   await page.reload()
   await chooseFirstProfile(page)
-  await refused
+  await proxyFailure
   await expect(billboard(page)).toHaveCount(0)
   await remote.expectFocus('home-rail-0-0')
   await remote.press('down')
   await remote.expectFocus('home-rail-2-0')
 })
 
-test("the operator's own ad keeps to its dates, and leads no television to its page", async ({
+test("the operator's own ad is only shown on its dates, and opens no web page on a television", async ({
   page,
   host,
   remote,
@@ -138,7 +139,7 @@ test("the operator's own ad keeps to its dates, and leads no television to its p
     const { content } = screens!.find(({ type }) => type === 'Home')!
     const ad = { type: 'Ads', image_url: 'https://ads.example/sale.svg', url: 'https://shop.example/sale' }
     const dates = [{ ut_end: now - 60 }, { ut_start: now + 86_400 }, { ut_start: now - 60, ut_end: now + 86_400 }]
-    content!.unshift(...dates.map(one => ({ ads: { ...ad, ...one } }) as never))
+    content!.unshift(...dates.map(period => ({ ads: { ...ad, ...period } }) as never))
   })
   const svg =
     '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 100"><rect width="800" height="100" fill="teal"/></svg>'
@@ -153,10 +154,10 @@ test("the operator's own ad keeps to its dates, and leads no television to its p
   expect(await page.evaluate('hostSwitches.openAddress.opened')).toEqual([])
 })
 
-test('a subscriber is reminded of the renewal, in one place', async ({ page, picture }) => {
+test('a subscriber gets a single reminder of the renewal', async ({ page, picture }) => {
   await page.goto(signInAddress('gracing'))
   await chooseFirstProfile(page)
-  await expect(page.getByTestId('message_text_label')).toHaveText('Your subscription is renewed soon', whenItComes)
+  await expect(page.getByTestId('message_text_label')).toHaveText('Your subscription is renewed soon', loadTimeout)
   await page.getByTestId('message_text_label').scrollIntoViewIfNeeded()
   await picture('promotion-renewal-tv')
 })
@@ -164,16 +165,21 @@ test('a subscriber is reminded of the renewal, in one place', async ({ page, pic
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a tap on a billboard leads to the advertiser, who hears of it', async ({ page, host, operator, picture }) => {
+  test("a tap on a billboard opens the advertiser's page, and is reported", async ({
+    page,
+    host,
+    operator,
+    picture,
+  }) => {
     await host.preset('openAddress', { opened: [] })
-    const letGo = await holdFilms(page)
+    const releaseFilms = await holdFilms(page)
     await page.goto(`${signInAddress('demo', '/phone/')}&packageid=com.velqora.promotions`)
     await expect(page.getByTestId('castoolafullscreen_image_view_container')).toHaveAttribute(
       'data-loaded',
-      whenItComes,
+      loadTimeout,
     )
     await picture('promotion-loader-phone')
-    letGo()
+    releaseFilms()
     await expect(profileAt(page, 0)).toBeVisible({ timeout: 15_000 })
     await chooseFirstProfile(page)
     await expect(routeOf(page, 'Home')).toBeVisible()
@@ -181,13 +187,13 @@ test.describe('on a phone', () => {
     await expect(page.getByTestId('castoolaads_image_element').last()).toHaveAttribute('data-loaded')
     await picture('promotion-home-phone')
     await billboard(page).last().tap()
-    await expect.poll(() => timesAsked(operator, '/ads/seen/click')).toBe(1)
+    await expect.poll(() => requestCount(operator, '/ads/seen/click')).toBe(1)
     expect(await page.evaluate('hostSwitches.openAddress.opened')).toEqual([
       expect.stringMatching(/\/ads\/offer\.html$/),
     ])
   })
 
-  test('above a page the promotions keep clear of its menus', async ({ page, host, picture }) => {
+  test("promotions at the top of a page don't overlap its menus", async ({ page, host, picture }) => {
     await openVariant(page, 'promotions', '/phone/')
     await host.call('navigation', 'startAt', 'Series')
     await expect(page.getByTestId('ad_pressable_element').locator('img')).toHaveAttribute('data-loaded')

@@ -24,7 +24,7 @@ async function homeWith(page: Page, type: 'Movies' | 'Channels', id: string, bui
   await chooseFirstProfile(page)
 }
 
-/** By a press on what has the focus. */
+/** Presses the focused element, which has to open an offer. */
 async function openOffer(remote: Remote) {
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
@@ -35,15 +35,15 @@ async function openOfferOfTile(page: Page, remote: Remote, name = 'Corner Flag')
   await openOffer(remote)
 }
 
-/** The service takes the order, and its answer never arrives. */
-const loseAnswers = (page: Page, afterOrder: () => unknown = () => {}) =>
+/** The service processes the order, but its response never arrives. */
+const loseResponses = (page: Page, afterOrder: () => unknown = () => {}) =>
   page.route(ORDERS, async route => {
     await route.fetch()
     afterOrder()
     await route.abort()
   })
 
-test('a channel is rented once however often the key is pressed, plays, and is still rented after a restart', async ({
+test('a channel is rented only once however often OK is pressed, and still plays after a restart', async ({
   page,
   remote,
   operator,
@@ -81,7 +81,12 @@ test('a channel is rented once however often the key is pressed, plays, and is s
   expect(ordersAt(operator)).toBe(1)
 })
 
-test('too little credit orders nothing and says what is missing', async ({ page, remote, operator, picture }) => {
+test("an order that exceeds the credits isn't sent, and the dialog shows how many are missing", async ({
+  page,
+  remote,
+  operator,
+  picture,
+}) => {
   await homeWith(page, 'Channels', 'ch6')
   await openOfferOfTile(page, remote)
   await remote.press('right', 'select')
@@ -94,7 +99,7 @@ test('too little credit orders nothing and says what is missing', async ({ page,
   expect(ordersAt(operator)).toBe(0)
 })
 
-test('without an answer the wallet is asked, and while that fails the payment stays pending', async ({
+test('if an order gets no response, the wallet is checked, and the payment is pending until that succeeds', async ({
   page,
   remote,
   operator,
@@ -103,8 +108,8 @@ test('without an answer the wallet is asked, and while that fails the payment st
 }) => {
   expectedErrors.push(/ERR_FAILED|503/)
   await homeWith(page, 'Channels', 'ch6')
-  let mend = () => {}
-  await loseAnswers(page, () => (mend = operator.rule({ path: '/auth/login', status: 503 })))
+  let restoreSignIn = () => {}
+  await loseResponses(page, () => (restoreSignIn = operator.rule({ path: '/auth/login', status: 503 })))
   await openOfferOfTile(page, remote)
   await remote.press('select')
   await expect(result(page)).toContainText('not confirmed yet')
@@ -114,13 +119,13 @@ test('without an answer the wallet is asked, and while that fails the payment st
   await openOfferOfTile(page, remote)
   await expect(result(page)).toContainText('not confirmed yet')
   await remote.press('select')
-  mend()
+  restoreSignIn()
   await expect(balance(page)).toHaveText('7', { timeout: 15_000 })
   await expectRoute(page, 'Channel_Player')
   expect(ordersAt(operator)).toBe(1)
 })
 
-test('an order that the service still works on when the line drops is looked into, never called uncharged', async ({
+test('if the connection is lost during an order, the payment is checked, and never reported as not charged', async ({
   page,
   remote,
   operator,
@@ -129,10 +134,10 @@ test('an order that the service still works on when the line drops is looked int
 }) => {
   expectedErrors.push(/ERR_FAILED/)
   await homeWith(page, 'Channels', 'ch6')
-  let finish = async () => {}
+  let completeOrder = async () => {}
   await page.route(ORDERS, async route => {
     const request = route.request()
-    finish = async () => void (await page.request.post(request.url(), { data: request.postDataJSON() }))
+    completeOrder = async () => void (await page.request.post(request.url(), { data: request.postDataJSON() }))
     await route.abort()
   })
   await openOfferOfTile(page, remote)
@@ -140,14 +145,14 @@ test('an order that the service still works on when the line drops is looked int
   await expect(result(page)).toContainText('not confirmed yet')
   await picture('offer-tv-looked-into')
   await remote.press('select', 'right', 'select')
-  await finish()
+  await completeOrder()
   await expect(result(page)).toHaveText('All set. Enjoy.', { timeout: 15_000 })
   await expect(balance(page)).toHaveText('7')
   await expectRoute(page, 'Channel_Player')
   expect(ordersAt(operator)).toBe(1)
 })
 
-test('an order that the service refuses is told, and can be made again', async ({
+test('an order that the service refuses shows a message, and can be repeated', async ({
   page,
   remote,
   operator,
@@ -168,7 +173,7 @@ test('an order that the service refuses is told, and can be made again', async (
   await expect(balance(page)).toHaveText('7')
 })
 
-test('what was paid just before a restart opens after it', async ({ page, remote, operator }) => {
+test('a title that was paid for just before a restart plays after it', async ({ page, remote, operator }) => {
   await homeWith(page, 'Movies', 'm6')
   let isCharged = false
   await page.route(ORDERS, async route => (isCharged = (await route.fetch()).ok()))
@@ -185,7 +190,7 @@ test('what was paid just before a restart opens after it', async ({ page, remote
   expect(ordersAt(operator)).toBe(1)
 })
 
-test('a second tab waits for the order of the first, and does not repeat it', async ({ page, remote, operator }) => {
+test("a second tab waits for the order of the first one, and doesn't repeat it", async ({ page, remote, operator }) => {
   await homeWith(page, 'Channels', 'ch6')
   const second = await page.context().newPage()
   await second.addInitScript(() => Object.assign(window, { hostSwitches: { guard: { ms: 0 } } }))
@@ -194,10 +199,10 @@ test('a second tab waits for the order of the first, and does not repeat it', as
   await second.keyboard.press('Enter')
   await expect(focused(second)).toHaveAttribute('data-focus-key', 'payperview-rent')
 
-  const held = new Promise<Route>(hold => void page.route(ORDERS, hold))
+  const heldOrder = new Promise<Route>(hold => void page.route(ORDERS, hold))
   await openOfferOfTile(page, remote)
   await remote.press('select')
-  const order = await held
+  const order = await heldOrder
   await second.keyboard.press('Enter')
   await expect.poll(() => second.evaluate('navigator.locks.query().then(({ pending }) => pending.length)')).toBe(1)
   await order.continue()
@@ -206,7 +211,7 @@ test('a second tab waits for the order of the first, and does not repeat it', as
   expect(ordersAt(operator)).toBe(1)
 })
 
-test('an offer that is closed after paying starts nothing', async ({ page, remote }) => {
+test("an offer that is closed after the payment doesn't start playback", async ({ page, remote }) => {
   await page.clock.install()
   await homeWith(page, 'Channels', 'ch6')
   await openOfferOfTile(page, remote)
@@ -220,7 +225,7 @@ test('an offer that is closed after paying starts nothing', async ({ page, remot
   await expectRoute(page, 'Channel_Player')
 })
 
-test('the code that was entered before paying is not asked for again', async ({ page, remote, signedIn }) => {
+test("a code that was entered before paying isn't requested again", async ({ page, remote, signedIn }) => {
   await lockFilm(page, 'm6')
   await signedIn()
   await goToRail(page, remote, 'Press play tonight', 'The Slow Orbit of Juno Hale')
@@ -233,7 +238,7 @@ test('the code that was entered before paying is not asked for again', async ({ 
   await expectPlaying(page)
 })
 
-test('a film that is rented from the hero starts', async ({ page, remote, signedIn }) => {
+test('a film that is rented from the hero starts playing', async ({ page, remote, signedIn }) => {
   await page.route(/movies\/lists\/hero_list\.json/, async route => {
     const details = await route.fetch({
       url: route
@@ -252,7 +257,7 @@ test('a film that is rented from the hero starts', async ({ page, remote, signed
   await expectPlaying(page)
 })
 
-test('OK pressed twice only opens the offer; the page of a film that is bought stays, with play focused', async ({
+test("a second OK doesn't rent the film, and buying it leaves its page open with the focus on Play", async ({
   page,
   remote,
   host,
@@ -275,7 +280,7 @@ test('OK pressed twice only opens the offer; the page of a film that is bought s
   await expectPlaying(page)
 })
 
-test('a channel that is rented inside the player starts there', async ({ page, remote, picture }) => {
+test('a channel that is rented inside the player starts playing there', async ({ page, remote, picture }) => {
   await homeWith(page, 'Channels', 'ch1')
   await remote.expectFocus('home-rail-0-0')
   await remote.press('select')
@@ -294,7 +299,7 @@ test('a channel that is rented inside the player starts there', async ({ page, r
   await expect(page.getByText('Rent or buy this title to watch it.')).toHaveCount(0)
 })
 
-test('an offer closes itself without a price in the viewer’s currency, or without its code', async ({
+test("an offer closes automatically if its code can't be loaded, or without a price in the viewer's currency", async ({
   page,
   remote,
   expectedErrors,
@@ -318,10 +323,10 @@ test('an offer closes itself without a price in the viewer’s currency, or with
 
 const upsell = (page: Page) => page.getByTestId('upsell_main_view_container')
 
-/** The film of Home's rail that the demo's product doesn't hold. */
-const BEYOND_THE_PRODUCT = 'Apples for the Ferryman'
+/** A film in Home's rails that isn't part of the demo's subscription. */
+const UNSUBSCRIBED_FILM = 'Apples for the Ferryman'
 
-/** From now on, the subscription holds what it only offered before. */
+/** Adds the films to the subscription that it only offered before, like a purchase in the shop. */
 const buyInShop = (page: Page) =>
   page.route(/\/products\/\w+_product\.json/, async route => {
     const product = await (await route.fetch()).json()
@@ -329,7 +334,7 @@ const buyInShop = (page: Page) =>
     await route.fulfill({ json: product })
   })
 
-test('a title beyond the product shows the way to the shop, and what was bought there opens', async ({
+test('a title outside the subscription leads to the shop, and opens after a purchase there', async ({
   page,
   remote,
   operator,
@@ -337,7 +342,7 @@ test('a title beyond the product shows the way to the shop, and what was bought 
   picture,
 }) => {
   await signedIn()
-  await goToRail(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
+  await goToRail(page, remote, 'Press play tonight', UNSUBSCRIBED_FILM)
   await remote.press('select')
   await expectFocusOn(page, 'Refresh')
   await expect(upsell(page)).toContainText('There is more')
@@ -345,7 +350,7 @@ test('a title beyond the product shows the way to the shop, and what was bought 
   await expect(upsell(page).locator('[data-loaded]')).toBeVisible()
   await picture('upsell-tv')
   await remote.press('back')
-  await expectFocusOn(page, BEYOND_THE_PRODUCT)
+  await expectFocusOn(page, UNSUBSCRIBED_FILM)
   await remote.press('select')
   await expectFocusOn(page, 'Refresh')
   await buyInShop(page)
@@ -356,7 +361,7 @@ test('a title beyond the product shows the way to the shop, and what was bought 
   await picture('upsell-tv-refresh')
   await chooseFirstProfile(page)
   expect(operator.requests.filter(({ path }) => path.includes('auth/login'))).toHaveLength(1)
-  await goToRail(page, remote, 'Press play tonight', BEYOND_THE_PRODUCT)
+  await goToRail(page, remote, 'Press play tonight', UNSUBSCRIBED_FILM)
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
 })
@@ -364,13 +369,16 @@ test('a title beyond the product shows the way to the shop, and what was bought 
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('whoever hears the offer knows what they pay, and stays on a button that works', async ({ page, remote }) => {
+  test('screen readers announce the title and price of an offer, and the focus stays on an enabled button', async ({
+    page,
+    remote,
+  }) => {
     await homeWith(page, 'Movies', 'm6', '/web/')
     await page.keyboard.press('Tab')
     await openOfferOfTile(page, remote, 'The Slow Orbit of Juno Hale')
     await expect(page.getByRole('dialog', { name: /^The Slow Orbit of Juno Hale .*12.* Rent or buy/ })).toBeVisible()
     await expect(page.getByRole('button', { name: /^Rent .*3 credits$/ })).toBeFocused()
-    // A screen reader hears only what comes into a place that it knows.
+    // Screen readers only announce a text if its live region was there before.
     await expect(offer(page).getByRole('status')).toBeAttached()
     await remote.press('select')
     await expect(offer(page).getByRole('status')).toHaveText('All set. Enjoy.')
@@ -381,7 +389,7 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('a film is rented by touch in a sheet, which the back key closes', async ({ page, remote, picture }) => {
+  test('a film is rented by touch in a bottom sheet, which Back closes', async ({ page, remote, picture }) => {
     await homeWith(page, 'Movies', 'm6', '/phone/')
     const rent = page.getByRole('button', { name: /^Rent .*3 credits$/ })
     await tile(page, 'The Slow Orbit of Juno Hale').tap()
@@ -400,19 +408,19 @@ test.describe('on a phone', () => {
     await expectPlaying(page)
   })
 
-  test('whoever hears the offer is told that the credits do not suffice', async ({ page }) => {
+  test("screen readers announce that the credits don't suffice", async ({ page }) => {
     await homeWith(page, 'Movies', 'm7', '/phone/')
     await tile(page, 'The Clockmaker of Sarn').tap()
     const rent = page.getByRole('button', { name: /^Rent .*99 credits$/ })
     await expect(rent).toBeVisible()
-    const places = await page.getByRole('dialog').getByRole('status').elementHandles()
+    const liveRegions = await page.getByRole('dialog').getByRole('status').elementHandles()
     await rent.tap()
     await expect(offer(page)).toContainText('Missing')
-    const heard = await Promise.all(places.map(place => place.textContent()))
-    expect(heard.join()).toContain('Not enough credit')
+    const announcements = await Promise.all(liveRegions.map(region => region.textContent()))
+    expect(announcements.join()).toContain('Not enough credit')
   })
 
-  test("in a browser's page that stays upright in a turned hand, all dialogs fit that page", async ({
+  test("all dialogs fit a browser's page that stays in portrait while the phone is rotated", async ({
     page,
     picture,
   }) => {
@@ -434,7 +442,7 @@ test.describe('on a phone', () => {
     await page.getByTestId('parental_cancel_button_pressable_element').tap()
   })
 
-  test('over the player, code and offer are dialogs that fit the screen', async ({ page, host, picture }) => {
+  test('over the player, the code and the offer are dialogs that fit the screen', async ({ page, host, picture }) => {
     await homeWith(page, 'Channels', 'ch1', '/phone/')
     await tile(page, 'Linden').tap()
     await expectPlaying(page)
@@ -450,7 +458,7 @@ test.describe('on a phone', () => {
     await expect(offer(page)).toBeInViewport({ ratio: 1 })
     await expect(page.getByTestId('bottom_sheet')).toHaveCount(0)
     await picture('offer-phone-player')
-    // Whoever looks up a price elsewhere finds it open.
+    // The offer stays open while the application is in the background.
     await host.call('appState', 'report', 'background')
     await host.call('appState', 'report', 'active')
     await page.getByRole('button', { name: /^Rent .*5 credits$/ }).tap()
@@ -458,7 +466,7 @@ test.describe('on a phone', () => {
     await expectPlaying(page)
   })
 
-  test('too little credit is said in the sheet', async ({ page, picture }) => {
+  test('the bottom sheet shows how many credits are missing', async ({ page, picture }) => {
     await homeWith(page, 'Channels', 'ch6', '/phone/')
     await tile(page, 'Corner Flag').tap()
     await page.getByRole('button', { name: /^Buy .*20 credits$/ }).tap()
@@ -470,13 +478,17 @@ test.describe('on a phone', () => {
 })
 
 for (const [name, device, build] of BROWSER_AND_PHONE) {
-  test.describe(`the shop from a ${name}`, () => {
+  test.describe(`the shop (${name})`, () => {
     test.use(device)
 
-    test('opens outside, and what was bought there plays after a refresh', async ({ page, host, picture }) => {
+    test('opens outside the application, and a title bought there plays after a refresh', async ({
+      page,
+      host,
+      picture,
+    }) => {
       await host.preset('openAddress', { opened: [] })
       await homeWith(page, 'Movies', 'm8', build)
-      await tile(page, BEYOND_THE_PRODUCT).click()
+      await tile(page, UNSUBSCRIBED_FILM).click()
       await expect(upsell(page).locator('[data-loaded]')).toBeVisible()
       await picture(`upsell-${name}`)
       await upsell(page).getByRole('button', { name: 'More info' }).click()
@@ -487,7 +499,7 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
       await buyInShop(page)
       await upsell(page).getByRole('button', { name: 'Refresh' }).click()
       await chooseFirstProfile(page)
-      await tile(page, BEYOND_THE_PRODUCT).click()
+      await tile(page, UNSUBSCRIBED_FILM).click()
       await expectRoute(page, 'Movie_Player')
     })
   })
@@ -496,8 +508,8 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
 test.describe('on a tablet', () => {
   test.use(tablet)
 
-  for (const place of ['hero', 'film', 'person'] as const) {
-    test(`an offer that the page of a ${place} has opened stays when it is turned`, async ({
+  for (const source of ['hero', 'film', 'person'] as const) {
+    test(`an offer that was opened from a ${source} stays open while the tablet rotates`, async ({
       page,
       host,
       signedIn,
@@ -515,13 +527,13 @@ test.describe('on a tablet', () => {
         await route.fulfill({ json: [{ items: [await details.json()] }] })
       })
       await signedIn('Home', '/phone/')
-      if (place === 'film') await host.call('navigation', 'push', 'Movie', { contentId: 'm41' })
-      if (place === 'person') await host.call('navigation', 'showPerson', 'Actor', 'actors', 'Thandi Marokane')
-      if (place === 'hero') await page.getByText('Rent or buy').first().tap()
+      if (source === 'film') await host.call('navigation', 'push', 'Movie', { contentId: 'm41' })
+      if (source === 'person') await host.call('navigation', 'showPerson', 'Actor', 'actors', 'Thandi Marokane')
+      if (source === 'hero') await page.getByText('Rent or buy').first().tap()
       else await tile(page, film).tap()
       await expect(offer(page)).toBeVisible()
       await rotateDevice(page)
-      // The page takes its other form by then.
+      // By then the page has changed to its portrait layout.
       await page.waitForTimeout(1000)
       await expect(offer(page)).toBeInViewport({ ratio: 1 })
     })

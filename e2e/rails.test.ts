@@ -1,4 +1,4 @@
-// The rails of Home: looking through them, and what a press on a tile leads to.
+// The rails of Home: moving through them, and what pressing a tile opens.
 import type { Locator } from '@playwright/test'
 import { toScreenElements } from '../src/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
@@ -18,7 +18,7 @@ import { setHomeRails } from './steps/setHomeRails'
 import { chooseSetting } from './steps/settingsSteps'
 import { settledFocusBox } from './steps/settledFocusBox'
 
-test('a rail is walked to its end; a film opens its details, and back leads to its tile', async ({
+test('the focus reaches the end of a rail, a film opens its details, and Back returns to its tile', async ({
   page,
   remote,
   signedIn,
@@ -38,7 +38,7 @@ test('a rail is walked to its end; a film opens its details, and back leads to i
   await remote.expectFocus('home-rail-2-13')
 })
 
-test('a held key stops at the first tile; a fresh press goes on into the menu', async ({ page, remote, signedIn }) => {
+test('a held left key stops at the first tile, and a new press opens the menu', async ({ page, remote, signedIn }) => {
   await signedIn()
   await goToRail(page, remote, 'Top picks')
   await remote.press('right', 'right')
@@ -49,7 +49,7 @@ test('a held key stops at the first tile; a fresh press goes on into the menu', 
   await remote.expectFocus('menuitem-Home')
 })
 
-test('down passes through every rail of Home, and over the kinds that draw nothing', async ({
+test('the down key reaches every rail of Home, and skips those that render nothing', async ({
   page,
   remote,
   signedIn,
@@ -81,17 +81,17 @@ test('down passes through every rail of Home, and over the kinds that draw nothi
     'A closer look',
     'For a long weekend',
   ]
-  // These begin with a button, or with the viewer's own category.
-  const withoutPicture = ['Live now', 'By genre', 'For a long weekend']
+  // The first tile of these rails has no image: it is a button, or the viewer's own category.
+  const withoutImage = ['Live now', 'By genre', 'For a long weekend']
   for (const [row, title] of titles.entries()) {
     await expect(railOf(page, title).locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
-    if (!withoutPicture.includes(title)) await expect(focused(page).locator('img[data-loaded]').first()).toBeVisible()
+    if (!withoutImage.includes(title)) await expect(focused(page).locator('img[data-loaded]').first()).toBeVisible()
     if (row % 2 === 0) await picture(`rails-row-${row}`)
     await remote.press('down')
   }
 })
 
-test('a channel plays at once, and the operator hears from which rail', async ({ page, remote, signedIn }) => {
+test('pressing a channel plays it, and the usage report names its rail', async ({ page, remote, signedIn }) => {
   const reports: object[] = []
   page.on('request', request => {
     if (request.postData()?.includes('Play Directly')) reports.push(request.postDataJSON())
@@ -119,7 +119,7 @@ test('a locked film asks for the code before it plays', async ({ page, remote, s
   await expectRoute(page, 'Movie_Player')
 })
 
-test('the right code does not pay for a film', async ({ page, remote, signedIn }) => {
+test("a film that isn't paid for asks for payment after the right code", async ({ page, remote, signedIn }) => {
   await lockFilm(page, 'm6')
   await signedIn()
   await goToRail(page, remote, 'Press play tonight', 'The Slow Orbit of Juno Hale')
@@ -131,7 +131,7 @@ test('the right code does not pay for a film', async ({ page, remote, signedIn }
   await expectRoute(page, 'Home')
 })
 
-test('a long press makes a favourite, which shows its heart and joins the rail of favourites', async ({
+test('a long press adds a favourite, which gets a heart icon and appears in the rail of favourites', async ({
   page,
   remote,
   signedIn,
@@ -155,7 +155,7 @@ test('a long press makes a favourite, which shows its heart and joins the rail o
     await expect(inFavourites).toHaveCount(count)
   }
 
-  // An episode stands on no list: it opens, however long the press.
+  // Episodes can't be favourites, so a long press opens them like a short one.
   await goDownToRail(page, remote, 'A bit of everything')
   await remote.press('right', 'right', 'right')
   await expectFocusOn(page, 'Fog Signals')
@@ -163,17 +163,17 @@ test('a long press makes a favourite, which shows its heart and joins the rail o
   await expectRoute(page, 'Seasons')
 })
 
-test('a slow rail keeps nothing away, and comes without moving the focused tile', async ({
+test("a slow rail doesn't delay the others, and appears without moving the focused tile", async ({
   page,
   remote,
   signedIn,
 }) => {
-  let answer = () => {}
-  const isAnswered = new Promise<void>(resolve => {
-    answer = resolve
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
   })
-  await page.route(/channels\/lists\/live_list/, route => isAnswered.then(() => route.continue()))
-  // A busy machine would draw all rails for longer than the application waits for the slow one.
+  await page.route(/channels\/lists\/live_list/, route => released.then(() => route.continue()))
+  // A busy machine could take longer to render all rails than the application waits for the slow one.
   await changeDescriptor(page, ({ screens }) => {
     screens!.find(({ type }) => type === 'Home')!.content!.length = 8
   })
@@ -186,46 +186,46 @@ test('a slow rail keeps nothing away, and comes without moving the focused tile'
   await expect(railOf(page, 'New series')).toBeAttached()
   await remote.press('down')
   await remote.expectFocus('home-rail-2-0')
-  const place = await settledFocusBox(page)
-  answer()
+  const box = await settledFocusBox(page)
+  release()
   await remote.expectFocus('home-rail-3-0')
-  expect(Math.abs((await settledFocusBox(page)).y - place.y)).toBeLessThan(3)
+  expect(Math.abs((await settledFocusBox(page)).y - box.y)).toBeLessThan(3)
 })
 
-// Further down there are rows to spare on both sides, which a turn must not drop and make anew.
+// Further down, rows are rendered ahead on both sides. A change of direction must not remove and render them again.
 for (const rail of ['Top picks', 'Press play tonight']) {
-  test(`a move between tiles and rails that are drawn already draws nothing: ${rail}`, async ({
+  test(`moving between tiles and rails that are already rendered renders nothing: ${rail}`, async ({
     page,
     remote,
     host,
     signedIn,
   }) => {
-    // A poster on which the focus rests would be drawn, to unfold.
+    // A poster that keeps the focus would render again, in order to expand.
     await host.preset('performance', { flags: { tileMorphing: false } })
-    const drawings = await countRenders(page)
-    const drawingsOfRound = async () => {
-      const before = await drawings()
+    const renderCount = await countRenders(page)
+    const countRendersOfMoves = async () => {
+      const before = await renderCount()
       for (const key of ['right', 'down', 'up', 'left'] as const) {
         await remote.press(key)
         await settledFocusBox(page)
       }
-      return (await drawings()) - before
+      return (await renderCount()) - before
     }
     await signedIn()
     await goToRail(page, remote, rail)
-    // The application draws once more five seconds after its start.
+    // The application renders once more five seconds after its start.
     await page.clock.fastForward(5000)
     const start = await remote.focused()
-    expect(await drawings()).toBeGreaterThan(0)
-    // The first rounds bring the neighbours near.
-    await drawingsOfRound()
-    await drawingsOfRound()
-    expect(await drawingsOfRound()).toBe(0)
+    expect(await renderCount()).toBeGreaterThan(0)
+    // The first moves render the neighbouring rows ahead of the focus.
+    await countRendersOfMoves()
+    await countRendersOfMoves()
+    expect(await countRendersOfMoves()).toBe(0)
     expect(await remote.focused()).toBe(start)
   })
 }
 
-test('rails come and go by the clock while Home is open, but none under the viewer', async ({
+test('rails appear and disappear by their schedule while Home is open, except the one with the focus', async ({
   page,
   remote,
   signedIn,
@@ -244,7 +244,7 @@ test('rails come and go by the clock while Home is open, but none under the view
   await remote.expectFocus('home-rail-0-1')
   const title = await accessibleName(focused(page))
 
-  // Each device has a moment of its own within half a minute.
+  // Each device applies the change with a random delay of up to half a minute.
   await page.clock.fastForward(noon * 1000 + 30_000 - (await page.evaluate(() => Date.now())))
   await expect(rails).toHaveCount(3)
   await remote.expectFocus('home-rail-1-1')
@@ -259,8 +259,8 @@ test('rails come and go by the clock while Home is open, but none under the view
   await remote.expectFocus('home-rail-0-0')
 })
 
-test('a rail keeps its height, whichever of its tiles are drawn', async ({ page, remote, signedIn }) => {
-  // Only the first film has genres, and so a line more.
+test('a rail keeps its height, whichever of its tiles are rendered', async ({ page, remote, signedIn }) => {
+  // Only the first film has genres, which take an extra line.
   await changeRecords(page, /\/movies\/.*\.json/, (film: { _id?: string; genres?: unknown }) =>
     film.genres && film._id !== 'm1' ? { ...film, genres: undefined } : film,
   )
@@ -279,7 +279,7 @@ test('a rail keeps its height, whichever of its tiles are drawn', async ({ page,
   expect(Math.abs((await rail.boundingBox())!.height - before.height)).toBeLessThan(2)
 })
 
-test('a rail of Home that the viewer empties says what it is for, and the arrows go on from it', async ({
+test('a rail that the viewer has emptied shows a message, and the arrow keys lead on from it', async ({
   page,
   remote,
   signedIn,
@@ -305,7 +305,7 @@ test('a rail of Home that the viewer empties says what it is for, and the arrows
   await remote.expectFocus('menuitem-Home')
 })
 
-test('from a Home that has nothing to show, the arrows lead to the menu below it', async ({ page, remote }) => {
+test('on a Home that has nothing to show, the down key leads to the menu below it', async ({ page, remote }) => {
   await changeDescriptor(page, ({ screens }) => {
     const home = screens?.find(({ type }) => type === 'Home')
     const content = { type: 'Content List', list: { type: 'Unknown', list: 'unknown' } }
@@ -318,7 +318,7 @@ test('from a Home that has nothing to show, the arrows lead to the menu below it
   await remote.expectFocus('menuitem-Home')
 })
 
-test('a menu below is reached from the end of every page, be it empty', async ({ page, remote }) => {
+test('a menu at the bottom can be reached from the end of every page, even an empty one', async ({ page, remote }) => {
   test.slow()
   const down = () => remote.press('down').then(remote.focused)
   await changeProfile(page, { favorites: {} })
@@ -332,8 +332,8 @@ test('a menu below is reached from the end of every page, be it empty', async ({
 })
 
 for (const link_to_hero of [false, true]) {
-  const band = link_to_hero ? ' under a band' : ''
-  test(`the top menu is reached from the first list that has titles${band}`, async ({ page, remote }) => {
+  const position = link_to_hero ? ' below a hero' : ''
+  test(`the top menu is reached from the first list that has titles${position}`, async ({ page, remote }) => {
     await changeDescriptor(page, ({ screens }) => {
       const rail = (type: string, list: object) => ({ widescreen_rails: { content: { type, list, link_to_hero } } })
       const content = [
@@ -347,7 +347,7 @@ for (const link_to_hero of [false, true]) {
     await openScreen(page, 'Courses')
     await expect(currentPage(page).locator('[data-focused]')).toHaveAccessibleName(/Harbour Keeps Count/)
     await remote.press('right')
-    // The bar goes and comes a moment after the focus.
+    // The menu bar hides and returns shortly after the focus has moved, so the press may have to be repeated.
     await expect(async () => {
       await remote.press('up')
       await remote.expectFocus('menuitem-Courses')
@@ -355,11 +355,11 @@ for (const link_to_hero of [false, true]) {
   })
 }
 
-test.describe('what was shown to a grown-up is gone for a child, before any new answer', () => {
+test.describe("titles above a child's age rating disappear before new lists have loaded", () => {
   const FROM_TWELVE = 'The Harbour Keeps Count'
   const LISTS = /movies\/(lists|related)\//
 
-  test('after a change of the profile', async ({ page, remote, host, signedIn }) => {
+  test('after switching to the kids profile', async ({ page, remote, host, signedIn }) => {
     await signedIn()
     await goToRail(page, remote, 'Top picks', FROM_TWELVE)
     await page.route(/top_list/, () => {})
@@ -373,7 +373,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
     expect(await page.getByLabel(FROM_TWELVE).count()).toBe(0)
   })
 
-  test('after a change of the age level, on the open page', async ({ page }) => {
+  test('after lowering the age rating on the open page', async ({ page }) => {
     await page.goto('/workbench/controls.html?page=home&bare')
     await expect(page.getByRole('button', { name: FROM_TWELVE }).first()).toBeVisible()
     await page.route(LISTS, () => {})
@@ -388,7 +388,7 @@ test.describe('what was shown to a grown-up is gone for a child, before any new 
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('a page that was scrolled stays there when the hero turns to its next title', async ({
+  test('a scrolled page keeps its scroll offset when the hero shows its next title', async ({
     page,
     remote,
     host,
@@ -400,11 +400,11 @@ test.describe('in a browser', () => {
     await page.clock.install()
     await signedIn('Home', '/web/')
     await expectHomeLoaded(page)
-    // Not far: a hero that is out of view stays on its title.
+    // Only a short scroll: a hero that is out of view doesn't advance.
     const view = page.locator('[data-route="Home"] .scrolls-y').first()
     await view.evaluate(element => element.scrollTo(0, 150))
     const button = await remote.focused()
-    // Under keys, or for whoever hears the page, the title would stay.
+    // The hero doesn't advance for viewers who use keys or a screen reader, so the mouse has to move first.
     await page.mouse.move(400, 700)
     await page.mouse.move(400, 715)
     await page.clock.runFor(8100)
@@ -417,7 +417,10 @@ test.describe('in a browser', () => {
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('the pictures of rails far below are asked for as the viewer comes near', async ({ page, signedIn }) => {
+  test('the images of rails far below are requested only when the viewer scrolls near them', async ({
+    page,
+    signedIn,
+  }) => {
     await setHomeRails(page, Array(20).fill('rectangle_rails'))
     await signedIn('Home', '/phone/')
     const rails = page.locator('[data-rail]')
@@ -425,7 +428,7 @@ test.describe('on a phone', () => {
     await expect(rails.nth(1).locator('img[data-loaded]').first()).toBeVisible()
     await expect(rails.last().locator('img')).toHaveCount(0)
 
-    // Sideways they are there before they are seen.
+    // Within a rail, images load before their tiles scroll into view.
     const list = rails.first().locator('.scrolls-x')
     await list.evaluate(element => element.scrollTo({ left: element.clientWidth }))
     await expect(list.locator('[data-focus-key$="-4"] img[data-loaded]')).toBeVisible()
@@ -434,7 +437,7 @@ test.describe('on a phone', () => {
     await expect(rails.last().locator('img[data-loaded]').first()).toBeVisible()
   })
 
-  test('a tap opens a title, and back finds page and rail as they were; banners snap', async ({
+  test('Back from a title restores the scroll offsets of the page and the rail, and banners snap to the centre', async ({
     page,
     remote,
     signedIn,
@@ -443,18 +446,18 @@ test.describe('on a phone', () => {
     const tile = railOf(page, 'Top picks').getByRole('button', { name: 'Winter Parliament' })
     await expect(railOf(page, 'Live now').getByRole('button', { name: 'Linden' }).first()).toBeAttached()
     await tile.scrollIntoViewIfNeeded()
-    const place = await tile.boundingBox()
+    const box = await tile.boundingBox()
     await tile.tap()
     await expectRoute(page, 'Movie')
     await remote.press('back')
     await expectRoute(page, 'Home')
     await expect(tile).toHaveAttribute('data-focused')
-    expect(await settledFocusBox(page)).toEqual(place)
+    expect(await settledFocusBox(page)).toEqual(box)
 
     const banners = railOf(page, 'Large and quiet').locator('.scrolls-x')
     await banners.scrollIntoViewIfNeeded()
     await banners.evaluate(list => list.scrollTo(list.clientWidth * 0.6, 0))
-    const middleOf = (part: Locator) => part.boundingBox().then(box => box!.x + box!.width / 2)
+    const middleOf = (element: Locator) => element.boundingBox().then(box => box!.x + box!.width / 2)
     const second = banners.locator('[data-focus-key$="-1"]')
     await expect.poll(async () => Math.abs((await middleOf(second)) - (await middleOf(banners)))).toBeLessThan(2)
   })

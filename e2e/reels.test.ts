@@ -1,4 +1,4 @@
-// Reels under a finger, on a phone.
+// Reels on a phone, operated by touch.
 import type { Page } from '@playwright/test'
 import { expectAudible, mediaSessionTitle } from './steps/audioSteps'
 import { changeDescriptor } from './steps/changeDescriptor'
@@ -12,59 +12,59 @@ import { expectRoute } from './steps/route'
 import { chooseFirstProfile, profileAt, signInAddress } from './steps/signInSteps'
 import { createTouchInput } from './steps/touchInput'
 
-// Fewer pixels for a busy machine.
+// Fewer pixels, so that a busy machine can keep up.
 test.use({ ...phone, deviceScaleFactor: 1 })
 
 const pressable = (page: Page, id: string) => page.getByTestId(`${id}_pressable_element`)
-/** What belongs to the cell in view. */
+/** The reel in view. */
 const cell = (page: Page) => page.locator('.reels-cell > [aria-hidden="false"]')
 const title = (page: Page) => cell(page).getByTestId('verticals_title_text_label')
-const taps = (page: Page) => cell(page).getByTestId('verticalreels_tap_target')
+const tapTarget = (page: Page) => cell(page).getByTestId('verticalreels_tap_target')
 const pausedIcon = (page: Page) => page.getByTestId('verticalreels_paused_icon')
 
-/** A stream may be long in coming while the machine is busy. */
+/** Streams can take long to load on a busy machine. */
 const SLOW = { timeout: 30_000 }
 
-type Picture = Pick<HTMLVideoElement, 'currentTime' | 'paused' | 'muted'>
+type VideoState = Pick<HTMLVideoElement, 'currentTime' | 'paused' | 'muted'>
 
-const picture = (page: Page): Promise<Picture> =>
+const videoState = (page: Page): Promise<VideoState> =>
   cell(page)
     .locator('video')
     .evaluate(({ currentTime, paused, muted }: HTMLVideoElement) => ({ currentTime, paused, muted }))
 
-const position = async (page: Page) => (await picture(page)).currentTime
+const position = async (page: Page) => (await videoState(page)).currentTime
 
-/** With its sound, while all others stand still in silence. */
+/** The reel in view plays with its audio, and all others are muted. */
 async function expectPlaying(page: Page): Promise<void> {
   const from = await position(page)
   await expect.poll(() => position(page), SLOW).not.toBe(from)
-  await expect.poll(() => picture(page)).toMatchObject({ paused: false, muted: false })
+  await expect.poll(() => videoState(page)).toMatchObject({ paused: false, muted: false })
   const unmuted = page
     .locator('.reels-cell video')
-    .evaluateAll(all => all.filter(one => !(one as HTMLVideoElement).muted))
+    .evaluateAll(videos => videos.filter(video => !(video as HTMLVideoElement).muted))
   expect(await unmuted).toHaveLength(1)
 }
 
-/** However long the steps after it take, the reel doesn't come to its end meanwhile. */
+/** Pauses the reel, so that it doesn't end while the next steps take their time. */
 async function pause(page: Page): Promise<void> {
-  await taps(page).tap()
+  await tapTarget(page).tap()
   await expect(pausedIcon(page)).toBeVisible()
   await expectPaused(page)
 }
 
-async function goOn(page: Page): Promise<void> {
-  await taps(page).tap()
+async function resume(page: Page): Promise<void> {
+  await tapTarget(page).tap()
   await expect(pausedIcon(page)).toHaveCount(0)
   await expectPlaying(page)
 }
 
-const expectPaused = (page: Page) => expect.poll(async () => (await picture(page)).paused).toBe(true)
+const expectPaused = (page: Page) => expect.poll(async () => (await videoState(page)).paused).toBe(true)
 
-const jumpTo = (page: Page, secondsBeforeEnd: number) =>
+const seekBeforeEnd = (page: Page, secondsBeforeEnd: number) =>
   cell(page)
     .locator('video')
-    .evaluate((video: HTMLVideoElement, left) => {
-      video.currentTime = video.duration - left
+    .evaluate((video: HTMLVideoElement, seconds) => {
+      video.currentTime = video.duration - seconds
     }, secondsBeforeEnd)
 
 async function openReel(page: Page, name: RegExp): Promise<void> {
@@ -73,14 +73,17 @@ async function openReel(page: Page, name: RegExp): Promise<void> {
   await expectPlaying(page)
 }
 
-async function leave(page: Page): Promise<void> {
+async function closeReels(page: Page): Promise<void> {
   await pressable(page, 'verticals_back_button').tap()
   await expectRoute(page, 'Verticals')
   await expect(page.locator('video')).toHaveCount(0)
 }
 
-/** The steps of a journey count as touches, so the page is as strict as a browser is with a viewer. */
-const refuseSoundBeforeTouch = (page: Page) =>
+/**
+ * Refuses audio before the first touch, as browsers do for viewers. In a test they allow it, because the steps of the
+ * test count as touches.
+ */
+const refuseAudioBeforeTouch = (page: Page) =>
   page.addInitScript(() => {
     const { prototype } = HTMLMediaElement
     const { play } = prototype
@@ -92,34 +95,41 @@ const refuseSoundBeforeTouch = (page: Page) =>
     }
   })
 
-/** An iPhone lets an element sound once it was played, muted or unmuted within a press. A swipe is none. */
-const askPressForEachElement = (page: Page) =>
+/**
+ * Imitates an iPhone: an element may play audio once it was played, muted or unmuted during a press. A swipe is no
+ * press.
+ */
+const requirePressForEachElement = (page: Page) =>
   page.addInitScript(() => {
     Object.defineProperty(window, 'PLATFORM', { get: () => 'ios', set() {} })
     const { prototype } = HTMLMediaElement
     const { play } = prototype
     const muted = Object.getOwnPropertyDescriptor(prototype, 'muted')!
-    const free = new WeakSet<HTMLMediaElement>()
+    const allowed = new WeakSet<HTMLMediaElement>()
     let isPressed = false
-    const setPressed = (now: boolean) => (isPressed = now)
+    const setPressed = (value: boolean) => (isPressed = value)
     addEventListener('click', () => setPressed(true) && setTimeout(setPressed, 0, false), true)
     Object.defineProperty(prototype, 'autoplay', { value: false, writable: true })
     Object.defineProperty(prototype, 'muted', {
       ...muted,
       set(isMuted) {
-        if (isPressed) free.add(this)
+        if (isPressed) allowed.add(this)
         muted.set!.call(this, isMuted)
       },
     })
     prototype.play = function () {
-      if (isPressed) free.add(this)
-      if (this.muted || free.has(this)) return play.call(this)
+      if (isPressed) allowed.add(this)
+      if (this.muted || allowed.has(this)) return play.call(this)
       return Promise.reject(new DOMException('No press for this one', 'NotAllowedError'))
     }
   })
 
-test('reels and ads sound on an iPhone, however long after a press', async ({ page, host, signedIn }) => {
-  await askPressForEachElement(page)
+test('reels and ads play with their audio on an iPhone, however long ago the last press was', async ({
+  page,
+  host,
+  signedIn,
+}) => {
+  await requirePressForEachElement(page)
   await signedIn('Verticals', '/phone/')
   await openReel(page, /^item_verticals_last_ferry/)
   for (let swipe = 0; swipe < 12; swipe++) {
@@ -131,23 +141,28 @@ test('reels and ads sound on an iPhone, however long after a press', async ({ pa
   await expect(page.locator('.media-ad')).toHaveJSProperty('muted', false)
 })
 
-for (const [engine, player, most] of [
+for (const [engine, player, maxVideos] of [
   ['the streaming engine', 'theo', 7],
   ["the device's own engine", 'drovana', 2],
 ] as const) {
-  test(`an evening of reels with ${engine}`, async ({ page, host, signedIn, picture: keep }) => {
+  test(`swiping, seeking and the episodes of reels work with ${engine}`, async ({
+    page,
+    host,
+    signedIn,
+    picture: screenshot,
+  }) => {
     test.setTimeout(180_000)
     await changeDescriptor(page, descriptor => {
       descriptor.player = player
     })
-    await refuseSoundBeforeTouch(page)
+    await refuseAudioBeforeTouch(page)
     await signedIn('Verticals', '/phone/')
 
-    await test.step('what may not sound yet waits for a touch', async () => {
+    await test.step('a reel whose audio the browser refuses starts after a touch', async () => {
       await host.call('navigation', 'push', 'Vertical_Player')
       await expect(pausedIcon(page)).toBeVisible(SLOW)
-      await goOn(page)
-      await leave(page)
+      await resume(page)
+      await closeReels(page)
     })
 
     await test.step('a swipe leads to the next reel and back', async () => {
@@ -155,56 +170,56 @@ for (const [engine, player, most] of [
       await expect(title(page)).toHaveText('Last Ferry Home')
       await pause(page)
       await expect(page.getByTestId('verticals_swipe_hint')).toBeVisible()
-      await keep(`reels-first-${player}`)
-      await goOn(page)
-      await taps(page).dblclick()
+      await screenshot(`reels-first-${player}`)
+      await resume(page)
+      await tapTarget(page).dblclick()
       await expect(page.getByTestId('verticalreels_heart')).toBeAttached()
       await expect(cell(page).getByTestId(/^verticals_action_favorite/)).toHaveAttribute('aria-pressed', 'true')
       await expectPlaying(page)
       await swipeReels(page, 'up')
       await expect(title(page)).not.toHaveText('Last Ferry Home')
       await expectPlaying(page)
-      expect(await page.locator('video').count()).toBeLessThanOrEqual(most)
+      expect(await page.locator('video').count()).toBeLessThanOrEqual(maxVideos)
       await swipeReels(page, 'down')
       await expect(title(page)).toHaveText('Last Ferry Home')
       await expectPlaying(page)
       await expect(page.getByTestId('verticals_swipe_hint')).toHaveCount(0)
     })
 
-    await test.step('a finger on the bar finds another place, which the watchlist keeps as long as it has the reel', async () => {
+    await test.step('a drag on the progress bar seeks, and the position is kept while the reel is on the watchlist', async () => {
       await pause(page)
       const before = await position(page)
       const bar = (await page.getByTestId('verticals_progress_bar').boundingBox())!
       const at = (share: number): [number, number] => [bar.x + share * bar.width, bar.y + 10]
       const readout = page.getByTestId('verticals_time_readout')
-      const finger = await createTouchInput(page)
-      await finger.drag(at(0.1), at(0.5))
+      const touch = await createTouchInput(page)
+      await touch.drag(at(0.1), at(0.5))
       await expect(readout).toHaveText('0:12 / 0:24')
       await expect(readout).toHaveCSS('opacity', '0.85')
-      await keep(`reels-scrub-${player}`)
+      await screenshot(`reels-scrub-${player}`)
       expect(await position(page)).toBe(before)
-      await finger.lift()
+      await touch.lift()
       await expect.poll(() => position(page)).toBeCloseTo(12, 0)
       await expect(readout).toHaveCSS('opacity', '0')
-      // The finger leaves while it still moves, and the next tap counts all the same.
-      await finger.drag(at(0.1), at(0.5))
-      await finger.lift()
-      await goOn(page)
-      await keep(`reels-scrub-after-${player}`)
+      // A finger that is lifted while it still moves must not swallow the next tap.
+      await touch.drag(at(0.1), at(0.5))
+      await touch.lift()
+      await resume(page)
+      await screenshot(`reels-scrub-after-${player}`)
       await expect.poll(() => position(page), SLOW).toBeGreaterThan(12.5)
-      await leave(page)
+      await closeReels(page)
       await openReel(page, /^item_verticals_last_ferry/)
       expect(await position(page)).toBeGreaterThan(11)
       const watchlist = cell(page).getByTestId(/^verticals_action_watchlist/)
       await expect(watchlist).toHaveAttribute('aria-pressed', 'true')
       await watchlist.tap()
-      await leave(page)
+      await closeReels(page)
       await openReel(page, /^item_verticals_last_ferry/)
       await expect(watchlist).toHaveAttribute('aria-pressed', 'false')
-      await leave(page)
+      await closeReels(page)
     })
 
-    await test.step('a series goes on by itself, and its episodes are a touch away', async () => {
+    await test.step('a series continues automatically, and its episodes can be chosen from a sheet', async () => {
       await page.getByTestId(/^verticals_type_tab_series/).tap()
       await openReel(page, /^item_verticals_three_cups/)
       await pause(page)
@@ -213,11 +228,11 @@ for (const [engine, player, most] of [
       await expect(page.getByTestId('verticals_episode_dot')).toHaveCount(3)
       const card = cell(page).getByTestId('verticals_nextup_card')
       await expect(card).toHaveCSS('opacity', '0')
-      await jumpTo(page, 2)
+      await seekBeforeEnd(page, 2)
       await expect(card).toHaveCSS('opacity', '1')
       await expect(card).toContainText('The Second Cup')
-      await keep(`reels-card-${player}`)
-      await taps(page).tap()
+      await screenshot(`reels-card-${player}`)
+      await tapTarget(page).tap()
       await expect(counter).toHaveText('Ep 2 / 3', SLOW)
       await expect(title(page)).toHaveText('The Second Cup')
       await expectPlaying(page)
@@ -226,7 +241,7 @@ for (const [engine, player, most] of [
       await pressable(page, 'verticals_episodes_open_button').tap()
       await expect(sheet).toBeVisible()
       await expectPaused(page)
-      await keep(`reels-sheet-${player}`)
+      await screenshot(`reels-sheet-${player}`)
       await host.call('backKey', 'press')
       await expect(sheet).toHaveCount(0)
       await expectPlaying(page)
@@ -235,78 +250,74 @@ for (const [engine, player, most] of [
       await expect(counter).toHaveText('Ep 3 / 3')
       await expect(title(page)).toHaveText('The Third Cup')
       await expectPlaying(page)
-      await jumpTo(page, 1)
+      await seekBeforeEnd(page, 1)
       await expect(title(page)).not.toHaveText('The Third Cup', SLOW)
       await expectPlaying(page)
     })
   })
 }
 
-test('whatever has interrupted a reel, it plays on in front; one that stands still shows it, and a touch plays it', async ({
-  page,
-  host,
-  signedIn,
-}) => {
+test('a reel resumes after an interruption, unless the viewer has paused it', async ({ page, host, signedIn }) => {
   await signedIn('Verticals', '/phone/')
   await openReel(page, /^item_verticals_last_ferry/)
   const pauseFromOutside = () =>
     cell(page)
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.pause())
-  const leaveForAMoment = async () => {
+  const switchAppsBriefly = async () => {
     await host.call('appState', 'report', 'background')
     await expectPaused(page)
     await host.call('appState', 'report', 'active')
   }
-  const openPageOver = async () => {
+  const openPageAbove = async () => {
     await host.call('navigation', 'push', 'Search')
     await expectRoute(page, 'Search')
     await expectPaused(page)
     await host.call('backKey', 'press')
     await expectRoute(page, 'Vertical_Player')
   }
-  for (const interrupt of [leaveForAMoment, openPageOver]) {
+  for (const interrupt of [switchAppsBriefly, openPageAbove]) {
     await interrupt()
     await expectPlaying(page)
     await pause(page)
     await interrupt()
     await expect(pausedIcon(page)).toBeVisible()
     await expectPaused(page)
-    await goOn(page)
+    await resume(page)
   }
   await pauseFromOutside()
   await expect(pausedIcon(page)).toBeVisible()
-  await goOn(page)
+  await resume(page)
   await pauseFromOutside()
   await expect(pausedIcon(page)).toBeVisible()
-  await leaveForAMoment()
+  await switchAppsBriefly()
   await expect(pausedIcon(page)).toHaveCount(0)
   await expectPlaying(page)
-  await leave(page)
+  await closeReels(page)
 
   await host.call('navigation', 'playTitle', 'Verticals', 've1')
   await expectRoute(page, 'Vertical_Player')
   await expectPlaying(page)
-  await jumpTo(page, 1)
+  await seekBeforeEnd(page, 1)
   await expect(pausedIcon(page)).toBeVisible(SLOW)
-  await leaveForAMoment()
+  await switchAppsBriefly()
   await expect(pausedIcon(page)).toBeVisible()
-  await goOn(page)
+  await resume(page)
 })
 
-test('a reel offers no list that the operator has switched off', async ({ page, signedIn }) => {
+test('a reel has no buttons for lists that the operator has disabled', async ({ page, signedIn }) => {
   await changeDescriptor(page, ({ settings }) => {
     Object.assign(settings!, { allow_favorites: false, allow_watchlist: false })
   })
   await signedIn('Verticals', '/phone/')
   await openReel(page, /^item_verticals_last_ferry/)
   await expect(cell(page).getByTestId(/^verticals_action_(favorite|watchlist)/)).toHaveCount(0)
-  await taps(page).dblclick()
+  await tapTarget(page).dblclick()
   await expectPlaying(page)
   await expect(page.getByTestId('verticalreels_heart')).toHaveCount(0)
 })
 
-test('where all reels are long series, the page begins with them, and the episodes with the one that plays', async ({
+test('if all reels are series, the page opens on them, and the list of episodes opens at the current one', async ({
   page,
   signedIn,
 }) => {
@@ -326,29 +337,29 @@ test('where all reels are long series, the page begins with them, and the episod
   await expect(row).toBeInViewport()
 })
 
-test.describe('without what a reel needs', () => {
+test.describe('a reel whose details or stream are missing', () => {
   test.use({ expectedErrors: [/404/] })
 
-  test('it says so and the next one plays, also after a time without a network', async ({
+  test('shows an error, and the next one plays, also after an outage', async ({
     page,
     host,
     signedIn,
     operator,
     network,
-    picture: keep,
+    picture: screenshot,
   }) => {
     test.setTimeout(180_000)
     const MOON = 'A Moon You Can Walk To'
     const error = cell(page).getByTestId('verticalreels_error_text_label')
-    // The catalogue names it without its episodes, which only its details know.
+    // The catalogue lists this reel without its episodes, which are only in its details.
     await page.route('**/verticals/bundles/*_bundle_v3.json*', async route => {
       const text = await (await route.fetch()).text()
       const isMoon = (value: unknown) => (value as { name?: string } | null)?.name === MOON
       const bundle = JSON.parse(text, (_, value) => (isMoon(value) ? { ...value, contentItems: [] } : value))
       await route.fulfill({ json: bundle })
     })
-    const findDetails = operator.rule({ path: /verticals\/details\/ve4_/, status: 404 })
-    const findStream = operator.rule({ path: /media\/vod\/orbit/, status: 404 })
+    const restoreDetails = operator.rule({ path: /verticals\/details\/ve4_/, status: 404 })
+    const restoreStream = operator.rule({ path: /media\/vod\/orbit/, status: 404 })
 
     await signedIn('Radio', '/phone/')
     await currentPage(page)
@@ -364,15 +375,15 @@ test.describe('without what a reel needs', () => {
       .first()
       .tap()
     await expect(error).toBeVisible(SLOW)
-    await keep('reels-error')
-    // Music makes way for the reels, whether they play or not.
+    await screenshot('reels-error')
+    // Reels stop the music, even if they can't play.
     await expectAudible(page)
-    await expect.poll(() => mediaSessionTitle(page), 'what a lock screen names').toBeUndefined()
+    await expect.poll(() => mediaSessionTitle(page), 'the title on a lock screen').toBeUndefined()
     await swipeReels(page, 'up')
     await expect(title(page)).not.toHaveText(MOON)
     await expectPlaying(page)
 
-    // Without a network only the one in view stays, as it is.
+    // Without a network, only the reel in view stays, in its state.
     const name = (await title(page).textContent())!
     await pause(page)
     await network(false)
@@ -382,16 +393,16 @@ test.describe('without what a reel needs', () => {
     await expect(page.locator('.reels-cell')).not.toHaveCount(1, SLOW)
     await expect(title(page)).toHaveText(name)
     await expect(pausedIcon(page)).toBeVisible()
-    await goOn(page)
+    await resume(page)
 
-    // Its details have come meanwhile, but not its stream, which a touch tries again.
-    findDetails()
+    // The reel's details are available again, but its stream isn't, until a touch retries it.
+    restoreDetails()
     await swipeReels(page, 'down')
     await expect(title(page)).toHaveText(MOON)
     await expect.poll(() => operator.requests.some(({ path }) => path.includes('orbit')), SLOW).toBe(true)
     await expect(error).toBeVisible(SLOW)
-    findStream()
-    await taps(page).tap()
+    restoreStream()
+    await tapTarget(page).tap()
     await expectPlaying(page)
   })
 })
@@ -404,8 +415,8 @@ test('a downloaded reel plays on a phone without any network', async ({ restarta
   await chooseFirstProfile(page)
   await restartablePhone.push(page, 'Verticals')
   await openReel(page, /^item_verticals_the_quiet_summit/)
-  // At its end the next reel would follow.
-  await taps(page).tap()
+  // Paused, because the next reel would follow at its end.
+  await tapTarget(page).tap()
   await expect(pausedIcon(page)).toBeVisible()
   const download = cell(page).getByTestId(/^verticals_action_download/)
   await download.tap()
@@ -413,8 +424,8 @@ test('a downloaded reel plays on a phone without any network', async ({ restarta
   await expect(download).toHaveAccessibleName('Remove', slow)
   await page.waitForFunction(() => navigator.serviceWorker.controller !== null, undefined, slow)
 
-  // Among others it stays in view while the network goes and comes back.
-  await leave(page)
+  // The downloaded reel stays in view while the others disappear with the network and return with it.
+  await closeReels(page)
   await openReel(page, /^item_verticals_last_ferry/)
   while ((await title(page).textContent()) !== 'The Quiet Summit') await swipeReels(page, 'up')
   await pause(page)
@@ -439,33 +450,33 @@ test('a downloaded reel plays on a phone without any network', async ({ restarta
   if (process.env.PICTURES) await page.screenshot({ path: 'pictures/reels-offline.png' })
 })
 
-test("a browser's page that stays upright in a turned hand is swiped like any other", async ({
+test("a browser's page that stays in portrait on a rotated phone can be swiped as usual", async ({
   page,
   signedIn,
-  picture: keep,
+  picture: screenshot,
 }) => {
   await signedIn('Verticals', '/web/')
   await openReel(page, /^item_verticals_last_ferry/)
   await pause(page)
   await rotateDevice(page)
-  await keep('reels-sideways')
-  const resting = () =>
+  await screenshot('reels-sideways')
+  const restingIndex = () =>
     cell(page).evaluate(cell => {
       const { left, top } = cell.getBoundingClientRect()
-      const place = Number(cell.parentElement!.style.getPropertyValue('--place'))
-      return Math.hypot(left, top) < 1 ? place : 'on its way'
+      const index = Number(cell.parentElement!.style.getPropertyValue('--place'))
+      return Math.hypot(left, top) < 1 ? index : 'moving'
     })
-  const finger = await createTouchInput(page)
-  await finger.swipe([700, 200], [120, 200])
-  await expect.poll(resting).toBe(1)
+  const touch = await createTouchInput(page)
+  await touch.swipe([700, 200], [120, 200])
+  await expect.poll(restingIndex).toBe(1)
   await expect(title(page)).not.toHaveText('Last Ferry Home')
-  await finger.swipe([700, 200], [120, 200])
-  await expect.poll(resting).toBe(2)
+  await touch.swipe([700, 200], [120, 200])
+  await expect.poll(restingIndex).toBe(2)
   await rotateDevice(page)
-  await expect.poll(resting).toBe(2)
+  await expect.poll(restingIndex).toBe(2)
   await rotateDevice(page)
-  await expect.poll(resting).toBe(2)
-  await finger.swipe([120, 200], [700, 200])
-  await expect.poll(resting).toBe(1)
-  await keep('reels-sideways-back')
+  await expect.poll(restingIndex).toBe(2)
+  await touch.swipe([120, 200], [700, 200])
+  await expect.poll(restingIndex).toBe(1)
+  await screenshot('reels-sideways-back')
 })

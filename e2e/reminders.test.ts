@@ -15,7 +15,7 @@ async function channelOf(page: Page, id: string) {
   return { ...details, _contentType: 'Channels' }
 }
 
-test('reminders come up one after the other, and lead to their channel', async ({
+test('reminders appear one after another, and open their channel', async ({
   page,
   remote,
   signedIn,
@@ -37,14 +37,14 @@ test('reminders come up one after the other, and lead to their channel', async (
   await expect(dialog(page)).toContainText('The Evening Tide', { timeout: 10_000 })
   await expect(focused(page)).toHaveAttribute('aria-label', /Cancel|Watch now/)
   await picture('reminder-tv')
-  // The first OK was meant for what the dialog has covered.
+  // The first OK is ignored, because it may have been meant for the page that the dialog has just covered.
   await remote.press('select', 'right')
   await expect(focused(page)).toHaveAttribute('aria-label', 'Watch now')
   await remote.press('select')
   await expectRoute(page, 'Channel_Player')
   await expectPlaying(page)
 
-  // Over the player the keys are the dialog's.
+  // The dialog over the player gets the keys.
   await expect(dialog(page)).toContainText('Late Kick-off', { timeout: 10_000 })
   await expect(dialog(page).locator('[data-focused]')).toBeVisible()
   await remote.press('back')
@@ -52,7 +52,7 @@ test('reminders come up one after the other, and lead to their channel', async (
   await expectRoute(page, 'Channel_Player')
 })
 
-test('a dialog that was open has the focus again after the channel of a reminder', async ({
+test('a dialog that was open gets the focus back after the channel of a reminder', async ({
   page,
   remote,
   signedIn,
@@ -73,7 +73,7 @@ test('a dialog that was open has the focus again after the channel of a reminder
   await expect(focused(page)).toHaveAttribute('aria-label', 'Favorites')
 })
 
-test('a reminder has the focus when the question above it ends the player', async ({
+test('a reminder gets the focus when the sleep prompt above it closes the player', async ({
   page,
   remote,
   signedIn,
@@ -95,13 +95,13 @@ test('a reminder has the focus when the question above it ends the player', asyn
   await expectHomeLoaded(page)
 })
 
-// Of the channels in the catalogue, the last is for grown-ups, and a child is watching.
-for (const [id, profile, leadsOn] of [
+// The second channel isn't in the catalogue. The third is for adults, and profile 2 is the kids profile.
+for (const [id, profile, opensChannel] of [
   ['ch1', 0, true],
   ['gone', 0, false],
   ['ch9', 2, false],
 ] as const) {
-  test(`a notification of channel ${id} that opened the application leads on after the choice of profile ${profile}`, async ({
+  test(`starting the application by a notification of channel ${id} leads profile ${profile} to ${opensChannel ? 'the channel' : 'Home'}`, async ({
     page,
     remote,
     host,
@@ -112,7 +112,7 @@ for (const [id, profile, leadsOn] of [
     await expect(profileAt(page, 0)).toHaveAttribute('data-focused', { timeout: 30_000 })
     for (let step = 0; step < profile; step++) await remote.press('right')
     await remote.press('select')
-    if (!leadsOn) return expectRoute(page, 'Home')
+    if (!opensChannel) return expectRoute(page, 'Home')
     await expectPlaying(page)
     await expect(page.locator('[data-route="Home"], [data-route="Profiles"]')).toHaveCount(0)
   })

@@ -1,9 +1,9 @@
-// The place in a film, when it isn't the viewer who leaves the player.
+// The playback position of a film that something other than the viewer interrupts.
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, homeThatPlays, positionOf, video } from './steps/playerSteps'
 import { expectRoute } from './steps/route'
 
-test('a player that is closed from outside keeps its place', async ({ page, remote, signedIn, host }) => {
+test('a player that is closed by another page saves its position', async ({ page, remote, signedIn, host }) => {
   async function play() {
     await remote.expectFocus('home-rail-0-0')
     await remote.press('select')
@@ -12,7 +12,7 @@ test('a player that is closed from outside keeps its place', async ({ page, remo
   await homeThatPlays(page, 'Movies', ['m22'])
   await signedIn()
   await play()
-  // Closed in the same moment, so that none of the regular writes comes between.
+  // The player is closed right after this seek, before the next regular save of the position.
   await video(page).evaluate((element: HTMLVideoElement) => {
     element.pause()
     element.currentTime = 150
@@ -27,7 +27,7 @@ for (const [device, build] of [
   ['television', '/'],
   ['phone', '/phone/'],
 ] as const) {
-  test(`a ${device} keeps its film while the network is away, and plays on when it is back`, async ({
+  test(`a ${device} keeps its film open during a network outage, and continues it afterwards`, async ({
     page,
     signedIn,
     host,
@@ -42,7 +42,7 @@ for (const [device, build] of [
 
     await network(false)
     await page.clock.fastForward(7000)
-    // The loss is only believed after a moment.
+    // The application only reacts to an outage after a delay.
     await page.waitForTimeout(2000)
     await expect(dialog).toHaveCount(0)
     await expectPlaying(page)

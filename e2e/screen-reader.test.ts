@@ -1,4 +1,4 @@
-// On a phone, for whoever hears the page read out: a screen reader presses without a finger, and sends keys to sliders.
+// Screen readers on a phone: they press controls without a touch, and send keys to sliders.
 import type { Locator } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -9,12 +9,12 @@ test.use(phone)
 
 const press = (control: Locator) => control.dispatchEvent('click')
 
-test('a film that is found has the focus on its page, goes on, and moves by its time bar', async ({
+test('a film can be found, resumed and moved by its progress bar, and its page gets the focus', async ({
   page,
   signedIn,
 }) => {
   await signedIn('Search', '/phone/')
-  // What a finger hasn't pressed yet has the focus in a box, which says its name.
+  // Until the search field is pressed, the focus is on the group around it, which has its name.
   await expect(page.getByRole('group', { name: 'Search' })).toBeFocused()
   await page.getByRole('textbox', { name: 'Search' }).fill('harbour')
   await press(page.getByRole('button', { name: 'The Harbour Keeps Count' }))

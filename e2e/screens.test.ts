@@ -10,7 +10,7 @@ import { expectRoute } from './steps/route'
 import { profileAt } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
 
-test('the back key leads from a page to Home, and from Home to the exit question', async ({
+test('Back leads from a page to Home, and from Home to the exit dialog', async ({
   page,
   remote,
   signedIn,
@@ -20,32 +20,32 @@ test('the back key leads from a page to Home, and from Home to the exit question
   await expect(page.locator('[data-route="Movies"]')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('btn-main')
-  // Until then the key is held back.
+  // While the loader is shown, Back doesn't open the exit dialog.
   await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
   await stopClock(page)
 
-  const question = page.getByRole('dialog')
+  const exitDialog = page.getByRole('dialog')
   await remote.press('back')
   await remote.expectFocus('modal-yes')
-  await expect(question).toContainText('5 seconds')
+  await expect(exitDialog).toContainText('5 seconds')
   await picture('exit-question')
   await page.clock.runFor(1000)
-  await expect(question).toContainText('4 seconds')
+  await expect(exitDialog).toContainText('4 seconds')
   await remote.press('back')
-  await expect(question).toHaveCount(0)
+  await expect(exitDialog).toHaveCount(0)
   await remote.expectFocus('btn-main')
 
   await remote.press('back')
-  await expect(question).toContainText('5 seconds')
+  await expect(exitDialog).toContainText('5 seconds')
   await remote.press('right')
   await remote.press('select')
-  await expect(question).toHaveCount(0)
+  await expect(exitDialog).toHaveCount(0)
 
   await remote.press('back')
   await page.clock.runFor(4000)
-  await expect(question).toContainText('1 seconds')
+  await expect(exitDialog).toContainText('1 seconds')
   await page.clock.runFor(1000)
-  await expect(question).toHaveCount(0)
+  await expect(exitDialog).toHaveCount(0)
   await remote.expectFocus('btn-main')
 })
 
@@ -59,7 +59,7 @@ test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
   })
   await signedIn()
   await remote.expectFocus('btn-main')
-  // Until the loader is gone, the back key isn't meant to leave.
+  // While the loader is shown, Back doesn't open the exit dialog.
   await expect(page.getByTestId('loader_focus_target_button')).toHaveCount(0)
   await remote.press('back')
   await remote.expectFocus('modal-yes')
@@ -67,7 +67,7 @@ test('"yes" leaves the application', async ({ page, remote, signedIn }) => {
   await expect(page).toHaveTitle('Closed')
 })
 
-test('where back is a step in the history, it asks before it leaves, and leaves after "yes"', async ({
+test('on devices where Back is a step in the history, the exit dialog opens as well, and "yes" leaves', async ({
   page,
   remote,
   signedIn,
@@ -87,22 +87,17 @@ test('where back is a step in the history, it asks before it leaves, and leaves 
   await remote.expectFocus('modal-yes')
   await remote.press('select')
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  // The page can't close itself: the next press is the television's.
+  // The page can't close itself there, so it removes its history entry and leaves the next Back to the television.
   await expect.poll(() => page.evaluate(() => history.state)).not.toBe('closes')
 })
 
-test('a channel opens over the whole window, and the back key leads back to its tile', async ({
-  page,
-  remote,
-  signedIn,
-  picture,
-}) => {
+test('a channel covers the whole window, and Back returns to its tile', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
   await expectHomeLoaded(page)
   const focused = page.locator('[data-focused]')
   do await remote.press('down')
   while ((await accessibleName(focused)) !== 'Linden')
-  // Its marks are read out after its name.
+  // Screen readers announce the tile's badges after its name.
   await expect(focused).toHaveAccessibleName(/^Linden REPLAY/)
   const tile = await remote.focused()
 
@@ -116,7 +111,12 @@ test('a channel opens over the whole window, and the back key leads back to its 
   await expect.poll(remote.focused).toBe(tile)
 })
 
-test('without a connection a television waits, and then starts anew', async ({ page, remote, network, signedIn }) => {
+test('a television ignores a short outage, and restarts after a longer one', async ({
+  page,
+  remote,
+  network,
+  signedIn,
+}) => {
   await page.clock.install()
   await signedIn()
   await remote.expectFocus('btn-main')
@@ -137,7 +137,7 @@ test('without a connection a television waits, and then starts anew', async ({ p
   await expect(profileAt(page, 0)).toBeVisible()
 })
 
-test('a page that the descriptor lacks says so', async ({ page, remote, signedIn, picture }) => {
+test('a page that is missing in the descriptor shows a message', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
   await remote.expectFocus('btn-main')
   await openScreen(page, 'Education')
@@ -147,7 +147,7 @@ test('a page that the descriptor lacks says so', async ({ page, remote, signedIn
   await remote.expectFocus('btn-main')
 })
 
-test('where the operator has left a screen out or empty, viewers find nothing odd', async ({
+test('screens that are missing or empty in the descriptor cause no broken pages', async ({
   page,
   remote,
   host,
@@ -172,7 +172,7 @@ test('where the operator has left a screen out or empty, viewers find nothing od
   await remote.expectFocus('playpause')
 })
 
-test('a player without anything to play leads back', async ({ page, remote, signedIn }) => {
+test('a player without anything to play returns to the page before it', async ({ page, remote, signedIn }) => {
   await signedIn()
   await expectHomeLoaded(page)
   await remote.press('down', 'down')
@@ -191,7 +191,7 @@ test('a player without anything to play leads back', async ({ page, remote, sign
   }
 })
 
-// Home then holds a single list. Of several, the first to arrive would take the focus.
+// Reduces Home to a single list, because the first of several lists to load would take the focus.
 const withPlainHome = (page: Page) =>
   page.route('**/app.json', async route => {
     const response = await route.fetch()
@@ -201,7 +201,7 @@ const withPlainHome = (page: Page) =>
     await route.fulfill({ response, json: descriptor })
   })
 
-test('a page that was left while it loaded takes the focus when its content is there', async ({
+test('a page that was covered while it loaded takes the focus when it returns and has its content', async ({
   page,
   remote,
   operator,
@@ -217,7 +217,7 @@ test('a page that was left while it loaded takes the focus when its content is t
   await remote.expectFocus('home-rail-0-0')
 })
 
-test('a Home without anything to show can be left too', async ({ page, remote, operator, signedIn }) => {
+test('a Home without anything to show can be left as well', async ({ page, remote, operator, signedIn }) => {
   await withPlainHome(page)
   operator.rule({ path: 'lists', body: [] })
   await signedIn()
@@ -228,14 +228,14 @@ test('a Home without anything to show can be left too', async ({ page, remote, o
   await remote.expectFocus('modal-yes')
 })
 
-test('a page whose code is late says so, and the viewer can go back', async ({
+test('a page whose code is late shows a loader, and can be left', async ({
   page,
   remote,
   signedIn,
   expectedErrors,
   picture,
 }) => {
-  // It signs in twice.
+  // This test signs in twice.
   test.slow()
   const code = /assets\/Settings/
   expectedErrors.push(code)
@@ -251,12 +251,12 @@ test('a page whose code is late says so, and the viewer can go back', async ({
   await expect(settings).toHaveCount(0)
 
   await page.unroute(code)
-  let arrive = () => {}
-  const arrival = new Promise<void>(resolve => (arrive = resolve))
-  await page.route(code, route => arrival.then(() => route.continue()))
+  let release = () => {}
+  const released = new Promise<void>(resolve => (release = resolve))
+  await page.route(code, route => released.then(() => route.continue()))
   await openScreen(page, 'Settings')
   await remote.expectFocus('page-loading')
-  arrive()
+  release()
   await expect(settings.locator('[data-focus-key="menuitem-Logout"]')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('btn-main')

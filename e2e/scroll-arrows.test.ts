@@ -1,4 +1,4 @@
-// The arrows that a mouse finds over rows of tiles.
+// The arrow buttons that scroll rows of tiles with a mouse.
 import type { Locator } from '@playwright/test'
 import { test } from './steps/detailsSteps'
 import { browser } from './steps/devices'
@@ -11,14 +11,18 @@ import { createTouchInput } from './steps/touchInput'
 
 test.use(browser)
 
-test('arrows show over a rail, and page by the tiles in view less one', async ({ page, signedIn, picture }) => {
+test('arrow buttons appear over a rail, and scroll it by the number of visible tiles minus one', async ({
+  page,
+  signedIn,
+  picture,
+}) => {
   await signedIn('Home', '/web/')
   const rail = railOf(page, 'Top picks')
   const list = rail.locator('.scrolls-x')
   const overlay = rail.getByTestId('rail_scroll_arrows_overlay')
   const arrow = (side: string) => rail.getByTestId(`rail_scroll_arrows_${side}_button_pressable_element`)
-  const scrolled = () => list.evaluate(({ scrollLeft }) => scrollLeft)
-  // They are drawn after all else.
+  const scrollOffset = () => list.evaluate(({ scrollLeft }) => scrollLeft)
+  // The arrow buttons are rendered last.
   await expect(overlay).toHaveCSS('opacity', '0', { timeout: 30_000 })
   await expect(railOf(page, 'Live now')).toBeVisible()
   await list.hover()
@@ -29,36 +33,36 @@ test('arrows show over a rail, and page by the tiles in view less one', async ({
   })
 
   await arrow('right').click()
-  await expect.poll(scrolled).toBeCloseTo((Math.floor(width / step) - 1) * step, -0.5)
+  await expect.poll(scrollOffset).toBeCloseTo((Math.floor(width / step) - 1) * step, -0.5)
   await picture('scroll-arrows')
   for (let press = 0; press < 3; press++) await arrow('right').click()
-  await expect.poll(scrolled).toBeCloseTo(end, -0.5)
+  await expect.poll(scrollOffset).toBeCloseTo(end, -0.5)
   for (let press = 0; press < 4; press++) await arrow('left').click()
-  await expect.poll(scrolled).toBe(0)
+  await expect.poll(scrollOffset).toBe(0)
   await expectRoute(page, 'Home')
 })
 
-/** There and back again. The row's tiles lie under the arrows, and must not take the click. */
+/** Scrolls a row to the right and back. The tiles below the arrow buttons must not get the clicks. */
 async function expectPaging(row: Locator): Promise<void> {
   const list = row.locator('.scrolls-x')
-  const scrolled = () => list.evaluate(({ scrollLeft }) => scrollLeft)
+  const scrollOffset = () => list.evaluate(({ scrollLeft }) => scrollLeft)
   await list.hover()
-  const before = await scrolled()
+  const before = await scrollOffset()
   await row.getByTestId('rail_scroll_arrows_right_button_pressable_element').click()
-  await expect.poll(scrolled).toBeGreaterThan(before)
-  const after = await scrolled()
+  await expect.poll(scrollOffset).toBeGreaterThan(before)
+  const after = await scrollOffset()
   await row.getByTestId('rail_scroll_arrows_left_button_pressable_element').click()
-  await expect.poll(scrolled).toBeLessThan(after)
+  await expect.poll(scrollOffset).toBeLessThan(after)
 }
 
-test("they page a series' episodes", async ({ page, open, picture }) => {
+test('arrow buttons scroll the episodes of a series', async ({ page, open, picture }) => {
   await open('Seasons', 's2', { variant: 'nopreviews', build: '/web/' })
   await expectPaging(page.getByTestId('helpers_landscape_episode_rails_view_container'))
   await picture('scroll-arrows-episodes')
   await expectRoute(page, 'Seasons')
 })
 
-test('they page the episodes and seasons in the player', async ({ page, signedIn, picture }) => {
+test('arrow buttons scroll the episodes and the seasons in the player', async ({ page, signedIn, picture }) => {
   await homeThatPlays(page, 'Series', ['s3'])
   await signedIn('Home', '/web/')
   await page.locator('[data-rail] [data-focus-key]').first().click()
@@ -66,7 +70,7 @@ test('they page the episodes and seasons in the player', async ({ page, signedIn
   await page.mouse.move(600, 300)
   await page.locator('[data-focus-key="list"]').click()
   const list = page.getByTestId('player_mini_list')
-  // Its text is about the episode under the mouse.
+  // The panel describes the episode under the mouse.
   await expect(list).not.toContainText('S1 E')
   await page.locator('[data-focus-key="mini-list-1"]').hover()
   await expect(list).toContainText('S1 E2')
@@ -76,7 +80,7 @@ test('they page the episodes and seasons in the player', async ({ page, signedIn
   await picture('scroll-arrows-player')
 })
 
-test('they page the episodes in a feed’s player', async ({ page, signedIn, picture }) => {
+test('arrow buttons scroll the episodes in the player of a feed', async ({ page, signedIn, picture }) => {
   await signedIn('Feeds', '/web/')
   await currentPage(page).getByRole('button', { name: 'Harbour Talk' }).click()
   await currentPage(page).getByText('The Pilot Who Gets Off').click()
@@ -86,7 +90,10 @@ test('they page the episodes in a feed’s player', async ({ page, signedIn, pic
   await picture('scroll-arrows-audio')
 })
 
-test('a finger opens the tile under them, and the next move of the mouse shows them', async ({ page, signedIn }) => {
+test('a touch opens the tile below a hidden arrow button, and moving the mouse shows the buttons', async ({
+  page,
+  signedIn,
+}) => {
   await signedIn('Home', '/web/')
   const rail = railOf(page, 'Top picks')
   const overlay = rail.getByTestId('rail_scroll_arrows_overlay')
@@ -96,9 +103,9 @@ test('a finger opens the tile under them, and the next move of the mouse shows t
   const arrow = rail.getByTestId('rail_scroll_arrows_right_button_pressable_element')
   const { x, y, width, height } = (await arrow.boundingBox())!
   const middle: [number, number] = [x + width / 2, y + height / 2]
-  const finger = await createTouchInput(page)
-  await finger.drag(middle, middle, 0)
-  await finger.lift()
+  const touch = await createTouchInput(page)
+  await touch.drag(middle, middle, 0)
+  await touch.lift()
   await expectRoute(page, 'Movie')
   await page.keyboard.press('Escape')
   await expectRoute(page, 'Home')

@@ -1,4 +1,4 @@
-// Finding a title, a person, a channel: with the remote, by touch and with a mouse.
+// Searching for titles, people and channels: with a remote, by touch and with a mouse.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
@@ -14,17 +14,17 @@ const bar = (page: Page) => page.getByTestId('page_Search_search_bar_text')
 const chips = (page: Page) => page.locator('[data-testid^="search_history_chip_"]')
 const titleIn = (page: Page, rail: string) => railOf(page, rail).getByRole('button').first()
 
-/** On the television's keyboard, by its arrows. */
-async function type(page: Page, remote: Remote, text: string) {
+/** Types with the arrow keys on the on-screen keyboard of a television. */
+async function typeWithArrows(page: Page, remote: Remote, text: string) {
   const rows = ['abcdef', 'ghijkl', 'mnopqr', 'stuvwx', 'yz1234', '567890']
-  const placeOf = (key: string) => {
+  const cellOf = (key: string) => {
     const row = rows.findIndex(keys => keys.includes(key))
     return [row, rows[row]!.indexOf(key)] as const
   }
   for (const letter of text) {
-    const [, at = 'a'] = /^keyboard-key-(.)$/.exec((await remote.focused()) ?? '') ?? []
-    const [fromRow, fromColumn] = placeOf(at)
-    const [row, column] = placeOf(letter)
+    const [, current = 'a'] = /^keyboard-key-(.)$/.exec((await remote.focused()) ?? '') ?? []
+    const [fromRow, fromColumn] = cellOf(current)
+    const [row, column] = cellOf(letter)
     for (let step = Math.abs(row - fromRow); step > 0; step--) await remote.press(row > fromRow ? 'down' : 'up')
     for (let step = Math.abs(column - fromColumn); step > 0; step--) {
       await remote.press(column > fromColumn ? 'right' : 'left')
@@ -35,7 +35,7 @@ async function type(page: Page, remote: Remote, text: string) {
   await expect(bar(page)).toHaveText(text)
 }
 
-test('three letters find a film; a suggestion finds more, and past searches are kept', async ({
+test('three letters find a film, a suggestion finds more, and past searches can be removed', async ({
   page,
   remote,
   host,
@@ -43,7 +43,8 @@ test('three letters find a film; a suggestion finds more, and past searches are 
   operator,
   picture,
 }) => {
-  const asked = () => operator.requests.filter(({ path }) => path.endsWith('/search/get')).map(({ query }) => query.q)
+  const searchedTexts = () =>
+    operator.requests.filter(({ path }) => path.endsWith('/search/get')).map(({ query }) => query.q)
   await host.preset('guard', { ms: 600_000 })
   await signedIn('Search')
   await remote.expectFocus('keyboard-key-a')
@@ -52,13 +53,13 @@ test('three letters find a film; a suggestion finds more, and past searches are 
   await picturesLoaded(page)
   await picture('search')
 
-  await type(page, remote, 'sol')
+  await typeWithArrows(page, remote, 'sol')
   await expect(titleIn(page, 'Films')).toBeVisible()
   await expect(titleIn(page, 'Actors')).toBeVisible()
   await expect(railOf(page, 'Others looked for')).toHaveCount(0)
-  // Results leave the focus where the viewer types.
+  // The results don't take the focus from the keyboard.
   await remote.expectFocus('keyboard-key-l')
-  expect(asked()).toEqual(['sol'])
+  expect(searchedTexts()).toEqual(['sol'])
   await picturesLoaded(page)
   await picture('search-hits')
 
@@ -69,7 +70,7 @@ test('three letters find a film; a suggestion finds more, and past searches are 
   const name = (await focused(page).textContent()) ?? ''
   await remote.press('select')
   await expect(bar(page)).toHaveText(name)
-  await expect.poll(asked).toEqual(['sol', name])
+  await expect.poll(searchedTexts).toEqual(['sol', name])
   await expect(focused(page)).toHaveText(name)
   await picture('search-suggestion')
 
@@ -77,23 +78,23 @@ test('three letters find a film; a suggestion finds more, and past searches are 
   await remote.expectFocus('search-bar')
   await remote.press('down')
   await expect(focused(page)).toHaveAccessibleName('sol')
-  // The second press of a hurried viewer takes no other one away.
+  // A quick second press must not remove the next search as well.
   await remote.press('right', 'select', 'select')
   await expect(focused(page)).toHaveAttribute('data-testid', /^search_history_remove_harbour/)
   await remote.press('select')
   await expect(chips(page)).toHaveText(['harbour', 'solberg'])
-  for (const left of [1, 0]) {
+  for (const count of [1, 0]) {
     await focused(page)
       .locator('..')
       .getByTestId(/^search_history_remove/)
       .dispatchEvent('click')
-    await expect(chips(page)).toHaveCount(left)
+    await expect(chips(page)).toHaveCount(count)
   }
   await expect(focused(page)).toBeInViewport()
   await picture('search-without-past')
 })
 
-test('a paid film still asks for payment; a search that fails says so, and is repeated when the line is back', async ({
+test('an unpaid film asks for payment, and a failed search is repeated when the network returns', async ({
   page,
   remote,
   signedIn,
@@ -107,10 +108,10 @@ test('a paid film still asks for payment; a search that fails says so, and is re
   })
   await signedIn('Search')
   await remote.expectFocus('keyboard-key-a')
-  await type(page, remote, 'juno')
+  await typeWithArrows(page, remote, 'juno')
   const film = titleIn(page, 'Films')
   await expect(film).toBeVisible()
-  // "o" stands in the third column of six.
+  // "o" is in the third of six columns, so the fourth press leads to the search field.
   await remote.press('right', 'right', 'right', 'right')
   await remote.expectFocus('search-bar')
   await remote.press('down', 'down')
@@ -127,18 +128,22 @@ test('a paid film still asks for payment; a search that fails says so, and is re
   await remote.press('left')
   await expect.poll(remote.focused).toMatch(/^keyboard-key-/)
   await page.evaluate("document.querySelector('[data-focus-key=keyboard-key-x]').click()")
-  const note = page.getByTestId('search_empty_title_text')
-  await expect(note).toHaveText(/^The service is out of order/)
+  const message = page.getByTestId('search_empty_title_text')
+  await expect(message).toHaveText(/^The service is out of order/)
   await picture('search-failed')
   restore()
   await page.evaluate(() => window.dispatchEvent(new Event('online')))
-  await expect(note).toHaveText(/^No /)
+  await expect(message).toHaveText(/^No /)
 })
 
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('search by touch: with results, without, and back to them from a title', async ({ page, signedIn, picture }) => {
+  test('a search by touch shows results or says that there are none, and Back returns from a title to the results', async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
     await signedIn('Home', '/phone/')
     await menuEntryLocator(page, 'Search').tap()
     await expectRoute(page, 'Search')
@@ -167,7 +172,7 @@ test.describe('on a phone', () => {
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('a channel is found by what it shows now, in German', async ({ page, signedIn, picture }) => {
+  test('a search for the current programme finds its channel, in German', async ({ page, signedIn, picture }) => {
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
     await shiftGuideToNoon(page)
     const guide = page.waitForResponse(/channels\/epg\/li1_/)

@@ -1,4 +1,4 @@
-// The pages of the settings, and the help beside them: what the account, the application and the operator have to say.
+// The pages of the settings, and the assistant.
 import type { Locator, Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { phone } from './steps/devices'
@@ -10,7 +10,7 @@ import { expectRoute } from './steps/route'
 import { chooseEnglish, chooseFirstProfile, profileAt, signInAddress, typeInto } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
 
-/** By entry: what stands on its page, in English and in German. */
+/** Each entry of the settings, with a text of its page in English and in German. */
 const PAGES = [
   ['Manual', 'How do I record a programme?', 'Wie nehme ich eine Sendung auf?'],
   ['Registration', 'Delete account', 'Konto löschen'],
@@ -31,7 +31,7 @@ const withAccountPage = (page: Page) =>
 
 const card = (page: Page, name: string) => page.getByTestId(`${name}_card`)
 
-/** From the list of all settings, which has the focus. */
+/** Moves through the list of settings, which has the focus, and opens an entry. */
 async function openEntry(remote: Remote, name: string) {
   const entry = `menuitem-${name}`
   await expect(async () => {
@@ -41,11 +41,16 @@ async function openEntry(remote: Remote, name: string) {
   await remote.press('select')
 }
 
-test('every page opens by its entry, and left leads back to the list', async ({ page, remote, signedIn, picture }) => {
+test('every entry opens its page, and the left key returns to the list', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
   test.slow()
   await withAccountPage(page)
   await signedIn('Settings')
-  // The first page needs no press.
+  // The first page opens automatically.
   await remote.expectFocus('menuitem-About')
   await expect(page.getByTestId('about_view_container_title')).toHaveText('Your app')
   for (let entry = 0; entry < 8; entry++) await remote.press('up')
@@ -55,7 +60,7 @@ test('every page opens by its entry, and left leads back to the list', async ({ 
     await expect(page.getByTestId('settings_index_menu_component_view_container')).toContainText(text)
     await remote.press('right')
     await picture(`settings-${name.toLowerCase()}`)
-    // Its heading is all that it has.
+    // This page has nothing that can take the focus.
     if (name === 'Updates') continue
     await expect.poll(remote.focused).not.toBe(`menuitem-${name}`)
     await remote.press('left')
@@ -63,13 +68,18 @@ test('every page opens by its entry, and left leads back to the list', async ({ 
   }
 })
 
-test('a device is removed, and the speed of the connection measured', async ({ page, remote, signedIn, picture }) => {
-  const written: { uuid: string; internet_speed?: number; logout?: boolean }[][] = []
+test('the speed of the connection can be measured, and another device can be removed', async ({
+  page,
+  remote,
+  signedIn,
+  picture,
+}) => {
+  const storedDevices: { uuid: string; internet_speed?: number; logout?: boolean }[][] = []
   const tablet = { uuid: 'tablet', model: 'Tablet', city: 'Utrecht', country: 'NL', timestamp: Date.now() / 1000 }
   await page.route(/profiles_v2\.json/, async route => {
     const isRead = route.request().method() === 'GET'
-    if (!isRead) written.push(route.request().postDataJSON().devices)
-    if (!isRead || written.length > 0) return route.continue()
+    if (!isRead) storedDevices.push(route.request().postDataJSON().devices)
+    if (!isRead || storedDevices.length > 0) return route.continue()
     const document = await (await route.fetch()).json()
     await route.fulfill({ json: { ...document, devices: [tablet] } })
   })
@@ -83,7 +93,7 @@ test('a device is removed, and the speed of the connection measured', async ({ p
   await remote.press('select')
   await expect(speed).toContainText('Measuring')
   await expect(speed).toContainText(/\d Mbps/)
-  await expect.poll(() => written.at(-1)?.some(device => Number(device.internet_speed) > 0)).toBe(true)
+  await expect.poll(() => storedDevices.at(-1)?.some(device => Number(device.internet_speed) > 0)).toBe(true)
   await picture('settings-speed')
 
   await remote.press('left')
@@ -101,43 +111,43 @@ test('a device is removed, and the speed of the connection measured', async ({ p
   await remote.press('right', 'select')
   await expect(devices).toHaveCount(1)
   await expect(devices).toHaveAttribute('data-focused')
-  // It is to sign out.
-  await expect.poll(() => written.at(-1)?.find(({ uuid }) => uuid === 'tablet')?.logout).toBe(true)
+  // The removed device signs out when it reads this flag.
+  await expect.poll(() => storedDevices.at(-1)?.find(({ uuid }) => uuid === 'tablet')?.logout).toBe(true)
 })
 
 test('a device that was removed asks for the password again', async ({ page, remote, context, signedIn }) => {
-  const other = await context.newPage()
-  await other.goto(signInAddress('demo', '/web/'))
-  await expect(profileAt(other, 0)).toBeVisible({ timeout: 30_000 })
+  const otherDevice = await context.newPage()
+  await otherDevice.goto(signInAddress('demo', '/web/'))
+  await expect(profileAt(otherDevice, 0)).toBeVisible({ timeout: 30_000 })
   await signedIn('Settings')
   await remote.expectFocus('menuitem-About')
   await openEntry(remote, 'Devices')
   await page.getByText('Remove', { exact: true }).click()
-  const isStored = page.waitForResponse(answer => /"logout":true/.test(answer.request().postData() ?? ''))
+  const isStored = page.waitForResponse(response => /"logout":true/.test(response.request().postData() ?? ''))
   await page.locator('[data-focus-key="modal-remove"]').click()
   await isStored
 
-  await other.reload()
-  await expect(other.getByText('This device was signed out.', { exact: false })).toBeVisible({ timeout: 30_000 })
-  const name = other.getByTestId('login_username_input')
+  await otherDevice.reload()
+  await expect(otherDevice.getByText('This device was signed out.', { exact: false })).toBeVisible({ timeout: 30_000 })
+  const name = otherDevice.getByTestId('login_username_input')
   await expect(name).toHaveValue('')
   await name.fill('demo')
-  await other.getByTestId('login_password_input').fill('demo')
-  await other.keyboard.press('Enter')
-  await expect(profileAt(other, 0)).toBeVisible({ timeout: 30_000 })
+  await otherDevice.getByTestId('login_password_input').fill('demo')
+  await otherDevice.keyboard.press('Enter')
+  await expect(profileAt(otherDevice, 0)).toBeVisible({ timeout: 30_000 })
 })
 
-test('deleting an account: the operator may refuse; afterwards nothing is left of it', async ({
+test('the operator may refuse to delete an account, and a deleted account leaves nothing on the device', async ({
   page,
   remote,
   expectedErrors,
   picture,
 }) => {
   test.slow()
-  // A new account has no documents yet, and none at all once it is deleted.
+  // Requests for documents fail while an account is new, and once it is deleted.
   expectedErrors.push(/status of 40/)
   await withAccountPage(page)
-  const deleteIt = async (username: string) => {
+  const deleteAccount = async (username: string) => {
     await page.goto(signInAddress(username))
     await chooseFirstProfile(page)
     await page.evaluate("hostSwitches.navigation.startAt('Settings')")
@@ -146,7 +156,7 @@ test('deleting an account: the operator may refuse; afterwards nothing is left o
     await page.getByTestId('registration_delete_account_button_action_pressable_element').click()
     await enterCode(remote, '6092')
   }
-  await deleteIt('demo')
+  await deleteAccount('demo')
   await expect(page.getByText('That did not work')).toBeVisible()
   await picture('settings-delete-refused')
   await expectRoute(page, 'Settings')
@@ -154,9 +164,9 @@ test('deleting an account: the operator may refuse; afterwards nothing is left o
   await page.request.post(`/api/v1/register/register`, {
     data: { cart_id: 'register', email: 'mia', password: 'demo' },
   })
-  // Its link asks first, as "demo" is remembered.
+  // The sign-in link for this account opens a confirmation, because "demo" is remembered.
   await page.addLocatorHandler(page.getByText('Sign in: mia'), () => page.getByText('Yes', { exact: true }).click())
-  await deleteIt('mia')
+  await deleteAccount('mia')
   await expectRoute(page, 'Login')
   await expect(page.getByTestId('login_show_form')).not.toContainText('mia')
   await picture('settings-deleted')
@@ -168,14 +178,14 @@ test('deleting an account: the operator may refuse; afterwards nothing is left o
   await expectRoute(page, 'Language')
 })
 
-async function ask(page: Page, remote: Remote, question: string) {
+async function askAssistant(page: Page, remote: Remote, question: string) {
   await typeInto(page, remote, 'assistant-question', question, { isAdded: true })
   await remote.press('right')
   await remote.expectFocus('assistant-send')
   await remote.press('select')
 }
 
-test('the assistant helps before the sign-in; a question that failed stays', async ({
+test('the assistant is available before the sign-in, and keeps a question that failed', async ({
   page,
   remote,
   operator,
@@ -189,12 +199,12 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
   await remote.expectFocus('assistant-bubble')
   await picture('assistant-login')
   await remote.press('select')
-  const answersAgain = operator.rule({ path: '/app/message', status: 503 })
+  const restoreAssistant = operator.rule({ path: '/app/message', status: 503 })
   expectedErrors.push(/status of 503/)
-  await ask(page, remote, 'Can I download films?')
+  await askAssistant(page, remote, 'Can I download films?')
   await expect(page.getByTestId('assistant_error')).toBeVisible()
-  answersAgain()
-  // Neither is an answer to a question.
+  restoreAssistant()
+  // Neither of these responses is an answer, so the question counts as failed.
   for (const body of ['<!doctype html><p>Busy</p>', { message: 'Busy' }]) {
     operator.rule({ path: '/app/message', body, times: 1 })
     await Promise.all([page.waitForResponse(/message/), remote.press('select')])
@@ -207,7 +217,7 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
 
   operator.rule({ path: '/app/message', body: 'First this, then that.\n'.repeat(60) })
   await remote.press('left')
-  await ask(page, remote, 'And how?')
+  await askAssistant(page, remote, 'And how?')
   const longAnswer = page.getByTestId('assistant_reply').nth(1)
   await expect(longAnswer).toBeVisible()
   expect((await longAnswer.boundingBox())?.y, 'is read from its beginning').toBeGreaterThan(0)
@@ -216,39 +226,39 @@ test('the assistant helps before the sign-in; a question that failed stays', asy
   await remote.expectFocus('assistant-bubble')
 })
 
-test('the assistant has a card on Home, with what it said last', async ({ page, remote, picture }) => {
+test("the assistant's card on Home shows its last answer", async ({ page, remote, picture }) => {
   await page.goto(`${signInAddress('demo')}&packageid=com.velqora.assistant`)
   await chooseFirstProfile(page)
   await expect(page.locator('[data-rail] [data-focused]')).toBeAttached()
   await expect(page.locator('[data-filling]')).toHaveCount(0)
   const assistant = page.getByTestId('assistant_card_pressable_element')
-  // Where the rail above it came late, the card has the focus.
+  // If the rail above it loaded late, the card already has the focus.
   if ((await assistant.getAttribute('data-focused')) === null) await remote.press('down')
   await expect(assistant).toHaveAttribute('data-focused')
   await expect(assistant.getByTestId('assistant_face')).toHaveAttribute('src', /favicon/)
   await remote.press('select')
-  await ask(page, remote, 'How do I add a profile?')
+  await askAssistant(page, remote, 'How do I add a profile?')
   await expect(page.getByTestId('assistant_reply')).toContainText('Switch profile')
   await remote.press('back')
   await expect(assistant).toHaveAttribute('data-focused')
   await expect(assistant).toContainText('Switch profile')
   await picture('assistant-card')
 
-  let answer = () => {}
-  const isDue = new Promise<void>(resolve => {
-    answer = resolve
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
   })
   await page.route('**/app/message', async route => {
-    await isDue
+    await released
     await route.fulfill({ body: 'Late, but here.' })
   })
   await remote.press('select')
-  await ask(page, remote, 'And then?')
+  await askAssistant(page, remote, 'And then?')
   await remote.press('back')
   await expect(assistant).toHaveAttribute('data-focused')
   await remote.press('select')
   await remote.expectFocus('assistant-question')
-  answer()
+  release()
   await expect(page.getByTestId('assistant_question')).toHaveText('And then?')
   await expect(page.getByTestId('assistant_reply').last()).toHaveText('Late, but here.')
   await remote.press('back')
@@ -259,7 +269,7 @@ test('the assistant has a card on Home, with what it said last', async ({ page, 
 test.describe('phone', () => {
   test.use(phone)
 
-  test('in German: every page slides in, and goes by its arrow', async ({ page, signedIn, picture }) => {
+  test('every page slides in, and its back button closes it, in German', async ({ page, signedIn, picture }) => {
     test.slow()
     await withAccountPage(page)
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
@@ -270,14 +280,14 @@ test.describe('phone', () => {
       await expect(opened).toContainText(text)
       await expect(opened).toBeInViewport({ ratio: 0.9 })
       await picture(`settings-phone-${name.toLowerCase()}`)
-      // A screen reader doesn't come to the list that has slid away.
+      // The list behind the page is hidden from screen readers.
       await expect(page.locator('[data-focus-key="menuitem-Logout"]')).toBeHidden()
       await page.getByTestId('settings_index_button_action_pressable_element').tap()
       await expect(opened).toBeHidden()
     }
   })
 
-  test('a page that could not be loaded is tried again when it is next opened', async ({
+  test('a page that failed to load is retried when it is opened again', async ({
     page,
     signedIn,
     operator,
@@ -285,11 +295,11 @@ test.describe('phone', () => {
     picture,
   }) => {
     await signedIn('Settings', '/phone/')
-    const answersAgain = operator.rule({ path: 'messages.json', status: 503 })
+    const restoreMessages = operator.rule({ path: 'messages.json', status: 503 })
     expectedErrors.push(/status of 503/)
     await page.locator('[data-focus-key="menuitem-Messages"]').tap()
     await expect(page.getByTestId('settings_load_error')).toBeInViewport({ ratio: 0.9 })
-    answersAgain()
+    restoreMessages()
     await page.getByTestId('settings_index_button_action_pressable_element').tap()
     await page.locator('[data-focus-key="menuitem-Messages"]').tap()
     await expect(page.getByText('Films now go with you')).toBeInViewport({ ratio: 0.9 })
@@ -301,13 +311,10 @@ test.describe('phone', () => {
     await picture('settings-manual-failed')
   })
 
-  test('a finger can copy the number to call for help, as any text that can only be read', async ({
-    page,
-    signedIn,
-  }) => {
+  test('the support number can be copied by touch, unlike the text of a button', async ({ page, signedIn }) => {
     await signedIn('Settings', '/phone/')
     const entry = page.locator('[data-focus-key="menuitem-Support"]')
-    /** Whether the browser may choose its text, and offer to copy it. */
+    /** Whether the text can be selected, and the browser opens its context menu for copying. */
     const canBeCopied = (text: Locator) =>
       text.evaluate(
         element =>
@@ -319,7 +326,7 @@ test.describe('phone', () => {
     expect(await canBeCopied(page.getByText('+31 20 555 01 00'))).toBe(true)
   })
 
-  test('the browser of a phone is told how to install the application', async ({ page, picture }) => {
+  test("a phone's browser shows how to install the application", async ({ page, picture }) => {
     await page.goto('/web/')
     await page.getByText('English').tap()
     await page.getByTestId('login_show_button_pwa_action_pressable_element').tap()

@@ -9,10 +9,10 @@ import { expectRoute } from './steps/route'
 import { chooseSetting } from './steps/settingsSteps'
 import { fillInForm, profileAt, routeOf } from './steps/signInSteps'
 
-/** Of the current profile, in the menu. */
-const ownPicture = (page: Page) => page.locator('[data-focus-key="menuitem-Account"] img')
+/** The image of the current profile, in the menu. */
+const profileImage = (page: Page) => page.locator('[data-focus-key="menuitem-Account"] img')
 
-/** From Home, through the menu. */
+/** Opens the settings from Home, through the menu. */
 async function openSettings(page: Page, remote: Remote) {
   await expectRoute(page, 'Home')
   await expect(async () => {
@@ -26,26 +26,22 @@ async function openSettings(page: Page, remote: Remote) {
   await remote.expectFocus('menuitem-About')
 }
 
-test('switching the profile', async ({ page, remote, signedIn, picture }) => {
+test('another profile can be chosen in the settings', async ({ page, remote, signedIn, picture }) => {
   await signedIn()
   await openSettings(page, remote)
-  await expect(ownPicture(page)).toHaveAttribute('src', /dusk/)
+  await expect(profileImage(page)).toHaveAttribute('src', /dusk/)
   await picture('settings')
-  // Another device has renamed them since the sign-in.
-  await changeProfiles(page, profiles => profiles.map(one => ({ ...one, name: `New ${one.name}` })))
+  // Another device renames the profiles after the sign-in.
+  await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, name: `New ${profile.name}` })))
   await chooseSetting(remote, 'menuitem-Switch Profile', 'up')
   await remote.expectFocus('profile-0')
   await expect(profileAt(page, 0)).toHaveAccessibleName('Choose profile New Anna')
   await remote.press('right', 'right', 'select')
   await openSettings(page, remote)
-  await expect(ownPicture(page)).toHaveAttribute('src', /kids/)
+  await expect(profileImage(page)).toHaveAttribute('src', /kids/)
 })
 
-test('without the page about the application, the settings open on the first that there is', async ({
-  page,
-  remote,
-  signedIn,
-}) => {
+test('without the About page, the settings open on their first page', async ({ page, remote, signedIn }) => {
   await changeDescriptor(page, ({ settings }) => {
     settings!.show_info_about = false
   })
@@ -55,16 +51,18 @@ test('without the page about the application, the settings open on the first tha
   await expect(page.locator('[data-focus-key="menuitem-About"]')).toHaveCount(0)
 })
 
-// After a refresh the picker shows while a profile is still current.
+// After a refresh the picker appears while a profile is still selected, which must not change whose codes it accepts.
 for (const { current, moves, code, opens } of [
-  { current: 'a grown-up', moves: [], code: '1111', opens: true },
+  { current: 'an adult', moves: [], code: '1111', opens: true },
   { current: 'a child', moves: ['right', 'right'], code: '3333', opens: false },
 ] as const) {
-  test(`refresh loads the catalogue again; the code of ${current} ${opens ? 'opens' : 'does not open'} another profile`, async ({
+  test(`a refresh reloads the catalogue, and the code of ${current} ${opens ? 'opens' : "doesn't open"} another profile`, async ({
     page,
     remote,
   }) => {
-    await changeProfiles(page, profiles => profiles.map((one, index) => ({ ...one, code: `${index + 1}`.repeat(4) })))
+    await changeProfiles(page, profiles =>
+      profiles.map((profile, index) => ({ ...profile, code: `${index + 1}`.repeat(4) })),
+    )
     await openPicker(page)
     await remote.press(...moves, 'select')
     await openSettings(page, remote)
@@ -79,12 +77,12 @@ for (const { current, moves, code, opens } of [
   })
 }
 
-test('signing out takes the device off the list, and leaves nothing to the next account', async ({
+test('signing out removes the device from the account, and leaves nothing for the next account', async ({
   page,
   remote,
   expectedErrors,
 }) => {
-  // The next account has no documents yet.
+  // The next account has no documents yet, so the requests for them fail.
   expectedErrors.push(/status of 404/)
   type Written = { profiles: { id: string }[]; devices: { uuid: string }[]; payperview?: { movies?: unknown[] } }
   const written: Record<string, Written> = {}
@@ -104,11 +102,11 @@ test('signing out takes the device off the list, and leaves nothing to the next 
   expect(written.demo?.profiles).toHaveLength(3)
   expect(written.demo?.payperview?.movies).toHaveLength(2)
 
-  // Without a reload: what is still in memory would show.
+  // Without a reload, so that data that is left in memory would show.
   await fillInForm(page, remote, 'fresh', 'demo')
   await expect(page.getByTestId('profiles_view_container')).toHaveCount(3)
   await expect(page.getByText('Ben')).toHaveCount(0)
-  // The storage is asked for a while whether the account is new.
+  // The application retries for a while before it takes the account for new, and creates its documents.
   await expect.poll(() => written.fresh?.profiles, { timeout: 40_000 }).toHaveLength(2)
   expect(written.fresh?.profiles.filter(({ id }) => written.demo?.profiles.some(old => old.id === id))).toEqual([])
   expect(written.fresh?.payperview?.movies ?? []).toEqual([])
@@ -119,7 +117,11 @@ test('signing out takes the device off the list, and leaves nothing to the next 
 test.describe('phone', () => {
   test.use(phone)
 
-  test('the picture of the profile switches it, and so does the name under it', async ({ page, signedIn, picture }) => {
+  test("a tap on the name below the profile's image leads to the choice of a profile", async ({
+    page,
+    signedIn,
+    picture,
+  }) => {
     await signedIn('Settings', '/phone/')
     await expect(page.getByTestId('animatedmenubutton_name_text_label')).toContainText(['Help', 'Sign out', 'Refresh'])
     await picture('settings-phone')
@@ -137,15 +139,15 @@ test.describe('browser', () => {
     await page.locator('[data-focus-key="menuitem-Account"]').click()
     await expect(page.getByTestId('about_view_container_title')).toHaveText('Your app')
     await picture('settings-browser')
-    const other = await page.context().newPage()
-    await other.goto('/web/')
-    await expect(profileAt(other, 0)).toBeVisible({ timeout: 30_000 })
+    const otherTab = await page.context().newPage()
+    await otherTab.goto('/web/')
+    await expect(profileAt(otherTab, 0)).toBeVisible({ timeout: 30_000 })
     await page.getByRole('button', { name: 'Sign out' }).click()
     await expectRoute(page, 'Login')
     await expect(page.getByTestId('login_username_input')).toHaveValue('demo')
     await expect(page.getByTestId('login_password_input')).toHaveValue('')
     await remote.expectFocus('userid')
-    await expect(routeOf(other, 'Language')).toBeAttached({ timeout: 30_000 })
+    await expect(routeOf(otherTab, 'Language')).toBeAttached({ timeout: 30_000 })
     await page.reload()
     await expectRoute(page, 'Language')
   })

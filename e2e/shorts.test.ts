@@ -1,4 +1,4 @@
-// Shorts lead from one to the next, and reels are found by their type.
+// Shorts that play one after another, and the page that lists the reels.
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { currentPage } from './steps/menuSteps'
@@ -9,7 +9,7 @@ import { profileAt, signInAddress } from './steps/signInSteps'
 const FIRST = 'The Man Who Sold Wind'
 const SECOND = 'Two Minutes to the Bridge'
 
-test('a short leads from its tile to the next one, which is announced before the end', async ({
+test('a short is followed by the next one, which is announced before the end', async ({
   page,
   remote,
   signedIn,
@@ -36,7 +36,7 @@ test('a short leads from its tile to the next one, which is announced before the
   await goTo(18)
   await expect(card).toContainText(SECOND)
   await picture('short-next')
-  // What the viewer is choosing in stays, and counts for the next one too.
+  // The open settings stay when the next short begins, and the subtitles chosen there apply to it.
   await host.call('keys', 'press', 'captions')
   await remote.expectFocus('back')
   await remote.press('right', 'right', 'down', 'select')
@@ -52,7 +52,7 @@ test('a short leads from its tile to the next one, which is announced before the
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test('reels are found by their type, and a child meets none that is not for it', async ({ page, host }) => {
+  test('reels can be filtered by type, and the kids profile sees none above its age rating', async ({ page, host }) => {
     test.setTimeout(120_000)
     const tab = (name: string) => page.getByTestId(`verticals_type_tab_${name}_button_pressable_element`)
     const tile = (name: RegExp) => currentPage(page).getByTestId(name)
@@ -81,7 +81,7 @@ test.describe('on a phone', () => {
     const title = reel.getByTestId('verticals_title_text_label')
     await expect(title).toHaveText('Last Ferry Home')
 
-    // Its place is kept, also when the viewer leaves it for the other type.
+    // The playback position is kept, even if the viewer switches to the other type.
     const position = () => reel.locator('video').evaluate((clip: HTMLVideoElement) => clip.currentTime)
     await expect.poll(position, { timeout: 30_000 }).toBeGreaterThan(0)
     await reel.locator('video').evaluate((clip: HTMLVideoElement) => {
@@ -95,7 +95,7 @@ test.describe('on a phone', () => {
     await expect(title).toHaveText('Last Ferry Home')
     await expect.poll(position).toBeGreaterThan(13)
 
-    // Once through all that there is for this child, and into the next round.
+    // Swipes through all reels that this profile may see, and on from the first one again.
     for (let swipes = 0; swipes < 4; swipes++) {
       const before = await title.textContent()
       await swipeReels(page, 'up')

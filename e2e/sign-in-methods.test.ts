@@ -1,4 +1,5 @@
-// Ways to an account besides the form: another device, a guest, an outside provider, one of several services.
+// Ways to sign in besides the form: by another device, as a guest, with an outside provider, or to one of several
+// services.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
@@ -6,7 +7,7 @@ import { expect, test } from './steps/fixtures'
 import type { Remote } from './steps/remote'
 import { type Build, chooseEnglish, chooseFirstProfile, profileAt, signInAddress, typeInto } from './steps/signInSteps'
 
-const packaged = (name: string, build: Build = '/') => `${build}?packageid=com.velqora.${name}`
+const addressOfPackage = (name: string, build: Build = '/') => `${build}?packageid=com.velqora.${name}`
 
 async function openPairing(page: Page, remote: Remote, focused = 'connect-back') {
   await page.goto('/')
@@ -15,57 +16,62 @@ async function openPairing(page: Page, remote: Remote, focused = 'connect-back')
   await remote.expectFocus(focused)
 }
 
-test('a television gets its account from a browser, by a code', async ({ page, remote, context, picture }) => {
+test('a television is signed in from a browser with a code', async ({ page, remote, context, picture }) => {
   await openPairing(page, remote)
   const code = page.getByTestId('connect_code_text_label')
   await expect(code).toHaveText(/^[A-Z0-9]{6}$/)
   await expect(page.getByTestId('connect_title_text_label')).toHaveText('Three ways to sign in')
   await picture('connect-tv')
 
-  const other = await context.newPage()
-  await other.goto('/web/?connect=true')
-  await other.getByTestId('connect_username_input').fill('demo')
-  await other.getByTestId('connect_password_input').fill('demo')
-  await other.keyboard.press('Enter')
-  const field = other.getByTestId('my-code-input')
+  const otherDevice = await context.newPage()
+  await otherDevice.goto('/web/?connect=true')
+  await otherDevice.getByTestId('connect_username_input').fill('demo')
+  await otherDevice.getByTestId('connect_password_input').fill('demo')
+  await otherDevice.keyboard.press('Enter')
+  const field = otherDevice.getByTestId('my-code-input')
   await field.fill('nocode')
-  await other.getByTestId('code_button_text_label').click()
-  await expect(other.getByText('This code is not valid.', { exact: false })).toBeVisible()
+  await otherDevice.getByTestId('code_button_text_label').click()
+  await expect(otherDevice.getByText('This code is not valid.', { exact: false })).toBeVisible()
   await expect(field).toHaveValue('')
   await field.pressSequentially((await code.textContent())!.toLowerCase())
-  await expect(other.getByTestId('code_cell_5')).toHaveText((await code.textContent())!.at(-1)!)
-  if (process.env.PICTURES) await other.screenshot({ path: 'pictures/connect-code-browser.png' })
-  await other.getByTestId('code_button_text_label').click()
-  await expect(other.getByTestId('code_success_text_label')).toBeVisible()
+  await expect(otherDevice.getByTestId('code_cell_5')).toHaveText((await code.textContent())!.at(-1)!)
+  if (process.env.PICTURES) await otherDevice.screenshot({ path: 'pictures/connect-code-browser.png' })
+  await otherDevice.getByTestId('code_button_text_label').click()
+  await expect(otherDevice.getByTestId('code_success_text_label')).toBeVisible()
   await chooseFirstProfile(page)
 })
 
-test('a phone in the same home is asked, refuses, and then allows', async ({ page, remote, context, picture }) => {
+test('a phone in the same household can refuse and allow the sign-in of a television', async ({
+  page,
+  remote,
+  context,
+  picture,
+}) => {
   test.slow()
-  const other = await context.newPage()
-  await other.setViewportSize(phone.viewport)
-  await other.goto(signInAddress('demo', '/phone/'))
-  await chooseFirstProfile(other)
-  const question = other.getByRole('dialog')
+  const phonePage = await context.newPage()
+  await phonePage.setViewportSize(phone.viewport)
+  await phonePage.goto(signInAddress('demo', '/phone/'))
+  await chooseFirstProfile(phonePage)
+  const dialog = phonePage.getByRole('dialog')
 
   await page.clock.install()
   await openPairing(page, remote)
   await page.clock.runFor(1500)
-  await expect(question).toContainText('Sign in your TV?')
-  if (process.env.PICTURES) await other.screenshot({ path: 'pictures/connect-question-phone.png' })
-  await question.getByText('Back').click()
-  await expect(question).toHaveCount(0)
+  await expect(dialog).toContainText('Sign in your TV?')
+  if (process.env.PICTURES) await phonePage.screenshot({ path: 'pictures/connect-question-phone.png' })
+  await dialog.getByText('Back').click()
+  await expect(dialog).toHaveCount(0)
   await expect(async () => {
     await page.clock.runFor(10_000)
-    await expect(question).toBeVisible({ timeout: 500 })
+    await expect(dialog).toBeVisible({ timeout: 500 })
   }).toPass()
-  await question.getByText('Allow', { exact: true }).click()
+  await dialog.getByText('Allow', { exact: true }).click()
   await page.clock.resume()
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   await picture('connect-done')
 })
 
-test('the code page outlasts a service that does not answer, and a code that has run out', async ({
+test('the code page recovers from failed requests, and replaces an expired code', async ({
   page,
   remote,
   operator,
@@ -88,7 +94,7 @@ test('the code page outlasts a service that does not answer, and a code that has
   await remote.expectFocus('userid')
 })
 
-test('an account that was refused is not tried again on the way back from the code page', async ({
+test("an account that was refused isn't signed in again when the viewer returns from the code page", async ({
   page,
   remote,
   operator,
@@ -102,8 +108,8 @@ test('an account that was refused is not tried again on the way back from the co
   expect(operator.requests.filter(({ path }) => path.includes('auth/login'))).toHaveLength(0)
 })
 
-test('one of several services, by its tile and by its id', async ({ page, remote, picture }) => {
-  await page.goto(packaged('services'))
+test('one of several services can be chosen by its tile or by its id', async ({ page, remote, picture }) => {
+  await page.goto(addressOfPackage('services'))
   await chooseEnglish(remote, 'service-one')
   await picture('services-tv')
   await remote.press('right', 'select')
@@ -118,14 +124,14 @@ test('one of several services, by its tile and by its id', async ({ page, remote
   })
   await page.reload()
   await chooseEnglish(remote, 'submit-button')
-  for (const [id, leadsTo] of [
+  for (const [id, nextFocus] of [
     ['three', 'submit-button'],
     ['two', 'userid'],
   ] as const) {
     await remote.press('up')
     await typeInto(page, remote, 'appid', id)
     await remote.press('down', 'select')
-    await remote.expectFocus(leadsTo)
+    await remote.expectFocus(nextFocus)
     if (id === 'three') {
       await expect(page.getByTestId('services_error_text_label')).toBeVisible()
       await picture('services-unknown')
@@ -133,11 +139,11 @@ test('one of several services, by its tile and by its id', async ({ page, remote
   }
 })
 
-test('a guest needs no account, and is known again', async ({ page, operator, expectedErrors }) => {
-  // The new account has no documents yet.
+test('a guest needs no account, and is recognised after a restart', async ({ page, operator, expectedErrors }) => {
+  // The new account has no documents yet, so the requests for them fail.
   expectedErrors.push(/proxy/)
   const registrations = () => operator.requests.filter(({ path }) => path.endsWith('/register/register')).length
-  await page.goto(packaged('guest'))
+  await page.goto(addressOfPackage('guest'))
   await page.getByText('English', { exact: true }).click()
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   await page.reload()
@@ -145,7 +151,7 @@ test('a guest needs no account, and is known again', async ({ page, operator, ex
   expect(registrations()).toBe(1)
 })
 
-test('where accounts are sold, the viewer chooses, and does so again after a sign-out', async ({
+test('if accounts are for sale, the viewer chooses between guest and customer, and again after signing out', async ({
   page,
   remote,
   host,
@@ -165,13 +171,13 @@ test('where accounts are sold, the viewer chooses, and does so again after a sig
   await remote.press('back')
   await chooseEnglish(remote, 'anonymous-paid')
 
-  // The device's own account, not the one that was left.
+  // A guest gets an account for this device, not the one that was just signed out.
   operator.requests.length = 0
   await remote.press('down', 'select')
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
   expect(operator.requests.filter(({ path }) => path.endsWith('/register/register'))).toHaveLength(1)
 
-  // A guest who becomes a customer types his own name.
+  // A guest who becomes a customer finds an empty field for the user name.
   await chooseFirstProfile(page)
   await host.call('navigation', 'open', 'Settings')
   await page.getByText('Sign out', { exact: true }).click()
@@ -180,7 +186,7 @@ test('where accounts are sold, the viewer chooses, and does so again after a sig
   await remote.expectFocus('userid')
   await expect(page.locator('[data-focus-key="userid"]')).toHaveText('User name')
 
-  // Where there is no language to choose either, a press on the wrong button isn't the end of the guest.
+  // With a single language there is no page before this choice, so Back has to lead from the form to the choice.
   await changeDescriptor(page, ({ settings }) => void settings?.languages?.splice(1))
   await page.reload()
   await remote.expectFocus('anonymous-paid')
@@ -190,19 +196,19 @@ test('where accounts are sold, the viewer chooses, and does so again after a sig
   await remote.expectFocus('anonymous-paid')
 })
 
-test.describe('at a computer', () => {
+test.describe('in a browser', () => {
   test.use(browser)
 
-  test("a guest's account is not offered to a television", async ({ page, expectedErrors }) => {
+  test("a guest's account isn't offered for the sign-in of a television", async ({ page, expectedErrors }) => {
     expectedErrors.push(/proxy/)
-    await page.goto(packaged('guest', '/web/'))
+    await page.goto(addressOfPackage('guest', '/web/'))
     await page.getByText('English', { exact: true }).click()
     await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
-    await page.goto(`${packaged('guest', '/web/')}&connect=true`)
+    await page.goto(`${addressOfPackage('guest', '/web/')}&connect=true`)
     await expect(page.getByTestId('connect_username_input')).toHaveValue('')
   })
 
-  test('another name, typed after a refusal, signs nobody in at the next service', async ({ page, operator }) => {
+  test('a name that was typed after a refusal causes no sign-in at the next service', async ({ page, operator }) => {
     await page.goto(`${signInAddress('expired', '/web/')}&packageid=com.velqora.services`)
     const service = page.locator('[data-focus-key="service-two"]')
     await service.click()
@@ -222,22 +228,22 @@ for (const [name, device, build] of [
   ['browser', browser, '/web/'],
   ['phone', phone, '/phone/'],
 ] as const) {
-  test.describe(`on a ${name}`, () => {
+  test.describe(name, () => {
     test.use(device)
-    test('an outside provider says who the viewer is', async ({ page, context, operator, picture }) => {
-      await page.goto(packaged('provider', build))
+    test('an outside provider signs the viewer in', async ({ page, context, operator, picture }) => {
+      await page.goto(addressOfPackage('provider', build))
       await page.getByText('English', { exact: true }).click()
       if (build === '/') {
         const code = page.getByTestId('connect_code_text_label')
         await expect(code).toHaveText(/^\w{6}$/)
         await picture('provider-tv')
-        // Not every answer repeats the code.
+        // Some responses don't repeat the code.
         operator.rule({ path: 'idp/device/activate', body: {}, times: 1 })
-        const other = await context.newPage()
-        await other.goto('/idp/verify')
-        await other.getByLabel('Code').fill((await code.textContent())!)
-        await other.getByText('Confirm').click()
-        await expect(other.getByText('Done')).toBeVisible()
+        const otherDevice = await context.newPage()
+        await otherDevice.goto('/idp/verify')
+        await otherDevice.getByLabel('Code').fill((await code.textContent())!)
+        await otherDevice.getByText('Confirm').click()
+        await expect(otherDevice.getByText('Done')).toBeVisible()
       } else {
         await page.getByText('Cancel').click()
         await expect(page.getByText('Unable to get access token, please try again later')).toBeVisible()
@@ -250,16 +256,16 @@ for (const [name, device, build] of [
       expect([address.pathname, address.search]).toEqual([build, '?packageid=com.velqora.provider'])
 
       if (build !== '/web/') return
-      // Operators serve the build itself where the provider leads back to.
+      // Operators serve the application at the address to which the provider redirects.
       await page.route(/\/web\/evergent/, async route =>
         route.fulfill({ response: await route.fetch({ url: route.request().url().replace('evergent', '') }) }),
       )
-      await page.goto(packaged('provider', build).replace('?', 'evergent?'))
+      await page.goto(addressOfPackage('provider', build).replace('?', 'evergent?'))
       await expect(page.getByTestId('evergent_login_button_text_label')).toBeVisible({ timeout: 30_000 })
       expect(new URL(page.url()).pathname).toBe(build)
       await page.reload()
       await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
-      // Whoever comes after a sign-out isn't sent to a provider that still knows the one before.
+      // After a sign-out the provider has to ask who the viewer is, although it remembers the last one.
       await page.evaluate(() => localStorage.setItem('web:AutoLogin', 'false'))
       operator.requests.length = 0
       await page.reload()

@@ -1,4 +1,4 @@
-// From the language to "who is watching": the form, what is remembered, and what the service may refuse.
+// The sign-in, from the choice of a language to the profile picker: the form, stored credentials, and refusals.
 import type { Page } from '@playwright/test'
 import type { DemoServer } from '../demo/server'
 import { changeDescriptor } from './steps/changeDescriptor'
@@ -7,7 +7,7 @@ import { expect, test } from './steps/fixtures'
 import type { Remote } from './steps/remote'
 import { chooseEnglish, chooseFirstProfile, fillInForm, profileAt, signInAddress } from './steps/signInSteps'
 
-const timesAsked = (operator: DemoServer, part: string) =>
+const requestCount = (operator: DemoServer, part: string) =>
   operator.requests.filter(({ path }) => path.includes(part)).length
 const plainStorage = (page: Page) => page.evaluate((): Record<string, string> => ({ ...localStorage }))
 const form = (page: Page) => page.getByTestId('login_show_form')
@@ -17,7 +17,7 @@ async function openForm(page: Page, remote: Remote) {
   await chooseEnglish(remote)
 }
 
-test('the language of the first start stays that of an account which has chosen none', async ({ page, remote }) => {
+test('an account without a language gets the one that was chosen at the first start', async ({ page, remote }) => {
   await page.goto('/')
   await remote.expectFocus('language-English')
   await remote.press('down', 'select')
@@ -27,7 +27,7 @@ test('the language of the first start stays that of an account which has chosen 
   await expect(page.getByText('Weiterschauen', { exact: true }).first()).toBeVisible()
 })
 
-test('a newcomer chooses a language, signs in by the remote, and is remembered', async ({
+test('a new viewer chooses a language, signs in with the remote, and stays signed in', async ({
   page,
   remote,
   operator,
@@ -63,7 +63,7 @@ test('a newcomer chooses a language, signs in by the remote, and is remembered',
   await remote.press('back')
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(profileAt(page, 2)).toBeVisible()
-  expect(timesAsked(operator, 'auth/login')).toBe(1)
+  expect(requestCount(operator, 'auth/login')).toBe(1)
   expect(Object.keys(await plainStorage(page))).not.toContain('androidtv:Pass')
 
   operator.rule({ path: 'auth/login', delay: 1000 })
@@ -72,7 +72,7 @@ test('a newcomer chooses a language, signs in by the remote, and is remembered',
   await chooseFirstProfile(page)
 })
 
-test('a refusal is told in the words of the service, and the form keeps what was typed', async ({
+test("a refusal shows the service's message, and the form keeps what was typed", async ({
   page,
   remote,
   operator,
@@ -97,14 +97,14 @@ for (const [username, text] of [
   ['notv', /this kind of device/],
   ['abroad', /in this country/],
 ] as const) {
-  test(`the account "${username}" gets the form and its reason`, async ({ page }) => {
+  test(`the account "${username}" is refused with a reason above the form`, async ({ page }) => {
     await page.goto(signInAddress(username))
     await expect(page.getByText(text)).toBeVisible()
     await expect(form(page)).toContainText(username)
   })
 }
 
-test('the remembered password stands for no other name, on the next form either', async ({ page }) => {
+test("the remembered password isn't used for another user name, not even on the next form", async ({ page }) => {
   await page.goto(signInAddress('expired', '/web/'))
   const [name, password] = ['username', 'password'].map(field => page.getByTestId(`login_${field}_input`))
   await expect(password!).toHaveAttribute('placeholder', /^•+$/)
@@ -115,26 +115,30 @@ test('the remembered password stands for no other name, on the next form either'
   await expect(password!).toHaveAttribute('placeholder', 'Password')
 })
 
-test('a device that has lost the credentials shows the form, and asks nobody', async ({ page, remote, operator }) => {
+test('a device that has lost its credentials shows the form, and sends no sign-in request', async ({
+  page,
+  remote,
+  operator,
+}) => {
   await page.addInitScript(() => localStorage.setItem('androidtv:AutoLogin', 'true'))
   await page.goto('/')
   await remote.expectFocus('userid')
-  expect(timesAsked(operator, 'ip.php') + timesAsked(operator, 'auth/login')).toBe(0)
+  expect(requestCount(operator, 'ip.php') + requestCount(operator, 'auth/login')).toBe(0)
 })
 
-test('a sign-in that the viewer has left leads nowhere and stores nothing', async ({ page, remote }) => {
-  let answer = () => {}
-  const held = new Promise<void>(resolve => {
-    answer = resolve
+test('a sign-in that the viewer has left opens no page and stores nothing', async ({ page, remote }) => {
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
   })
-  await page.route('**/auth/login', route => held.then(() => route.continue()))
+  await page.route('**/auth/login', route => released.then(() => route.continue()))
   await openForm(page, remote)
-  const asked = page.waitForRequest('**/auth/login')
+  const requestSent = page.waitForRequest('**/auth/login')
   await fillInForm(page, remote, 'demo', 'demo')
-  const request = await asked
+  const request = await requestSent
   await remote.press('back')
   await remote.expectFocus('language-English')
-  answer()
+  release()
   await (await request.response())?.finished()
 
   await remote.press('select')
@@ -143,12 +147,15 @@ test('a sign-in that the viewer has left leads nowhere and stores nothing', asyn
 })
 
 for (const build of ['/', '/web/', '/phone/'] as const) {
-  test(`credentials in the address of ${build} sign in, and go nowhere else`, async ({ page, operator }) => {
+  test(`credentials in the URL of ${build} are used for the sign-in, and sent or stored nowhere else`, async ({
+    page,
+    operator,
+  }) => {
     await page.goto(`${signInAddress('pending', build)}&lang=en`)
     await expect(profileAt(page, 0)).toBeVisible()
     expect(new URL(page.url()).search).toBe('?lang=en')
-    await expect.poll(() => timesAsked(operator, 'auth/announce')).toBe(1)
-    await expect.poll(() => timesAsked(operator, 'register/devicetoken')).toBe(build === '/phone/' ? 1 : 0)
+    await expect.poll(() => requestCount(operator, 'auth/announce')).toBe(1)
+    await expect.poll(() => requestCount(operator, 'register/devicetoken')).toBe(build === '/phone/' ? 1 : 0)
 
     const sent: unknown[] = []
     page.on('request', request => {
@@ -163,7 +170,7 @@ for (const build of ['/', '/web/', '/phone/'] as const) {
   })
 }
 
-test('a descriptor that is reloaded late brings its changes, but no menu without content', async ({
+test('a descriptor that is reloaded late applies its changes, but adds no menu entry without content', async ({
   page,
   operator,
   signedIn,
@@ -171,22 +178,22 @@ test('a descriptor that is reloaded late brings its changes, but no menu without
 }) => {
   expectedErrors.push(/series\/bundles/)
   operator.rule({ path: 'series/bundles', status: 404 })
-  let answer = () => {}
-  const held = new Promise<void>(resolve => {
-    answer = resolve
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
   })
-  let asked = 0
+  let descriptorRequests = 0
   await page.route('**/app.json*', async route => {
-    if (++asked === 1) return route.continue()
+    if (++descriptorRequests === 1) return route.continue()
     const descriptor = await (await route.fetch()).json()
     descriptor.menus = descriptor.menus.filter(({ name }: { name: string }) => name !== 'Channels')
-    await held
+    await released
     await route.fulfill({ json: descriptor })
   })
   const entry = (name: string) => page.locator(`[data-focus-key="menuitem-${name}"]`)
   await signedIn()
   await expect(entry('Channels')).toBeVisible()
-  answer()
+  release()
   await expect(entry('Channels')).toHaveCount(0)
   await expect(entry('Movies')).toBeVisible()
   await expect(entry('Series')).toHaveCount(0)
@@ -198,28 +205,32 @@ test('a promotion stays for five seconds after the catalogue has loaded', async 
       content: [{ castoolafullscreen: { publisher_id: 'demo' } }],
     })
   })
-  // The promotion is there first, however busy the machine is.
-  let answer = () => {}
-  const held = new Promise<void>(resolve => {
-    answer = resolve
+  // Holds back the catalogue, so that the promotion appears first, even on a busy machine.
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
   })
   await page.route('**/movies/bundles/**', async route => {
-    await held
+    await released
     await route.continue()
   })
   await page.clock.install()
   await page.goto(signInAddress('demo'))
   const countdown = page.getByTestId('loader_countdown_timer_text')
-  // The whole start lies before it.
+  // The application has to start first, which can take long.
   await expect(countdown).toHaveText('00:05', { timeout: 30_000 })
-  answer()
+  release()
   await expect(countdown).toHaveText(/00:0[1-4]/)
   await page.clock.runFor(4000)
   await expect(countdown).toHaveCount(0, { timeout: 2500 })
   await expect(profileAt(page, 0)).toBeVisible()
 })
 
-test('with one language the form comes first, and back asks whether to leave', async ({ page, remote, picture }) => {
+test('with a single language the form comes first, and Back opens the exit dialog', async ({
+  page,
+  remote,
+  picture,
+}) => {
   await page.setViewportSize({ width: 1280, height: 720 })
   await changeDescriptor(page, ({ settings }) => {
     Object.assign(settings!, { languages: [{ name: 'Deutsch', code: 'de' }] })
@@ -233,9 +244,9 @@ test('with one language the form comes first, and back asks whether to leave', a
 })
 
 for (const [name, device, build] of BROWSER_AND_PHONE) {
-  test.describe(`in a ${name}`, () => {
+  test.describe(name, () => {
     test.use(device)
-    test('the form is filled in by pointer and keys', async ({ page, picture }) => {
+    test('the form can be filled in with a pointer and a keyboard', async ({ page, picture }) => {
       await page.goto(build)
       await expect(page.getByTestId('language_view_container')).toBeVisible()
       await picture(`language-${name}`)
@@ -251,7 +262,7 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
             return [backgroundColor, webkitTextFillColor]
           })
         const typed = await colours()
-        // As if the browser had filled it in.
+        // Makes the browser treat the field as one that it has filled in.
         const client = await page.context().newCDPSession(page)
         await client.send('DOM.enable')
         await client.send('CSS.enable')
@@ -268,10 +279,10 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
   })
 }
 
-test.describe('at a computer', () => {
+test.describe('in a browser', () => {
   test.use(browser)
 
-  test('the keyboard alone signs in: Tab leads from control to control, letters go into the field', async ({
+  test('the keyboard is enough to sign in: Tab moves between the controls, and letters go into the field', async ({
     page,
     remote,
   }) => {
@@ -285,7 +296,7 @@ test.describe('at a computer', () => {
     await expect(page.getByTestId('login_password_input')).toBeFocused()
     await page.keyboard.press('Shift+Tab')
     await remote.expectFocus('userid')
-    // A finger has hidden the mark of the focus.
+    // A touch hides the focus style, and the next key shows it again.
     await page.locator('body').dispatchEvent('pointerdown', { pointerType: 'touch' })
     await expect(page.locator('html')).toHaveAttribute('data-touched')
     await page.keyboard.press('Tab')

@@ -1,4 +1,4 @@
-// The smallest phones: their pages are drawn smaller, but not their texts, and German ones are long.
+// The smallest phones: pages are scaled down, but texts keep a readable size, so that long words may not fit.
 import type { Locator, Page } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -11,31 +11,33 @@ import { changeProfiles } from './steps/profilePicker'
 const SMALLEST = { width: 320, height: 568 }
 test.use({ ...phone, viewport: SMALLEST, contextOptions: { screen: SMALLEST } })
 
-/** Where the letters stand, without the room around them. */
-const lettersOf = (texts: Locator) =>
+/** The bounding boxes of the letters, without the space around them. */
+const textBoxesOf = (texts: Locator) =>
   texts.evaluateAll(elements =>
     elements.map(element => {
-      const letters = document.createRange()
-      letters.selectNodeContents(element)
-      const { left, right, top, bottom } = letters.getBoundingClientRect()
+      const range = document.createRange()
+      range.selectNodeContents(element)
+      const { left, right, top, bottom } = range.getBoundingClientRect()
       return { left, right, top, bottom }
     }),
   )
 
-/** How many lines each of them shows: a cut one counts in part. */
-const linesOf = (texts: Locator) =>
+/** The number of visible lines of each text. A line that is cut off counts as a fraction. */
+const lineCountsOf = (texts: Locator) =>
   texts.evaluateAll(elements =>
-    elements.map(one => Number((one.clientHeight / Number.parseFloat(getComputedStyle(one).lineHeight)).toFixed(1))),
+    elements.map(element =>
+      Number((element.clientHeight / Number.parseFloat(getComputedStyle(element).lineHeight)).toFixed(1)),
+    ),
   )
 
-async function expectApart(page: Page, texts: Locator): Promise<void> {
-  const letters = await lettersOf(texts)
-  expect(letters.length).toBeGreaterThan(2)
-  for (const [at, { left }] of letters.slice(1).entries()) expect(left - letters[at]!.right).toBeGreaterThan(2)
-  expect(letters.at(-1)!.right).toBeLessThan(page.viewportSize()!.width)
+async function expectNoOverlap(page: Page, texts: Locator): Promise<void> {
+  const boxes = await textBoxesOf(texts)
+  expect(boxes.length).toBeGreaterThan(2)
+  for (const [index, { left }] of boxes.slice(1).entries()) expect(left - boxes[index]!.right).toBeGreaterThan(2)
+  expect(boxes.at(-1)!.right).toBeLessThan(page.viewportSize()!.width)
 }
 
-test('the long words of a Greek viewer are broken before they run into each other', async ({ page, signedIn }) => {
+test('long Greek words wrap before they overlap', async ({ page, signedIn }) => {
   const greek = { replay: 'Επανάληψη', favorite: 'Αγαπημένο', watchlist: 'Λίστα παρακολούθησης', download: 'Λήψη' }
   await page.route('**/translations/English.json', async route => {
     const { language } = await (await route.fetch()).json()
@@ -45,10 +47,10 @@ test('the long words of a Greek viewer are broken before they run into each othe
   await PAGE_OPENERS.Movie(page)
   const buttons = currentPage(page).getByTestId('standard_portrait_secondary_buttons')
   for (const word of Object.values(greek)) await expect(buttons).toContainText(word, { timeout: 30_000 })
-  await expectApart(page, buttons.locator('.text'))
+  await expectNoOverlap(page, buttons.locator('.text'))
 })
 
-test('in German no text is cut, and none runs into another', async ({ page, signedIn, picture }) => {
+test('in German, no text is cut off or overlaps another', async ({ page, signedIn, picture }) => {
   test.slow()
   await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
   await changeHero(page, hero => Object.assign(hero, { slides: [] }), 'sleeks')
@@ -63,9 +65,9 @@ test('in German no text is cut, and none runs into another', async ({ page, sign
     await PAGE_OPENERS.Movie(page)
     const buttons = currentPage(page).getByTestId('standard_portrait_secondary_buttons')
     await expect(buttons).toContainText('Herunterladen', { timeout: 30_000 })
-    await expectApart(page, buttons.locator('.text'))
+    await expectNoOverlap(page, buttons.locator('.text'))
     const names = currentPage(page).getByTestId('actors_list_portrait_name')
-    expect(await linesOf(names.first())).toEqual([2])
+    expect(await lineCountsOf(names.first())).toEqual([2])
     await picture('small-phone-film')
   })
 
@@ -78,7 +80,7 @@ test('in German no text is cut, and none runs into another', async ({ page, sign
       .locator('.text')
       .first()
     await expect(title).toBeVisible()
-    expect(await linesOf(title)).toEqual([2])
+    expect(await lineCountsOf(title)).toEqual([2])
     await picture('small-phone-article')
   })
 
@@ -101,36 +103,40 @@ test('in German no text is cut, and none runs into another', async ({ page, sign
     const kind = currentPage(page).getByText('GELIEHEN', { exact: true }).first()
     await expect(kind).toBeVisible()
     const amount = currentPage(page).getByText(/^\d+$/).first()
-    // Some currencies have many noughts.
+    // Amounts are long in some currencies.
     await amount.evaluate(element => {
       element.textContent = '1499000'
     })
     for (const text of [kind, amount]) {
-      const { top, bottom } = (await lettersOf(text))[0]!
+      const { top, bottom } = (await textBoxesOf(text))[0]!
       expect(bottom - top).toBeLessThan(20)
     }
     await picture('small-phone-wallet')
   })
 
-  await test.step('"who is watching"', async () => {
+  await test.step('the profile picker', async () => {
     await openScreen(page, 'Switch Profile')
-    const facts = currentPage(page).getByTestId('profiles_hero_meta')
-    await expect(facts).toContainText('ABENTEUER')
-    const edit = (await lettersOf(currentPage(page).getByText('Bearbeiten')))[0]!
-    expect((await lettersOf(facts))[0]!.top).toBeGreaterThan(edit.bottom)
+    const metadata = currentPage(page).getByTestId('profiles_hero_meta')
+    await expect(metadata).toContainText('ABENTEUER')
+    const edit = (await textBoxesOf(currentPage(page).getByText('Bearbeiten')))[0]!
+    expect((await textBoxesOf(metadata))[0]!.top).toBeGreaterThan(edit.bottom)
     await picture('small-phone-picker')
   })
 })
 
-test('the reason why a service does not open keeps clear of the edges', async ({ page, expectedErrors, picture }) => {
+test("the message that a service can't be opened keeps a distance from the edges", async ({
+  page,
+  expectedErrors,
+  picture,
+}) => {
   expectedErrors.push(/ERR_FAILED/)
   await page.route('**/com.demo.two/**', route => route.abort())
   await page.goto('/phone/?packageid=com.velqora.services')
   await page.getByText('Deutsch', { exact: true }).click()
   await page.getByText('Velqora Two', { exact: true }).click()
-  const reason = page.getByTestId('services_error_text_label')
-  await expect(reason).toContainText('Wir konnten diesen Dienst nicht öffnen.')
+  const message = page.getByTestId('services_error_text_label')
+  await expect(message).toContainText('Wir konnten diesen Dienst nicht öffnen.')
   await picture('small-phone-service')
-  const [{ left, right }] = (await lettersOf(reason)) as [DOMRect]
+  const [{ left, right }] = (await textBoxesOf(message)) as [DOMRect]
   expect(Math.min(left, SMALLEST.width - right)).toBeGreaterThan(10)
 })

@@ -1,4 +1,4 @@
-// The rails that have a look or a way of their own.
+// Rails with special tiles or a special behaviour.
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
@@ -8,7 +8,7 @@ import { accessibleName, expectFocusOn, focused, railOf } from './steps/railStep
 import { setCatalogueList, setHomeRails } from './steps/setHomeRails'
 import { routeOf } from './steps/signInSteps'
 
-test('each kind of rail draws its own tile, whole at both ends of its row', async ({
+test('each kind of rail renders its own tiles, which are completely visible at both ends of the row', async ({
   page,
   remote,
   signedIn,
@@ -23,10 +23,10 @@ test('each kind of rail draws its own tile, whole at both ends of its row', asyn
   }
   await setHomeRails(page, Object.keys(kinds))
   await signedIn()
-  for (const [row, [kind, mark]] of Object.entries(kinds).entries()) {
+  for (const [row, [kind, marker]] of Object.entries(kinds).entries()) {
     const rail = page.locator(`[data-rail="${row}"]`)
     await remote.expectFocus(`home-rail-${row}-0`)
-    await expect((row === 0 ? rail.getByLabel(mark) : rail.getByTestId(mark)).first()).toBeInViewport()
+    await expect((row === 0 ? rail.getByLabel(marker) : rail.getByTestId(marker)).first()).toBeInViewport()
     await expect(focused(page)).toBeInViewport({ ratio: 0.99 })
     await remote.repeat('right', 11)
     await expect(rail.locator('.list-cell').last().locator('[data-focused]')).toBeInViewport({ ratio: 0.99 })
@@ -36,7 +36,7 @@ test('each kind of rail draws its own tile, whole at both ends of its row', asyn
   await expect(focused(page)).toContainText(/\w{3} \d\d:\d\d.* - \d\d:\d\d/)
 })
 
-test('ranks count titles, not the buttons before them, and a title without anything can be pressed', async ({
+test('ranks count titles and not the buttons before them, and a title without any details can be pressed', async ({
   page,
   remote,
   signedIn,
@@ -64,7 +64,11 @@ test('ranks count titles, not the buttons before them, and a title without anyth
   await expect(routeOf(page, 'Movie')).toBeVisible()
 })
 
-test('a genre leads to its category, a menu tile to its page, and back to each', async ({ page, remote, signedIn }) => {
+test('a genre opens its category, a menu tile opens its page, and Back returns to each', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
   const menu = [{ name: 'Downloads' }, null, { _id: 'nameless' }, { name: 'Series', styling: { image: ['wrong'] } }]
   const overrides = { English: 'Box sets' }
   const content = { type: 'Content List', list: { type: 'Movies' }, menu }
@@ -84,7 +88,7 @@ test('a genre leads to its category, a menu tile to its page, and back to each',
   }).toPass()
   await remote.expectFocus('genre-0-2')
 
-  // A television has no downloads.
+  // The tile for downloads is missing, because televisions have none.
   await remote.press('down')
   await expectFocusOn(page, 'Box sets')
   await expect(page.getByTestId('menu_text_label')).toHaveCount(1)
@@ -92,7 +96,7 @@ test('a genre leads to its category, a menu tile to its page, and back to each',
   await expect(routeOf(page, 'Series')).toBeVisible()
 })
 
-test('in a grid-list up and down keep to the options buttons, and the page stands still', async ({
+test('in a grid list, up and down move between the options buttons without scrolling the page', async ({
   page,
   remote,
   signedIn,
@@ -105,11 +109,11 @@ test('in a grid-list up and down keep to the options buttons, and the page stand
   await remote.expectFocus('grid-list-card-1-0-0')
   await remote.repeat('right', 8)
   await remote.expectFocus('grid-list-kebab-1-0-3')
-  const scrolled = () => page.locator('.scrolls-y:has([data-rail])').evaluate(list => list.scrollTop)
-  const before = await scrolled()
+  const scrollOffset = () => page.locator('.scrolls-y:has([data-rail])').evaluate(list => list.scrollTop)
+  const before = await scrollOffset()
   await remote.press('down', 'right')
   await remote.expectFocus('grid-list-kebab-1-1-1')
-  expect(await scrolled()).toBeCloseTo(before, -0.5)
+  expect(await scrollOffset()).toBeCloseTo(before, -0.5)
   await picture('grid-list')
 
   await remote.press('select')
@@ -124,7 +128,7 @@ test('in a grid-list up and down keep to the options buttons, and the page stand
   await remote.expectFocus('home-rail-2-0')
 })
 
-test('a title that a grid-list holds twice leaves no card behind when the list changes', async ({
+test('a title that is twice in a grid list leaves no card behind when the list changes', async ({
   page,
   remote,
   signedIn,
@@ -144,38 +148,38 @@ test('a title that a grid-list holds twice leaves no card behind when the list c
   await expect(cards).toHaveCount(1)
 })
 
-test('of two rows with the same list the first takes the focus', async ({ page, remote, signedIn }) => {
+test('of two rails with the same list, the first takes the focus', async ({ page, remote, signedIn }) => {
   await setHomeRails(page, ['square_rails', 'square_rails'])
   await signedIn()
   await expect(page.locator('[data-focus-key="home-rail-1-0"]')).toBeVisible()
   await remote.expectFocus('home-rail-0-0')
 })
 
-test('a row whose code comes late is not passed over', async ({ page, remote, signedIn }) => {
-  let sendCode = () => {}
-  const code = new Promise<void>(resolve => {
-    sendCode = resolve
+test("a rail whose code loads late isn't skipped", async ({ page, remote, signedIn }) => {
+  let releaseCode = () => {}
+  const codeReleased = new Promise<void>(resolve => {
+    releaseCode = resolve
   })
-  await page.route('**/SignpostRails*.js', route => code.then(() => route.continue()))
+  await page.route('**/SignpostRails*.js', route => codeReleased.then(() => route.continue()))
   await setHomeRails(page, ['square_rails', 'genre_rails', 'morphing_rails'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await remote.press('down')
   await remote.expectFocus('home-rail-1')
-  sendCode()
+  releaseCode()
   await remote.expectFocus('genre-1-0')
 })
 
-test('people stand as portraits, with or without name and role', async ({ page, remote, host, picture }) => {
-  // Their code comes late, and the focus waits for it in the page.
-  let sendCode = () => {}
-  const isSent = new Promise<void>(resolve => (sendCode = resolve))
-  await page.route(/assets\/richTiles/, route => isSent.then(() => route.continue()))
+test('people are shown as portraits, with or without name and role', async ({ page, remote, host, picture }) => {
+  // The code of these tiles loads late, and the focus waits for it on the page's loader.
+  let releaseCode = () => {}
+  const codeReleased = new Promise<void>(resolve => (releaseCode = resolve))
+  await page.route(/assets\/richTiles/, route => codeReleased.then(() => route.continue()))
   await openVariant(page, 'people', '/')
   await host.call('navigation', 'startAt', 'Movies')
   await expect(routeOf(page, 'Movies').locator('[data-focused]')).toHaveAttribute('data-focus-key', 'loader-focus')
   await page.waitForTimeout(1000)
-  sendCode()
+  releaseCode()
   await expectFocusOn(page, 'Mira Solberg')
   await expect(railOf(page, 'On screen').getByTestId('actor_image_element')).toHaveCount(6)
   await remote.press('down', 'right', 'right', 'right')
@@ -190,24 +194,24 @@ const LIVE_BANNERS = [
   ['a browser', browser, '/web/', 'Cams', 'The boats come in around five.'],
 ] as const
 
-for (const [device, window, build, type, words] of LIVE_BANNERS) {
+for (const [device, window, build, type, expectedText] of LIVE_BANNERS) {
   test.describe(`on ${device}`, () => {
     test.use(window)
 
-    test(`a banner of ${type} has room for its pictures and texts`, async ({ page, signedIn, picture }) => {
+    test(`a banner of ${type} shows its images and texts completely`, async ({ page, signedIn, picture }) => {
       await setHomeRails(page, ['banner_rails'], { content: { type: 'Content List', list: { type, list: 'top' } } })
       await signedIn('Home', build)
       const banner = page.getByTestId('banner_image_view_container').first()
       const description = banner.getByTestId('banner_description_text')
-      await expect(description).toHaveText(words)
+      await expect(description).toHaveText(expectedText)
       await expect(banner.locator('img:not([data-loaded])')).toHaveCount(0)
       await picture(`banner-${type}`)
       expect(await description.evaluate(text => text.scrollHeight - text.clientHeight)).toBe(0)
       const { y: top, height } = (await banner.boundingBox())!
-      for (const part of await banner.getByTestId('banner_content_overlay').locator('img, [data-testid]').all()) {
-        const place = (await part.boundingBox())!
-        expect(place.y).toBeGreaterThanOrEqual(top)
-        expect(place.y + place.height).toBeLessThanOrEqual(top + height)
+      for (const element of await banner.getByTestId('banner_content_overlay').locator('img, [data-testid]').all()) {
+        const box = (await element.boundingBox())!
+        expect(box.y).toBeGreaterThanOrEqual(top)
+        expect(box.y + box.height).toBeLessThanOrEqual(top + height)
       }
     })
   })
@@ -216,7 +220,7 @@ for (const [device, window, build, type, words] of LIVE_BANNERS) {
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('a banner shows two whole lines of text below a name of two lines', async ({ page, signedIn }) => {
+  test('a banner shows two complete lines of text below a title of two lines', async ({ page, signedIn }) => {
     await changeRecords(page, /movies\/.*(_bundle_v3|banner_list)\.json/, (record: { logo?: string }) =>
       record.logo ? { ...record, logo: '' } : record,
     )

@@ -1,4 +1,4 @@
-// From the first request to the first route, in all three builds.
+// The start of all three builds, from the first request to the first page.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
@@ -8,13 +8,13 @@ const LANGUAGE_ERROR = 'The app languages could not be loaded check your setup'
 
 const firstRoute = (page: Page) => page.getByTestId('language_view_container')
 
-// The list of languages has no text of the interface; the form after it has.
+// The choice of a language has no translated texts, so the form after it is checked.
 async function expectEnglishTexts(page: Page) {
   await firstRoute(page).getByText('English').click()
   await expect(page.getByTestId('login_show_text_title')).toHaveText('Sign in')
 }
 
-test('descriptor and texts are fetched once, and the first route follows the spinner', async ({
+test('descriptor and texts are fetched once, and a spinner is shown until the first page', async ({
   page,
   operator,
   picture,
@@ -33,15 +33,15 @@ test('descriptor and texts are fetched once, and the first route follows the spi
   await picture('start-language')
 })
 
-for (const [answer, rule, fault] of [
+for (const [problem, rule, fault] of [
   ['an error status', { status: 404 }, 'HTTP 404'],
   ['an error status with JSON', { status: 500, body: { error: 'down' } }, 'HTTP 500'],
   ['no JSON', { body: '<html>Welcome</html>' }, 'HTTP 200, invalid file'],
-  ['broken off', { body: '{"settings":{"lang' }, 'HTTP 200, invalid file'],
+  ['incomplete', { body: '{"settings":{"lang' }, 'HTTP 200, invalid file'],
   ['empty', { body: '' }, 'HTTP 200, invalid file'],
   ['an empty record', { body: {} }, 'HTTP 200, invalid file'],
 ] as const) {
-  test(`a descriptor that is ${answer} gives the error text, with what the hotline wants to know`, async ({
+  test(`a descriptor that is ${problem} causes an error message with its cause for the hotline`, async ({
     page,
     operator,
     expectedErrors,
@@ -54,30 +54,24 @@ for (const [answer, rule, fault] of [
   })
 }
 
-test('OK asks again for a descriptor that could not be had', async ({
-  page,
-  operator,
-  remote,
-  picture,
-  expectedErrors,
-}) => {
+test('OK retries a descriptor that failed to load', async ({ page, operator, remote, picture, expectedErrors }) => {
   expectedErrors.push(/app\.json/)
-  const mend = operator.rule({ path: 'app.json', status: 503 })
+  const restoreDescriptor = operator.rule({ path: 'app.json', status: 503 })
   await page.goto('/')
   const fault = page.getByTestId('index_androidtv_text_fault')
   await expect(fault).toHaveText('HTTP 503')
   await picture('start-load-error')
-  const slow = operator.rule({ path: 'app.json', status: 503, delay: 3000, times: 1 })
+  const removeDelay = operator.rule({ path: 'app.json', status: 503, delay: 3000, times: 1 })
   await remote.press('select')
   await expect(fault).toHaveText('Reconnecting...')
   await expect(fault).toHaveText('HTTP 503')
-  slow()
-  mend()
+  removeDelay()
+  restoreDescriptor()
   await remote.press('select')
   await expect(firstRoute(page)).toBeVisible()
 })
 
-test('a television that starts offline waits for the network, then starts with real texts', async ({
+test('a television that starts offline waits for the network, and then starts with its texts', async ({
   page,
   network,
   picture,
@@ -97,17 +91,17 @@ test('a television that starts offline waits for the network, then starts with r
   await expect(page.getByText('Missing language')).toHaveCount(0)
 })
 
-test('a television that loses its network while it starts waits for it too', async ({ page, expectedErrors }) => {
+test('a television that loses its network during the start waits for it as well', async ({ page, expectedErrors }) => {
   expectedErrors.push(/ERR_FAILED/)
-  const lost = /translations|ip\.php/
-  await page.route(lost, route => route.abort())
+  const lostFiles = /translations|ip\.php/
+  await page.route(lostFiles, route => route.abort())
   await page.goto('/')
   await expect(page.getByText('Reconnecting...')).toBeVisible()
-  await page.unroute(lost)
+  await page.unroute(lostFiles)
   await expectEnglishTexts(page)
 })
 
-test('a browser that starts offline shows the error text until the connection is there', async ({ page, network }) => {
+test('a browser that starts offline shows the error message until the network returns', async ({ page, network }) => {
   await page.clock.install()
   await network(false)
   await page.goto('/web/')
@@ -124,33 +118,33 @@ for (const [device, build] of [
   ['television', '/'],
   ['browser', '/web/'],
 ] as const) {
-  test(`a ${device} whose text files fail for a moment waits for them`, async ({ page, operator, expectedErrors }) => {
+  test(`a ${device} waits for text files that fail briefly`, async ({ page, operator, expectedErrors }) => {
     expectedErrors.push(/translations/)
     await page.clock.install()
-    const mend = operator.rule({ path: 'translations/', status: 503 })
+    const restoreTexts = operator.rule({ path: 'translations/', status: 503 })
     await page.goto(build)
     await expect(page.getByTestId('start_view_container_ActivityIndicator')).toBeVisible()
     await page.clock.runFor(5000)
-    mend()
+    restoreTexts()
     await page.clock.runFor(5000)
     await expectEnglishTexts(page)
   })
 }
 
-for (const [device, build, files, before] of [
+for (const [device, build, files, firstTitle] of [
   ['television', '/', 'translations/', 'Missing language: English'],
   ['phone', '/phone/', 'translations/', 'Missing language: English'],
-  // Another language stands in.
+  // The browser shows the other language in the meantime.
   ['browser', '/web/', 'English.json', 'Anmelden'],
 ] as const) {
-  test(`a ${device} whose text files (${files}) fail for longer starts, and fills them in`, async ({
+  test(`a ${device} starts without text files that fail for longer, and adds them later: ${files}`, async ({
     page,
     operator,
     expectedErrors,
   }) => {
     expectedErrors.push(/translations/)
     await page.clock.install()
-    const mend = operator.rule({ path: files, status: 503 })
+    const restoreTexts = operator.rule({ path: files, status: 503 })
     await page.goto(build)
     await expect(async () => {
       await page.clock.runFor(3000)
@@ -158,9 +152,9 @@ for (const [device, build, files, before] of [
     }).toPass()
     await firstRoute(page).getByText('English').click()
     const title = page.getByTestId('login_show_text_title')
-    await expect(title).toHaveText(before)
-    mend()
-    // A try that had begun before may fail only now.
+    await expect(title).toHaveText(firstTitle)
+    restoreTexts()
+    // A request that was sent before may still fail.
     await expect(async () => {
       await page.clock.runFor(60_000)
       await expect(title).toHaveText('Sign in', { timeout: 1000 })
@@ -169,7 +163,7 @@ for (const [device, build, files, before] of [
   })
 }
 
-test('the stored language is spoken', async ({ page, expectedErrors }) => {
+test('the application starts in the stored language', async ({ page, expectedErrors }) => {
   // No credentials are stored, so the start ends at the form.
   expectedErrors.push(/auth\/login/)
   await page.addInitScript(() => {
@@ -180,14 +174,17 @@ test('the stored language is spoken', async ({ page, expectedErrors }) => {
   await page.goto('/')
   await expect(page.getByTestId('login_show_text_title')).toHaveText('Anmelden')
 
-  // The other builds are devices of their own.
+  // The other builds have stored no language.
   for (const build of ['/web/', '/phone/']) {
     await page.goto(build)
     await expect(firstRoute(page)).toBeVisible()
   }
 })
 
-test("the operator's name, font and light ground are everywhere, also once installed", async ({ page, picture }) => {
+test("the operator's name, font and light background are used everywhere, also by the installed application", async ({
+  page,
+  picture,
+}) => {
   await page.addInitScript(() => Object.assign(window, { AppName: 'Daylight' }))
   await changeDescriptor(page, ({ branding, theme }) => {
     branding!.background_images = {}
@@ -196,7 +193,7 @@ test("the operator's name, font and light ground are everywhere, also once insta
   await page.goto('/web/')
   await expect(page).toHaveTitle('Language – Daylight')
   await firstRoute(page).getByText('English').click()
-  // No key of the descriptor gives it a colour.
+  // The descriptor sets no colour for this text, so it follows from the background.
   const text = page.getByTestId('html_renderer_text')
   await expect(text).toHaveCSS('color', 'rgb(20, 20, 20)')
   await expect(text).toHaveCSS('font-family', /^Oswald/)
@@ -204,11 +201,11 @@ test("the operator's name, font and light ground are everywhere, also once insta
 
   const manifest = page.locator('link[rel="manifest"]')
   await expect(manifest).toBeAttached({ timeout: 15_000 })
-  const described = await manifest.evaluate(async link => (await fetch((link as HTMLLinkElement).href)).json())
-  expect(described).toMatchObject({ name: 'Daylight', display: 'standalone', start_url: page.url() })
+  const content = await manifest.evaluate(async link => (await fetch((link as HTMLLinkElement).href)).json())
+  expect(content).toMatchObject({ name: 'Daylight', display: 'standalone', start_url: page.url() })
 })
 
-test('each build keeps its data under its own name', async ({ page }) => {
+test('each build stores its data under its own name', async ({ page }) => {
   for (const address of ['/', '/web/', '/phone/']) {
     await page.goto(address)
     await expect(firstRoute(page)).toBeVisible()
@@ -221,13 +218,13 @@ test('each build keeps its data under its own name', async ({ page }) => {
   expect([...owners].sort()).toEqual(['android', 'androidtv', 'web'])
 })
 
-test('a browser without any of its translation files says so, and starts once they are there', async ({
+test('a browser without any translation file shows an error, and starts once the files are available', async ({
   page,
   operator,
   expectedErrors,
 }) => {
   expectedErrors.push(/translations/)
-  const mend = operator.rule({ path: 'translations/', status: 404 })
+  const restoreTexts = operator.rule({ path: 'translations/', status: 404 })
   await page.clock.install()
   await page.goto('/web/')
   await expect(async () => {
@@ -236,7 +233,7 @@ test('a browser without any of its translation files says so, and starts once th
   }).toPass()
   await page.clock.runFor(60_000)
   await expect(page.getByTestId('start_text_label_language_error')).toBeVisible()
-  mend()
+  restoreTexts()
   await expect(async () => {
     await page.clock.runFor(60_000)
     await expect(firstRoute(page)).toBeVisible({ timeout: 1000 })
@@ -247,20 +244,15 @@ for (const [query, file] of [
   ['packageid=com.demo.two!&staging=true', 'com.demo.two/app.staging.json'],
   ['packageid=..%2F..%2Fsecrets', 'com.velqora.apps/app.json'],
 ]) {
-  test(`the address ?${query} asks for ${file}`, async ({ page, operator }) => {
+  test(`the query ?${query} loads the descriptor ${file}`, async ({ page, operator }) => {
     await page.goto(`/web/?${query}`)
     await expect(firstRoute(page)).toBeVisible()
-    const asked = operator.requests.map(({ path }) => path).filter(path => path.includes('/domains/'))
-    expect(asked).toEqual([`/content/donotremove/kortam/domains/${file}`])
+    const descriptorPaths = operator.requests.map(({ path }) => path).filter(path => path.includes('/domains/'))
+    expect(descriptorPaths).toEqual([`/content/donotremove/kortam/domains/${file}`])
   })
 }
 
-test('a connection lost while running opens a dialog that leads to the sign-in', async ({
-  page,
-  network,
-  remote,
-  picture,
-}) => {
+test('a lost connection opens a dialog that leads to the sign-in form', async ({ page, network, remote, picture }) => {
   await page.clock.install()
   await page.goto('/')
   await expect(firstRoute(page)).toBeVisible()
@@ -289,15 +281,15 @@ test('a connection lost while running opens a dialog that leads to the sign-in',
   await expect(page.getByTestId('login_show_form')).toBeVisible()
 })
 
-for (const [address, wish, navigator] of [
+for (const [address, variant, navigator] of [
   ['/', 'splitmenu', 'Split Menu'],
   ['/', 'split', 'Drawer'],
   ['/', 'splittopbottom', 'Drawer'],
   ['/', 'leftmenu', 'Left Menu'],
   ['/web/', 'splittopbottom', 'Split Top + Bottom'],
 ]) {
-  test(`${address} with the descriptor "${wish}" gets the navigator "${navigator}"`, async ({ page }) => {
-    await page.goto(`${address}?packageid=com.velqora.${wish}`)
+  test(`${address} with the descriptor "${variant}" uses the navigator "${navigator}"`, async ({ page }) => {
+    await page.goto(`${address}?packageid=com.velqora.${variant}`)
     await expect(page.getByTestId('navigation_base_view_container')).toHaveAttribute('data-navigator', navigator ?? '')
   })
 }

@@ -1,4 +1,5 @@
-// What follows from the taste of a profile: the order of its rails, what is recommended, and the television's home screen.
+// What depends on a profile's preferences: the sequence of its rails, recommendations, and the television's home
+// screen.
 
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
@@ -7,7 +8,11 @@ import { openPicker } from './steps/profilePicker'
 import { goDownToRail, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
-test('the rails follow a profile that says yes, and it is asked once', async ({ page, remote, picture }) => {
+test('the rails are sorted by preferences if the viewer agrees, and the question appears only once', async ({
+  page,
+  remote,
+  picture,
+}) => {
   const question = page.getByText('Sort by what I like')
   await openPicker(page, { username: 'undecided' })
   await remote.press('select')
@@ -16,7 +21,7 @@ test('the rails follow a profile that says yes, and it is asked once', async ({ 
   await remote.press('right', 'select')
   await expectRoute(page, 'Home')
   await expectHomeLoaded(page)
-  // Otherwise channels come second.
+  // Without preferences, the channels would be the second rail.
   await goDownToRail(page, remote, 'Continue watching')
   await remote.press('down')
   await expect(railOf(page, 'Top picks').locator('[data-focused]')).toBeVisible()
@@ -28,7 +33,7 @@ test('the rails follow a profile that says yes, and it is asked once', async ({ 
   await expect(question).toHaveCount(0)
 })
 
-test('a film that was played fills "You may like"', async ({ page, remote, signedIn, host, picture }) => {
+test('playing a film fills the rail "You may like"', async ({ page, remote, signedIn, host, picture }) => {
   await homeThatPlays(page, 'Movies', ['m22'], ({ screens }) => {
     const [home, films] = ['Home', 'Movies'].map(type => screens!.find(screen => screen.type === type)!)
     const rail = home!.content!.find(entry => entry.rectangle_rails?.content?.type === 'Recommended')!
@@ -44,7 +49,7 @@ test('a film that was played fills "You may like"', async ({ page, remote, signe
   await picture('recommended')
 })
 
-test('a title on the home screen of the television opens once a profile is chosen', async ({ page, remote, host }) => {
+test("a title on the television's home screen opens once a profile is chosen", async ({ page, remote, host }) => {
   await host.preset('homeScreen', { launching: '{"movieId":"m1"}' })
   await openPicker(page)
   await expectRoute(page, 'Profiles')

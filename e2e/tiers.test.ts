@@ -1,4 +1,4 @@
-// A weak device gets a lighter application by itself.
+// The performance tier of a device: weak devices automatically get a lighter application.
 import type { Page } from '@playwright/test'
 import type { DebugSwitches, PerfHarness } from '../src/app/deployment/debugSwitches'
 import { expect, test } from './steps/fixtures'
@@ -8,8 +8,8 @@ const MB = 2 ** 20
 
 const addressOf = (packageId: string) => `/?packageid=${packageId}&username=demo&password=demo`
 
-/** The badge, and whatever else of the harness; and nothing keeps the tier. */
-async function driveTiers(page: Page, harness: Partial<PerfHarness> = {}): Promise<void> {
+/** Enables the performance harness with its badge, and removes the switch with which other tests keep the tier. */
+async function enableTierHarness(page: Page, harness: Partial<PerfHarness> = {}): Promise<void> {
   const debug: DebugSwitches = {
     debuggable: true,
     performance: { harness: { enabled: true, showBadge: true, ...harness } },
@@ -21,25 +21,25 @@ async function driveTiers(page: Page, harness: Partial<PerfHarness> = {}): Promi
   }, debug)
 }
 
-const headerIn = (page: Page) => page.getByTestId('perf_badge_text_label')
+const badgeText = (page: Page) => page.getByTestId('perf_badge_text_label')
 
-const standStill = (page: Page, ms: number) =>
+const blockMainThread = (page: Page, ms: number) =>
   page.evaluate(ms => {
     const end = performance.now() + ms
     while (performance.now() < end);
   }, ms)
 
-test('catalogue, operator and the facts of a device decide its tier', async ({
+test("the device catalogue, the operator or the device's hardware decides the tier", async ({
   page,
   host,
   operator,
   expectedErrors,
 }) => {
-  // What an earlier start has kept would hold over both.
-  await driveTiers(page, { resetPersistedStateOnBoot: true })
-  const header = headerIn(page)
+  // A tier that was stored by an earlier start would take precedence over both.
+  await enableTierHarness(page, { resetPersistedStateOnBoot: true })
+  const header = badgeText(page)
   await host.preset('device', { model: 'Box', totalMemory: 2048 * MB })
-  // The catalogue has 1.5 seconds to answer at each start.
+  // The device catalogue has to respond within 1.5 seconds, so a busy machine may need several starts.
   await expect(async () => {
     await page.goto(addressOf('com.velqora.unsorted'))
     await expect(header).toHaveText('balanced · catalog:box-2gb · d0')
@@ -57,76 +57,78 @@ test('catalogue, operator and the facts of a device decide its tier', async ({
   expectedErrors.push(/devices\.json/)
 })
 
-test('a device in distress becomes lighter, and what it has shown counts at the next start', async ({
+test('a device that stalls gets a lower tier, and keeps it at the next starts', async ({
   page,
   host,
   remote,
   picture,
 }) => {
   test.slow()
-  await driveTiers(page)
+  await enableTierHarness(page)
   await page.goto(addressOf('com.velqora.watchful'))
   await chooseFirstProfile(page)
   await remote.press('down')
-  await expect(headerIn(page)).toHaveText('high · classifier · d0')
+  await expect(badgeText(page)).toHaveText('high · classifier · d0')
   await picture('tier-high')
 
   await host.call('appState', 'report', 'background')
-  for (let stall = 0; stall < 3; stall++) await standStill(page, 2200)
+  for (let stall = 0; stall < 3; stall++) await blockMainThread(page, 2200)
   await host.call('appState', 'report', undefined)
-  await expect(headerIn(page)).toHaveText('high · classifier · d0')
+  await expect(badgeText(page)).toHaveText('high · classifier · d0')
 
   await expect(async () => {
-    await standStill(page, 2600)
-    await expect(headerIn(page)).toHaveText('lite · ratchet · d1', { timeout: 600 })
+    await blockMainThread(page, 2600)
+    await expect(badgeText(page)).toHaveText('lite · ratchet · d1', { timeout: 600 })
   }).toPass()
   await expect(page.locator('[data-focused]')).toBeInViewport()
   await picture('tier-lite-after-distress')
 
   await page.reload()
-  await expect(headerIn(page)).toHaveText('lite · persisted · d0')
-  for (let run = 0; run < 3; run++) {
+  await expect(badgeText(page)).toHaveText('lite · persisted · d0')
+  for (let start = 0; start < 3; start++) {
     await page.reload()
-    await expect(headerIn(page)).toContainText(run === 2 ? 'balanced · recovery-attempt · d0 · P' : 'lite · persisted')
+    await expect(badgeText(page)).toContainText(
+      start === 2 ? 'balanced · recovery-attempt · d0 · P' : 'lite · persisted',
+    )
   }
 })
 
-test('sustained slowness lowers the tier by one step, and a crash after it by another', async ({
+test('sustained slowness lowers the tier by one step, and a crash after that by another', async ({
   page,
   context,
   expectedErrors,
 }) => {
   test.slow()
-  await driveTiers(page, { softDistressAfterMs: 0 })
+  await enableTierHarness(page, { softDistressAfterMs: 0 })
   await page.goto(addressOf('com.velqora.watchful'))
   await page.evaluate(() => {
-    const strain = () => {
+    const blockFrame = () => {
       const end = performance.now() + 80
       while (performance.now() < end);
-      requestAnimationFrame(strain)
+      requestAnimationFrame(blockFrame)
     }
-    strain()
+    blockFrame()
   })
-  await expect(headerIn(page)).toHaveText('balanced · ratchet · d1', { timeout: 60_000 })
+  await expect(badgeText(page)).toHaveText('balanced · ratchet · d1', { timeout: 60_000 })
 
-  const next = await context.newPage()
-  await driveTiers(next)
+  const nextPage = await context.newPage()
+  await enableTierHarness(nextPage)
   const client = await context.newCDPSession(page)
   client.send('Page.crash').catch(() => {})
   await page.waitForEvent('crash')
   expectedErrors.push(/crash/i)
-  await next.goto(addressOf('com.velqora.watchful'))
-  await expect(headerIn(next)).toHaveText('lite · crash-evidence · d0')
+  await nextPage.goto(addressOf('com.velqora.watchful'))
+  await expect(badgeText(nextPage)).toHaveText('lite · crash-evidence · d0')
 })
 
-test('a developer chooses the tier on the page about the application', async ({ page, signedIn, picture }) => {
-  await driveTiers(page)
+test('a developer can choose the tier on the About page', async ({ page, signedIn, picture }) => {
+  await enableTierHarness(page)
   await signedIn('Settings')
-  await expect(headerIn(page)).toHaveText('high · backend-pin:demo · d0')
+  await expect(badgeText(page)).toHaveText('high · backend-pin:demo · d0')
   const card = page.getByTestId('about_force_tier')
   for (const tier of ['balanced', 'lite', 'high']) {
     await card.dispatchEvent('click')
-    await expect(headerIn(page)).toHaveText(`${tier} · dev-override · d0`)
+    await expect(badgeText(page)).toHaveText(`${tier} · dev-override · d0`)
   }
   await card.scrollIntoViewIfNeeded()
   await picture('tier-about')

@@ -5,7 +5,7 @@ const PAGE = '/workbench/controls.html?page=tiles'
 const box = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
 const column = (page: Page, key: string) => box(page, key).locator('..')
 
-test('tiles wear what their items say, on the picture and below it', async ({ page, picture }) => {
+test('tiles show the badges and texts of their items, on the image and below it', async ({ page, picture }) => {
   await page.goto(PAGE)
   const texts = {
     'Widescreen-Below-0': /^NewJust added100mDramaMystery$/,
@@ -25,7 +25,7 @@ test('tiles wear what their items say, on the picture and below it', async ({ pa
       await expect(watched!.getByTestId(id)).toHaveCount(1)
       await expect(plain!.getByTestId(id)).toHaveCount(0)
     }
-    // Otherwise a rail would change its height while it scrolls.
+    // All tiles have the same height, so that a rail doesn't change its height while it scrolls.
     expect((await plain!.boundingBox())?.height).toBeCloseTo((await watched!.boundingBox())!.height, 0)
   }
   // Only posters ignore the operator's style of a single item.
@@ -35,7 +35,7 @@ test('tiles wear what their items say, on the picture and below it', async ({ pa
   await picture('tiles')
 })
 
-test('a focused tile does not grow over its title', async ({ page }) => {
+test("a focused tile doesn't grow over its title", async ({ page }) => {
   await page.goto(PAGE)
   const tile = box(page, 'Rectangle-Below-0')
   await tile.click()
@@ -52,7 +52,7 @@ test('a click on the texts below a tile presses it', async ({ page }) => {
   await expect(box(page, 'Widescreen-Below-2')).toHaveAttribute('data-focused')
 })
 
-test('the hero follows a focus that rests for a second, and a slide does nothing', async ({ page }) => {
+test('the hero shows the tile that keeps the focus for a second, and ignores slides', async ({ page }) => {
   await page.clock.install()
   await page.goto(PAGE)
   const linked = page.getByTestId('linked_title')
@@ -77,7 +77,7 @@ test('the hero follows a focus that rests for a second, and a slide does nothing
   await expect(page.locator('body')).toHaveAttribute('data-pressed', 'ch1')
 })
 
-test('the filter tile tells programme, times and length', async ({ page, picture }) => {
+test('the filter tile shows programme, times and duration', async ({ page, picture }) => {
   await page.goto(PAGE)
   const texts = {
     'Filter-Below-0': /^NewJust added1h 40m$/,

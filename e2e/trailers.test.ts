@@ -1,4 +1,4 @@
-// Trailers: silent behind a page, whole with their controls, and in a player.
+// Trailers: muted previews behind a page, full trailers with controls, and trailers in a player.
 import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import {
@@ -25,25 +25,25 @@ const controls = (page: Page) => page.getByTestId('trailer_controls_view_inner')
 const toast = (page: Page) => page.getByTestId(/^toast_/)
 const secondsIn = async (page: Page) => (await trailerState(page)).currentTime
 
-const previewAtOnce = (page: Page) =>
+const enableDirectPreview = (page: Page) =>
   changeDescriptor(page, ({ screens }) => {
     screens!.find(({ type }) => type === 'Movie Details')!.trailer = { mode: 'direct' }
   })
 
-/** From the first button of a standard page. */
+/** Moves from the first button of a standard page to the one for the trailer, and presses it. */
 async function pressTrailer(page: Page, remote: Remote) {
   await expect(visibleByTestId(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
   await moveToButton(page, remote, 'Trailer')
   await remote.press('select')
 }
 
-test('a preview plays behind the miracle page, rests while it is scrolled away, and plays once', async ({
+test('a preview plays behind the miracle page, pauses while it is scrolled away, and plays only once', async ({
   page,
   remote,
   open,
   picture,
 }) => {
-  await previewAtOnce(page)
+  await enableDirectPreview(page)
   await open('Movie', 'm41')
   await expectTrailer(page, { paused: false, muted: true })
   await expect(overlay(page)).toHaveCSS('opacity', '1')
@@ -72,7 +72,7 @@ test('a preview plays behind the miracle page, rests while it is scrolled away, 
   await expectTrailer(page, { paused: false, muted: true })
 })
 
-test('the whole trailer takes over from its preview, hides its controls, and gives the page back', async ({
+test('the full trailer continues its preview, hides its controls, and returns to the page', async ({
   page,
   remote,
   host,
@@ -80,13 +80,13 @@ test('the whole trailer takes over from its preview, hides its controls, and giv
   picture,
 }) => {
   await host.preset('guard', { ms: 600_000 })
-  await previewAtOnce(page)
+  await enableDirectPreview(page)
   await open('Movie', 'm41')
   await expectTrailer(page, { paused: false, muted: true })
   const preview = await trailerVideo(page).elementHandle()
   await remote.press('down')
   await moveToButton(page, remote, 'Trailer')
-  // OK pressed twice doesn't end what it has started.
+  // A second OK must not press Back, which gets the focus when the trailer starts.
   await remote.press('select', 'select')
   await remote.expectFocus('back')
   await expectTrailer(page, { paused: false, muted: false })
@@ -109,7 +109,7 @@ test('the whole trailer takes over from its preview, hides its controls, and giv
   await expectTrailer(page, { paused: false, muted: true })
 })
 
-test('a trailer is paused and sought in, and the film after it knows nothing of that', async ({
+test("pausing and seeking in a trailer don't affect the film after it", async ({
   page,
   remote,
   host,
@@ -125,7 +125,7 @@ test('a trailer is paused and sought in, and the film after it knows nothing of 
   await expectTrailer(page, { paused: false, muted: false })
   await expect(trailerVideo(page)).toHaveCSS('object-fit', 'cover')
 
-  // The first key shows the controls, if the trailer was so slow that they are gone.
+  // If the trailer loaded so slowly that the controls are hidden, the first key shows them again.
   await remote.press('left', 'right', 'right', 'select')
   await remote.expectFocus('play')
   await expectTrailer(page, { paused: true })
@@ -137,9 +137,9 @@ test('a trailer is paused and sought in, and the film after it knows nothing of 
   await expectTrailer(page, { paused: false })
   await host.call('keys', 'press', 'playPause')
   await expectTrailer(page, { paused: true })
-  const reached = Math.floor(await secondsIn(page))
-  expect(reached).toBeLessThan(from + 28)
-  await expect(page.getByTestId('player_time_label')).toHaveText(`0:${reached} / 0:45`)
+  const position = Math.floor(await secondsIn(page))
+  expect(position).toBeLessThan(from + 28)
+  await expect(page.getByTestId('player_time_label')).toHaveText(`0:${position} / 0:45`)
   await picture('trailer-sought')
   await remote.hold('left', 1000)
   await expect.poll(() => secondsIn(page)).toBeLessThan(5)
@@ -153,7 +153,7 @@ test('a trailer is paused and sought in, and the film after it knows nothing of 
   expect(await positionOf(page)).toBeLessThan(8)
 })
 
-test('its name stays readable over a trailer in a light theme', async ({ page, remote, open }) => {
+test('the title over a trailer stays readable in a light theme', async ({ page, remote, open }) => {
   await changeDescriptor(page, ({ theme, screens = [] }) => {
     Object.assign(theme!.app!, { background_color1: '#ffffff', background_color2: '#ffffff' })
     const hero = screens.find(({ type }) => type === 'Movie Details')!.hero!
@@ -164,7 +164,11 @@ test('its name stays readable over a trailer in a light theme', async ({ page, r
   await expect(page.getByTestId('trailer_overlay_title_text_label')).toHaveCSS('color', 'rgb(255, 255, 255)')
 })
 
-test('a page that is covered ends its trailer, and previews again when it is back', async ({ page, remote, open }) => {
+test('a page that is covered ends its trailer, and plays its preview when it returns', async ({
+  page,
+  remote,
+  open,
+}) => {
   await open('Movie', 'm41', { variant: 'standard' })
   await pressTrailer(page, remote)
   await expectTrailer(page, { paused: false, muted: false })
@@ -182,16 +186,16 @@ test('a page that is covered ends its trailer, and previews again when it is bac
   await expect(visibleByTestId(page, /_button_row$/).locator('[data-focused]')).toBeVisible()
 })
 
-test('a dead trailer says nothing as a preview, and says so when it is asked for', async ({
+test('a missing trailer causes an error message when it is pressed, but not as a preview', async ({
   page,
   remote,
   open,
   expectedErrors,
 }) => {
   expectedErrors.push(/404/)
-  const asked = page.waitForResponse(/withdrawn/)
+  const trailerResponse = page.waitForResponse(/withdrawn/)
   await open('Movie', 'm46', { variant: 'standard' })
-  await asked
+  await trailerResponse
   await expect(overlay(page)).toHaveCount(0, { timeout: 15_000 })
   await expect(toast(page)).toHaveCount(0)
   await pressTrailer(page, remote)
@@ -199,7 +203,7 @@ test('a dead trailer says nothing as a preview, and says so when it is asked for
   await expectFocusOn(page, 'Trailer')
 })
 
-test('no preview for a locked film, whose trailer asks for the code, nor while the device saves its strength', async ({
+test('locked films and slow devices have no preview, and the trailer of a locked film asks for the code', async ({
   page,
   remote,
   host,
@@ -249,7 +253,7 @@ test('the hero plays the trailer of an unpaid film', async ({ page, remote, sign
   await expectFocusOn(page, 'Watch trailer')
 })
 
-test("a trailer's own page leads back at once without an address", async ({ page, host, signedIn }) => {
+test('the page of a trailer closes at once if it has no URL', async ({ page, host, signedIn }) => {
   await signedIn()
   await expectHomeLoaded(page)
   await host.call('navigation', 'open', 'Trailer_Player')
@@ -260,7 +264,7 @@ test("a trailer's own page leads back at once without an address", async ({ page
 test.describe('in a browser', () => {
   test.use(browser)
 
-  test('the mouse starts a trailer from a scrolled page and seeks in it', async ({ page, open, picture }) => {
+  test('the mouse starts a trailer from a scrolled page, and seeks in it', async ({ page, open, picture }) => {
     await open('Movie', 'm41', { variant: 'standard', build: '/web/' })
     await expectTrailer(page, { paused: false, muted: true })
     await picture('details-standard-browser')
@@ -268,7 +272,7 @@ test.describe('in a browser', () => {
     await page.getByLabel('Trailer', { exact: true }).click()
     await expect(trailerVideo(page)).toBeInViewport({ ratio: 0.99 })
     await page.setViewportSize({ width: 1600, height: 900 })
-    // The page would be built anew by then.
+    // Long enough for the page to be remounted, which must not happen.
     await page.waitForTimeout(1000)
     await expectTrailer(page, { paused: false, muted: false })
     expect(await trailerVideo(page).boundingBox()).toEqual({ x: 0, y: 0, width: 1600, height: 900 })
@@ -283,8 +287,8 @@ test.describe('in a browser', () => {
 test.describe('on a tablet', () => {
   test.use(tablet)
 
-  test('turning ends the preview of a miracle page, until it is scrolled to its top', async ({ page, open }) => {
-    await previewAtOnce(page)
+  test('rotating ends the preview of a miracle page until that is scrolled to its top', async ({ page, open }) => {
+    await enableDirectPreview(page)
     await open('Movie', 'm41', { build: '/phone/' })
     await expectTrailer(page, { paused: false, muted: true })
     await rotateDevice(page)
@@ -296,14 +300,14 @@ test.describe('on a tablet', () => {
     await expectTrailer(page, { paused: false, muted: true })
   })
 
-  test('a tap hides and shows the controls; turned upright, the trailer ends and opens in a player', async ({
+  test('a tap toggles the controls, and rotating to portrait ends the trailer, which then opens in a player', async ({
     page,
     open,
     picture,
   }) => {
     await open('Movie', 'm41', { variant: 'standard', build: '/phone/' })
-    const sound = page.getByLabel(/^Turn trailer sound/)
-    await expect(sound).toHaveCount(1)
+    const soundButton = page.getByLabel(/^Turn trailer sound/)
+    await expect(soundButton).toHaveCount(1)
     await page.getByLabel('Trailer', { exact: true }).tap()
     await expectTrailer(page, { paused: false, muted: false })
     await expect(controls(page)).toBeInViewport({ ratio: 0.99 })
@@ -316,7 +320,7 @@ test.describe('on a tablet', () => {
     await rotateDevice(page)
     await expect(page.getByTestId('standard_portrait_secondary_buttons')).toBeVisible()
     await expect(page.locator('video')).toHaveCount(0)
-    await expect(sound).toHaveCount(0)
+    await expect(soundButton).toHaveCount(0)
     await expect(page.getByRole('navigation').first()).toBeInViewport()
     await picture('details-tablet-upright')
     await page.getByLabel('Trailer', { exact: true }).tap()

@@ -1,4 +1,4 @@
-// `npm run build`: the application as static files, for an operator's web server.
+// `npm run build`: builds the application as static files for an operator's web server.
 import { buildApplication, installPackages } from './prepare.mjs'
 
 installPackages()

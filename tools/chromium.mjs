@@ -1,11 +1,12 @@
-// The browser that the journeys run in: the setting CHROMIUM, else the one that this machine has.
+// Finds the browser for the end-to-end tests: the environment variable CHROMIUM, otherwise an installed browser.
 import { exec } from 'node:child_process'
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { promisify } from 'node:util'
 
-// The first one draws no windows of its own: a journey takes a third less of the machine.
+// In order of preference. The headless shell has no window of its own, which saves a third of an end-to-end test's
+// processor time.
 const COMMANDS = [
   'chromium-headless-shell',
   'chromium',
@@ -18,7 +19,7 @@ const COMMANDS = [
 const { env } = process
 
 /** @type {Partial<Record<NodeJS.Platform, string[]>>} */
-const USUAL_PLACES = {
+const DEFAULT_PATHS = {
   linux: ['/usr/bin/chromium', '/usr/bin/google-chrome', '/opt/google/chrome/chrome', '/snap/bin/chromium'],
   darwin: ['/Applications', join(homedir(), 'Applications')].flatMap(folder => [
     join(folder, 'Google Chrome.app/Contents/MacOS/Google Chrome'),
@@ -32,7 +33,7 @@ const USUAL_PLACES = {
 }
 
 /** @param {string} path */
-function isProgram(path) {
+function isExecutable(path) {
   try {
     accessSync(path, constants.X_OK)
     return true
@@ -45,22 +46,24 @@ export function findChromium() {
   if (env.CHROMIUM) return env.CHROMIUM
   const suffix = process.platform === 'win32' ? '.exe' : ''
   const onPath = (env.PATH ?? '').split(delimiter).flatMap(folder => COMMANDS.map(name => join(folder, name + suffix)))
-  return [...onPath, ...(USUAL_PLACES[process.platform] ?? [])].find(isProgram)
+  return [...onPath, ...(DEFAULT_PATHS[process.platform] ?? [])].find(isExecutable)
 }
 
-const mayInstall = () =>
+const canInstall = () =>
   process.getuid?.() === 0 &&
   existsSync('/etc/os-release') &&
   /^ID="?debian"?$/m.test(readFileSync('/etc/os-release', 'utf8'))
 
-// A fresh Debian machine gets its own Chromium where we may install; everybody else is told what is missing.
+// Installs Chromium on Debian if the process runs as root. On other machines, an error says what is missing.
 export async function requireChromium() {
   if (findChromium()) return
-  if (!mayInstall()) {
-    throw new Error('The journeys need Chromium or Chrome: install one, or set CHROMIUM to the path of its program.')
+  if (!canInstall()) {
+    throw new Error(
+      'The end-to-end tests need Chromium or Chrome: install it, or set CHROMIUM to the path of its executable.',
+    )
   }
   const install = 'apt-get install -yq --no-install-recommends'
-  // Older releases have no shell.
+  // Older Debian releases lack the package of the headless shell.
   await promisify(exec)(`apt-get update -q && (${install} chromium-headless-shell || ${install} chromium)`, {
     env: { ...env, DEBIAN_FRONTEND: 'noninteractive' },
     maxBuffer: Number.POSITIVE_INFINITY,

@@ -1,6 +1,5 @@
-// Makes the clips of demo/media/clips: a minute of film and of music each, in fragments of four seconds. They are part
-// of the repository, so this runs only to change them: `node tools/clips.mjs`, or with the names of some of them. It
-// needs ffmpeg and Chromium.
+// Creates the video and audio clips in demo/media/clips. They are part of the repository: run `node tools/clips.mjs`, or
+// with the names of some clips, only to change them. It needs ffmpeg and Chromium.
 import { execFileSync } from 'node:child_process'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -10,7 +9,7 @@ import { createServer } from 'vite'
 import { findChromium } from './chromium.mjs'
 import { ROOT } from './prepare.mjs'
 
-// Four scenes of a quarter of a minute, in the tones of a genre.
+// By name: a genre, which gives the colours, and four scenes of 15 seconds.
 /** @type {Record<string, string[]>} */
 const CLIPS = {
   coast: ['Drama', 'sea', 'lighthouse', 'hills', 'birds'],
@@ -21,9 +20,9 @@ const CLIPS = {
   studio: ['Documentary', 'city', 'shapes', 'bridge', 'peak'],
 }
 
-// The same for reels, in which two scenes share half a minute.
+// Vertical clips for reels: a genre, and two scenes of 16 seconds.
 /** @type {Record<string, string[]>} */
-const UPRIGHT_CLIPS = {
+const VERTICAL_CLIPS = {
   tide: ['Romance', 'sea', 'lighthouse'],
   alley: ['Thriller', 'stairs', 'rain'],
   summit: ['Adventure', 'peak', 'balloon'],
@@ -34,16 +33,17 @@ const wanted = process.argv.slice(2)
 /** @param {string} name */
 const isWanted = name => wanted.length === 0 || wanted.includes(name)
 
-// At this rate four seconds hold a whole number of sound frames, so all fragments begin at the same moments.
+// At this rate, four seconds have a whole number of audio frames, so the fragments of all clips begin at the same
+// times.
 const SAMPLE_RATE = 32000
 const SECONDS = 60
-const UPRIGHT_SECONDS = 32
+const VERTICAL_CLIP_SECONDS = 32
 const FRAGMENTS = '-movflags +empty_moov+delay_moov+default_base_moof+frag_keyframe -use_editlist 0 -map_metadata -1'
-const PICTURE = `-c:v libx264 -profile:v main -level 3.0 -preset veryslow -tune animation -crf 24 -bf 0 -g 100 -keyint_min 100 -sc_threshold 0 -video_track_timescale ${SAMPLE_RATE}`
+const VIDEO_ENCODING = `-c:v libx264 -profile:v main -level 3.0 -preset veryslow -tune animation -crf 24 -bf 0 -g 100 -keyint_min 100 -sc_threshold 0 -video_track_timescale ${SAMPLE_RATE}`
 
 const folder = mkdtempSync(join(tmpdir(), 'clips-'))
 const target = join(ROOT, 'demo/media/clips')
-/** Texts hold several options each; a list holds options that may have blanks in them.
+/** A string is split at its spaces into several options. Options with spaces of their own are passed as an array.
  * @param {(string | string[])[]} options */
 const ffmpeg = (...options) => {
   const args = options.flatMap(each => (typeof each === 'string' ? each.split(' ') : each))
@@ -68,13 +68,13 @@ const browser = await chromium.launch({ executablePath: findChromium(), args: ['
 const page = await browser.newPage()
 
 /** @param {string} name @param {number} width @param {number} height @param {string} drawing */
-async function paint(name, width, height, drawing) {
+async function saveImage(name, width, height, drawing) {
   await page.setViewportSize({ width, height })
   await page.setContent(`<style>body{margin:0}svg{display:block}</style>${drawing}`)
   await page.screenshot({ path: join(folder, name), omitBackground: true })
 }
 
-// The seconds of the minute, in a ring that fills. On a live channel they agree with the clock on the wall.
+// A clock for each second of the minute, as a ring that fills. On a live channel it shows the actual second.
 for (let second = 0; second < SECONDS; second++) {
   const angle = (second / SECONDS) * 2 * Math.PI
   const end = `${50 + 44 * Math.sin(angle)} ${50 - 44 * Math.cos(angle)}`
@@ -84,7 +84,7 @@ for (let second = 0; second < SECONDS; second++) {
     { x: 20, y: 20, width: 60, height: 60 },
     { align: 'centre', stand: 'middle', largest: 27 },
   )
-  await paint(
+  await saveImage(
     `clock-${second}.png`,
     76,
     76,
@@ -93,21 +93,21 @@ for (let second = 0; second < SECONDS; second++) {
 }
 
 /** @param {string} name @param {string[]} clip @param {number} width @param {number} height */
-async function paintScenes(name, [genre = '', ...scenes], width, height) {
+async function saveSceneImages(name, [genre = '', ...scenes], width, height) {
   const canvas = { width: Math.round((width * 1000) / 1440), height: Math.round((height * 1000) / 1440) }
   for (const [index, scene] of scenes.entries()) {
-    const look = { shade: createShade(genres[genre].tones), face, scene, random: seededRandom(`${name} ${scene}`) }
-    const drawing = drawTitle('', 'still', canvas, look)
+    const style = { shade: createShade(genres[genre].tones), face, scene, random: seededRandom(`${name} ${scene}`) }
+    const drawing = drawTitle('', 'still', canvas, style)
     const box = `width="${width}" height="${height}" viewBox="0 0 ${canvas.width} ${canvas.height}"`
-    await paint(`${name}-${index}.png`, width, height, `<svg ${box}>${drawing}</svg>`)
+    await saveImage(`${name}-${index}.png`, width, height, `<svg ${box}>${drawing}</svg>`)
   }
   return scenes
 }
 
 for (const [name, clip] of Object.entries(CLIPS)) {
   if (!isWanted(name)) continue
-  const scenes = await paintScenes(name, clip, 2560, 1440)
-  // The camera comes slowly nearer, or goes back.
+  const scenes = await saveSceneImages(name, clip, 2560, 1440)
+  // The camera slowly zooms in or out.
   const moves = scenes.map((_, index) => {
     const zoom = index % 2 === 0 ? '1+0.14*on/400' : '1.14-0.14*on/400'
     return `[${index}]zoompan=z='${zoom}':x='(iw-iw/zoom)*${index % 2 ? 0.3 : 0.7}':y='(ih-ih/zoom)*0.6':d=400:s=640x360:fps=25,format=yuv420p[s${index}]`
@@ -120,7 +120,7 @@ for (const [name, clip] of Object.entries(CLIPS)) {
     ['-i', join(folder, 'clock-%d.png')],
     ['-filter_complex', `${moves.join(';')};${fades};[c][4]overlay=W-w-20:20[v]`],
     `-map [v] -t ${SECONDS}`,
-    PICTURE,
+    VIDEO_ENCODING,
     FRAGMENTS,
     [join(target, `${name}.mp4`)],
   )
@@ -128,9 +128,9 @@ for (const [name, clip] of Object.entries(CLIPS)) {
   ffmpeg(['-i', join(target, `${name}.mp4`), '-vf', stills], '-frames:v 1 -q:v 5', [join(target, `${name}.jpg`)])
 }
 
-for (const [name, clip] of Object.entries(UPRIGHT_CLIPS)) {
+for (const [name, clip] of Object.entries(VERTICAL_CLIPS)) {
   if (!isWanted(name)) continue
-  const scenes = await paintScenes(name, clip, 1440, 2560)
+  const scenes = await saveSceneImages(name, clip, 1440, 2560)
   const moves = scenes.map(
     (_, index) =>
       `[${index}]zoompan=z='1+0.12*on/425':x='(iw-iw/zoom)/2':y='(ih-ih/zoom)*${index ? 0.3 : 0.7}':d=425:s=360x640:fps=25,format=yuv420p[s${index}]`,
@@ -140,8 +140,8 @@ for (const [name, clip] of Object.entries(UPRIGHT_CLIPS)) {
     '-framerate 1',
     ['-i', join(folder, 'clock-%d.png')],
     ['-filter_complex', `${moves.join(';')};[s0][s1]xfade=offset=16:duration=1[c];[c][2]overlay=(W-w)/2:H*0.22[v]`],
-    `-map [v] -t ${UPRIGHT_SECONDS}`,
-    PICTURE,
+    `-map [v] -t ${VERTICAL_CLIP_SECONDS}`,
+    VIDEO_ENCODING,
     FRAGMENTS,
     [join(target, `${name}.mp4`)],
   )
@@ -150,7 +150,8 @@ for (const [name, clip] of Object.entries(UPRIGHT_CLIPS)) {
 await browser.close()
 await vite.close()
 
-// Eight chords, held by soft voices or picked note by note. The last fades into the first, as the minute repeats.
+// Eight chords for both pieces of music, in which they are held or picked note by note. The last chord fades into the
+// first, because the clip repeats.
 const CHORDS = [
   [45, 57, 60, 64, 67],
   [41, 53, 57, 60, 64],
@@ -181,10 +182,10 @@ function music(compose) {
 const TRACKS = {
   en: music(add => {
     for (const [index, chord] of CHORDS.entries()) {
-      const held = CHORD_SECONDS + 3
+      const noteSeconds = CHORD_SECONDS + 3
       for (const note of chord) {
-        add(index * CHORD_SECONDS, held, note, (time, phase) => {
-          const swell = Math.sin((Math.PI * time) / held) ** 1.2
+        add(index * CHORD_SECONDS, noteSeconds, note, (time, phase) => {
+          const swell = Math.sin((Math.PI * time) / noteSeconds) ** 1.2
           return swell * (Math.sin(phase) + 0.5 * Math.sin(phase * 1.003) + 0.15 * Math.sin(2 * phase))
         })
       }
@@ -209,7 +210,7 @@ const TRACKS = {
 for (const [language, samples] of Object.entries(TRACKS)) {
   if (!isWanted(`sound-${language}`)) continue
   const raw = join(folder, `${language}.raw`)
-  // Without a container first, so that no player is told to skip the encoder's silent start.
+  // Encoded without a container first: otherwise the file would tell players to skip the encoder's silent start.
   const plain = join(folder, `${language}.aac`)
   writeFileSync(raw, samples)
   ffmpeg(`-f s16le -ar ${SAMPLE_RATE} -ac 1 -stream_loop 1`, ['-i', raw], '-c:a aac -b:a 56k', [plain])

@@ -1,18 +1,18 @@
-// Which modules share a script. A television pays for every file, so all that lies on the way to Home comes in a few
-// large ones, a stage each. The rest stays as the bundler splits it, and is fetched on first use.
+// Decides which modules share a script. Every file costs a television time, so everything that is needed up to Home is
+// combined into a few large scripts, one per stage.
 import { fileURLToPath } from 'node:url'
 
 const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).replaceAll('\\', '/')
 
 /**
- * The stages after the first script, each by the modules that `import()` names. Whatever those import belongs to the
- * stage too, unless an earlier one has it.
+ * The stages after the first script, each with a pattern for modules that are loaded by `import()`. Everything that
+ * these import belongs to the stage too, unless an earlier stage has it.
  */
 const STAGES = {
   entrance: /\/src\/(account\/(signIn\/Login\.|start\/)|profiles\/picker\/)/,
-  // With what a Home may ask for before its first key: titles by taste, advertisements and messages.
+  // Includes what Home may load before the first key press: recommendations, ads and messages.
   home: /\/src\/(navigation\/screensMap|hero\/.*\/Hero(Single|Slider)|profiles\/service\/taste\/recommended|commerce\/service\/(displayAds|messages))\./,
-  // Not on the way to Home: the two forms that may stand before it.
+  // The two forms that only some viewers see before Home.
   typing: /\/src\/(account\/signIn\/LoginForm|modals\/parental\/CodeForm)\./,
 }
 
@@ -27,25 +27,28 @@ function reachedFrom(roots, next) {
   return reached
 }
 
-/** The stage of each module that has one. What `import()` names keeps a small script of its own.
+/** Returns the stages of modules. Modules that are loaded by `import()` themselves keep a small script of their own.
  * @param {string} main
  * @param {ImportsOf} importsOf */
 export function assignStages(main, importsOf) {
-  const needs = (/** @type {string} */ id) => importsOf(id)?.importedIds ?? []
-  const loads = (/** @type {string} */ id) => importsOf(id)?.dynamicallyImportedIds ?? []
-  const loaded = [...reachedFrom([main], id => [...needs(id), ...loads(id)])].flatMap(loads)
+  const staticImports = (/** @type {string} */ id) => importsOf(id)?.importedIds ?? []
+  const dynamicImports = (/** @type {string} */ id) => importsOf(id)?.dynamicallyImportedIds ?? []
+  const dynamicEntries = [...reachedFrom([main], id => [...staticImports(id), ...dynamicImports(id)])].flatMap(
+    dynamicImports,
+  )
   /** @type {Map<string, string>} */
   const stages = new Map()
   /** @param {string} stage
    * @param {string[]} roots */
   const add = (stage, roots) => {
-    for (const id of reachedFrom(roots.flatMap(needs), needs)) if (!stages.has(id)) stages.set(id, stage)
+    for (const id of reachedFrom(roots.flatMap(staticImports), staticImports))
+      if (!stages.has(id)) stages.set(id, stage)
   }
   add('start', [main])
   for (const [stage, pattern] of Object.entries(STAGES)) {
     add(
       stage,
-      loaded.filter(id => pattern.test(id)),
+      dynamicEntries.filter(id => pattern.test(id)),
     )
   }
   return stages

@@ -1,12 +1,13 @@
-// Puts src/app/lazyCode/fetchThenImport.ts in the place of the bundler's own helper around `import()`, after which a
-// script that once failed to load could never be loaded again.
+// Replaces the bundler's helper around `import()` by src/app/lazyCode/fetchThenImport.ts. With the bundler's helper, a
+// script that failed to load once could never be loaded again.
 import { fileURLToPath } from 'node:url'
 
 const HELPER = '\0vite/preload-helper.js'
-const OURS = fileURLToPath(new URL('../src/app/lazyCode/fetchThenImport.ts', import.meta.url))
-// The bundler calls it by two names. With the second, the import gives a function that gives the module.
+const REPLACEMENT = fileURLToPath(new URL('../src/app/lazyCode/fetchThenImport.ts', import.meta.url))
+// The bundler calls the helper by two names. With the second one, the import returns a function that returns the
+// module.
 const HELPER_CODE = `
-import { fetchThenImport } from ${JSON.stringify(OURS)}
+import { fetchThenImport } from ${JSON.stringify(REPLACEMENT)}
 export const __vitePreload = fetchThenImport
 export const __vitePreloadThunk = (...given) => fetchThenImport(...given).then(module => module?.())`
 
@@ -18,9 +19,9 @@ export const dynamicImportPlugin = () => ({
   config: () => ({
     build: {
       modulePreload: {
-        // It would come with the very scripts that the page names ahead.
+        // The polyfill would only load together with the scripts that it should preload.
         polyfill: false,
-        // The bundler doesn't name a script that needs no others.
+        // The bundler leaves out a script that has no dependencies.
         resolveDependencies: (file, needed, { hostType }) =>
           hostType === 'js' ? [...new Set([file, ...needed])] : needed,
       },

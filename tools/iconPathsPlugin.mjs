@@ -1,5 +1,5 @@
-// Leaves of each icon only what is drawn. The set's files are written for Node.js and name every fact twice: a fifth of
-// what the icons add to the start.
+// Reduces each icon to its size and its path. The remaining code of the icon set is written for Node.js, and would be a
+// fifth of the icons' size in the first scripts.
 import { createRequire } from 'node:module'
 
 const require = createRequire(import.meta.url)

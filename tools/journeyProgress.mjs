@@ -1,9 +1,9 @@
-// Tells how far the journeys are while they run, and names each that fails at once: on a terminal as one line that moves,
-// elsewhere every few minutes. It writes to stderr, as stdout is read by who started them.
+// A reporter for Playwright that prints the progress of the end-to-end tests, and each failure at once. It writes to
+// stderr, because tools/test.mjs doesn't show stdout.
 import { relative } from 'node:path'
 import { ROOT } from './prepare.mjs'
 
-const REPEAT_MS = 3 * 60_000
+const LOG_INTERVAL_MS = 3 * 60_000
 const isTerminal = Boolean(process.stderr.isTTY)
 
 export default class JourneyProgress {
@@ -16,21 +16,21 @@ export default class JourneyProgress {
   /** @param {import('@playwright/test/reporter').FullConfig} _config @param {import('@playwright/test/reporter').Suite} suite */
   onBegin(_config, suite) {
     this.total = suite.allTests().length
-    if (isTerminal) this.tell()
-    else this.timer = setInterval(() => this.tell(), REPEAT_MS)
+    if (isTerminal) this.printProgress()
+    else this.timer = setInterval(() => this.printProgress(), LOG_INTERVAL_MS)
   }
 
   /** @param {import('@playwright/test/reporter').TestCase} test @param {import('@playwright/test/reporter').TestResult} result */
   onTestEnd(test, result) {
-    const isWrong = result.status !== test.expectedStatus && result.status !== 'skipped'
-    const isTriedAgain = isWrong && result.retry < test.retries
-    if (!isTriedAgain) this.done += 1
-    if (isWrong) {
-      if (!isTriedAgain) this.failed += 1
+    const hasFailed = result.status !== test.expectedStatus && result.status !== 'skipped'
+    const isRetried = hasFailed && result.retry < test.retries
+    if (!isRetried) this.done += 1
+    if (hasFailed) {
+      if (!isRetried) this.failed += 1
       const name = `${relative(ROOT, test.location.file)}:${test.location.line} › ${test.title}`
-      this.write(`${isTriedAgain ? 'tried again' : 'failed'}: ${name}\n`)
+      this.write(`${isRetried ? 'retrying' : 'failed'}: ${name}\n`)
     }
-    if (isTerminal) this.tell()
+    if (isTerminal) this.printProgress()
   }
 
   onEnd() {
@@ -38,8 +38,8 @@ export default class JourneyProgress {
     if (isTerminal) this.write('')
   }
 
-  tell() {
-    const line = `Journeys: ${this.done} of ${this.total}${this.failed ? `, ${this.failed} failed` : ''}`
+  printProgress() {
+    const line = `End-to-end tests: ${this.done} of ${this.total}${this.failed ? `, ${this.failed} failed` : ''}`
     this.write(isTerminal ? line : `${line}\n`)
   }
 

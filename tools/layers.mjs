@@ -1,4 +1,5 @@
-// Who may import whom in `src`: imports go down, and on a floor to the left. ARCHITECTURE.md tells why.
+// Checks the imports in `src`: a folder may import lower layers, and folders to its left in the same layer. See
+// ARCHITECTURE.md.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -22,16 +23,16 @@ const RELATIVE_IMPORT = /\b(?:from|import|mock)\s*\(?\s*'(\.[^']*)'/g
 
 /** @param {string} path from `src` on */
 function layerOf(path) {
-  const [folder = '', room] = path.split(sep)
-  return folder === 'content' || room === 'service' ? SERVICES : folder
+  const [folder = '', subfolder] = path.split(sep)
+  return folder === 'content' || subfolder === 'service' ? SERVICES : folder
 }
 
-/** What a module does that the floors forbid.
+/** Returns the imports of a module that its layer forbids.
  * @param {string} path from `src` on
  * @param {string} source */
 export function layerViolations(path, source) {
   const from = layerOf(path)
-  if (!ORDER.includes(from)) return [`"${from}" stands on no floor`]
+  if (!ORDER.includes(from)) return [`"${from}" belongs to no layer`]
   return [...source.matchAll(RELATIVE_IMPORT)].flatMap(([, name = '']) => {
     const to = layerOf(join(dirname(path), name))
     return ORDER.indexOf(to) > ORDER.indexOf(from) ? `${from} may not import ${to}: '${name}'` : []

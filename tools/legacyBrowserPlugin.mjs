@@ -1,16 +1,17 @@
-// Builds for the oldest engine that we serve: Chromium 85, in televisions of 2022.
+// Makes the build work in the oldest supported browser engine: Chromium 85, in televisions of 2022.
 import { fileURLToPath } from 'node:url'
 import { build, parseAst } from 'vite'
 
 const TARGET = ['chrome85', 'firefox115', 'safari15', 'ios15']
 /**
- * That engine reads `?.` wrongly in one rare call only. For its sake the bundler would rewrite every `?.`, a fiftieth of
- * all code. So scripts are built for the first engine without the fault, and what 85 can't run is looked for.
+ * Chromium 85 misreads `?.` only in one rare kind of call, but as the target it would make the bundler rewrite every
+ * `?.`: 2 % more code. So the target is the first version without that bug, and `findUnsupportedCode` reports what 85
+ * can't run.
  */
 const SCRIPT_TARGET = ['chrome91', 'firefox115', 'safari15']
 const POLYFILLS = fileURLToPath(new URL('polyfills.js', import.meta.url))
-/** The newest of the polyfills: an engine that has it has all the others. */
-const NEWEST = 'Promise.withResolvers'
+/** The newest feature among the polyfills: an engine that has it needs none of them. */
+const NEWEST_FEATURE = 'Promise.withResolvers'
 
 async function bundlePolyfills() {
   const built = await build({
@@ -19,12 +20,12 @@ async function bundlePolyfills() {
     publicDir: false,
     build: { write: false, target: TARGET, lib: { entry: POLYFILLS, formats: ['iife'], name: 'polyfills' } },
   })
-  const [first] = [built].flat()
-  if (!first || !('output' in first)) throw new Error('The polyfills could not be built')
-  return first.output[0].code
+  const [bundle] = [built].flat()
+  if (!bundle || !('output' in bundle)) throw new Error('The polyfills could not be built')
+  return bundle.output[0].code
 }
 
-/** Calls that lose arguments in Chromium 85, and what it can't read at all.
+/** Finds calls that lose arguments in Chromium 85, and syntax that it can't parse.
  * @param {string} code
  * @returns {string[]} */
 export function findUnsupportedCode(code) {
@@ -32,7 +33,7 @@ export function findUnsupportedCode(code) {
   const found = []
   /** @param {any} node
    * @param {boolean} isInFunction */
-  const look = (node, isInFunction) => {
+  const visit = (node, isInFunction) => {
     const { type, callee } = node
     const isMisread =
       type === 'CallExpression' &&
@@ -43,9 +44,9 @@ export function findUnsupportedCode(code) {
       (!isInFunction && (type === 'AwaitExpression' || node.await === true))
     if (isMisread || isUnknown) found.push(code.slice(node.start, node.end))
     const isInside = isInFunction || /Function|PropertyDefinition/.test(type)
-    for (const child of Object.values(node).flat()) if (child?.type) look(child, isInside)
+    for (const child of Object.values(node).flat()) if (child?.type) visit(child, isInside)
   }
-  look(parseAst(code), false)
+  visit(parseAst(code), false)
   return found
 }
 
@@ -57,7 +58,7 @@ export function legacyBrowserPlugin() {
     name: 'old-engine',
     apply: 'build',
     config(_, { mode }) {
-      // The workbench's own pages may use what is new, such as `await` outside a function.
+      // Pages of the workbench may use newer syntax, such as `await` outside a function.
       isForViewers = mode !== 'workbench'
       return { build: { target: SCRIPT_TARGET, cssTarget: TARGET } }
     },
@@ -73,10 +74,10 @@ export function legacyBrowserPlugin() {
       const polyfills = emit('polyfills.js', await bundlePolyfills())
         .split('/')
         .at(-1)
-      // Written into the page, it has run before the first module does. No script stands in the page itself: a strict
-      // server forbids that.
+      // `document.write` runs the polyfills before the first module. The script is in a file of its own, because strict
+      // servers forbid inline scripts.
       const write = `document.write('<script src="' + new URL('${polyfills}', document.currentScript.src) + '"><\\/script>')`
-      file = emit('engine.js', `${NEWEST} || ${write}`)
+      file = emit('engine.js', `${NEWEST_FEATURE} || ${write}`)
     },
     transformIndexHtml(_, { path }) {
       const src = `${'../'.repeat(path.split('/').length - 2) || './'}${file}`

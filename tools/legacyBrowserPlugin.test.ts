@@ -1,4 +1,5 @@
-// What Chromium 85 lacks, and neither the build nor a polyfill makes up for. It would fail silently on a television.
+// Searches the sources for features that Chromium 85 lacks, and that neither the build nor a polyfill adds. They would
+// fail silently on a television.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
@@ -7,7 +8,8 @@ import { ROOT } from './prepare.mjs'
 
 const ANYWHERE = [/:(is|has|where)\(/, /\d[dsl]v[hw]\b/, /color-mix\(/, /:focus-visible/, /overflow\S*: '?clip/]
 const IN_STYLE_SHEETS = [/^\s*(aspect-ratio|translate|scale|rotate):/, /@(container|layer)\b/]
-// The build lowers `inset` in style sheets only. A picture request's `aspectRatio` is a text such as '16:9'.
+// The build only replaces `inset` in style sheets. An `aspectRatio` with a text such as '16:9' belongs to an image
+// request.
 const IN_CODE = [
   /[{,]\s*inset: (-?\d|'|s\()|^\s*inset: (-?\d|'|s\()/,
   /\baspectRatio: (\d|'[\d. ]+[/'])/,
@@ -16,11 +18,13 @@ const IN_CODE = [
   /AbortSignal\.(timeout|any|abort)\(|\.throwIfAborted\(|crypto\.randomUUID\(|\.checkVisibility\(/,
 ]
 
-/** What a style sheet keeps for engines that know it, emptied line by line. */
+/**
+ * Style rules that only newer engines use. Their lines are emptied but not removed, so that line numbers stay correct.
+ */
 const FOR_NEWER_ENGINES = /^@supports (?!not\b)[^{]*\{(?:[^{}]*\{[^}]*\})*\s*\}/gm
 const withoutSupported = (text: string) => text.replace(FOR_NEWER_ENGINES, rule => rule.replace(/.+/g, ''))
 
-const isLacking = (file: string, line: string) =>
+const isUnsupported = (file: string, line: string) =>
   !/^\s*(\/\/|\/?\*)/.test(line) &&
   [...ANYWHERE, ...(file.endsWith('.css') ? IN_STYLE_SHEETS : IN_CODE)].some(pattern => pattern.test(line))
 
@@ -32,17 +36,17 @@ test.each([
   ['a.css', '.row:has(img) {', true],
   ['a.css', '  transform: scale(1.1);', false],
 ])('in %s, `%s` is too new: %s', (file, line, expected) => {
-  expect(isLacking(file, line)).toBe(expected)
+  expect(isUnsupported(file, line)).toBe(expected)
 })
 
-test('the application uses nothing that the oldest engine lacks', () => {
+test('the application uses no feature that Chromium 85 lacks', () => {
   const source = join(ROOT, 'src')
   const found = readdirSync(source, { recursive: true, encoding: 'utf8' })
     .filter(file => /\.(css|tsx?)$/.test(file) && !file.includes('.test.'))
     .flatMap(file =>
       withoutSupported(readFileSync(join(source, file), 'utf8'))
         .split('\n')
-        .flatMap((line, index) => (isLacking(file, line) ? [`${file}:${index + 1} ${line.trim()}`] : [])),
+        .flatMap((line, index) => (isUnsupported(file, line) ? [`${file}:${index + 1} ${line.trim()}`] : [])),
     )
   expect(found).toEqual([])
 })
@@ -56,6 +60,6 @@ test.each([
   ['for await (const a of b) c(a)', true],
   ['async () => { await a }', false],
   ['class A { #b; has = c => #b in c }', true],
-])('of built code, `%s` is too new: %s', (code, expected) => {
+])('in built code, `%s` is too new: %s', (code, expected) => {
   expect(findUnsupportedCode(code).length > 0).toBe(expected)
 })

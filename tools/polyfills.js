@@ -1,4 +1,5 @@
-// What Chromium 85 lacks of the language and the page. Only engines that miss something load it (see legacyBrowserPlugin.mjs).
+// Polyfills for the features that Chromium 85 lacks. Only engines that need them load this file (see
+// legacyBrowserPlugin.mjs).
 import 'core-js/modules/es.array.at.js'
 import 'core-js/modules/es.array.find-last.js'
 import 'core-js/modules/es.array.find-last-index.js'

@@ -1,4 +1,4 @@
-// What a command needs before it can work: the packages and the built application.
+// Prepares what the commands need: the packages and the built application.
 import { spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync, readdirSync, readFileSync, statSync, utimesSync } from 'node:fs'
 import { join } from 'node:path'
@@ -6,10 +6,13 @@ import { fileURLToPath } from 'node:url'
 
 export const ROOT = fileURLToPath(new URL('..', import.meta.url))
 export const DIST = join(ROOT, 'dist')
-/** The same application with the pages of the workbench, for tests. Runs side by side name a folder each. */
+/**
+ * The build for tests, which also has the pages of the workbench. Tests that are started side by side each need a
+ * folder of their own.
+ */
 export const WORKBENCH_DIST = process.env.WORKBENCH_DIST || join(ROOT, 'dist-workbench')
 
-const BUILT_FROM = [
+const BUILD_SOURCES = [
   'src',
   'workbench',
   'bench',
@@ -27,13 +30,13 @@ const packagesIn = name => JSON.parse(readFileSync(join(ROOT, name), 'utf8')).pa
 function packagesAreInstalled() {
   if (!existsSync(join(ROOT, 'node_modules/.package-lock.json'))) return false
   const installed = packagesIn('node_modules/.package-lock.json')
-  // Optional packages belong to other systems than this one.
+  // Optional packages may be for other operating systems.
   return Object.entries(packagesIn('package-lock.json')).every(
     ([path, { optional, version }]) => !path || optional || installed[path]?.version === version,
   )
 }
 
-/** As `engines` in package.json says: npm only warns of that, and the packages then fail with errors of their own.
+/** Checks what `engines` in package.json says: npm only warns, and the packages would fail with misleading errors.
  * @param {string} version */
 function isNodeTooOld(version) {
   const [major = 0, minor = 0] = version.split('.').map(Number)
@@ -41,18 +44,18 @@ function isNodeTooOld(version) {
 }
 
 /** @param {string} reason */
-function giveUp(reason) {
+function exitWithError(reason) {
   console.error(reason)
   process.exit(1)
 }
 
 function checkMachine() {
   const { node } = process.versions
-  if (isNodeTooOld(node)) giveUp(`This is Node.js ${node}. Velqora needs 20.19, or 22.12 and later.`)
+  if (isNodeTooOld(node)) exitWithError(`This is Node.js ${node}. Velqora needs 20.19, or 22.12 and later.`)
   try {
     accessSync(ROOT, constants.W_OK)
   } catch {
-    giveUp(`Velqora is installed and built in its own folder, but ${ROOT} can't be written.`)
+    exitWithError(`Velqora is installed and built in its own folder, but ${ROOT} can't be written.`)
   }
 }
 
@@ -64,7 +67,7 @@ export function installPackages() {
   if (npm.status !== 0) process.exit(1)
 }
 
-/** The newest change of a file, or of anything in a folder; a folder's own time tells of removed files.
+/** When a file, or anything in a folder, was last changed. The folder's own time includes removed files.
  * @param {string} path
  * @returns {number} */
 function lastChange(path) {
@@ -73,12 +76,12 @@ function lastChange(path) {
   return Math.max(stat.mtimeMs, ...readdirSync(path).map(name => lastChange(join(path, name))))
 }
 
-// Builds only what changed since the last build. What is saved while it builds counts as changed.
+// Only builds if something changed since the last build. Files that are saved during a build count as changed.
 export async function buildApplication({ workbench = false } = {}) {
   const outDir = workbench ? WORKBENCH_DIST : DIST
   const page = join(outDir, 'index.html')
   const started = new Date()
-  if (Math.max(...BUILT_FROM.map(path => lastChange(join(ROOT, path)))) < lastChange(page)) return
+  if (Math.max(...BUILD_SOURCES.map(path => lastChange(join(ROOT, path)))) < lastChange(page)) return
   const { build } = await import('vite')
   const mode = workbench ? 'workbench' : 'production'
   await build({ root: ROOT, logLevel: 'warn', mode, build: { outDir, emptyOutDir: true } })

@@ -1,4 +1,4 @@
-// Where `npm start` and `npm run dev` answer, and what they tell about it.
+// Starts the server of `npm start` and `npm run dev`, and prints its address.
 export const PORT = Number(process.env.PORT || 8080)
 
 /** @param {() => Promise<unknown>} listen */

@@ -1,12 +1,12 @@
-// Writes the service worker, with a list of all scripts and style sheets that the application may need, and names the
-// build: in its page, and in version.json, by which a running application learns of a newer one.
+// Creates the service worker with its list of scripts and style sheets. It also writes the build's version into the
+// page and into version.json, where a running application finds out about a newer build.
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
 const WORKER = fileURLToPath(new URL('serviceWorker.js', import.meta.url))
 
-/** The files that a page needs now or later, without those of other pages.
+/** Returns all files that a page may load, without those of other pages.
  * @param {import('vite').Rollup.OutputBundle} bundle
  * @param {string} source of the page, which names its first scripts */
 function filesOf(bundle, source) {
@@ -17,11 +17,11 @@ function filesOf(bundle, source) {
     if (file?.type !== 'chunk') continue
     for (const needed of [...file.imports, ...file.dynamicImports, ...(file.viteMetadata?.importedCss ?? [])])
       files.add(needed)
-    // Nobody imports a worker: its name stands in the code that starts it.
+    // Workers aren't imported, but the code that starts a worker contains its name.
     for (const { fileName } of workers)
       if (file.code.includes(fileName.split('/').at(-1) ?? fileName)) files.add(fileName)
   }
-  // Old engines load them before all else.
+  // Old engines load the polyfills before anything else.
   for (const name of Object.keys(bundle)) if (/\/polyfills-.*\.js$/.test(name)) files.add(name)
   return [...files].sort()
 }

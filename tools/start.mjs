@@ -1,4 +1,4 @@
-// `npm start`: the built application and the demo operator on one address.
+// `npm start`: serves the built application and the demo operator at the same address.
 import { buildApplication, DIST, installPackages, ROOT } from './prepare.mjs'
 import { listenAndReport, PORT } from './serve.mjs'
 

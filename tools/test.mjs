@@ -1,5 +1,5 @@
-// Runs every check and closes with one line of figures. Paths as arguments run only their tests:
-// `npm test -- e2e/start src/host`.
+// Runs all checks and tests, and prints a summary in the last line. With paths as arguments, only the tests in these
+// run: `npm test -- e2e/start src/host`.
 import { spawn } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -12,9 +12,9 @@ import { installPackages, ROOT } from './prepare.mjs'
 
 const reports = mkdtempSync(join(tmpdir(), 'velqora-test-'))
 
-/** Says nothing when the command succeeds, and fails with all that it said when it doesn't.
+/** Runs a command silently. If it fails, the promise rejects with the command's output.
  * @param {string} command
- * @param {{ settings?: NodeJS.ProcessEnv, showsProgress?: boolean }} [options] `showsProgress`: on stderr, as it goes.
+ * @param {{ settings?: NodeJS.ProcessEnv, showsProgress?: boolean }} [options] `showsProgress`: prints stderr at once.
  * @returns {Promise<void>} */
 const run = (command, { settings, showsProgress } = {}) =>
   new Promise((resolve, reject) => {
@@ -25,10 +25,10 @@ const run = (command, { settings, showsProgress } = {}) =>
       shell: true,
       stdio: ['ignore', 'pipe', showsProgress ? 'inherit' : 'pipe'],
     })
-    let said = ''
-    for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', text => (said += text))
+    let output = ''
+    for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', text => (output += text))
     child.on('error', reject)
-    child.on('close', code => (code === 0 ? resolve() : reject(new Error(said))))
+    child.on('close', code => (code === 0 ? resolve() : reject(new Error(output))))
   })
 
 /** @param {string} file */
@@ -41,12 +41,12 @@ function readReport(file) {
 }
 
 /** @typedef {{ message?: string }} Failure */
-/** @typedef {{ status: string, results: { error?: Failure }[] }} Journey */
-/** @typedef {{ title: string, suites?: Suite[], specs: { title: string, tests: Journey[] }[] }} Suite */
+/** @typedef {{ status: string, results: { error?: Failure }[] }} EndToEndTest */
+/** @typedef {{ title: string, suites?: Suite[], specs: { title: string, tests: EndToEndTest[] }[] }} Suite */
 
-/** What the first try said, in a few lines: nothing else is left of it.
+/** Shortens an error message to a few lines. It is all that remains of a failed test that passed in a retry.
  * @param {string} [message] */
-const reasonOf = (message = '') =>
+const shortMessage = (message = '') =>
   stripVTControlCharacters(message)
     .split('\n')
     .filter(line => line.trim() && !line.includes('node_modules'))
@@ -54,7 +54,7 @@ const reasonOf = (message = '') =>
     .map(line => `\n    ${line.trim()}`)
     .join('')
 
-/** The journeys that passed only at a later try, each behind its file.
+/** The end-to-end tests that only passed in a retry, each with its file.
  * @param {Suite} suite
  * @returns {string[]} */
 const flakyIn = ({ title, suites = [], specs }) =>
@@ -62,18 +62,18 @@ const flakyIn = ({ title, suites = [], specs }) =>
     ...specs.flatMap(spec =>
       spec.tests
         .filter(({ status }) => status === 'flaky')
-        .map(({ results }) => spec.title + reasonOf(results.find(({ error }) => error)?.error?.message)),
+        .map(({ results }) => spec.title + shortMessage(results.find(({ error }) => error)?.error?.message)),
     ),
     ...suites.flatMap(flakyIn),
   ].map(name => `${title} › ${name}`)
 
-/** The unit tests that passed only at a later try: their failures are kept.
+/** The unit tests that only passed in a retry: they have passed, but also have failure messages.
  * @param {{ name: string, assertionResults: { fullName: string, status: string, failureMessages: string[] }[] }} file
  * @returns {string[]} */
 const retriedIn = ({ name, assertionResults }) =>
   assertionResults
     .filter(({ status, failureMessages }) => status === 'passed' && failureMessages.length > 0)
-    .map(({ fullName, failureMessages }) => `${relative(ROOT, name)} › ${fullName}${reasonOf(failureMessages[0])}`)
+    .map(({ fullName, failureMessages }) => `${relative(ROOT, name)} › ${fullName}${shortMessage(failureMessages[0])}`)
 
 const check = { name: 'Types and style', run: () => run('npm run --silent check') }
 
@@ -98,10 +98,10 @@ function unitTests(paths) {
 }
 
 /** @param {string[]} paths */
-function journeys(paths) {
-  const file = join(reports, 'journeys.json')
+function endToEndTests(paths) {
+  const file = join(reports, 'end-to-end.json')
   return {
-    name: 'Journeys',
+    name: 'End-to-end tests',
     run: async () => {
       await requireChromium()
       await run(`playwright test --reporter=dot,json,tools/journeyProgress.mjs ${paths.join(' ')}`, {
@@ -120,25 +120,25 @@ function journeys(paths) {
 installPackages()
 
 const paths = process.argv.slice(2)
-const journeyPaths = paths.filter(path => /^(\.\/)?e2e\b/.test(path))
-const unitPaths = paths.filter(path => !journeyPaths.includes(path))
+const endToEndPaths = paths.filter(path => /^(\.\/)?e2e\b/.test(path))
+const unitPaths = paths.filter(path => !endToEndPaths.includes(path))
 const everything = !paths.length
 
 /** @typedef {{ name: string, run: () => Promise<void>, figures?: () => Figures | undefined, flaky?: () => string[] }} Step */
 /** @type {Step[]} */
-const quick = []
-if (everything) quick.push(check)
-if (everything || unitPaths.length) quick.push(unitTests(unitPaths))
+const parallelSteps = []
+if (everything) parallelSteps.push(check)
+if (everything || unitPaths.length) parallelSteps.push(unitTests(unitPaths))
 
 const total = { passed: 0, failed: 0, skipped: 0 }
 /** @param {Step} step */
-async function take(step) {
+async function runStep(step) {
   const started = Date.now()
   const problem = await step.run().catch(error => error)
   const figures = step.figures?.() ?? { passed: 0, failed: 0, skipped: 0 }
   total.passed += figures.passed
   total.skipped += figures.skipped
-  // A step that broke without a failing test is a failure too: the last line must never read "0 failed" then.
+  // A step can fail without a failing test. It counts as one failure then, so that the last line never says "0 failed".
   total.failed += figures.failed || (problem ? 1 : 0)
   if (problem) process.exitCode = 1
   console.log(`${step.name}: ${problem ? 'failed' : 'ok'}, ${((Date.now() - started) / 1000).toFixed(1)} s`)
@@ -146,9 +146,9 @@ async function take(step) {
   if (problem) console.log(problem.message.trim())
 }
 
-await Promise.all(quick.map(take))
-// Journeys follow held keys frame by frame, so they have the machine to themselves.
-if (everything || journeyPaths.length) await take(journeys(journeyPaths))
+await Promise.all(parallelSteps.map(runStep))
+// End-to-end tests check single frames, so nothing else may run at the same time.
+if (everything || endToEndPaths.length) await runStep(endToEndTests(endToEndPaths))
 rmSync(reports, { recursive: true })
 
 console.log(`${total.passed} passed, ${total.failed} failed${total.skipped ? `, ${total.skipped} skipped` : ''}`)

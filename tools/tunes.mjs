@@ -1,11 +1,12 @@
-// Makes the tunes of demo/media/tunes, from which the demo's songs, episodes and stations are cut. They are part of the
-// repository, so this runs only to change them: `node tools/tunes.mjs`. It needs the MP3 encoder `lame`.
+// Creates the tunes in demo/media/tunes for the demo's songs, episodes and radio stations. They are part of the
+// repository: run `node tools/tunes.mjs` only to change them. It needs the MP3 encoder `lame`.
 import { execFileSync } from 'node:child_process'
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { ROOT } from './prepare.mjs'
 
-// At these rates every frame has 96 bytes and lasts 24 ms, and without a reservoir each stands by itself.
+// At these rates, every MP3 frame has 96 bytes and lasts 24 ms. Without a bit reservoir, frames don't depend on each
+// other.
 const SAMPLE_RATE = 24000
 const ENCODING = '--quiet -r -s 24 -m m --resample 24 --cbr -b 32 --nores -t - -'
 const SECONDS = 24
@@ -57,14 +58,15 @@ mkdirSync(target, { recursive: true })
 
 for (const [name, { key, scale, chords, voice, figure }] of Object.entries(TUNES)) {
   const samples = new Float32Array(SECONDS * SAMPLE_RATE)
-  /** The end rings on into the beginning. @param {number} start @param {number} step @param {Voice} sound */
+  /** Notes that last beyond the end continue at the beginning.
+   * @param {number} start @param {number} step @param {Voice} sound */
   const add = (start, step, sound) => {
     const note = key + 12 * Math.floor(step / 7) + (scale[(step + 14) % 7] ?? 0)
     const frequency = 440 * 2 ** ((note - 69) / 12)
     for (let index = 0; index < 2 * BAR * SAMPLE_RATE; index++) {
       const time = index / SAMPLE_RATE
-      const at = (Math.round(start * SAMPLE_RATE) + index) % samples.length
-      samples[at] = (samples[at] ?? 0) + sound(time, 2 * Math.PI * frequency * time)
+      const sampleIndex = (Math.round(start * SAMPLE_RATE) + index) % samples.length
+      samples[sampleIndex] = (samples[sampleIndex] ?? 0) + sound(time, 2 * Math.PI * frequency * time)
     }
   }
   for (const [bar, chord] of chords.entries()) {
@@ -75,8 +77,8 @@ for (const [name, { key, scale, chords, voice, figure }] of Object.entries(TUNES
     }
   }
   const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0)
-  const round = Buffer.from(Int16Array.from(samples, sample => (sample / loudest) * 18000).buffer)
-  // The middle one of three rounds joins on to itself without a click.
-  const encoded = execFileSync('lame', ENCODING.split(' '), { input: Buffer.concat([round, round, round]) })
+  const tune = Buffer.from(Int16Array.from(samples, sample => (sample / loudest) * 18000).buffer)
+  // Encodes the tune three times in a row, because only the middle one continues without a click when it repeats.
+  const encoded = execFileSync('lame', ENCODING.split(' '), { input: Buffer.concat([tune, tune, tune]) })
   writeFileSync(join(target, `${name}.mp3`), encoded.subarray(BYTES, 2 * BYTES))
 }

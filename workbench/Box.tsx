@@ -3,7 +3,7 @@ import { Text } from '../src/focus/primitives'
 
 type Props = Omit<FocusOptions, 'animator'> & {
   focusKey: string
-  /** What it shows, if not its focus key. */
+  /** Text on the box. The focus key by default. */
   name?: string
   width?: number
   height?: number
@@ -11,7 +11,7 @@ type Props = Omit<FocusOptions, 'animator'> & {
   onPress?: () => void
 }
 
-/** An element that can have the focus, without any theme. */
+/** A focusable element without any theme. */
 export const Box = ({ name, width, height, focusable, onPress, ...focusOptions }: Props) => (
   <FocusPressable
     focusOptions={{ animator, ...focusOptions }}

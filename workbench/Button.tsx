@@ -6,7 +6,7 @@ type Props = Pick<ComponentProps<typeof DetailsButton>, 'onPress' | 'onLongPress
   focusKey: string
 }
 
-/** A plain button that does something on a page. */
+/** A plain button for the pages of the workbench. */
 export const Button = ({ name, focusKey, style, ...press }: Props) => (
   <DetailsButton
     {...press}

@@ -5,7 +5,7 @@ import { Text } from '../src/components/texts/Text'
 import { FocusGroup } from '../src/focus/FocusGroup'
 import { View } from '../src/focus/primitives'
 
-/** `top`: the controls have captions of their own below them. */
+/** `top` aligns the controls at their upper edge, for those with captions below them. */
 type Props = { name: string; top?: boolean; children: ReactNode }
 
 /** Controls of one kind, side by side under their name. */

@@ -1,4 +1,4 @@
-// Every control in every state, to look at and to walk through by keys. Each group of controls has a page of its own:
+// Shows every control in every state, to look at and to test with keys. Each group of controls has a page of its own:
 // /workbench/controls.html?page=buttons
 import type { ComponentType } from 'react'
 import { createRoot } from 'react-dom/client'

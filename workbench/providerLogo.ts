@@ -2,7 +2,7 @@ import { addresses } from '../src/app/deployment/globals'
 import { appStore } from '../src/app/stores/appStore'
 import { contentStore } from '../src/app/stores/contentStore'
 
-/** The demo's theme has no strip on its tiles: this switches it on for the titles of one provider. */
+/** Shows a provider's logo on the tiles of its titles, which the demo's theme has switched off. */
 export function showProviderLogo(provider: string): void {
   const { application } = appStore.getState()
   const provider_logo = { ...application.theme?.provider_logo, show: true }

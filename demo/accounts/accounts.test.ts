@@ -58,7 +58,7 @@ test.each([
   ['disabled', { customer: { disabled: true } }],
   ['gone', { deleted: true }],
   ['poor', { wallet: { balance: 2 } }],
-])('account %s', async (username, record) => {
+])('the account %s has the state after which it is named', async (username, record) => {
   expect(await userOf(username)).toMatchObject(record)
 })
 
@@ -66,11 +66,11 @@ test.each([
   ['notv', { devices: { mediaplayers: { androidtv: false }, phones: { android: true } } }],
   ['abroad', { geolocks: { countries: ['Norway'] } }],
   ['office', { ip_access: [{ ip_address: '198.51.100.20' }] }],
-])('the product of %s limits its use', async (username, settings) => {
+])('the product of the account %s restricts where it can be used', async (username, settings) => {
   expect(await productOf(username)).toMatchObject({ settings })
 })
 
-test('anything else is refused', async () => {
+test('wrong credentials and malformed requests are refused', async () => {
   const wrongPassword = await signIn('demo', 'Demo')
   expect([wrongPassword.status, await wrongPassword.json()]).toEqual([401, { error: '' }])
   expect((await signIn('constructor')).status).toBe(401)
@@ -80,7 +80,7 @@ test('anything else is refused', async () => {
   expect((await post('presigned-url-pair', {})).status).toBe(400)
 })
 
-test('documents begin as the account needs them', async () => {
+test('each account starts with the documents that its scenario needs', async () => {
   const demo = await (await documentOf('demo', 'profiles_v2.json')).json()
   const anna = await (await documentOf('demo', 'profile_a1.json')).json()
   expect(AllProfilesSchema.safeParse(demo).error).toBeUndefined()
@@ -101,12 +101,12 @@ test.each([
   '/storage/eu/demo-main-one/users/d/e/m/o/profiles_v2.json?t=1',
   '/storage/eu/demo-main-one/users/d/e/m/o/profile_a1.json',
   '/storage/eu/demo-main/users/d/e/m/o/profiles.json',
-])('without a signature nobody reads %s', async path => {
-  const through = `/proxy/?url=${encodeURIComponent(address + path)}`
-  for (const asked of [path, through]) expect((await fetch(address + asked)).status).toBe(403)
+])('%s can only be read with a signature', async path => {
+  const proxiedPath = `/proxy/?url=${encodeURIComponent(address + path)}`
+  for (const requestedPath of [path, proxiedPath]) expect((await fetch(address + requestedPath)).status).toBe(403)
 })
 
-test('what is written is kept, also by the next operator on the same folder', async () => {
+test('documents are only written with a valid signature, and survive a restart of the server', async () => {
   const { put } = await addressesOf('fresh', 'profiles_v2.json')
   const write = (target: string, body: string) => fetch(target, { method: 'PUT', body })
   expect((await write(put, 'no JSON')).status).toBe(400)
@@ -116,39 +116,41 @@ test('what is written is kept, also by the next operator on the same folder', as
   expect((await write(put.replace('profiles_v2', 'profile_a1'), '{}')).status).toBe(403)
   expect((await write(put.replace('Expires=3600', 'Expires=999999'), '{}')).status).toBe(403)
   expect((await post('presigned-url', { username: 'fresh', fileName: '../d/e/m/o/messages.json' })).status).toBe(400)
-  const through = `${address}/proxy/?url=${encodeURIComponent(put)}`
-  const withPictureAt = (origin: string) => ({ profiles: [{ avatar: `${origin}/content/art/avatar-dusk.svg` }] })
-  expect((await write(through, JSON.stringify(withPictureAt(address)))).status).toBe(200)
+  const proxiedUrl = `${address}/proxy/?url=${encodeURIComponent(put)}`
+  const profilesWithAvatarFrom = (origin: string) => ({
+    profiles: [{ avatar: `${origin}/content/art/avatar-dusk.svg` }],
+  })
+  expect((await write(proxiedUrl, JSON.stringify(profilesWithAvatarFrom(address)))).status).toBe(200)
 
-  const next = createDemoServer({ dataFolder })
-  const { address: nextAddress } = await next.listen(0)
-  const kept = await fetch(signedDocumentAddress(nextAddress, 'fresh', 'profiles_v2.json'))
-  expect(await kept.json()).toEqual(withPictureAt(nextAddress))
-  await next.close()
+  const nextServer = createDemoServer({ dataFolder })
+  const { address: nextAddress } = await nextServer.listen(0)
+  const saved = await fetch(signedDocumentAddress(nextAddress, 'fresh', 'profiles_v2.json'))
+  expect(await saved.json()).toEqual(profilesWithAvatarFrom(nextAddress))
+  await nextServer.close()
 })
 
-test('a wallet pays for what it covers, each time it is asked, and is kept over a restart', async () => {
+test('a wallet pays every order that it covers, and keeps its balance over a restart', async () => {
   const order = async (kind: string, content_id: string) => {
     const body = JSON.stringify({ username: 'twelve', currency: 'EUR', content_id, content_type: 'Channel' })
     const path = `/api/v1/payperview/${kind}?client=Demo&deployment=Main&service=One`
     return (await (await fetch(address + path, { method: 'POST', body })).json()).success
   }
   expect([await order('purchase', 'ch6'), await order('rent', 'ch1')]).toEqual([false, false])
-  const three = await Promise.all([1, 2, 3].map(() => order('rent', 'ch6')))
-  expect(three.filter(Boolean)).toHaveLength(2)
+  const results = await Promise.all([1, 2, 3].map(() => order('rent', 'ch6')))
+  expect(results.filter(Boolean)).toHaveLength(2)
   await operator.close()
   operator = createDemoServer({ dataFolder })
   ;({ address } = await operator.listen(0))
   expect((await userOf('twelve')).wallet.balance).toBe(2)
 })
 
-test('a new account and a new password outlast a restart, and no file holds them in clear', async () => {
+test('new accounts and passwords survive a restart, and passwords are only stored as digests', async () => {
   const send = (path: string, body: object) =>
-    fetch(`${address}/api/v1/${path}`, { method: 'POST', body: JSON.stringify(body) }).then(reply => reply.json())
+    fetch(`${address}/api/v1/${path}`, { method: 'POST', body: JSON.stringify(body) }).then(response => response.json())
   const ann = { cart_id: 'free', email: 'ann@example.org', password: 'geheim' }
   expect(await send('register/register', ann)).toEqual({ success: true })
   expect((await send('register/register', ann)).error.errors.email.message).toBeTruthy()
-  // Its documents would take the place of another account's.
+  // Refused, because its documents would be in the same folder as those of the account `demo`.
   expect((await send('register/register', { ...ann, email: 'd.e.m.o' })).success).toBe(false)
   const reset = { username: 'gracing', code: '123456', password: 'neu' }
   expect(await send('forgot/vanity/reset', { ...reset, code: '111111' })).toEqual({ success: false })
@@ -165,11 +167,11 @@ test('a new account and a new password outlast a restart, and no file holds them
   expect(readFileSync(join(dataFolder, 'users', 'passwords.txt'), 'utf8')).not.toMatch(/geheim|neu"/)
 })
 
-test('a code is confirmed only by an account with its password', async () => {
-  const ask = (path: string) => fetch(`${address}/api/v1/auth/${path}`).then(reply => reply.json())
-  const { code } = await ask('code')
+test('a pairing code can only be confirmed with the password of an account', async () => {
+  const getJson = (path: string) => fetch(`${address}/api/v1/auth/${path}`).then(response => response.json())
+  const { code } = await getJson('code')
   const account = `code=${code}&userid=demo&serviceid=two&pass=`
-  expect([await ask(`check?${account}wrong`), await ask(`ping?code=${code}`)]).toEqual([{ code: 400 }, {}])
-  expect(await ask(`check?${account}demo`)).toEqual({ code: 200 })
-  expect(await ask(`ping?code=${code}`)).toEqual({ userid: 'demo', pass: 'demo', appid: 'two', serviceid: 'two' })
+  expect([await getJson(`check?${account}wrong`), await getJson(`ping?code=${code}`)]).toEqual([{ code: 400 }, {}])
+  expect(await getJson(`check?${account}demo`)).toEqual({ code: 200 })
+  expect(await getJson(`ping?code=${code}`)).toEqual({ userid: 'demo', pass: 'demo', appid: 'two', serviceid: 'two' })
 })

@@ -1,4 +1,4 @@
-// Who can sign in: one account for each state that an account can be in. All have the password "demo".
+// The built-in accounts: one for each state that an account can have. All have the password "demo".
 import { accountFolder, hasNewAccount, matchesSavedPassword } from './newAccounts'
 import { productName, SPORTS_PRODUCT } from './products'
 
@@ -8,12 +8,12 @@ interface Account {
   expire?: number
   deleted?: boolean
   disabled?: boolean
-  /** Credits in the wallet before anything was bought. */
+  /** Credits in the wallet before the first purchase. */
   balance?: number
   product?: string
 }
 
-const FAR_AWAY = 1893456000
+const FAR_FUTURE = 1893456000
 
 const ACCOUNTS: Record<string, Account> = {
   demo: {},
@@ -27,33 +27,34 @@ const ACCOUNTS: Record<string, Account> = {
   frozen: { status: 'frozen' },
   disabled: { disabled: true },
   gone: { deleted: true },
-  // These differ by their documents.
+  // These accounts differ in their initial documents.
   full: { product: 'p7' },
   fresh: {},
   old: {},
   kicked: {},
-  // Is asked whether its rails are to follow its taste.
+  // Its first profile is asked whether rails may be personalised.
   undecided: {},
   notv: { product: 'p3' },
   abroad: { product: 'p4' },
   office: { product: 'p5' },
   poor: { balance: 2 },
   twelve: { balance: 12 },
-  // Names with these endings are treated in their own way by the application.
+  // The application recognises these suffixes: testers may use more types of devices, and reviewers of application
+  // stores don't see all menus.
   demo_qa: { product: 'p6' },
   demo_review: {},
 }
 
 export const isBuiltIn = (username: string) => Object.hasOwn(ACCOUNTS, username)
 
-/** By the name of the folder that holds the account's documents. */
+/** Finds a built-in account by the folder that holds its documents. */
 export const isBuiltInFolder = (folder: string) => Object.keys(ACCOUNTS).some(name => accountFolder(name) === folder)
 
-/** Those that viewers have made count too. */
+/** Whether an account is built in or was registered by a viewer. */
 export const accountExists = (dataFolder: string, username: string): boolean =>
   isBuiltIn(username) || matchesSavedPassword(dataFolder, username, '') !== undefined
 
-/** Also by an account whose documents would lie in the same folder. */
+/** User names that only differ in punctuation share a folder of documents, so these count as taken too. */
 export function isUsernameTaken(dataFolder: string, username: string): boolean {
   const folder = accountFolder(username)
   return !folder || isBuiltInFolder(folder) || hasNewAccount(dataFolder, folder)
@@ -66,10 +67,10 @@ const stateOf = (username: string): Account => (isBuiltIn(username) ? ACCOUNTS[u
 
 export const balanceOf = (username: string, spent: number): number => (stateOf(username).balance ?? 25) - spent
 
-/** The record of an account. */
+/** The account as the response to a sign-in contains it. */
 export function accountOf(username: string, spent: number) {
   const account = stateOf(username)
-  const { status = 'active', expire = FAR_AWAY, deleted = false, disabled = false, product = 'p1' } = account
+  const { status = 'active', expire = FAR_FUTURE, deleted = false, disabled = false, product = 'p1' } = account
   return {
     username,
     status,

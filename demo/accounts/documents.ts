@@ -1,4 +1,4 @@
-// The documents that viewers write: kept in the data folder, one folder a user.
+// Stores the documents that the application writes for each account, in one folder per account.
 import { createHmac, randomBytes } from 'node:crypto'
 import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
@@ -11,21 +11,21 @@ import { readJsonBody } from './readJsonBody'
 
 const HOUR = 3600
 
-/** In milliseconds. A journey whose device lives at another time takes the service along. */
-let ahead = 0
+/** Set by end-to-end tests that change the device's time, so that the service agrees with it. */
+let clockOffsetMs = 0
 export function setServiceClockOffset(ms: number): void {
-  ahead = ms
+  clockOffsetMs = ms
 }
-const serviceTime = () => Date.now() + ahead
+const serviceTime = () => Date.now() + clockOffsetMs
 const now = () => Math.floor(serviceTime() / 1000)
 
-// Made anew at each start: applications ask for a fresh address when theirs is refused.
+// Created at each start. The application requests a new URL if the signature of its old one is refused.
 let signingKey = randomBytes(32)
 
 const signature = (path: string, date: string, seconds: string) =>
   createHmac('sha256', signingKey).update([path, date, seconds].join('\n')).digest('hex')
 
-/** An address at which this one file may be read or written for an hour, as object storages sign them. */
+/** Returns a URL that can read and write one document for an hour, like the presigned URLs of object storages. */
 export function signedDocumentAddress(origin: string, username: string, file: string): string {
   const folders = accountFolder(username).replace(/./g, '$&/')
   const path = `/storage/eu/demo-profiles/users/${folders}${file}`
@@ -37,11 +37,14 @@ function isSigned({ path, query }: DemoRequest): boolean {
   const [date, seconds] = [query.get('X-Amz-Date') ?? '', query.get('X-Amz-Expires') ?? '']
   if (query.get('X-Amz-Signature') !== signature(path, date, seconds)) return false
   const signed = Date.parse(date.replace(/^(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)/, '$1-$2-$3T$4:$5:')) / 1000
-  // A journey may move the time while a request is under way.
+  // An end-to-end test may change the service's time during a request, so the earlier time counts.
   return Math.min(now(), Date.now() / 1000) <= signed + Number(seconds)
 }
 
-/** Every account has its first documents and its first balance again. What a page that is closed still writes is refused. */
+/**
+ * Restores the initial documents and balances of all accounts. The new key also refuses late writes of pages that were
+ * closed before.
+ */
 export function resetDocuments(dataFolder: string): Promise<void> {
   signingKey = randomBytes(32)
   return rm(join(dataFolder, 'users'), { recursive: true, force: true, maxRetries: 3 })
@@ -49,72 +52,76 @@ export function resetDocuments(dataFolder: string): Promise<void> {
 
 const DOCUMENT_NAME = /^(profiles_v2|profiles|messages|profile_[\w-]{1,100})\.json$/
 const FILE = '((?:[A-Za-z0-9]/)+)([\\w-]+\\.json)$'
-// Lock codes and purchases stand in them: without a signature nobody reads any, wherever older applications look for them.
+// Documents contain parental codes and purchases, so reading needs a signature in all buckets, including those that
+// older applications use.
 const DOCUMENT = new RegExp(`^/storage/[^/]+/[^/]+/users/${FILE}`)
 
 async function documentOf({ dataFolder, origin }: DemoRequest, folders: string, file: string): Promise<unknown> {
   const user = folders.replaceAll('/', '')
-  const written = await readFile(join(dataFolder, 'users', user, file), 'utf8').catch(() => undefined)
-  // Pictures of profiles are kept with their whole address, and another start may have another port.
-  if (written) return JSON.parse(written.replace(/http:\/\/(localhost|127\.0\.0\.1):\d+/g, origin))
+  const saved = await readFile(join(dataFolder, 'users', user, file), 'utf8').catch(() => undefined)
+  // Profiles contain the full URLs of their avatars, and the server may have had another port when they were saved.
+  if (saved) return JSON.parse(saved.replace(/http:\/\/(localhost|127\.0\.0\.1):\d+/g, origin))
   return isBuiltInFolder(user) || file === 'messages.json'
     ? initialDocument(user, file, { origin, now: now() })
     : undefined
 }
 
-async function write(call: DemoRequest, folders: string, file: string): Promise<DemoResponse> {
-  const body = await call.body()
+async function saveDocument(request: DemoRequest, folders: string, file: string): Promise<DemoResponse> {
+  const body = await request.body()
   try {
     JSON.parse(body)
   } catch {
     return textResponse(400, 'No JSON')
   }
-  const folder = join(call.dataFolder, 'users', folders.replaceAll('/', ''))
+  const folder = join(request.dataFolder, 'users', folders.replaceAll('/', ''))
   await mkdir(folder, { recursive: true })
-  // A document is replaced whole, or not at all.
-  const draft = join(folder, `${file}.${crypto.randomUUID()}`)
-  await writeFile(draft, body)
-  await rename(draft, join(folder, file))
+  // Written to a temporary file first, so that nobody reads half a document.
+  const temporaryFile = join(folder, `${file}.${crypto.randomUUID()}`)
+  await writeFile(temporaryFile, body)
+  await rename(temporaryFile, join(folder, file))
   return textResponse(200, '')
 }
 
-// Every device of this account is asked to sign out. Whoever types the password gets in again.
-const signedOut = (profiles: unknown) => {
+// The account `kicked` signs out all its devices. They can sign in again with the password.
+const withSignedOutDevices = (profiles: unknown) => {
   const { devices, ...rest } = profiles as { devices: object[] }
   return { ...rest, devices: devices.map(device => ({ ...device, logout: true })) }
 }
 
-async function sign(call: DemoRequest, answer: (address: string) => object): Promise<DemoResponse> {
-  const { username, fileName } = await readJsonBody(call)
+async function respondWithSignedAddress(
+  request: DemoRequest,
+  toBody: (address: string) => object,
+): Promise<DemoResponse> {
+  const { username, fileName } = await readJsonBody(request)
   if (typeof username !== 'string' || typeof fileName !== 'string') return json({ error: 'Whose file?' }, 400)
   if (!DOCUMENT_NAME.test(fileName)) return json({ error: 'No such document' }, 400)
-  return json(answer(signedDocumentAddress(call.origin, username, fileName)))
+  return json(toBody(signedDocumentAddress(request.origin, username, fileName)))
 }
 
 export const documentRoutes: DemoRoute[] = [
   {
     method: 'POST',
     path: /^\/api\/v1\/auth\/presigned-url-pair$/,
-    answer: call => sign(call, address => ({ get: address, put: address })),
+    answer: request => respondWithSignedAddress(request, address => ({ get: address, put: address })),
   },
   {
     method: 'POST',
     path: /^\/api\/v1\/auth\/presigned-url$/,
-    answer: call => sign(call, url => ({ url })),
+    answer: request => respondWithSignedAddress(request, url => ({ url })),
   },
   {
     path: DOCUMENT,
-    answer: async (call, folders = '', file = '') => {
-      if (!isSigned(call)) return textResponse(403, 'This address is not valid')
-      const found = await documentOf(call, folders, file)
-      if (found === undefined) return undefined
-      return json(folders === 'k/i/c/k/e/d/' && file === 'profiles_v2.json' ? signedOut(found) : found)
+    answer: async (request, folders = '', file = '') => {
+      if (!isSigned(request)) return textResponse(403, 'This address is not valid')
+      const document = await documentOf(request, folders, file)
+      if (document === undefined) return undefined
+      return json(folders === 'k/i/c/k/e/d/' && file === 'profiles_v2.json' ? withSignedOutDevices(document) : document)
     },
   },
   {
     method: 'PUT',
     path: DOCUMENT,
-    answer: (call, folders = '', file = '') =>
-      isSigned(call) ? write(call, folders, file) : textResponse(403, 'This address is not valid'),
+    answer: (request, folders = '', file = '') =>
+      isSigned(request) ? saveDocument(request, folders, file) : textResponse(403, 'This address is not valid'),
   },
 ]

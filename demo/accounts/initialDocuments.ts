@@ -1,4 +1,4 @@
-// What the accounts have in their documents before anybody writes them.
+// The documents that each account has before the application writes them.
 import { channelItem } from '../catalogue/channelItem'
 import { filmItem } from '../catalogue/filmItem'
 import { programDetails } from '../catalogue/guide'
@@ -7,8 +7,8 @@ import type { RequestContext } from '../catalogue/titleParts'
 
 const DAY = 86400
 
-// Nobody has chosen a language for them yet: the application goes on in that of the first start.
-const profile = (origin: string, id: string, name: string, avatar: string, own: object) => ({
+// A profile without a language of its own uses the one that was chosen at the application's first start.
+const profile = (origin: string, id: string, name: string, avatar: string, settings: object) => ({
   id,
   name,
   avatar: `${origin}/content/art/avatar-${avatar}.svg`,
@@ -21,7 +21,7 @@ const profile = (origin: string, id: string, name: string, avatar: string, own: 
   clock: '24 Hour',
   aspectRatio: 'Contain',
   consent: true,
-  ...own,
+  ...settings,
 })
 
 const device = (uuid: string, timestamp: number) => ({
@@ -36,8 +36,8 @@ const device = (uuid: string, timestamp: number) => ({
   timestamp,
 })
 
-function rental(id: string, start: number, occasion: RequestContext) {
-  const item = filmItem(films.find(film => film.id === id)!, occasion)
+function rental(id: string, start: number, context: RequestContext) {
+  const item = filmItem(films.find(film => film.id === id)!, context)
   return {
     content: item,
     content_type: 'Movie',
@@ -51,11 +51,11 @@ function rental(id: string, start: number, occasion: RequestContext) {
   }
 }
 
-function allProfiles(user: string, occasion: RequestContext) {
-  const { origin, now } = occasion
-  const seen = user === 'full' ? now : now - 10 * DAY
+function allProfiles(user: string, context: RequestContext) {
+  const { origin, now } = context
+  const lastUsed = user === 'full' ? now : now - 10 * DAY
   const devices = Array.from({ length: user === 'full' ? 5 : 1 }, (_, index) =>
-    device(`living-room-${index + 1}`, seen),
+    device(`living-room-${index + 1}`, lastUsed),
   )
   return {
     profiles: [
@@ -64,8 +64,7 @@ function allProfiles(user: string, occasion: RequestContext) {
       profile(origin, 'k1', 'Kids', 'kids', { parental: { index: 1 }, isKidProfile: true }),
     ],
     devices,
-    payperview:
-      user === 'demo' ? { movies: [rental('m19', now, occasion), rental('m20', now - 9 * DAY, occasion)] } : {},
+    payperview: user === 'demo' ? { movies: [rental('m19', now, context), rental('m20', now - 9 * DAY, context)] } : {},
   }
 }
 
@@ -75,7 +74,8 @@ const FAVORITE_KEYS = `${SHARED_KEYS} music feeds apps`
 
 const emptyLists = (keys: string) => Object.fromEntries(keys.split(' ').map(key => [key, [] as unknown[]]))
 
-// Newest first: a film that was begun, one that was left at its credits, and what shapes Anna's taste.
+// Watched percentages, most recent first: a film in progress, one that was left at its credits, and films that shape
+// Anna's recommendations.
 const WATCHED_FILMS = { m1: 10, m18: 96, m40: 55, m25: 100, m37: 100, m49: 30, m11: 100, m22: 100, m54: 100 }
 
 function watchedFilms() {
@@ -107,14 +107,14 @@ const emptyProfile = (id: string, index: number) => ({
   customCategories: [],
 })
 
-// Two of yesterday evening from one channel, and one of tomorrow evening that is planned.
-function recordings(occasion: RequestContext) {
-  const evening = (id: string, days: number) => {
-    const start = new Date(occasion.now * 1000)
+// Two programmes that were recorded yesterday evening, and one that will be recorded tomorrow evening.
+function recordings(context: RequestContext) {
+  const eveningPrograms = (id: string, days: number) => {
+    const start = new Date(context.now * 1000)
     start.setDate(start.getDate() + days)
     start.setHours(18, 0, 0, 0)
-    const channel = channelItem(channels.find(one => one.id === id)!, occasion)
-    return programDetails(id, start, occasion)!
+    const channel = channelItem(channels.find(one => one.id === id)!, context)
+    return programDetails(id, start, context)!
       .filter(({ s }) => s >= start.getTime() / 1000)
       .map(({ mt: { ye, ge }, ...program }) => ({
         ...channel,
@@ -122,10 +122,10 @@ function recordings(occasion: RequestContext) {
         program: { ...program, mt: { ye, ge } },
       }))
   }
-  return [...evening('ch1', -1).slice(0, 2), ...evening('ch12', 1).slice(0, 1)]
+  return [...eveningPrograms('ch1', -1).slice(0, 2), ...eveningPrograms('ch12', 1).slice(0, 1)]
 }
 
-const annasProfile = (occasion: RequestContext) => {
+const annasProfile = (context: RequestContext) => {
   const empty = emptyProfile('a1', 0)
   return {
     ...empty,
@@ -133,7 +133,7 @@ const annasProfile = (occasion: RequestContext) => {
       { genres: [{ genre: 'Drama', language: 'English' }], count: 8 },
       { genres: [{ genre: 'Romance', language: 'English' }], count: 2 },
     ],
-    recordings: recordings(occasion),
+    recordings: recordings(context),
     searches: ['harbour', 'solberg'],
     favorites: {
       ...empty.favorites,
@@ -145,27 +145,27 @@ const annasProfile = (occasion: RequestContext) => {
     haveFavorites: ['Movies'],
     haveWatchlist: ['Movies'],
     customCategories: [{ name: 'Rainy days', contentType: 'Movies', content: ['m37', 'm54', 'm21'] }],
-    playlists: playlists(occasion),
+    playlists: playlists(context),
   }
 }
 
-/** Anna's own: one of each kind, and the default ones, of which one is still empty. */
+/** Anna's playlists: one with audio, one with videos, and the default ones, of which the one for audio is empty. */
 function playlists({ now }: RequestContext) {
   const [older, newer] = [(now - 3 * DAY) * 1000, (now - 3600) * 1000]
-  const entries = (list: object[]) => list.map((entry, place) => ({ ...entry, addedAt: older + place }))
-  const own = (id: string, name: string, kind: string, updatedAt: number, items: object[]) => ({
+  const entries = (list: object[]) => list.map((entry, index) => ({ ...entry, addedAt: older + index }))
+  const customPlaylist = (id: string, name: string, kind: string, updatedAt: number, items: object[]) => ({
     ...{ id, name, kind, items: entries(items), createdAt: older },
     updatedAt,
   })
   return {
     custom: [
-      own('pl_walk', 'Evening walk', 'audio', newer, [
+      customPlaylist('pl_walk', 'Evening walk', 'audio', newer, [
         { type: 'Albums', id: 'al2', all: true },
         { type: 'Albums', id: 'al5', subId: 'al5-2' },
         { type: 'Podcasts', id: 'po1', all: true },
         { type: 'Audiobooks', id: 'ab2', all: true },
       ]),
-      own('pl_weekend', 'Weekend', 'video', older, [
+      customPlaylist('pl_weekend', 'Weekend', 'video', older, [
         { type: 'Movies', id: 'm3' },
         { type: 'Series', id: 's2', season: 1 },
         { type: 'Movies', id: 'm41' },
@@ -179,8 +179,8 @@ function playlists({ now }: RequestContext) {
   }
 }
 
-// How profiles were kept before `watchings`.
-const profileInOldForm = () => {
+// A profile in the format from before `watchings`, which the application has to migrate.
+const profileInOldFormat = () => {
   const { migratedV11, watchings, ...rest } = emptyProfile('a1', 0)
   const movies = watchedFilms().map(({ progress, kind, ...film }) => ({ ...film, continue: progress }))
   return { ...rest, watchlist: { movies } }
@@ -209,19 +209,19 @@ const RENEWAL = {
   type: 'renewal_reminders',
 }
 
-/** `user` is the account's name as folders have it: letters and digits alone. */
-export function initialDocument(user: string, file: string, occasion: RequestContext): unknown {
+/** `user` is the name of the account's document folder, which only has letters and digits. */
+export function initialDocument(user: string, file: string, context: RequestContext): unknown {
   if (file === 'messages.json') {
-    const { now } = occasion
+    const { now } = context
     return user === 'gracing' ? [...messages(now), { ...RENEWAL, timestamp: now }] : messages(now)
   }
   if (user === 'fresh') return undefined
-  // Applications leave a mark beside what they have written.
+  // The application saves such a marker beside each document, to know that the document must exist.
   if (/^profile_known(-[abk]1)?\.json$/.test(file)) return { isThere: true }
-  if (file === 'profiles_v2.json') return allProfiles(user, occasion)
+  if (file === 'profiles_v2.json') return allProfiles(user, context)
   if (file === 'profile_a1.json') {
-    if (user === 'old') return profileInOldForm()
-    return ['demo', 'undecided'].includes(user) ? annasProfile(occasion) : emptyProfile('a1', 0)
+    if (user === 'old') return profileInOldFormat()
+    return ['demo', 'undecided'].includes(user) ? annasProfile(context) : emptyProfile('a1', 0)
   }
   if (file === 'profile_b1.json') return emptyProfile('b1', 1)
   return file === 'profile_k1.json' ? emptyProfile('k1', 2) : undefined

@@ -1,5 +1,5 @@
-// Accounts that viewers have made, and passwords that they have changed. They last as long as the other documents, under
-// a name that no address reaches.
+// Registered accounts, and changed passwords of built-in ones. They are stored beside the documents, in a file that no
+// URL reaches.
 import { scryptSync } from 'node:crypto'
 import { mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -8,8 +8,8 @@ const fileIn = (dataFolder: string) => join(dataFolder, 'users', 'passwords.txt'
 
 const digestOf = (username: string, password: string) => scryptSync(password, username, 32).toString('hex')
 
-/** The digests of the passwords, by user name. */
-function read(dataFolder: string): Record<string, string> {
+/** Password digests by user name. */
+function readDigests(dataFolder: string): Record<string, string> {
   try {
     return JSON.parse(readFileSync(fileIn(dataFolder), 'utf8'))
   } catch {
@@ -17,37 +17,40 @@ function read(dataFolder: string): Record<string, string> {
   }
 }
 
-/** Undefined for an account that nobody has made or changed. */
+/** Undefined if the account wasn't registered and still has its built-in password. */
 export function matchesSavedPassword(dataFolder: string, username: string, password: string): boolean | undefined {
-  const digests = read(dataFolder)
+  const digests = readDigests(dataFolder)
   return Object.hasOwn(digests, username) ? digests[username] === digestOf(username, password) : undefined
 }
 
-/** Without a pause between reading and writing, so that no account is lost. */
-function change(dataFolder: string, digests: Record<string, string | undefined>): void {
+/** Reads and writes synchronously, so that simultaneous requests can't overwrite each other's changes. */
+function updateDigests(dataFolder: string, digests: Record<string, string | undefined>): void {
   const file = fileIn(dataFolder)
   mkdirSync(join(dataFolder, 'users'), { recursive: true })
-  writeFileSync(`${file}.new`, JSON.stringify({ ...read(dataFolder), ...digests }))
+  writeFileSync(`${file}.new`, JSON.stringify({ ...readDigests(dataFolder), ...digests }))
   renameSync(`${file}.new`, file)
 }
 
 export const savePassword = (dataFolder: string, username: string, password: string): void =>
-  change(dataFolder, { [username]: digestOf(username, password) })
+  updateDigests(dataFolder, { [username]: digestOf(username, password) })
 
 /** The name of the folder that holds the account's documents. */
 export const accountFolder = (username: string) => username.replace(/[^A-Za-z0-9]/g, '')
 
-/** Its documents stay until somebody takes the name again: other devices find there that it was deleted. */
+/**
+ * Keeps the documents until the name is registered again: other devices find out from them that the account was
+ * deleted.
+ */
 export const removeAccount = (dataFolder: string, username: string): void =>
-  change(dataFolder, { [username]: undefined })
+  updateDigests(dataFolder, { [username]: undefined })
 
-/** Without what an earlier owner of the name has left. */
+/** Also deletes the documents of an earlier account with this name. */
 export function addAccount(dataFolder: string, username: string, password: string): void {
   const folder = accountFolder(username)
   if (folder) rmSync(join(dataFolder, 'users', folder), { recursive: true, force: true })
   savePassword(dataFolder, username, password)
 }
 
-/** By the name of its folder, which has only letters and digits. */
+/** Finds a registered account by the folder that holds its documents. */
 export const hasNewAccount = (dataFolder: string, folder: string): boolean =>
-  Object.keys(read(dataFolder)).some(username => accountFolder(username) === folder)
+  Object.keys(readDigests(dataFolder)).some(username => accountFolder(username) === folder)

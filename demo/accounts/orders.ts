@@ -1,4 +1,4 @@
-// What a viewer orders: rentals, purchases and recordings.
+// Handles a viewer's orders: rentals, purchases and recordings.
 
 import { audio, channels, films, series, type TitleRecord } from '../catalogue/records'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
@@ -7,7 +7,7 @@ import { accountExists, balanceOf } from './accounts'
 import { readJsonBody } from './readJsonBody'
 import { creditsSpent, spendCredits } from './wallet'
 
-const SOLD = new Map<unknown, TitleRecord[]>([
+const TITLES_FOR_SALE = new Map<unknown, TitleRecord[]>([
   ['Movie', films],
   ['Series', series],
   ['Channel', channels],
@@ -21,23 +21,23 @@ const SOLD = new Map<unknown, TitleRecord[]>([
 const isForThisService = ({ query }: DemoRequest) =>
   query.get('client') === 'Demo' && query.get('deployment') === 'Main'
 
-// Like the real services it charges as often as it is asked: not asking twice is the application's business.
-async function sell(call: DemoRequest, kind?: string): Promise<DemoResponse> {
-  const { username, currency, content_id, content_type } = await readJsonBody(call)
+// Charges for every request, like real services: the application has to prevent duplicate orders.
+async function sell(request: DemoRequest, kind?: string): Promise<DemoResponse> {
+  const { username, currency, content_id, content_type } = await readJsonBody(request)
   const account = String(username)
-  const title = SOLD.get(content_type)?.find(({ id }) => id === content_id)
-  const price = currency === 'EUR' && isForThisService(call) && title?.price?.[kind === 'rent' ? 0 : 1]
-  const balance = balanceOf(account, creditsSpent(call.dataFolder, account))
-  if (!price || !accountExists(call.dataFolder, account)) return json({ success: false, reason: 'ppv_refused' })
+  const title = TITLES_FOR_SALE.get(content_type)?.find(({ id }) => id === content_id)
+  const price = currency === 'EUR' && isForThisService(request) && title?.price?.[kind === 'rent' ? 0 : 1]
+  const balance = balanceOf(account, creditsSpent(request.dataFolder, account))
+  if (!price || !accountExists(request.dataFolder, account)) return json({ success: false, reason: 'ppv_refused' })
   if (balance < price) return json({ success: false, reason: 'not_enough_credits' })
-  spendCredits(call.dataFolder, account, price)
+  spendCredits(request.dataFolder, account, price)
   return json({ success: true, reason: 'ppv_success' })
 }
 
-// Every programme can be had from the channel's archive, so there is nothing to keep.
-async function record(call: DemoRequest): Promise<DemoResponse> {
-  const { channel, program } = await readJsonBody(call)
-  return json({ success: isForThisService(call) && Boolean(channel) && Boolean(program) })
+// Stores nothing, because catch-up offers every programme of a channel anyway.
+async function record(request: DemoRequest): Promise<DemoResponse> {
+  const { channel, program } = await readJsonBody(request)
+  return json({ success: isForThisService(request) && Boolean(channel) && Boolean(program) })
 }
 
 export const orderRoutes: DemoRoute[] = [

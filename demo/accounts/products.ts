@@ -1,4 +1,4 @@
-// What a subscription holds, and where it may be used.
+// The products that accounts subscribe to: their bundles, and the devices and countries in which they can be used.
 
 import type { ProductFile } from '../../src/schemas/product'
 import { LICENCE_PROOF } from '../media/protectedFilm'
@@ -19,7 +19,7 @@ const BUNDLES = {
   games: ['gm1'],
   cams: ['cm1'],
   radios: ['st1'],
-  // The guide of the stations.
+  // For the guide of radio stations.
   radio: ['st1'],
 }
 const UPSELL_BUNDLES = { movies: ['mo9'], channels: ['li9'], albums: ['mu9'], verticals: ['rl9'] }
@@ -34,7 +34,7 @@ const DEVICES = {
 }
 
 const SETTINGS = {
-  // Every new browser is a new device, and nobody who tries the demo may be locked out.
+  // Every new browser counts as a device, and the limit must not lock out anybody who tries the demo.
   max_allowed_devices: 10_000,
   ip_access: [] as { ip_address: string }[],
   geolocks: { countries: [] as string[] },

@@ -1,5 +1,5 @@
-// An outside provider of identities, whom the package com.velqora.provider asks who the viewer is: always Anna. It has two
-// plain pages, one that a browser or phone is led to, and one where the code of a television is confirmed.
+// An external identity provider for the package com.velqora.provider, which always signs in Anna. It has a sign-in page
+// for browsers and phones, and a page that confirms the code of a television.
 import { createHmac, randomUUID } from 'node:crypto'
 import { descriptorOf } from '../descriptor'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
@@ -10,7 +10,7 @@ const CUSTOMER = { cpCustomerID: 'demo', contact: { externalId: 'demo' } }
 
 const tokens = new Set<string>()
 const authCodes = new Set<string>()
-/** Televisions that wait, by the number of their visit. */
+/** Televisions that show a code, by serial number. */
 const televisions = new Map<string, { code: string; isVerified: boolean }>()
 
 const page = (title: string, content: string): DemoResponse => ({
@@ -39,8 +39,8 @@ async function saltOf({ origin }: DemoRequest): Promise<string> {
   return (descriptor as { authentication: { idp: { evergent: { salt: string } } } }).authentication.idp.evergent.salt
 }
 
-async function openSignIn(call: DemoRequest): Promise<DemoResponse> {
-  const form = new URLSearchParams(await call.body())
+async function openSignIn(request: DemoRequest): Promise<DemoResponse> {
+  const form = new URLSearchParams(await request.body())
   const field = (name: string) => form.get(name) ?? ''
   const signed = [
     `responseType=${field('responseType')}`,
@@ -50,11 +50,11 @@ async function openSignIn(call: DemoRequest): Promise<DemoResponse> {
     `deviceName=${encodeURIComponent(field('deviceName'))}`,
     `deviceNo=${field('deviceNo')}`,
   ].join('&')
-  const signature = createHmac('sha512', await saltOf(call))
+  const signature = createHmac('sha512', await saltOf(request))
     .update(signed)
     .digest('hex')
   if (signature !== field('signature')) return textResponse(403, 'This form was not signed by the application')
-  const returnUrl = `${call.origin}/evergent`
+  const returnUrl = `${request.origin}/evergent`
   if (field('returnUrl') !== returnUrl) return textResponse(403, 'The way back leads elsewhere')
   const authCode = randomUUID()
   authCodes.add(authCode)
@@ -65,8 +65,8 @@ async function openSignIn(call: DemoRequest): Promise<DemoResponse> {
   )
 }
 
-// One address for all builds: each has noted in its window which one it is (see config.js).
-const leadBack = () =>
+// All builds return to this URL. Each has stored its own path in the session (see `STORE_BUILD_PATH` in application.ts).
+const redirectToBuild = () =>
   page(
     'Velqora',
     `<script>
@@ -76,18 +76,21 @@ location.replace(opened)
 </script>`,
   )
 
-async function activate(call: DemoRequest): Promise<DemoResponse> {
-  const { deviceDetails } = await readJsonBody(call)
-  const visit = String(Object(deviceDetails).serialNo)
-  const television = televisions.get(visit) ?? { code: randomUUID().slice(0, 6).toUpperCase(), isVerified: false }
-  televisions.set(visit, television)
+async function activate(request: DemoRequest): Promise<DemoResponse> {
+  const { deviceDetails } = await readJsonBody(request)
+  const serialNumber = String(Object(deviceDetails).serialNo)
+  const television = televisions.get(serialNumber) ?? {
+    code: randomUUID().slice(0, 6).toUpperCase(),
+    isVerified: false,
+  }
+  televisions.set(serialNumber, television)
   if (television.isVerified) return json({ verified: true, accessToken: newToken() })
   return json({ activationCode: television.code })
 }
 
 function verify({ query }: DemoRequest): DemoResponse {
   const code = query.get('code')?.trim().toUpperCase()
-  const television = code && [...televisions.values()].find(known => known.code === code)
+  const television = code && [...televisions.values()].find(candidate => candidate.code === code)
   if (television) {
     television.isVerified = true
     return page('Demo ID', '<h1>Done</h1><p>Your television signs in as Anna.</p>')
@@ -99,21 +102,21 @@ function verify({ query }: DemoRequest): DemoResponse {
   )
 }
 
-async function exchange(call: DemoRequest): Promise<DemoResponse> {
-  const { authCode } = await readJsonBody(call)
+async function exchangeAuthCode(request: DemoRequest): Promise<DemoResponse> {
+  const { authCode } = await readJsonBody(request)
   return authCodes.delete(String(authCode)) ? json({ accessToken: newToken() }) : json({ error: 'Unknown code' }, 400)
 }
 
-async function contact(call: DemoRequest): Promise<DemoResponse> {
-  const { accessToken } = await readJsonBody(call)
+async function getCustomer(request: DemoRequest): Promise<DemoResponse> {
+  const { accessToken } = await readJsonBody(request)
   return tokens.delete(String(accessToken)) ? json(CUSTOMER) : json({ error: 'Unknown token' }, 400)
 }
 
 export const providerRoutes: DemoRoute[] = [
   { method: 'POST', path: /^\/idp\/login$/, answer: openSignIn },
-  { path: /^\/evergent$/, answer: leadBack },
+  { path: /^\/evergent$/, answer: redirectToBuild },
   { path: /^\/idp\/verify$/, answer: verify },
   { method: 'POST', path: /^\/idp\/device\/activate$/, answer: activate },
-  { method: 'POST', path: /^\/idp\/auth\/token$/, answer: exchange },
-  { method: 'POST', path: /^\/idp\/contact$/, answer: contact },
+  { method: 'POST', path: /^\/idp\/auth\/token$/, answer: exchangeAuthCode },
+  { method: 'POST', path: /^\/idp\/contact$/, answer: getCustomer },
 ]

@@ -1,9 +1,9 @@
 import type { DemoRequest } from '../http'
 
-/** The JSON record that was sent; an empty one for anything else. */
-export async function readJsonBody(call: DemoRequest): Promise<Record<string, unknown>> {
+/** Parses a request's body as a JSON object. Returns an empty object if it isn't valid JSON. */
+export async function readJsonBody(request: DemoRequest): Promise<Record<string, unknown>> {
   try {
-    return Object(JSON.parse(await call.body()))
+    return Object(JSON.parse(await request.body()))
   } catch {
     return {}
   }

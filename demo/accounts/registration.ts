@@ -1,4 +1,4 @@
-// New accounts, lost passwords, and televisions that get their account from another device.
+// Registration, forgotten passwords, and the pairing codes with which televisions sign in.
 import { randomInt } from 'node:crypto'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
 import { json } from '../http'
@@ -6,28 +6,28 @@ import { accountExists, isBuiltIn, isRightPassword, isUsernameTaken } from './ac
 import { addAccount, removeAccount, savePassword } from './newAccounts'
 import { readJsonBody } from './readJsonBody'
 
-/** What the message to a viewer who has lost the password would say. */
+/** The code that a viewer with a forgotten password would get in a message. */
 const RESET_CODE = '123456'
-/** What a viewer would take to open the link in the message. */
-const LINK_OPENED_MS = 2500
+/** After this time, the link in the message counts as opened. */
+const OPEN_LINK_DELAY_MS = 2500
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
-const REMEMBERED_CODES = 1000
+const MAX_PAIRING_CODES = 1000
 
-type Paired = { userid: string; pass: string; appid: string; serviceid: string }
+type PairedAccount = { userid: string; pass: string; appid: string; serviceid: string }
 
-/** By the code that a television shows; nothing until somebody has confirmed it. */
-const pairings = new Map<string, Paired | undefined>()
+/** By the code that a television shows. Undefined until somebody confirms the code on another device. */
+const pairings = new Map<string, PairedAccount | undefined>()
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
 function newCode(): DemoResponse {
   const code = Array.from({ length: 6 }, () => LETTERS[randomInt(LETTERS.length)]).join('')
   pairings.set(code, undefined)
-  if (pairings.size > REMEMBERED_CODES) pairings.delete(pairings.keys().next().value!)
+  if (pairings.size > MAX_PAIRING_CODES) pairings.delete(pairings.keys().next().value!)
   return json({ code })
 }
 
-function confirm({ query, dataFolder }: DemoRequest): DemoResponse {
+function confirmCode({ query, dataFolder }: DemoRequest): DemoResponse {
   const [code = '', userid = '', pass = '', appid = ''] = ['code', 'userid', 'pass', 'serviceid'].map(
     name => query.get(name) ?? '',
   )
@@ -36,51 +36,53 @@ function confirm({ query, dataFolder }: DemoRequest): DemoResponse {
   return json({ code: 200 })
 }
 
-async function register(call: DemoRequest): Promise<DemoResponse> {
-  const sent = await readJsonBody(call)
-  const [guest, email, mobile, password] = [sent.userid, sent.email, sent.mobile, sent.password].map(text)
+async function register(request: DemoRequest): Promise<DemoResponse> {
+  const body = await readJsonBody(request)
+  const [guest, email, mobile, password] = [body.userid, body.email, body.mobile, body.password].map(text)
   const username = guest || email || mobile
-  if (!sent.cart_id || !username || !password) return json({ success: false, error: 'Something is missing.' })
-  if (isUsernameTaken(call.dataFolder, username)) {
-    // A device that was set up anew asks for its guest's account again.
-    if (guest && isRightPassword(call.dataFolder, guest, password)) return json({ success: true })
+  if (!body.cart_id || !username || !password) return json({ success: false, error: 'Something is missing.' })
+  if (isUsernameTaken(request.dataFolder, username)) {
+    // A device that was reset registers its guest account again.
+    if (guest && isRightPassword(request.dataFolder, guest, password)) return json({ success: true })
     return json({ success: false, error: { errors: { email: { message: 'There is an account with this name.' } } } })
   }
-  addAccount(call.dataFolder, username, password)
+  addAccount(request.dataFolder, username, password)
   return json({ success: true })
 }
 
-/** The accounts that the demo comes with stay. */
-async function deleteAccount(call: DemoRequest): Promise<DemoResponse> {
-  const sent = await readJsonBody(call)
-  const [user, password] = [sent.user, sent.password].map(text) as [string, string]
-  if (isBuiltIn(user) || !isRightPassword(call.dataFolder, user, password)) return json({ success: false })
-  removeAccount(call.dataFolder, user)
+/** Built-in accounts can't be deleted. */
+async function deleteAccount(request: DemoRequest): Promise<DemoResponse> {
+  const body = await readJsonBody(request)
+  const [user, password] = [body.user, body.password].map(text) as [string, string]
+  if (isBuiltIn(user) || !isRightPassword(request.dataFolder, user, password)) return json({ success: false })
+  removeAccount(request.dataFolder, user)
   return json({ success: true })
 }
 
-async function signUp(call: DemoRequest): Promise<DemoResponse> {
-  const { email, mobile, code } = await readJsonBody(call)
+async function signUp(request: DemoRequest): Promise<DemoResponse> {
+  const { email, mobile, code } = await readJsonBody(request)
   const username = text(email) || text(mobile)
   setTimeout(() => {
-    if (!isUsernameTaken(call.dataFolder, username)) addAccount(call.dataFolder, username, 'demo')
+    if (!isUsernameTaken(request.dataFolder, username)) addAccount(request.dataFolder, username, 'demo')
     pairings.set(text(code), { userid: username, pass: 'demo', appid: '', serviceid: '' })
-  }, LINK_OPENED_MS).unref()
+  }, OPEN_LINK_DELAY_MS).unref()
   return json({ success: true })
 }
 
-async function resetPassword(call: DemoRequest, step: string): Promise<DemoResponse> {
-  const { username, code, password } = await readJsonBody(call)
-  if (!accountExists(call.dataFolder, text(username))) return json({ success: false, error: 'customer_not_found' })
+async function resetPassword(request: DemoRequest, step: string): Promise<DemoResponse> {
+  const { username, code, password } = await readJsonBody(request)
+  if (!accountExists(request.dataFolder, text(username))) return json({ success: false, error: 'customer_not_found' })
   if (step === 'request') return json({ success: true })
   if (code !== RESET_CODE) return json({ success: false })
-  if (step === 'reset') savePassword(call.dataFolder, text(username), text(password))
+  if (step === 'reset') savePassword(request.dataFolder, text(username), text(password))
   return json({ success: true })
 }
 
-async function mailLink(call: DemoRequest): Promise<DemoResponse> {
-  const { username } = await readJsonBody(call)
-  return json({ error: accountExists(call.dataFolder, text(username)) ? '' : 'forgot_vanity_error_customer_not_found' })
+async function sendResetLink(request: DemoRequest): Promise<DemoResponse> {
+  const { username } = await readJsonBody(request)
+  return json({
+    error: accountExists(request.dataFolder, text(username)) ? '' : 'forgot_vanity_error_customer_not_found',
+  })
 }
 
 const api = (path: string) => new RegExp(`^/api/v1/${path}$`)
@@ -88,10 +90,10 @@ const api = (path: string) => new RegExp(`^/api/v1/${path}$`)
 export const registrationRoutes: DemoRoute[] = [
   { path: api('auth/code'), answer: newCode },
   { path: api('auth/ping'), answer: ({ query }) => json(pairings.get(query.get('code') ?? '') ?? {}) },
-  { path: api('auth/check'), answer: confirm },
+  { path: api('auth/check'), answer: confirmCode },
   { method: 'POST', path: api('register/register'), answer: register },
   { method: 'POST', path: api('register/delete'), answer: deleteAccount },
   { method: 'POST', path: api('getstarted'), answer: signUp },
   { method: 'POST', path: api('forgot/vanity/(request|verify|reset)'), answer: resetPassword },
-  { method: 'POST', path: api('forgot'), answer: mailLink },
+  { method: 'POST', path: api('forgot'), answer: sendResetLink },
 ]

@@ -1,4 +1,4 @@
-// Signing in, and what an account needs for it: its product and its documents.
+// The routes for signing in, and for everything else that belongs to an account.
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
 import { json } from '../http'
 import { accountOf, isRightPassword } from './accounts'
@@ -12,23 +12,23 @@ import { creditsSpent } from './wallet'
 
 const FIELDS = ['clientName', 'deploymentName', 'serviceName', 'username', 'password'] as const
 
-// Each value travels as Base64 of its UTF-8 text.
-async function answerSignIn(call: DemoRequest): Promise<DemoResponse> {
-  const sent = await readJsonBody(call)
+// Each value is sent as Base64 of its UTF-8 text.
+async function signIn(request: DemoRequest): Promise<DemoResponse> {
+  const body = await readJsonBody(request)
   const values = FIELDS.map(name =>
-    typeof sent[name] === 'string' ? Buffer.from(sent[name], 'base64').toString() : '',
+    typeof body[name] === 'string' ? Buffer.from(body[name], 'base64').toString() : '',
   )
   const [client, deployment, service, username = '', password = ''] = values
   if (client !== 'Demo' || deployment !== 'Main' || !service) return json({ error: 'Unknown service' }, 400)
-  // Without a text, the application says it in the viewer's language.
-  if (!isRightPassword(call.dataFolder, username, password)) return json({ error: '' }, 401)
-  const user = accountOf(username, creditsSpent(call.dataFolder, username))
-  const address = signedDocumentAddress(call.origin, username, 'profiles_v2.json')
+  // Without an error text, the application shows its own in the viewer's language.
+  if (!isRightPassword(request.dataFolder, username, password)) return json({ error: '' }, 401)
+  const user = accountOf(username, creditsSpent(request.dataFolder, username))
+  const address = signedDocumentAddress(request.origin, username, 'profiles_v2.json')
   return json({ success: true, user, profiles: { get: address, put: address } })
 }
 
 export const accountRoutes: DemoRoute[] = [
-  { method: 'POST', path: /^\/api\/v1\/auth\/login$/, answer: answerSignIn },
+  { method: 'POST', path: /^\/api\/v1\/auth\/login$/, answer: signIn },
   {
     method: 'POST',
     path: /^\/api\/v1\/(?:auth\/announce|register\/devicetoken)$/,

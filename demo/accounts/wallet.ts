@@ -1,4 +1,4 @@
-// The credits of each account. What was spent is kept beside the account's documents, under a name that no address reaches.
+// Stores how many credits each account has spent. The file is beside the account's documents, and no URL reaches it.
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { accountFolder } from './newAccounts'
@@ -14,7 +14,7 @@ export function creditsSpent(dataFolder: string, username: string): number {
   }
 }
 
-/** Without a pause between reading and writing, so that two requests never spend the same credits. */
+/** Reads and writes synchronously, so that two simultaneous requests can't spend the same credits. */
 export function spendCredits(dataFolder: string, username: string, credits: number): void {
   const file = fileOf(dataFolder, username)
   mkdirSync(dirname(file), { recursive: true })

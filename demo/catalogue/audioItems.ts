@@ -1,4 +1,5 @@
-// Albums, podcasts, audiobooks and playlists. A unit's id is its collection's and its number: "al1-2".
+// Builds the items of albums, podcasts, audiobooks and playlists. A unit's id consists of its collection's id and its
+// number, such as "al1-2".
 import { securityOf, signedStreamAddress } from '../media/signedStreams'
 import { imagesOf } from './pictures'
 import { audio, type CollectionRecord, type PlaylistRecord } from './records'
@@ -8,7 +9,7 @@ const SONG_TUNES = ['tide', 'breeze', 'lamp', 'pulse']
 const WEEK = 7 * 86400
 const DOWNLOADS = { allow_downloads: true, expiration_downloads: '0' }
 
-const asClock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+const formatDuration = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
 
 function unitsOf(record: CollectionRecord, origin: string, tuneOf: (index: number) => string | undefined) {
   return record.units.map(([name, seconds, text], index) => {
@@ -29,17 +30,17 @@ function unitsOf(record: CollectionRecord, origin: string, tuneOf: (index: numbe
   })
 }
 
-const collectionParts = (record: CollectionRecord | PlaylistRecord, now: number, pictures: string[]) => ({
+const collectionFields = (record: CollectionRecord | PlaylistRecord, now: number, variants: string[]) => ({
   ...titleParts(record, now),
-  images: imagesOf(record.id, pictures),
+  images: imagesOf(record.id, variants),
   ...(record.token && { security: securityOf(record.token) }),
 })
 
 export function albumItem(record: CollectionRecord, { origin, now }: RequestContext) {
-  const first = audio.albums.indexOf(record)
-  const songs = unitsOf(record, origin, index => SONG_TUNES[(first + index) % SONG_TUNES.length])
+  const albumIndex = audio.albums.indexOf(record)
+  const songs = unitsOf(record, origin, index => SONG_TUNES[(albumIndex + index) % SONG_TUNES.length])
   return {
-    ...collectionParts(record, now, ['square', 'background']),
+    ...collectionFields(record, now, ['square', 'background']),
     artist: record.by,
     songs: songs.map((song, index) => ({ ...song, number: index + 1 })),
   }
@@ -58,15 +59,15 @@ export function podcastItem(record: CollectionRecord, { origin, now }: RequestCo
     return {
       ...episode,
       number: index + 1,
-      // Editors write a length in either form.
-      duration: index % 2 ? asClock(seconds) : episode.duration,
+      // Editors write durations in seconds or as "12:30".
+      duration: index % 2 ? formatDuration(seconds) : episode.duration,
       release_date: now - (now % WEEK) - (all.length - 1 - index) * WEEK,
       images: imagesOf(episode._id, ['poster', 'widescreen', 'square', 'background']),
       streams: { ...episode.streams, deeplink: '', ...video },
     }
   })
   return {
-    ...collectionParts(record, now, ['square', 'widescreen', 'background']),
+    ...collectionFields(record, now, ['square', 'widescreen', 'background']),
     creator: record.by,
     release_period: 'Weekly',
     language: 'English',
@@ -75,19 +76,22 @@ export function podcastItem(record: CollectionRecord, { origin, now }: RequestCo
 }
 
 export const audiobookItem = (record: CollectionRecord, { origin, now }: RequestContext) => ({
-  ...collectionParts(record, now, ['poster', 'square', 'background']),
+  ...collectionFields(record, now, ['poster', 'square', 'background']),
   author: record.by,
   language: 'English',
-  chapters: unitsOf(record, origin, () => 'hush').map(one => ({ ...one, duration: asClock(Number(one.duration)) })),
+  chapters: unitsOf(record, origin, () => 'hush').map(one => ({
+    ...one,
+    duration: formatDuration(Number(one.duration)),
+  })),
 })
 
-/** A song or an episode as it stands in a list of its own, away from its collection. */
-export function unitEntry(id: string, occasion: RequestContext) {
+/** A song or an episode for lists outside its collection. It refers to the collection by `parent_id`. */
+export function unitEntry(id: string, context: RequestContext) {
   const isParent = (record: CollectionRecord) => id.startsWith(`${record.id}-`)
   const [album, podcast] = [audio.albums.find(isParent), audio.podcasts.find(isParent)]
   const parent = album ?? podcast
   if (!parent) return undefined
-  const units = album ? albumItem(album, occasion).songs : podcastItem(parent, occasion).episodes
+  const units = album ? albumItem(album, context).songs : podcastItem(parent, context).episodes
   const unit = units.find(({ _id }) => _id === id)
   if (!unit) return undefined
   const { name, duration, number, streams } = unit
@@ -97,10 +101,10 @@ export function unitEntry(id: string, occasion: RequestContext) {
   return { entry, type, url: streams.url, artist: album?.by, people: [parent.by] }
 }
 
-export function playlistItem(record: PlaylistRecord, occasion: RequestContext) {
-  const units = record.entries.flatMap(id => unitEntry(id, occasion) ?? [])
+export function playlistItem(record: PlaylistRecord, context: RequestContext) {
+  const units = record.entries.flatMap(id => unitEntry(id, context) ?? [])
   return {
-    ...collectionParts(record, occasion.now, ['square', 'background']),
+    ...collectionFields(record, context.now, ['square', 'background']),
     kind: units[0]?.type === 'song' ? 'songs' : 'episodes',
     items: units.map(({ entry, type, url, people }, index) => ({
       ...entry,
@@ -113,11 +117,11 @@ export function playlistItem(record: PlaylistRecord, occasion: RequestContext) {
   }
 }
 
-export const latestPodcastEpisodes = (occasion: RequestContext) =>
+export const latestPodcastEpisodes = (context: RequestContext) =>
   audio.podcasts.map(record => {
     const { _id, name, number, duration, release_date, images, translations, streams } = podcastItem(
       record,
-      occasion,
+      context,
     ).episodes.at(-1)!
     const texts = translations?.map(({ l, t }) => ({ name: l, description: t }))
     const latest = { _id, name, number, duration, releaseDate: release_date, images, translations: texts }

@@ -10,21 +10,21 @@ import { actorsOf, curatedList, latestEpisodes, relatedTitles, unitList } from '
 import { films, lists, series } from './records'
 import { search } from './search'
 
-const occasion = { origin: 'http://localhost:4000', now: Math.floor(Date.now() / 1000) }
+const context = { origin: 'http://localhost:4000', now: Math.floor(Date.now() / 1000) }
 const titles = FOLDERS.flatMap(folder => FOLDER_DEFINITIONS[folder].records.map(({ id }) => ({ folder, id })))
 
 type Item = { _id: string; number?: number }
 
 const idsIn = (folder: Folder, bundle: string) =>
-  (bundleOf(folder, bundle, occasion)?.data[0]?.categories ?? []).flatMap(category =>
+  (bundleOf(folder, bundle, context)?.data[0]?.categories ?? []).flatMap(category =>
     (category[folder] as Item[]).map(({ _id }) => _id),
   )
 
-test('every title passes the shape of its type', () => {
+test('every title matches the schema of its type', () => {
   const found = titles.flatMap(({ folder, id }) => {
     const { type, item } = FOLDER_DEFINITIONS[folder]
-    // Loaders read the place of a film in its category; the shape of films doesn't know it.
-    const { number, ...film } = item(id, occasion) as Item
+    // Loaders read a film's `number` in its category, but the schema of films doesn't have it.
+    const { number, ...film } = item(id, context) as Item
     const sent = folder === 'movies' ? film : { ...film, number }
     const normalized = normalizeContentItem({ ...sent, _contentType: type }, type)
     const result = SCHEMA_BY_CONTENT_TYPE[type as 'Movies'].safeParse(normalized)
@@ -33,7 +33,7 @@ test('every title passes the shape of its type', () => {
   expect(found).toEqual([])
 })
 
-test('all titles stand in a bundle, and ids and names are given once', () => {
+test('every title belongs to a bundle, and ids and names are unique', () => {
   const bundled = [
     ...['mo1', 'mo2', 'mo3', 'mo9'].flatMap(bundle => idsIn('movies', bundle)),
     ...idsIn('series', 'se1'),
@@ -61,41 +61,41 @@ test('all titles stand in a bundle, and ids and names are given once', () => {
   expect(new Set([...films, ...series].map(({ name }) => name)).size).toBe(films.length + series.length)
 })
 
-test('the dramas are too many for their rail, and the action films just fit', () => {
+test('there are more dramas than a rail shows, and exactly as many action films', () => {
   const country = 'NLD'
   const visible = films.filter(({ id, bundle }) => {
-    const film = FOLDER_DEFINITIONS.movies.item(id, occasion) as Parameters<typeof releaseState>[0]
-    return bundle !== 'mo3' && releaseState(film, occasion.now, country) === 'AVAILABLE'
+    const film = FOLDER_DEFINITIONS.movies.item(id, context) as Parameters<typeof releaseState>[0]
+    return bundle !== 'mo3' && releaseState(film, context.now, country) === 'AVAILABLE'
   })
   const inGenre = (name: string) => visible.filter(({ genres }) => genres.includes(name)).length
   expect(inGenre('Drama')).toBeGreaterThan(SHOW_MORE_ITEM_THRESHOLD)
   expect(inGenre('Action')).toBe(SHOW_MORE_ITEM_THRESHOLD)
 })
 
-test('lists name titles of the catalogue, apart from one that was withdrawn', () => {
+test('lists only contain titles of the catalogue, except for one withdrawn film', () => {
   const unknown = Object.entries(lists).flatMap(([folder, named]) =>
     Object.keys(named).flatMap(name => {
       const listOf = folder === 'songs' || folder === 'pods' ? unitList : curatedList
-      const items = (listOf(folder, name, occasion)?.[0]?.items ?? []) as { _id: string; name?: string }[]
+      const items = (listOf(folder, name, context)?.[0]?.items ?? []) as { _id: string; name?: string }[]
       return items.filter(item => !item.name).map(({ _id }) => `${folder}/${name}: ${_id}`)
     }),
   )
   expect(unknown).toEqual(['movies/top: m999'])
-  expect(curatedList('mixed', 'mix', occasion)?.[0]?.items).toContainEqual(
+  expect(curatedList('mixed', 'mix', context)?.[0]?.items).toContainEqual(
     expect.objectContaining({ _id: 's2-1-3', contentType: 'SeriesEpisode', grandparent_id: 's2' }),
   )
 })
 
-test('the latest episode belongs to a season that is out', () => {
-  const latest = latestEpisodes(occasion)
+test('the latest episode belongs to a released season', () => {
+  const latest = latestEpisodes(context)
   expect(LatestResponseSchema.safeParse(latest).success).toBe(true)
   expect(latest.find(({ id }) => id === 's2')?.latest?._id).toBe('s2-1-6')
 })
 
-test('related titles are of the same genre, and begin with those of the same people', () => {
-  const related = relatedTitles('movies', 'm29', occasion)?.map(({ contentItem }) => (contentItem as Item)._id)
+test('related titles share a genre, and those with the same people come first', () => {
+  const related = relatedTitles('movies', 'm29', context)?.map(({ contentItem }) => (contentItem as Item)._id)
   expect(related).toEqual(['m33', 'm28', 'm30', 'm31', 'm32'])
-  expect(relatedTitles('movies', 'm999', occasion)).toBeUndefined()
+  expect(relatedTitles('movies', 'm999', context)).toBeUndefined()
 })
 
 test.each([
@@ -106,14 +106,14 @@ test.each([
   ['cobbles', [], [], []],
   ['souffle', [], [], []],
   [' ', undefined, undefined, undefined],
-])('a search for %j', (query, movies, shows, people) => {
-  const found = search(query, occasion)
+])('a search for %j finds the expected films, series and people', (query, movies, shows, people) => {
+  const found = search(query, context)
   expect(found.movie?.hits.map(({ id }) => id)).toEqual(movies)
   expect(found.series?.hits.map(({ id }) => id)).toEqual(shows)
   expect(found.actor?.hits.map(({ title }) => title)).toEqual(people)
 })
 
-test('people are listed with each of their titles', () => {
+test('the list of people has an entry for each of their titles', () => {
   expect(actorsOf('movies', 'mo1')).toContainEqual(
     expect.objectContaining({ _id: 'm1', t: 'm', name: 'Mira Solberg', image: 'mira-solberg.jpg' }),
   )

@@ -1,4 +1,4 @@
-// The kinds of titles, each with its folder on the service: from there come its bundles, details and lists.
+// The content types of the catalogue. Each has a folder on the service with its bundles, details and lists.
 import { albumItem, audiobookItem, playlistItem, podcastItem } from './audioItems'
 import { channelItem } from './channelItem'
 import { courseItem, gameItem } from './courseAndGameItems'
@@ -22,22 +22,22 @@ import { seriesItem } from './seriesItem'
 import { reelItem, shortItem } from './shortItems'
 import type { RequestContext } from './titleParts'
 
-interface Shelf {
+interface FolderDefinition {
   type: string
   records: TitleRecord[]
-  /** The bundle of all titles that name no other. */
+  /** The bundle of titles whose record doesn't name one. */
   bundle: string
-  item: (id: string, occasion: RequestContext) => object | undefined
+  item: (id: string, context: RequestContext) => object | undefined
 }
 
 const itemsOf =
-  <Kept extends TitleRecord>(
-    records: Kept[],
-    make: (record: Kept, occasion: RequestContext) => object,
-  ): Shelf['item'] =>
-  (id, occasion) => {
+  <T extends TitleRecord>(
+    records: T[],
+    createItem: (record: T, context: RequestContext) => object,
+  ): FolderDefinition['item'] =>
+  (id, context) => {
     const record = records.find(one => one.id === id)
-    return record && make(record, occasion)
+    return record && createItem(record, context)
   }
 
 export const FOLDER_DEFINITIONS = {
@@ -65,28 +65,28 @@ export const FOLDER_DEFINITIONS = {
   verticals: { type: 'Verticals', records: reels, bundle: 'rl1', item: itemsOf(reels, reelItem) },
   games: { type: 'Games', records: games, bundle: 'gm1', item: itemsOf(games, gameItem) },
   cams: { type: 'Cams', records: audio.cams, bundle: 'cm1', item: itemsOf(audio.cams, camItem) },
-} satisfies Record<string, Shelf>
+} satisfies Record<string, FolderDefinition>
 
 export type Folder = keyof typeof FOLDER_DEFINITIONS
 export const FOLDERS = Object.keys(FOLDER_DEFINITIONS) as Folder[]
 
 const COUNTRIES: Record<string, string[]> = { mo3: ['BE'] }
 
-/** Where a bundle may be seen; no countries: everywhere. */
+/** The countries in which a bundle is available. An empty list means everywhere. */
 export const countriesOf = (bundle: string) => COUNTRIES[bundle] ?? []
 
 export const recordsInBundle = (folder: Folder, bundle: string): TitleRecord[] =>
   FOLDER_DEFINITIONS[folder].records.filter(record => (record.bundle ?? FOLDER_DEFINITIONS[folder].bundle) === bundle)
 
-/** An item without what only its details page needs. */
-export function itemSummary(folder: Folder, id: string, occasion: RequestContext): object | undefined {
-  const item = FOLDER_DEFINITIONS[folder].item(id, occasion)
+/** An item without the fields that only its details page needs. */
+export function itemSummary(folder: Folder, id: string, context: RequestContext): object | undefined {
+  const item = FOLDER_DEFINITIONS[folder].item(id, context)
   const units = { songs: undefined, episodes: undefined, chapters: undefined, lessons: undefined, items: undefined }
   return item && { ...item, actors: undefined, seasons: undefined, ...units }
 }
 
-/** The first category of a page that shows one category at a time. */
-const WHOLE_SHELF: Partial<Record<Folder, typeof genres>> = {
+/** Categories with all titles of a type. They come first on pages that show one category at a time. */
+const ALL_TITLES_CATEGORIES: Partial<Record<Folder, typeof genres>> = {
   channels: { 'All channels': { id: 'c20', deutsch: 'Alle Sender', position: 0 } },
   series: { 'All series': { id: 'c90', deutsch: 'Alle Serien', position: 0 } },
   rssfeeds: { 'All feeds': { id: 'c91', deutsch: 'Alle Feeds', position: 0 } },
@@ -94,12 +94,12 @@ const WHOLE_SHELF: Partial<Record<Folder, typeof genres>> = {
   verticals: { 'All reels': { id: 'c93', deutsch: 'Alle Reels', position: 0 } },
 }
 
-export function bundleOf(folder: Folder, bundle: string, occasion: RequestContext) {
+export function bundleOf(folder: Folder, bundle: string, context: RequestContext) {
   const records = recordsInBundle(folder, bundle)
   if (records.length === 0) return undefined
-  const whole = WHOLE_SHELF[folder] ?? {}
-  const categories = Object.entries({ ...whole, ...genres }).flatMap(([name, { id, deutsch }]) => {
-    const items = records.filter(record => name in whole || record.genres.includes(name))
+  const allTitles = ALL_TITLES_CATEGORIES[folder] ?? {}
+  const categories = Object.entries({ ...allTitles, ...genres }).flatMap(([name, { id, deutsch }]) => {
+    const items = records.filter(record => name in allTitles || record.genres.includes(name))
     if (items.length === 0) return []
     const genre = name.toLowerCase()
     return {
@@ -108,14 +108,14 @@ export function bundleOf(folder: Folder, bundle: string, occasion: RequestContex
         { name: 'English', description: name, genre },
         { name: 'Deutsch', description: deutsch, genre },
       ],
-      [folder]: items.map(record => itemSummary(folder, record.id, occasion)),
+      [folder]: items.map(record => itemSummary(folder, record.id, context)),
     }
   })
   return { data: [{ countries: countriesOf(bundle), categories }] }
 }
 
 export const categorySorting = () => ({
-  categories: [...Object.values(WHOLE_SHELF), genres]
+  categories: [...Object.values(ALL_TITLES_CATEGORIES), genres]
     .flatMap(group => Object.entries(group))
     .flatMap(([name, { id, position }]) =>
       position !== undefined ? { category_id: id, position, translations: [{ genre: name.toLowerCase() }] } : [],

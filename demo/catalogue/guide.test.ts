@@ -4,28 +4,29 @@ import { faults } from '../../src/schemas/parse'
 import { guideDay, guideFile, programDetails } from './guide'
 
 const noon = new Date().setHours(12, 0, 0, 0)
-const occasion = { origin: 'http://localhost:4000', now: noon / 1000 }
+const context = { origin: 'http://localhost:4000', now: noon / 1000 }
 const dayAt = (distance: number) => {
   const date = new Date(noon)
   date.setDate(date.getDate() + distance)
   return date
 }
-const textOf = (date: Date) => `${String(date.getDate()).padStart(2, '0')}-${date.getMonth() + 1}-${date.getFullYear()}`
+const formatDay = (date: Date) =>
+  `${String(date.getDate()).padStart(2, '0')}-${date.getMonth() + 1}-${date.getFullYear()}`
 const guideOf = (distance: number) => {
-  const date = guideDay(textOf(dayAt(distance)), occasion.now)
-  return date ? ['li1', 'li2', 'li9'].flatMap(bundle => guideFile(bundle, date, occasion)) : []
+  const date = guideDay(formatDay(dayAt(distance)), context.now)
+  return date ? ['li1', 'li2', 'li9'].flatMap(bundle => guideFile(bundle, date, context)) : []
 }
 
 const DAYS = Array.from({ length: 11 }, (_, index) => index - 7)
 const guide = DAYS.map(guideOf)
 
-test('it reaches from a week back to three days ahead', () => {
+test('the guide covers a week back and three days ahead', () => {
   expect(guide.map(({ length }) => length)).toEqual(DAYS.map(() => 19))
   expect([guideOf(-8), guideOf(4)]).toEqual([[], []])
   expect(guideDay('31-2-2026', new Date(2026, 2, 1).getTime() / 1000)).toBeUndefined()
 })
 
-test('every row passes its shape', () => {
+test('every channel of the guide matches its schema', () => {
   const wrong = guide.flat().flatMap(row => {
     const result = EpgDataSchema.safeParse(row)
     return result.success ? [] : faults(result.error)
@@ -33,31 +34,31 @@ test('every row passes its shape', () => {
   expect(wrong).toEqual([])
 })
 
-test('programmes follow each other over all days, but for the breaks of one channel', () => {
+test('programmes follow each other without gaps, except for the breaks of one channel', () => {
   for (const { i: channel } of guide[0]!) {
     const programs = guide.flatMap(day => day.find(({ i }) => i === channel)!.epg)
-    // A programme over midnight stands in the files of both days.
-    const once = programs.filter(({ i }, index) => i !== programs[index - 1]?.i)
-    expect(new Set(once.map(({ i }) => i)).size).toBe(once.length)
-    expect(once[0]!.s * 1000).toBeLessThanOrEqual(dayAt(-7).setHours(0, 0, 0, 0))
-    expect(once.at(-1)!.e * 1000).toBeGreaterThanOrEqual(dayAt(4).setHours(0, 0, 0, 0))
-    expect(once.every(({ s, e }) => s < e)).toBe(true)
-    const gaps = once.flatMap(({ s }, index) => {
-      const before = once[index - 1]?.e ?? s
+    // A programme that runs over midnight is in the files of both days.
+    const broadcasts = programs.filter(({ i }, index) => i !== programs[index - 1]?.i)
+    expect(new Set(broadcasts.map(({ i }) => i)).size).toBe(broadcasts.length)
+    expect(broadcasts[0]!.s * 1000).toBeLessThanOrEqual(dayAt(-7).setHours(0, 0, 0, 0))
+    expect(broadcasts.at(-1)!.e * 1000).toBeGreaterThanOrEqual(dayAt(4).setHours(0, 0, 0, 0))
+    expect(broadcasts.every(({ s, e }) => s < e)).toBe(true)
+    const gaps = broadcasts.flatMap(({ s }, index) => {
+      const before = broadcasts[index - 1]?.e ?? s
       return before === s ? [] : [(s - before) / 60]
     })
     expect(new Set(gaps), channel).toEqual(new Set(channel === 'ch4' ? [25, 40] : []))
   }
 })
 
-test('the night that loses an hour has its programmes', () => {
+test('the guide has no gaps in the night that is an hour shorter', () => {
   vi.stubEnv('TZ', 'Europe/Berlin')
   onTestFinished(() => void vi.unstubAllEnvs())
   for (const day of [27, 28]) {
-    const rows = ['li1', 'li2', 'li9'].flatMap(bundle => guideFile(bundle, new Date(2027, 2, day), occasion))
+    const rows = ['li1', 'li2', 'li9'].flatMap(bundle => guideFile(bundle, new Date(2027, 2, day), context))
     for (const { i, epg } of rows.filter(({ i }) => i !== 'ch4'))
       expect(
-        epg.every(({ s, e }, at) => s < e && s === (epg[at - 1]?.e ?? s)),
+        epg.every(({ s, e }, index) => s < e && s === (epg[index - 1]?.e ?? s)),
         i,
       ).toBe(true)
   }
@@ -72,10 +73,10 @@ test('a film runs over midnight every night', () => {
   })
 })
 
-test('the details name the same programmes, with their people', () => {
-  const date = guideDay(textOf(dayAt(0)), occasion.now)!
-  const details = programDetails('ch10', date, occasion)!
+test('the details contain the same programmes as the guide, with cast and director', () => {
+  const date = guideDay(formatDay(dayAt(0)), context.now)!
+  const details = programDetails('ch10', date, context)!
   expect(details.map(({ i }) => i)).toEqual(guide[7]!.find(({ i }) => i === 'ch10')!.epg.map(({ i }) => i))
   expect(details.some(({ mt }) => mt.cr.ac.length > 1 && mt.cr.di.length === 1)).toBe(true)
-  expect(programDetails('ch99', date, occasion)).toBeUndefined()
+  expect(programDetails('ch99', date, context)).toBeUndefined()
 })

@@ -1,4 +1,5 @@
-// The programme guide: a file for each bundle of channels and day, and one with all details for each channel and day.
+// Builds the programme guide: one file for each bundle of channels and day, and one with all details for each channel
+// and day.
 import { channelItem, channelNumber } from './channelItem'
 import { recordsInBundle } from './folders'
 import { fileNameOf, pictureAddress, portraitOf } from './pictures'
@@ -9,18 +10,18 @@ import type { RequestContext } from './titleParts'
 const DAYS_BACK = 7
 const DAYS_AHEAD = 3
 
-/** "05-3-2026" as the midnight at which that day begins, if the guide reaches there. */
+/** Parses a day such as "05-3-2026" into the midnight at which it begins. Undefined if the guide doesn't cover it. */
 export function guideDay(text: string, now: number): Date | undefined {
   const [day = 0, month = 0, year = 0] = text.split('-').map(Number)
   const date = new Date(year, month - 1, day)
   const today = new Date(now * 1000).setHours(0, 0, 0, 0)
-  const distance = Math.round((date.getTime() - today) / 86_400_000)
-  return date.getDate() === day && distance >= -DAYS_BACK && distance <= DAYS_AHEAD ? date : undefined
+  const dayOffset = Math.round((date.getTime() - today) / 86_400_000)
+  return date.getDate() === day && dayOffset >= -DAYS_BACK && dayOffset <= DAYS_AHEAD ? date : undefined
 }
 
 function programRecord(channel: ChannelRecord, { program, film, start, end }: Broadcast, origin: string) {
   const { name, text, genre, age = 'AL' } = program
-  const picture = (variant: string) =>
+  const imageUrl = (variant: string) =>
     pictureAddress(origin, 'programmes', `${film ?? fileNameOf(name)}-${variant}.jpg`)
   return {
     i: `${channel.id}-${start}`,
@@ -28,8 +29,8 @@ function programRecord(channel: ChannelRecord, { program, film, start, end }: Br
     d: text,
     s: start,
     e: end,
-    m: picture('still'),
-    r: picture('poster'),
+    m: imageUrl('still'),
+    r: imageUrl('poster'),
     l: '',
     p: channel.age ?? age,
     cu: true,
@@ -48,12 +49,12 @@ function creditsOf({ program: { genre, cast, director }, film, start }: Broadcas
   }
 }
 
-export function guideFile(bundle: string, date: Date, occasion: RequestContext) {
+export function guideFile(bundle: string, date: Date, context: RequestContext) {
   const inBundle = recordsInBundle('channels', bundle)
   return channels
     .filter(channel => inBundle.includes(channel) && channel.guide !== false)
     .map(channel => {
-      const { interactivetv, images } = channelItem(channel, occasion)
+      const { interactivetv, images } = channelItem(channel, context)
       return {
         i: channel.id,
         n: channel.name,
@@ -63,7 +64,7 @@ export function guideFile(bundle: string, date: Date, occasion: RequestContext) 
         re: interactivetv.recordings_enabled,
         pt: interactivetv.pausetv_enabled,
         pa: channel.locked ?? false,
-        epg: scheduleOf(channel, date).map(broadcast => programRecord(channel, broadcast, occasion.origin)),
+        epg: scheduleOf(channel, date).map(broadcast => programRecord(channel, broadcast, context.origin)),
       }
     })
 }

@@ -1,4 +1,5 @@
-// The lists that stand beside the bundles: chosen by the editors, related, newest, and who is in what.
+// The lists of titles besides the bundles: curated lists, related titles, latest episodes, and the titles of each
+// person.
 import { unitEntry } from './audioItems'
 import { FOLDER_DEFINITIONS, FOLDERS, type Folder, itemSummary, recordsInBundle } from './folders'
 import { fileNameOf, pictureAddress, portraitOf } from './pictures'
@@ -10,31 +11,31 @@ const RELATED_TITLES = 12
 
 const isFolder = (name: string): name is Folder => Object.hasOwn(FOLDER_DEFINITIONS, name)
 
-export function curatedList(folder: string, name: string, occasion: RequestContext) {
+export function curatedList(folder: string, name: string, context: RequestContext) {
   const ids = lists[folder]?.[name]
-  const entry = (id: string) => (isFolder(folder) ? itemSummary(folder, id, occasion) : mixedEntry(id, occasion))
+  const entry = (id: string) => (isFolder(folder) ? itemSummary(folder, id, context) : mixedEntry(id, context))
   return ids && [{ items: ids.map(id => entry(id) ?? { _id: id }) }]
 }
 
-/** Songs or episodes, each by itself. */
-export function unitList(kind: string, name: string, occasion: RequestContext) {
+/** A curated list of single songs or episodes. */
+export function unitList(kind: string, name: string, context: RequestContext) {
   const units = lists[kind]?.[name]?.map(id => {
-    const unit = unitEntry(id, occasion)
+    const unit = unitEntry(id, context)
     return { _id: id, ...unit?.entry, artist: unit?.artist }
   })
   return units && [{ items: units }]
 }
 
-function mixedEntry(id: string, occasion: RequestContext) {
+function mixedEntry(id: string, context: RequestContext) {
   const folder = FOLDERS.find(name => FOLDER_DEFINITIONS[name].records.some(record => record.id === id))
   return folder
-    ? { ...itemSummary(folder, id, occasion), contentType: FOLDER_DEFINITIONS[folder].type }
-    : episodeEntry(id, occasion)
+    ? { ...itemSummary(folder, id, context), contentType: FOLDER_DEFINITIONS[folder].type }
+    : episodeEntry(id, context)
 }
 
-function episodeEntry(id: string, occasion: RequestContext) {
+function episodeEntry(id: string, context: RequestContext) {
   const record = series.find(one => id.startsWith(`${one.id}-`))
-  const season = record && seriesItem(record, occasion).seasons.find(({ _id }) => id.startsWith(`${_id}-`))
+  const season = record && seriesItem(record, context).seasons.find(({ _id }) => id.startsWith(`${_id}-`))
   const episode = season?.episodes.find(({ _id }) => _id === id)
   if (!episode) return undefined
   return {
@@ -54,23 +55,23 @@ function episodeEntry(id: string, occasion: RequestContext) {
   }
 }
 
-/** What shares genres with a title, and best of all people too. */
-export function relatedTitles(folder: Folder, id: string, occasion: RequestContext) {
+/** Titles that share a genre with this one. Those with the most genres and people in common come first. */
+export function relatedTitles(folder: Folder, id: string, context: RequestContext) {
   const records: TitleRecord[] = FOLDER_DEFINITIONS[folder].records
   const title = records.find(record => record.id === id)
   if (!title) return undefined
-  const shared = (one: string[], other: string[]) => one.filter(name => other.includes(name)).length
-  const nearness = (other: TitleRecord) =>
-    shared(title.genres, other.genres) * 2 + shared(peopleOf(title), peopleOf(other))
+  const countShared = (one: string[], other: string[]) => one.filter(name => other.includes(name)).length
+  const similarity = (other: TitleRecord) =>
+    countShared(title.genres, other.genres) * 2 + countShared(peopleOf(title), peopleOf(other))
   return records
-    .filter(record => record !== title && shared(title.genres, record.genres) > 0)
-    .sort((one, other) => nearness(other) - nearness(one))
+    .filter(record => record !== title && countShared(title.genres, record.genres) > 0)
+    .sort((one, other) => similarity(other) - similarity(one))
     .slice(0, RELATED_TITLES)
-    .map(record => ({ type: folder, contentItem: itemSummary(folder, record.id, occasion) }))
+    .map(record => ({ type: folder, contentItem: itemSummary(folder, record.id, context) }))
 }
 
-export const latestEpisodes = (occasion: RequestContext) =>
-  series.map(record => ({ id: record.id, latest: latestEpisode(record, occasion) }))
+export const latestEpisodes = (context: RequestContext) =>
+  series.map(record => ({ id: record.id, latest: latestEpisode(record, context) }))
 
 export const actorsOf = (folder: 'movies' | 'series', bundle: string) =>
   recordsInBundle(folder, bundle).flatMap(record =>

@@ -1,4 +1,4 @@
-// Radio stations with their guide, and cameras.
+// Builds the items of radio stations and cameras, and the radio guide.
 import { imagesOf } from './pictures'
 import { audio, type CamRecord, type StationRecord } from './records'
 import { type RequestContext, titleParts } from './titleParts'
@@ -6,7 +6,7 @@ import { type RequestContext, titleParts } from './titleParts'
 /** The hours at which a station's six shows begin, and at which the last one ends. */
 const SHOW_HOURS = [0, 6, 10, 13, 16, 19, 24]
 
-const everywhere = (url: string) => ({ urls: { standard_url: url, ios_tvos: url, tizen_webos: url } })
+const sameStreamEverywhere = (url: string) => ({ urls: { standard_url: url, ios_tvos: url, tizen_webos: url } })
 
 export function stationItem(record: StationRecord, { origin, now }: RequestContext) {
   const { id, tune } = record
@@ -15,19 +15,21 @@ export function stationItem(record: StationRecord, { origin, now }: RequestConte
     images: imagesOf(id, ['square', 'logo']),
     number: audio.radios.indexOf(record) + 1,
     epg: { epg_url_id: '', epg_url_channel: '', epg_import_start_date: '' },
-    streams: everywhere(`${origin}/media/${tune ? `radio/${tune}/${id}.mp3` : `live/studio/${id}/sound-de.m3u8`}`),
+    streams: sameStreamEverywhere(
+      `${origin}/media/${tune ? `radio/${tune}/${id}.mp3` : `live/studio/${id}/sound-de.m3u8`}`,
+    ),
   }
 }
 
 export function radioGuide(date: Date) {
-  const at = (hour = 0) => new Date(date).setHours(hour) / 1000
+  const timeAt = (hour = 0) => new Date(date).setHours(hour) / 1000
   return audio.radios.map(({ id, name, text, shows = [] }, index) => ({
     i: id,
     n: name,
     m: imagesOf(id).square,
     d: index + 1,
     epg: shows.map((n, show) => {
-      const [s, e] = [at(SHOW_HOURS[show]), at(SHOW_HOURS[show + 1])]
+      const [s, e] = [timeAt(SHOW_HOURS[show]), timeAt(SHOW_HOURS[show + 1])]
       return { i: `${id}-${s}`, n, d: text, s, e, m: '', r: '', l: '', p: 'AL', cu: false, ge: [] }
     }),
   }))
@@ -44,5 +46,5 @@ export const camItem = (record: CamRecord, { origin, now }: RequestContext) => (
     preview_enabled: true,
     alternative_url: '',
   },
-  streams: everywhere(`${origin}/media/live/${record.clip}/${record.id}/index.m3u8`),
+  streams: sameStreamEverywhere(`${origin}/media/live/${record.clip}/${record.id}/index.m3u8`),
 })

@@ -1,4 +1,4 @@
-// The names of the catalogue's pictures, and what is to be seen on them.
+// File names of the catalogue's images. Also registers what each image shows.
 import { registerPicture } from '../pictures/pictureSubjects'
 import {
   audio,
@@ -20,7 +20,7 @@ const VARIANTS = ['poster', 'widescreen', 'background', 'square', 'tile', 'logo'
 export const imagesOf = (id: string, variants = VARIANTS) =>
   Object.fromEntries(variants.map(variant => [variant, `${id}-${variant}.${variant === 'logo' ? 'png' : 'jpg'}`]))
 
-/** "Sanne de Wit" is "sanne-de-wit". */
+/** Converts a name such as "Sanne de Wit" to "sanne-de-wit". */
 export const fileNameOf = (name: string) =>
   name
     .normalize('NFD')
@@ -31,7 +31,7 @@ export const fileNameOf = (name: string) =>
 
 export const portraitOf = (person: string) => `${fileNameOf(person)}.jpg`
 
-/** The whole address, for readers that don't know in which folder a picture lies. */
+/** The full URL of an image, for responses whose readers don't know its folder. */
 export const pictureAddress = (origin: string, folder: string, name: string) =>
   `${origin}/resizer/eu/demo-main/${folder}/images/${name}?w=640`
 
@@ -64,7 +64,7 @@ export function registerCataloguePictures() {
     for (const [index, [name]] of units.entries()) register(`${id}-${index + 1}`, name, look)
   }
   for (const { id, name } of [...channels, ...radios]) registerPicture(id, { title: name, kind: 'channel' })
-  for (const part of Object.values(programs).flatMap(Object.values).flat()) {
-    if (typeof part !== 'string') register(fileNameOf(part.name), part.name, part.genre)
+  for (const entry of Object.values(programs).flatMap(Object.values).flat()) {
+    if (typeof entry !== 'string') register(fileNameOf(entry.name), entry.name, entry.genre)
   }
 }

@@ -1,4 +1,4 @@
-// The catalogue as the editors keep it: one short record a title, in data/catalogue.
+// Reads the catalogue's records from data/catalogue, with one short record per title.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { DATA_FOLDER } from '../files'
@@ -13,26 +13,26 @@ export interface TitleRecord {
   text: string
   deutsch: string
   genres: string[]
-  /** A rating of the descriptor. */
+  /** One of the descriptor's age ratings. */
   age?: string
-  /** Where it isn't the first bundle of its type. */
+  /** Only set if the title isn't in the default bundle of its type. */
   bundle?: string
-  /** Playing it asks for the parental code. */
+  /** Playback requires the parental code. */
   locked?: boolean
   /** Credits for renting and for buying. */
   price?: [number, number]
-  /** First and last day on which it may be shown, counted from today. */
+  /** First and last day of the release window, counted from today. */
   days?: [number, number]
   ribbon?: 'new' | 'last chance' | Texts
-  /** The pictures that it has, where some are missing. */
+  /** The image variants that exist, if some are missing. */
   pictures?: string[]
-  /** Where it has no trailer, or one whose address leads nowhere. */
+  /** `none`: the title has no trailer. `dead`: the URL of its trailer doesn't work. */
   trailer?: 'none' | 'dead'
   /** Its opening titles can be skipped. */
   intro?: true
-  /** Its stream is answered only with a token of this scheme. */
+  /** The stream requires a token of this scheme. */
   token?: TokenScheme
-  /** Whether it may be kept for the time without a connection; of reels few may, of all others most. */
+  /** Whether the title can be downloaded. The default is false for reels, and true for all other types. */
   downloads?: boolean
 }
 
@@ -41,26 +41,26 @@ interface ProducedRecord extends TitleRecord {
   score: number
   studio: string
   provider?: string
-  /** Who plays whom. */
+  /** Roles by the actor's name. */
   cast: Record<string, string>
   director?: string
 }
 
 export interface FilmRecord extends ProducedRecord {
   minutes: number
-  /** Its place in a category that another bundle began. */
+  /** The index, from 1, at which the film is inserted into a category that also has films of another bundle. */
   number?: number
   advert?: boolean
-  /** Another application plays it. */
+  /** Deep link to another application that plays the film. */
   opens?: string
-  /** Needs a licence. */
+  /** Needs a DRM licence. */
   protected?: boolean
-  /** Sent the way that older editing systems write it. */
+  /** Sent in the format of older editing systems. */
   oldForm?: boolean
 }
 
 export interface SeriesRecord extends ProducedRecord {
-  /** Length of an episode. */
+  /** Duration of an episode. */
   seconds: number
   seasons: { year: number; days?: [number, number]; episodes: Record<string, string> }[]
 }
@@ -70,12 +70,12 @@ export interface ChannelRecord extends TitleRecord {
   pause?: false
   guide?: false
   lowLatency?: true
-  /** Breaks in its programme, which take turns from day to day. */
+  /** Start and end of the breaks in the schedule. Each day has one of them, in turn. */
   offAir?: [string, string][]
 }
 
 export interface ArtworkRecord extends TitleRecord {
-  /** The genre of artwork.json in whose manner its pictures are drawn. */
+  /** The genre in artwork.json that decides the style of the images. */
   look: string
 }
 
@@ -84,7 +84,7 @@ export interface CollectionRecord extends ArtworkRecord {
   by: string
   /** Its songs, episodes, chapters or lessons, oldest first. An episode with a clip is a video. */
   units: [name: string, seconds: number, text?: string, clip?: string][]
-  /** Its songs are sent in pieces, and not as files. */
+  /** The songs are sent as HLS streams instead of files. */
   streamed?: true
 }
 
@@ -98,14 +98,14 @@ export interface ShortRecord extends TitleRecord {
 }
 
 export interface ReelRecord extends Omit<CollectionRecord, 'units'> {
-  /** Its episodes, first one first. */
+  /** The episodes in sequence. */
   units: [name: string, seconds: number, text?: string, deutsch?: string][]
   clip: string
   /** The German word for each tag. */
   tags: Record<string, string>
-  /** Where the number of its episodes doesn't tell. */
+  /** Only set if the number of episodes would suggest the other kind. */
   kind?: 'series' | 'short'
-  /** Its place in a category that another bundle began. */
+  /** The index, from 1, at which the reel is inserted into a category that also has reels of another bundle. */
   number?: number
 }
 
@@ -115,9 +115,9 @@ export interface PlaylistRecord extends ArtworkRecord {
 }
 
 export interface StationRecord extends TitleRecord {
-  /** With one it sends an endless plain stream, without one HLS. */
+  /** With a tune, the station is an endless MP3 stream, otherwise an HLS stream. */
   tune?: string
-  /** The same every day. */
+  /** Names of the six shows, which are the same every day. */
   shows?: string[]
 }
 
@@ -142,33 +142,34 @@ export interface Program {
 interface Genre {
   id: string
   deutsch: string
-  /** Its place among the categories; those without one come last. */
+  /** Sort position among the categories. Those without one come last. */
   position?: number
-  /** What its films look like. */
+  /** The clip that films of this genre play. */
   clip?: string
 }
 
-const table = <T>(name: string): T => JSON.parse(readFileSync(join(DATA_FOLDER, 'catalogue', `${name}.json`), 'utf8'))
+const readRecords = <T>(name: string): T =>
+  JSON.parse(readFileSync(join(DATA_FOLDER, 'catalogue', `${name}.json`), 'utf8'))
 
-export const films: FilmRecord[] = table('films')
-export const series: SeriesRecord[] = table('series')
-export const channels: ChannelRecord[] = table('channels')
+export const films: FilmRecord[] = readRecords('films')
+export const series: SeriesRecord[] = readRecords('series')
+export const channels: ChannelRecord[] = readRecords('channels')
 export const audio: Record<'albums' | 'podcasts' | 'audiobooks', CollectionRecord[]> & {
   playlists: PlaylistRecord[]
   radios: StationRecord[]
   cams: CamRecord[]
-} = table('audio')
-export const feeds: FeedRecord[] = table('feeds')
-export const courses: CourseRecord[] = table('courses')
-export const shorts: ShortRecord[] = table('shorts')
-export const reels: ReelRecord[] = table('reels')
-export const games: ArtworkRecord[] = table('games')
-export const genres: Record<string, Genre> = table('genres')
-/** What the channels of a genre show from a time of day on: programmes, and films by their ids. */
-export const programs: Record<string, Record<string, (Program | string)[]>> = table('programmes')
+} = readRecords('audio')
+export const feeds: FeedRecord[] = readRecords('feeds')
+export const courses: CourseRecord[] = readRecords('courses')
+export const shorts: ShortRecord[] = readRecords('shorts')
+export const reels: ReelRecord[] = readRecords('reels')
+export const games: ArtworkRecord[] = readRecords('games')
+export const genres: Record<string, Genre> = readRecords('genres')
+/** By genre and time of day: the programmes that a channel chooses from, and ids of films. */
+export const programs: Record<string, Record<string, (Program | string)[]>> = readRecords('programmes')
 /** Ids of titles, by the folder and the name of the list. */
-export const lists: Record<string, Record<string, string[]>> = table('lists')
+export const lists: Record<string, Record<string, string[]>> = readRecords('lists')
 
-/** Cast and director; nobody for a channel. */
+/** Names of the cast and the director. Empty for titles without people, such as channels. */
 export const peopleOf = ({ cast = {}, director }: Partial<ProducedRecord>) =>
   director ? [...Object.keys(cast), director] : Object.keys(cast)

@@ -1,52 +1,56 @@
-// What a channel shows. A broadcast day begins in the morning and ends there, so films may run over midnight. It is made
-// from the programmes of the channel's genre by channel and date alone: the same at every request.
+// Creates a channel's schedule from the programmes of its genre. It only depends on the channel and the date, so it is
+// the same for every request.
 import { type Random, seededRandom } from '../pictures/random'
 import { type ChannelRecord, films, type Program, programs } from './records'
 
-/** With the film that it is, if it is one. Times are unix seconds. */
+/** `film` is the film's id, if the broadcast is one. Times are Unix seconds. */
 export type Broadcast = { program: Program; film?: string; start: number; end: number }
 type Span = { start: number; end: number }
 
 const nextDay = (date: Date, days = 1) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
 
-/** `time` is "20:15". */
-function moment(date: Date, time: string): number {
+/** Unix seconds of a time such as "20:15". */
+function timeOn(date: Date, time: string): number {
   const [hours, minutes] = time.split(':').map(Number)
   return new Date(date.getFullYear(), date.getMonth(), date.getDate(), hours, minutes).getTime() / 1000
 }
 
-/** All that is on between midnight and midnight, with what began the evening before. */
+/** All broadcasts between midnight and midnight, including one that began the evening before. */
 export function scheduleOf(channel: ChannelRecord, date: Date): Broadcast[] {
   if (channel.guide === false) return []
-  const [from, to] = [moment(date, '00:00'), moment(nextDay(date), '00:00')]
+  const [from, to] = [timeOn(date, '00:00'), timeOn(nextDay(date), '00:00')]
   return [...broadcastDay(channel, nextDay(date, -1)), ...broadcastDay(channel, date)].filter(
     ({ start, end }) => start < to && end > from,
   )
 }
 
+// A broadcast day lasts from morning to morning, so films can run over midnight.
 function broadcastDay(channel: ChannelRecord, date: Date): Broadcast[] {
-  const parts = Object.entries(programs[channel.genres[0]!]!)
-  const breaks = channel.offAir?.[date.getDate() % channel.offAir.length]
-  const silence = breaks && { start: moment(date, breaks[0]), end: moment(date, breaks[1]) }
+  const blocks = Object.entries(programs[channel.genres[0]!]!)
+  const offAir = channel.offAir?.[date.getDate() % channel.offAir.length]
+  const offAirSpan = offAir && { start: timeOn(date, offAir[0]), end: timeOn(date, offAir[1]) }
   const random = seededRandom(`${channel.id} ${date.toDateString()}`)
-  return parts.flatMap(([time, choices], index) => {
-    const next = parts[index + 1]
-    const part = { start: moment(date, time), end: next ? moment(date, next[0]) : moment(nextDay(date), parts[0]![0]) }
-    return without(part, silence).flatMap(span => fill(span, choices.map(broadcastable), random))
+  return blocks.flatMap(([time, choices], index) => {
+    const next = blocks[index + 1]
+    const block = {
+      start: timeOn(date, time),
+      end: next ? timeOn(date, next[0]) : timeOn(nextDay(date), blocks[0]![0]),
+    }
+    return excludeSpan(block, offAirSpan).flatMap(span => fill(span, choices.map(toChoice), random))
   })
 }
 
-const without = (span: Span, gap: Span | undefined): Span[] =>
-  gap && gap.start < span.end && gap.end > span.start
+const excludeSpan = (span: Span, excluded: Span | undefined): Span[] =>
+  excluded && excluded.start < span.end && excluded.end > span.start
     ? [
-        { start: span.start, end: gap.start },
-        { start: gap.end, end: span.end },
+        { start: span.start, end: excluded.start },
+        { start: excluded.end, end: span.end },
       ]
     : [span]
 
 type Choice = Pick<Broadcast, 'program' | 'film'>
 
-function broadcastable(choice: Program | string): Choice {
+function toChoice(choice: Program | string): Choice {
   if (typeof choice !== 'string') return { program: choice }
   const film = films.find(({ id }) => id === choice)!
   const { name, text, genres, age, cast, director } = film
@@ -56,23 +60,23 @@ function broadcastable(choice: Program | string): Choice {
 
 const shorter = (one: Choice, other: Choice) => (other.program.minutes < one.program.minutes ? other : one)
 
-// Everything that still fits is shown once before anything is shown again. The last one runs on until the span ends.
+// Shows each programme that fits once before repeating any. The last one is extended to the end of the span.
 function fill(span: Span, choices: Choice[], random: Random): Broadcast[] {
   const shown: Broadcast[] = []
-  let waiting: Choice[] = []
+  let unused: Choice[] = []
   let start = span.start
   while (start < span.end) {
     const fits = ({ program }: Choice) => start + program.minutes * 60 <= span.end
-    if (!waiting.some(fits)) waiting = choices.filter(({ program }) => program !== shown.at(-1)?.program)
-    const fitting = waiting.filter(fits)
+    if (!unused.some(fits)) unused = choices.filter(({ program }) => program !== shown.at(-1)?.program)
+    const fitting = unused.filter(fits)
     if (fitting.length === 0) {
-      // The night that loses an hour has a part that is too short for any.
+      // In the night that is an hour shorter, a block may be too short for every programme.
       if (shown.length === 0) shown.push({ ...choices.reduce(shorter), start, end: span.end })
       shown.at(-1)!.end = span.end
       break
     }
     const next = random.pick(fitting)
-    waiting = waiting.filter(choice => choice !== next)
+    unused = unused.filter(choice => choice !== next)
     const end = start + next.program.minutes * 60
     shown.push({ ...next, start, end })
     start = end

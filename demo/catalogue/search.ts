@@ -1,14 +1,17 @@
-// Free search over all titles that aren't live, their songs, and the people in them.
+// Searches all titles except live ones, their songs, and the people in them.
 
 import { countriesOf, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { pictureAddress, portraitOf } from './pictures'
 import { audio, type CollectionRecord, films, peopleOf, series, type TitleRecord } from './records'
 import { type RequestContext, titleParts } from './titleParts'
 
-const CALLERS_COUNTRY = 'NL'
+const VIEWER_COUNTRY = 'NL'
 
-/** What the answer calls the titles of a folder, and the shape of their pictures. Live ones are found by the caller. */
-const KINDS: Record<string, [key: string, shape: string]> = {
+/**
+ * The response's key for each folder, and the image variant of its titles. Live titles are missing, because the
+ * application searches these itself.
+ */
+const SEARCHED_FOLDERS: Record<string, [key: string, shape: string]> = {
   movies: ['movie', 'poster'],
   series: ['series', 'poster'],
   albums: ['album', 'square'],
@@ -21,36 +24,36 @@ const KINDS: Record<string, [key: string, shape: string]> = {
   rssfeeds: ['rssfeed', 'widescreen'],
 }
 
-type Found = Partial<TitleRecord> & Partial<(typeof films)[number]> & Partial<CollectionRecord>
+type AnyRecord = Partial<TitleRecord> & Partial<(typeof films)[number]> & Partial<CollectionRecord>
 
 const unaccented = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()
 
-/** Each part of the query must stand somewhere in the text. */
-const matches = (query: string, text: string) =>
+/** Whether the text contains every word of the query. */
+const matchesQuery = (query: string, text: string) =>
   unaccented(query)
     .split(/\s+/)
     .every(part => unaccented(text).includes(part))
 
 const isOffered = ({ bundle = '' }: TitleRecord) => {
   const countries = countriesOf(bundle)
-  return countries.length === 0 || countries.includes(CALLERS_COUNTRY)
+  return countries.length === 0 || countries.includes(VIEWER_COUNTRY)
 }
 
 /** Cast and director, or the artist, the host or the author. */
-const namesIn = (record: Found) => (record.by ? [record.by] : peopleOf(record))
+const namesIn = (record: AnyRecord) => (record.by ? [record.by] : peopleOf(record))
 
-function titles(folder: Folder, query: string, { origin, now }: RequestContext) {
-  const [, shape] = KINDS[folder]!
+function searchTitles(folder: Folder, query: string, { origin, now }: RequestContext) {
+  const [, variant] = SEARCHED_FOLDERS[folder]!
   const records = FOLDER_DEFINITIONS[folder].records.filter(isOffered)
-  const byName = records.filter(({ name }) => matches(query, name))
-  const byPeople = records.filter(record => namesIn(record).some(name => matches(query, name)))
+  const byName = records.filter(({ name }) => matchesQuery(query, name))
+  const byPeople = records.filter(record => namesIn(record).some(name => matchesQuery(query, name)))
   const hits = [...new Set([...byName, ...byPeople])].map(record => {
     const { parental, releaseschedule } = titleParts(record, now)
-    const { provider, studio }: Found = record
+    const { provider, studio }: AnyRecord = record
     return {
       id: record.id,
       title: record.name,
-      thumb: pictureAddress(origin, folder, `${record.id}-${shape}.jpg`),
+      thumb: pictureAddress(origin, folder, `${record.id}-${variant}.jpg`),
       parental,
       releaseSchedule: releaseschedule,
       provider: provider ?? studio,
@@ -60,10 +63,10 @@ function titles(folder: Folder, query: string, { origin, now }: RequestContext) 
   return { hits }
 }
 
-const songs = (query: string, { origin }: RequestContext) => ({
+const searchSongs = (query: string, { origin }: RequestContext) => ({
   hits: audio.albums.flatMap(({ id, name: albumName, by, units }) =>
     units.flatMap(([title], index) =>
-      matches(query, title) || matches(query, by)
+      matchesQuery(query, title) || matchesQuery(query, by)
         ? {
             id: `${id}-${index + 1}`,
             title,
@@ -78,9 +81,9 @@ const songs = (query: string, { origin }: RequestContext) => ({
   ),
 })
 
-const people = (all: string[], query: string, { origin }: RequestContext) => ({
+const searchPeople = (all: string[], query: string, { origin }: RequestContext) => ({
   hits: [...new Set(all)]
-    .filter(name => matches(query, name))
+    .filter(name => matchesQuery(query, name))
     .map(name => ({
       id: portraitOf(name).replace('.jpg', ''),
       title: name,
@@ -90,17 +93,19 @@ const people = (all: string[], query: string, { origin }: RequestContext) => ({
 
 export function search(
   query: string,
-  occasion: RequestContext,
+  context: RequestContext,
 ): Record<string, { hits: { id: string; title: string }[] }> {
   if (query.trim() === '') return {}
-  const kinds = FOLDERS.filter(folder => folder in KINDS)
-  const makers = (records: CollectionRecord[]) => people(records.flatMap(namesIn), query, occasion)
+  const searchedFolders = FOLDERS.filter(folder => folder in SEARCHED_FOLDERS)
+  const searchCreators = (records: CollectionRecord[]) => searchPeople(records.flatMap(namesIn), query, context)
   return {
-    ...Object.fromEntries(kinds.map(folder => [KINDS[folder]![0], titles(folder, query, occasion)])),
-    song: songs(query, occasion),
-    actor: people([...films, ...series].flatMap(peopleOf), query, occasion),
-    artist: makers(audio.albums),
-    host: makers(audio.podcasts),
-    author: makers(audio.audiobooks),
+    ...Object.fromEntries(
+      searchedFolders.map(folder => [SEARCHED_FOLDERS[folder]![0], searchTitles(folder, query, context)]),
+    ),
+    song: searchSongs(query, context),
+    actor: searchPeople([...films, ...series].flatMap(peopleOf), query, context),
+    artist: searchCreators(audio.albums),
+    host: searchCreators(audio.podcasts),
+    author: searchCreators(audio.audiobooks),
   }
 }

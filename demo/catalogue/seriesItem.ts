@@ -4,7 +4,7 @@ import { castOf, type RequestContext, releaseScheduleOf, streamsOf, titleParts, 
 
 export function seriesItem(record: SeriesRecord, { origin, now }: RequestContext) {
   const { id, seconds, score, studio } = record
-  const parts = titleParts(record, now)
+  const fields = titleParts(record, now)
   const seasons = record.seasons.map(({ year, days, episodes }, index) => {
     const season = `${id}-${index + 1}`
     return {
@@ -16,25 +16,25 @@ export function seriesItem(record: SeriesRecord, { origin, now }: RequestContext
       released: String(year),
       language: 'English',
       studio,
-      translations: parts.translations,
+      translations: fields.translations,
       actors: castOf(record),
       images: imagesOf(id),
       ...(days && { releaseschedule: releaseScheduleOf(days, now) }),
-      episodes: Object.entries(episodes).map(([name, text], place) => ({
-        _id: `${season}-${place + 1}`,
+      episodes: Object.entries(episodes).map(([name, text], episodeIndex) => ({
+        _id: `${season}-${episodeIndex + 1}`,
         name,
-        number: place + 1,
+        number: episodeIndex + 1,
         duration: String(seconds),
-        images: { widescreen: `${season}-${place + 1}-still.jpg` },
+        images: { widescreen: `${season}-${episodeIndex + 1}-still.jpg` },
         translations: [{ l: 'English', t: text }],
         streams: streamsOf(record, seconds, origin),
       })),
     }
   })
   return {
-    ...parts,
-    // Lists hold no seasons: without this a hero would have no text about a series.
-    taglines: parts.translations,
+    ...fields,
+    // A hero shows the text of a season, but items in lists have no seasons. It then shows this tagline instead.
+    taglines: fields.translations,
     provider: { name: studio },
     total_seasons: releasedSeasons(record),
     streams: { trailer: trailerAddress(record, origin) },
@@ -45,8 +45,8 @@ export function seriesItem(record: SeriesRecord, { origin, now }: RequestContext
 const releasedSeasons = ({ seasons }: SeriesRecord) => seasons.filter(({ days }) => !days || days[0] <= 0).length
 
 /** The newest episode that can be watched. */
-export function latestEpisode(record: SeriesRecord, occasion: RequestContext) {
-  const { seasons, streams } = seriesItem(record, occasion)
+export function latestEpisode(record: SeriesRecord, context: RequestContext) {
+  const { seasons, streams } = seriesItem(record, context)
   const episode = seasons
     .slice(0, releasedSeasons(record))
     .flatMap(({ episodes }) => episodes)

@@ -1,20 +1,20 @@
-// Shorts, and the upright reels with their episodes.
+// Builds the items of shorts, and of vertical reels with their episodes.
 import { imagesOf } from './pictures'
 import type { ReelRecord, ShortRecord } from './records'
 import { bothLanguages, type RequestContext, streamsOf, titleParts } from './titleParts'
 
-function shortStreams(...given: Parameters<typeof streamsOf>) {
-  const { skip: _skip, thumbnails: _thumbnails, ...streams } = streamsOf(...given)
+function shortStreams(...options: Parameters<typeof streamsOf>) {
+  const { skip: _skip, thumbnails: _thumbnails, ...streams } = streamsOf(...options)
   return streams
 }
 
 export function shortItem(record: ShortRecord, { origin, now }: RequestContext) {
   const { seconds, studio } = record
-  const parts = titleParts(record, now)
+  const fields = titleParts(record, now)
   return {
-    ...parts,
-    // Its page shows the wide picture right above the title.
-    images: { ...parts.images, widescreen: parts.images.background },
+    ...fields,
+    // The page of a short shows this image directly above the title, so it needs one without lettering.
+    images: { ...fields.images, widescreen: fields.images.background },
     duration: String(seconds),
     studio,
     provider: { name: studio },

@@ -1,8 +1,8 @@
-// The parts that the items of several types are made of.
+// Builds the fields that items of several types share.
 import { imagesOf, portraitOf } from './pictures'
 import { type FilmRecord, genres, type SeriesRecord, type TitleRecord } from './records'
 
-/** The address by which the caller knows this server, and the time in unix seconds. */
+/** `origin` is the URL by which the client reaches this server, `now` the time in Unix seconds. */
 export type RequestContext = { origin: string; now: number }
 
 const DAY = 86400
@@ -12,7 +12,7 @@ export const bothLanguages = (english: string, deutsch: string) => [
   { l: 'Deutsch', t: deutsch },
 ]
 
-// Whole days, so that an item stays the same from one request to the next.
+// Uses whole days, so that repeated requests get the same item.
 export function releaseScheduleOf([first, last]: [number, number], now: number) {
   const today = now - (now % DAY)
   const day = (days: number) => String(today + days * DAY)

@@ -1,4 +1,5 @@
-// Podcasts and news as other publishers send them, with their moods: one answers only the operator's proxy, one nobody.
+// Podcast and news feeds of external publishers, including difficult ones: one can only be read through the operator's
+// proxy, and one no longer exists.
 
 import { DATA_FOLDER, readFileInFolder } from '../files'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
@@ -8,16 +9,16 @@ import { tuneFile } from '../media/sound'
 
 const DAY_MS = 86_400_000
 
-/** The same server by its other name, which is another origin for a browser. */
-const elsewhere = (origin: string) =>
+/** This server under its other host name, which browsers treat as another origin. */
+const otherOrigin = (origin: string) =>
   origin.includes('//localhost') ? origin.replace('localhost', '127.0.0.1') : origin.replace('127.0.0.1', 'localhost')
 
-/** `{day -3}` is three days ago as RSS writes it, `{date -3}` as Atom does. */
-function filledIn(text: string, origin: string): string {
+/** `{day -3}` becomes the date three days ago in the format of RSS, `{date -3}` in that of Atom. */
+function replacePlaceholders(text: string, origin: string): string {
   const at = (days: string) => new Date(Date.now() + Number(days) * DAY_MS)
   return text
     .replaceAll('{origin}', origin)
-    .replaceAll('{elsewhere}', elsewhere(origin))
+    .replaceAll('{elsewhere}', otherOrigin(origin))
     .replace(/\{day (-[\d.]+)\}/g, (_, days) => at(days).toUTCString())
     .replace(/\{date (-[\d.]+)\}/g, (_, days) => at(days).toISOString())
 }
@@ -27,7 +28,7 @@ async function feed({ origin, isProxied }: DemoRequest, name = ''): Promise<Demo
   if (name === 'fe5') return textResponse(410, 'Gone')
   const text = await readFileInFolder(DATA_FOLDER, `feeds/${name}.xml`)
   const type = mimeTypeOf(name === 'fe6' ? '.html' : '.xml')
-  return text && { type, headers: { 'Cache-Control': 'no-store' }, body: filledIn(text.toString(), origin) }
+  return text && { type, headers: { 'Cache-Control': 'no-store' }, body: replacePlaceholders(text.toString(), origin) }
 }
 
 export const feedRoutes: DemoRoute[] = [
@@ -40,11 +41,11 @@ export const feedRoutes: DemoRoute[] = [
     },
   },
   {
-    // Its server has never heard of other pages that read it.
+    // Without CORS headers, like the audio files of many publishers.
     path: /^\/feeds\/sound\/(\d{1,4})\/[\w-]+\.mp3$/,
     async answer(_, seconds) {
-      const sound = await tuneFile('hush', Number(seconds))
-      return sound && { ...sound, isForOwnPages: true }
+      const response = await tuneFile('hush', Number(seconds))
+      return response && { ...response, isForOwnPages: true }
     },
   },
 ]

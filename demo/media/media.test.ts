@@ -15,17 +15,17 @@ beforeEach(() => {
 })
 
 const get = async (path: string) => {
-  const answer = await fetch(address + path)
-  expect([path, answer.status]).toEqual([path, 200])
-  return answer
+  const response = await fetch(address + path)
+  expect([path, response.status]).toEqual([path, 200])
+  return response
 }
 
-// The playlist that the master at `path` names for the picture.
-async function pictureOf(path: string) {
+// Reads the master playlist at `path` and the playlists that it refers to. Returns the one of the video.
+async function readVideoPlaylist(path: string) {
   const master = await (await get(path)).text()
   const tracks = [...master.matchAll(/^[^#\n].*$|URI="([^"]+)"/gm)].map(([line, uri]) => uri ?? line)
   const lists = await Promise.all(tracks.map(async track => (await get(path.replace(/[^/]+$/, track))).text()))
-  const [english, german, picture] = lists.map(text => ({
+  const [english, german, video] = lists.map(text => ({
     text,
     segments: [...text.matchAll(/#EXTINF:([\d.]+),\n(.+)/g)].map(([, seconds, uri]) => ({
       seconds: Number(seconds),
@@ -34,16 +34,13 @@ async function pictureOf(path: string) {
     start: Date.parse(/DATE-TIME:(.+)/.exec(text)?.[1] ?? '') / 1000,
     ended: text.includes('#EXT-X-ENDLIST'),
   }))
-  expect([english!.segments.length, german!.segments.length]).toEqual([
-    picture!.segments.length,
-    picture!.segments.length,
-  ])
-  return { ...picture!, seconds: picture!.segments.reduce((sum, { seconds }) => sum + seconds, 0) }
+  expect([english!.segments.length, german!.segments.length]).toEqual([video!.segments.length, video!.segments.length])
+  return { ...video!, seconds: video!.segments.reduce((sum, { seconds }) => sum + seconds, 0) }
 }
 
-test.each([30, 61, 5700])('a film of %i seconds is as long as it says, with its texts', async seconds => {
+test.each([30, 61, 5700])('a film of %i seconds has video, thumbnails and subtitles of that length', async seconds => {
   const folder = `/media/vod/coast/${seconds}`
-  expect(await pictureOf(`${folder}/master.m3u8`)).toMatchObject({ seconds, ended: true })
+  expect(await readVideoPlaylist(`${folder}/master.m3u8`)).toMatchObject({ seconds, ended: true })
   const end = new Date(seconds * 1000).toISOString().slice(11, -1)
   expect(await (await get(`${folder}/thumbnails.vtt`)).text()).toContain(`--> ${end}\nthumbnails.jpg#xywh=`)
   expect((await get(`${folder}/thumbnails.jpg`)).headers.get('content-type')).toBe('image/jpeg')
@@ -53,7 +50,7 @@ test.each([30, 61, 5700])('a film of %i seconds is as long as it says, with its 
   }
 })
 
-test('segments go on where the clip begins again', async () => {
+test('time stamps continue when the clip repeats', async () => {
   const startOf = async (number: number) => {
     const segment = Buffer.from(await (await get(`/media/segments/coast/${number}.m4s`)).arrayBuffer())
     return { time: Number(segment.readBigUInt64BE(segment.indexOf('tfdt') + 8)) / 32000, size: segment.length }
@@ -64,25 +61,30 @@ test('segments go on where the clip begins again', async () => {
   expect((await startOf(443_000_000)).time).toBe(1_772_000_000)
 })
 
-test('a live channel shows its last minute, and slides with the clock', async () => {
+test('the playlist of a live channel covers the last minute, and moves with the clock', async () => {
   const live = '/media/live/studio/ch1/index.m3u8'
-  const before = await pictureOf(live)
+  const before = await readVideoPlaylist(live)
   expect(before).toMatchObject({ start: NOON - 60, seconds: 60, ended: false })
   vi.setSystemTime((NOON + 9) * 1000)
-  const after = await pictureOf(live)
+  const after = await readVideoPlaylist(live)
   expect(after).toMatchObject({ start: NOON - 52, seconds: 60 })
   expect(after.segments[0]).toEqual(before.segments[2])
 })
 
 test.each([
   ['a past programme', 'index', `${NOON - 90_000}-3600`, { start: NOON - 90_000, seconds: 3600, ended: true }],
-  ['a running programme, so far', 'index', `${NOON - 600}-3600`, { start: NOON - 600, seconds: 600, ended: false }],
-  ['everything since a pause', 'video', `${NOON - 1200}-now`, { start: NOON - 1200, seconds: 1200, ended: false }],
-])('catch-up gives %s', async (_, name, span, expected) => {
-  expect(await pictureOf(`/media/live/city/ch2/${name}-${span}.m3u8`)).toMatchObject(expected)
+  ['a running programme up to now', 'index', `${NOON - 600}-3600`, { start: NOON - 600, seconds: 600, ended: false }],
+  [
+    'everything since the viewer has paused',
+    'video',
+    `${NOON - 1200}-now`,
+    { start: NOON - 1200, seconds: 1200, ended: false },
+  ],
+])('a catch-up playlist covers %s', async (_, name, span, expected) => {
+  expect(await readVideoPlaylist(`/media/live/city/ch2/${name}-${span}.m3u8`)).toMatchObject(expected)
 })
 
-test('the same spans have a DASH manifest', async () => {
+test('catch-up and live streams also have a DASH manifest', async () => {
   const past = await (await get(`/media/live/city/ch2/index-${NOON - 90_000}-3600.mpd`)).text()
   expect(past).toContain('type="static" mediaPresentationDuration="PT3600S"')
   expect(past).toContain(`startNumber="${(NOON - 90_000) / 4}"`)
@@ -98,6 +100,6 @@ test.each([
   '/media/segments/..%2f..%2fmedia%2fclips%2fcoast/start.mp4',
   '/media/segments/coast.mp4/1.m4s',
   '/media/lines.json',
-])('there is no %s', async path => {
+])('a request for %s gets the status 404', async path => {
   expect((await fetch(address + path)).status).toBe(404)
 })

@@ -1,8 +1,5 @@
-// A film that plays only with a licence, and the licence server. Browsers without a vendor's module have clear keys.
-//
-// The files in clips/protected were made from two of the clips with the npm package shaka-packager:
-//   --enable_raw_key_encryption --keys key_id=<KEY_ID>:key=<KEY> (both in hex) --protection_scheme cenc
-//   --protection_systems CommonSystem --clear_lead 0 --segment_duration 4
+// A film that needs a DRM licence, and its licence server. It uses clear keys, which also work in browsers without a
+// vendor's DRM module.
 
 import { readFileInFolder } from '../files'
 import { type DemoRoute, json, mimeTypeOf, textResponse } from '../http'
@@ -11,7 +8,7 @@ import { CLIPS_FOLDER } from './segments'
 const KEY_ID = 'velqora-demo-kid'
 const KEY = 'velqora-demo-key'
 
-/** What a subscriber's product carries to prove its right to a licence. */
+/** Part of a subscriber's product file, and required by the licence server. */
 export const LICENCE_PROOF = 'demo-subscriber'
 
 export const protectedFilmAddress = (origin: string) => `${origin}/media/protected/manifest.mpd`

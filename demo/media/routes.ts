@@ -1,4 +1,4 @@
-// Films as long as they are asked for, channels that never end, and their past.
+// Routes of streams: films of any length, endless live channels, and catch-up.
 
 import { readFileInFolder } from '../files'
 import type { DemoResponse, DemoRoute } from '../http'
@@ -11,23 +11,23 @@ import { signedStreamRoute } from './signedStreams'
 import { soundRoutes } from './sound'
 import { SUBTITLE_LINES, textTrack, thumbnailTrack } from './subtitles'
 
-const LONGEST_SECONDS = 24 * 3600
-const kept = { 'Cache-Control': 'public, max-age=3600' }
+const MAX_STREAM_SECONDS = 24 * 3600
+const cached = { 'Cache-Control': 'public, max-age=3600' }
 
-const file = (type: string, body: Buffer | string | undefined, headers: Record<string, string> = kept) =>
+const file = (type: string, body: Buffer | string | undefined, headers: Record<string, string> = cached) =>
   body === undefined ? undefined : { type: mimeTypeOf(type), headers, body }
 
-// The names of streams are those that players rewrite for pause and catch-up; those of tracks stand in our playlists.
+// The application changes these file names in a stream's URL for pause and catch-up. Track playlists have other names.
 const STREAM_NAMES = ['master', 'index', 'video', 'mono', 'Manifest']
 
-function streamFile(clip: string, name: string, type: string, span: Span, part = ''): DemoResponse | undefined {
-  const headers = span.kind === 'growing' || span.kind === 'sliding' ? { 'Cache-Control': 'no-store' } : kept
-  if (span.end - span.start > LONGEST_SECONDS) return undefined
+function streamFile(clip: string, name: string, type: string, span: Span, timeSuffix = ''): DemoResponse | undefined {
+  const headers = span.kind === 'growing' || span.kind === 'sliding' ? { 'Cache-Control': 'no-store' } : cached
+  if (span.end - span.start > MAX_STREAM_SECONDS) return undefined
   if (type === 'mpd') return STREAM_NAMES.includes(name) ? file('.mpd', dashManifest(clip, span), headers) : undefined
   if (STREAM_NAMES.includes(name))
     return file(
       '.m3u8',
-      masterPlaylist(track => `${track}${part}.m3u8`),
+      masterPlaylist(track => `${track}${timeSuffix}.m3u8`),
       headers,
     )
   if (name === 'picture') return file('.m3u8', trackPlaylist(clip, span), headers)
@@ -58,13 +58,13 @@ const streamRoutes: DemoRoute[] = [
   },
   {
     path: /^\/media\/live\/([a-z]+)\/[\w-]+\/([A-Za-z]+(?:-[a-z]+)?)(-(\d+)-(\d+|now))?\.(m3u8|mpd)$/,
-    answer: async (_, clip = '', name = '', part, start, seconds, type = '') => {
+    answer: async (_, clip = '', name = '', timeSuffix, start, seconds, type = '') => {
       const now = Date.now() / 1000
       if (!(await isClip(clip)) || Number(start) > now) return undefined
-      const span = part
+      const span = timeSuffix
         ? channelSpan(now, Number(start), seconds === 'now' ? undefined : Number(seconds))
         : channelSpan(now)
-      return streamFile(clip, name, type, span, part)
+      return streamFile(clip, name, type, span, timeSuffix)
     },
   },
   {

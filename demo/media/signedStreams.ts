@@ -1,4 +1,4 @@
-// Streams that are answered only with a token for their folder, for this viewer's address and for a while.
+// Streams that require a token. It is valid for one folder, for the viewer's IP address, and for a limited time.
 import { createHmac } from 'node:crypto'
 import { type DemoRequest, type DemoRoute, textResponse } from '../http'
 
@@ -11,7 +11,7 @@ export type TokenScheme = keyof typeof KEYS
 
 const halvesSwapped = (key: string) => key.slice(Math.ceil(key.length / 2)) + key.slice(0, Math.ceil(key.length / 2))
 
-/** As a product file holds them. */
+/** Product files contain the keys with their halves swapped. */
 export const productTokenKeys = { ak: halvesSwapped(KEYS.ak), fl: halvesSwapped(KEYS.fl), akl: halvesSwapped(KEYS.akl) }
 
 export const signedStreamAddress = (url: string, scheme: TokenScheme | undefined) =>
@@ -22,26 +22,26 @@ export const securityOf = (scheme: TokenScheme | undefined, isLicensed = false) 
   drm: { drm_enabled: isLicensed, drm_type: isLicensed ? 'buydrm' : '' },
 })
 
-/** Players of sound add an ending such as ".mp3" behind it. */
+/** Returns the request's token if it is valid. Audio players append an extension such as ".mp3" to it. */
 function validToken({ path, query }: DemoRequest, scheme: TokenScheme): string | undefined {
   const [, token, expiry = '', digest] = /^((\d+)-([0-9a-f]{64}))(\.\w+)?$/.exec(query.get('token') ?? '') ?? []
-  // As it stands in the address.
+  // Encoded as in the URL, from which the application computes the token.
   const folder = encodeURI(path.slice(0, path.lastIndexOf('/') + 1))
   const expected = createHmac('sha256', KEYS[scheme]).update(`${folder}${expiry}${VIEWER_IP}`).digest('hex')
   return digest === expected && Number(expiry) > Date.now() / 1000 ? token : undefined
 }
 
-/** Stands before the `open` routes, which answer what has passed. */
-export const signedStreamRoute = (open: readonly DemoRoute[]): DemoRoute => ({
+/** Checks the token of a request, which the route without `signed` in its path then handles. */
+export const signedStreamRoute = (unprotectedRoutes: readonly DemoRoute[]): DemoRoute => ({
   path: /^\/media\/signed\/(ak|fl|akl)(\/.+\.(?:m3u8|mpd|mp3))$/,
-  async answer(call, scheme, rest) {
-    const token = validToken(call, scheme as TokenScheme)
+  async answer(request, scheme, rest) {
+    const token = validToken(request, scheme as TokenScheme)
     if (!token) return textResponse(403, 'No valid token')
-    for (const route of open) {
+    for (const route of unprotectedRoutes) {
       const [found, ...parts] = route.path.exec(`/media${rest}`) ?? []
-      const answer = found && (await route.answer(call, ...parts))
+      const answer = found && (await route.answer(request, ...parts))
       if (answer && rest?.endsWith('.mp3')) return answer
-      // The playlists that it names need the token too.
+      // The playlists that this one refers to need the token too.
       if (answer) return { ...answer, body: String(answer.body).replaceAll('.m3u8', `.m3u8?token=${token}`) }
     }
     return undefined

@@ -1,4 +1,4 @@
-// Plain files of sound as long as they are asked for, and stations that never end. Both go round in a short tune.
+// Audio files of any length, and endless radio streams. Both repeat a short tune.
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { readFileInFolder } from '../files'
@@ -7,12 +7,12 @@ import { CLIPS_FOLDER } from './segments'
 
 const TUNES = join(CLIPS_FOLDER, '../tunes')
 const FRAME = { bytes: 96, seconds: 0.024 }
-/** What a listener gets at once on tuning in; a browser begins only when it has this much. */
+/** Seconds of audio that a listener gets at once: browsers wait for this much before they start to play. */
 const HEAD_START_SECONDS = 20
 
 const framesIn = (seconds: number) => Math.round(seconds / FRAME.seconds)
 
-/** `count` frames from the frame `first` of a tune that repeats for ever. */
+/** Returns `count` frames from the frame `first` on. The tune repeats endlessly. */
 function cut(tune: Buffer, first: number, count: number): Buffer {
   const start = (first * FRAME.bytes) % tune.length
   return Buffer.alloc(count * FRAME.bytes, Buffer.concat([tune.subarray(start), tune.subarray(0, start)]))
@@ -28,7 +28,7 @@ async function* broadcast(tune: Buffer): AsyncGenerator<Buffer> {
   }
 }
 
-/** So many seconds of a tune, as a plain file. */
+/** An MP3 file that lasts so many seconds. */
 export async function tuneFile(name: string | undefined, seconds: number): Promise<DemoResponse | undefined> {
   const tune = await readFileInFolder(TUNES, `${name}.mp3`)
   return tune && { type: mimeTypeOf('.mp3'), body: cut(tune, 0, framesIn(seconds)) }

@@ -1,4 +1,4 @@
-// Draws the picture of a title, a person or a channel at the asked size.
+// Draws the image of a title, a person or a channel in the requested size.
 import { readData } from '../files'
 import { drawChannelLogo } from './channelLogo'
 import type { Typeface } from './lettering'
@@ -13,20 +13,20 @@ export type ArtworkSize = { width: number; height: number; blur: number }
 
 type Genre = { tones: Tones; face: string; scenes: (keyof typeof SCENES)[] }
 
-// Of a thinner strip only the middle is shown.
-const LONGEST_SIDE = 8000
-// A poster that is asked for so large fills a screen, and the application sets the title's logo over it.
+// Limits the canvas of extremely long or high images, of which only the middle is visible.
+const MAX_CANVAS_SIDE = 8000
+// A poster of this width fills the screen. It has no lettering, because the application shows the title's logo over it.
 const KEY_ART_WIDTH = 500
-// So does that of a phone's details page with few pixels, which is asked for slimmer than a tile.
+// The details page of a small phone requests a narrower image, which is recognised by being slimmer than a tile.
 const isKeyArt = (width: number, height: number) => width >= KEY_ART_WIDTH || (width >= 280 && height > width * 1.53)
 
 let genres: Promise<Record<string, Genre>> | undefined
-const faces = new Map<string, Promise<Typeface>>()
+const typefaces = new Map<string, Promise<Typeface>>()
 
-function faceOf(name: string): Promise<Typeface> {
-  const face = faces.get(name) ?? readData<Typeface>(`lettering/${name}.json`)
-  faces.set(name, face)
-  return face
+function loadTypeface(name: string): Promise<Typeface> {
+  const typeface = typefaces.get(name) ?? readData<Typeface>(`lettering/${name}.json`)
+  typefaces.set(name, typeface)
+  return typeface
 }
 
 export async function drawArtwork(
@@ -35,25 +35,25 @@ export async function drawArtwork(
   { width, height, blur }: ArtworkSize,
 ) {
   genres ??= readData<Record<string, Genre>>('artwork.json')
-  const known = await genres
+  const genreStyles = await genres
   const random = seededRandom(title)
-  const { tones, face, scenes } = known[genre ?? ''] ?? random.pick(Object.values(known))
-  const look = {
+  const { tones, face, scenes } = genreStyles[genre ?? ''] ?? random.pick(Object.values(genreStyles))
+  const style = {
     random,
     shade: createShade(rotateHue(tones, random.between(-16, 16))),
-    face: await faceOf(kind === 'title' ? face : 'plain'),
+    face: await loadTypeface(kind === 'title' ? face : 'plain'),
     scene: random.pick(scenes),
   }
-  // Everything is drawn on a canvas whose shorter side is 1000; the browser scales it.
+  // The canvas always has a shorter side of 1000 units, and is scaled to the requested size.
   const scale = 1000 / Math.min(width, height)
-  const longest = (side: number) => Math.min(LONGEST_SIDE, Math.round(side * scale))
-  const canvas = { width: longest(width), height: longest(height) }
-  const drawing = () => {
-    if (blur > 0) return drawBlurred(canvas, look)
-    if (kind === 'person') return drawPortrait(title, canvas, look)
-    if (kind === 'channel' && variant !== 'still') return drawChannelLogo(title, canvas, look)
-    return drawTitle(title, variant === 'poster' && isKeyArt(width, height) ? 'keyart' : variant, canvas, look)
+  const toCanvasUnits = (side: number) => Math.min(MAX_CANVAS_SIDE, Math.round(side * scale))
+  const canvas = { width: toCanvasUnits(width), height: toCanvasUnits(height) }
+  const draw = () => {
+    if (blur > 0) return drawBlurred(canvas, style)
+    if (kind === 'person') return drawPortrait(title, canvas, style)
+    if (kind === 'channel' && variant !== 'still') return drawChannelLogo(title, canvas, style)
+    return drawTitle(title, variant === 'poster' && isKeyArt(width, height) ? 'keyart' : variant, canvas, style)
   }
-  const head = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" preserveAspectRatio="xMidYMid slice"`
-  return `${head} viewBox="0 0 ${canvas.width} ${canvas.height}">${drawing()}</svg>`
+  const svgTag = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" preserveAspectRatio="xMidYMid slice"`
+  return `${svgTag} viewBox="0 0 ${canvas.width} ${canvas.height}">${draw()}</svg>`
 }

@@ -1,9 +1,9 @@
-// The logo of a channel or a provider: a bold mark and the name on a flat tone.
+// Draws the logo of a channel or a provider: a symbol and the name on a plain background.
 import { typesetTitle } from './lettering'
 import type { ArtworkStyle, Canvas } from './titleArt'
 
-// Marks of 100 units, cut out of one shape each.
-const MARKS = [
+// SVG paths of the symbols, each in a box of 100 by 100 units.
+const SYMBOLS = [
   'M50 0a50 50 0 1 0 0 100a50 50 0 1 0 0-100M50 26a24 24 0 1 1 0 48a24 24 0 1 1 0-48',
   'M0 0h100L50 50l50 50H0z',
   'M0 0h42v100H0zM58 0a42 50 0 0 1 0 100z',
@@ -19,29 +19,29 @@ export function drawChannelLogo(
   { width, height }: Canvas,
   { shade, face, random }: ArtworkStyle,
 ): string {
-  const [ground, ink, accent] = random.pick([
+  const [background, ink, accent] = random.pick([
     [0.1, 0.98, 0.8],
     [0.5, 1, 1],
     [0.92, 0.04, 0.36],
     [0.28, 0.98, 0.98],
   ] as const)
-  const wide = width > height * 1.3
+  const isWide = width > height * 1.3
   const side = 300
   const gap = 76
-  const box = wide
+  const box = isWide
     ? { x: width * 0.1 + side + gap, y: height * 0.2, width: width * 0.8 - side - gap, height: height * 0.6 }
     : { x: 110, y: 0, width: width - 220, height: 260 }
   const size = { largest: 150 }
   const measured = typesetTitle(name, face, box, { ...size, align: 'centre', stand: 'top' })
-  // Below each other, mark and name stand in the middle as one.
-  const top = (height - (wide ? side : side + gap + measured.height)) / 2
-  const lettering = wide
+  // In a square logo the name is below the symbol, and both are centred as one block.
+  const top = (height - (isWide ? side : side + gap + measured.height)) / 2
+  const lettering = isWide
     ? typesetTitle(name, face, box, { ...size, align: 'left', stand: 'middle' })
     : typesetTitle(name, face, { ...box, y: top + side + gap }, { ...size, align: 'centre', stand: 'top' })
-  const place = `translate(${Math.round(wide ? width * 0.1 : (width - side) / 2)} ${Math.round(top)})scale(${side / 100})`
+  const transform = `translate(${Math.round(isWide ? width * 0.1 : (width - side) / 2)} ${Math.round(top)})scale(${side / 100})`
   return [
-    `<rect width="${width}" height="${height}" fill="${shade(ground)}"/>`,
-    `<path fill="${shade(accent)}" fill-rule="evenodd" transform="${place}" d="${random.pick(MARKS)}"/>`,
+    `<rect width="${width}" height="${height}" fill="${shade(background)}"/>`,
+    `<path fill="${shade(accent)}" fill-rule="evenodd" transform="${transform}" d="${random.pick(SYMBOLS)}"/>`,
     lettering.shape(shade(ink)),
   ].join('')
 }

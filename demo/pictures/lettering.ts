@@ -1,19 +1,20 @@
-// Sets titles in outlines of free fonts, so that a picture needs no font to be loaded.
+// Typesets titles with the outlines of free fonts, so that images don't depend on installed fonts.
 export type Typeface = {
   capHeight: number
-  /** By pairs of characters, in units of the font as everything here. */
+  /** By pair of characters. All measures are in font units. */
   kerning: Record<string, number>
   /** Advance and outline of each character. */
   glyphs: Record<string, [advance: number, outline: string]>
 }
 
 export type TextBox = { x: number; y: number; width: number; height: number }
+/** `largest` limits the height of capital letters. */
 export type TextAlignment = { align: 'left' | 'centre'; stand: 'top' | 'middle' | 'bottom'; largest: number }
 
-// Capitals alone need no room for what hangs below the line.
+// Typefaces with capitals only need no space for descenders.
 const lineHeightOf = ({ capHeight, glyphs }: Typeface) => capHeight * ('a' in glyphs ? 1.42 : 1.22)
 
-// Characters without an outline are drawn without their accent, or left out.
+// Characters that the typeface lacks lose their accent or are left out.
 function lettersOf(text: string, { glyphs }: Typeface): string {
   const cased = 'a' in glyphs ? text : text.toUpperCase()
   return [...cased]
@@ -22,60 +23,64 @@ function lettersOf(text: string, { glyphs }: Typeface): string {
     .join('')
 }
 
-function setLine(letters: string, { glyphs, kerning }: Typeface) {
+function typesetLine(letters: string, { glyphs, kerning }: Typeface) {
   const shapes: { x: number; outline: string }[] = []
   let width = 0
-  let before = ''
+  let previous = ''
   for (const letter of letters) {
     const [advance, outline] = glyphs[letter]!
-    width += kerning[before + letter] ?? 0
+    width += kerning[previous + letter] ?? 0
     if (outline) shapes.push({ x: width, outline })
     width += advance
-    before = letter
+    previous = letter
   }
   return { width, shapes }
 }
 
-// All ways to break a title would be too many for long ones: for each number of lines, the one with the shortest
-// widest line is found by narrowing the measure.
-function breakings(letters: string, widthOf: (line: string) => number): string[][] {
+// Returns the best line breaks for each number of lines. It narrows the maximum width step by step, because long titles
+// have too many combinations to try all.
+function lineBreakOptions(letters: string, widthOf: (line: string) => number): string[][] {
   const words = letters.split(' ').filter(Boolean)
   const found: string[][] = []
-  let measure = Number.POSITIVE_INFINITY
+  let maxWidth = Number.POSITIVE_INFINITY
   while (found.length < 12) {
     const lines: string[] = []
     for (const word of words) {
       const longer = lines.length > 0 ? `${lines.at(-1)} ${word}` : word
-      if (lines.length > 0 && widthOf(longer) < measure) lines[lines.length - 1] = longer
+      if (lines.length > 0 && widthOf(longer) < maxWidth) lines[lines.length - 1] = longer
       else lines.push(word)
     }
     found.push(lines)
-    measure = Math.max(...lines.map(widthOf))
+    maxWidth = Math.max(...lines.map(widthOf))
     if (lines.length >= words.length) return found
   }
   return found
 }
 
-/** The title as large as the box allows, in one path. `height` is what the lines really take. */
+/** Typesets a title as large as the box allows, as one SVG path. `height` is the actual height of the lines. */
 export function typesetTitle(title: string, face: Typeface, box: TextBox, { align, stand, largest }: TextAlignment) {
   const lineHeight = lineHeightOf(face)
-  const widthOf = (line: string) => setLine(line, face).width
-  const settings = breakings(lettersOf(title, face), widthOf).map(lines => {
+  const widthOf = (line: string) => typesetLine(line, face).width
+  const options = lineBreakOptions(lettersOf(title, face), widthOf).map(lines => {
     const height = face.capHeight + (lines.length - 1) * lineHeight
     const widest = Math.max(1, ...lines.map(widthOf))
     return { lines, height, scale: Math.min(box.width / widest, box.height / height, largest / face.capHeight) }
   })
-  // Fewer lines win where another line would hardly make the letters larger.
-  const best = settings.reduce((best, next) => (next.scale > best.scale * 1.12 ? next : best))
+  // Another line has to enlarge the letters by more than 12 %, otherwise fewer lines are better.
+  const best = options.reduce((best, next) => (next.scale > best.scale * 1.12 ? next : best))
   const height = best.height * best.scale
-  const room = { top: 0, middle: 0.5, bottom: 1 }[stand] * (box.height - height)
+  const topOffset = { top: 0, middle: 0.5, bottom: 1 }[stand] * (box.height - height)
 
   const outline = best.lines.flatMap((line, index) => {
-    const { width, shapes } = setLine(line, face)
+    const { width, shapes } = typesetLine(line, face)
     const left = align === 'left' ? 0 : (box.width / best.scale - width) / 2
     return shapes.map(({ x, outline }) => `M${Math.round(left + x)} ${Math.round(index * lineHeight)}${outline}`)
   })
-  const top = box.y + room
-  const place = `translate(${box.x} ${Math.round(top + face.capHeight * best.scale)})scale(${best.scale.toFixed(4)})`
-  return { top, height, shape: (fill: string) => `<path fill="${fill}" transform="${place}" d="${outline.join('')}"/>` }
+  const top = box.y + topOffset
+  const transform = `translate(${box.x} ${Math.round(top + face.capHeight * best.scale)})scale(${best.scale.toFixed(4)})`
+  return {
+    top,
+    height,
+    shape: (fill: string) => `<path fill="${fill}" transform="${transform}" d="${outline.join('')}"/>`,
+  }
 }

@@ -1,22 +1,22 @@
-// What a picture shows, told from its name. The catalogue registers its items; any other name speaks for itself.
+// Finds out from its file name what an image shows. Names that the catalogue hasn't registered become the title.
 
 export type PictureSubject = {
   title: string
-  /** One of artwork.json; any other gets one of them by the title. */
+  /** A genre of artwork.json. Without one, the title decides which genre's style is used. */
   genre?: string
   kind: 'title' | 'person' | 'channel'
 }
 
 const registered = new Map<string, PictureSubject>()
 
-/** `name` is the file name without variant and ending: "m1" for "m1-poster.jpg" and "m1-logo.png". */
-export function registerPicture(name: string, pictured: PictureSubject) {
-  registered.set(name, pictured)
+/** `name` is the file name without variant and extension: "m1" for "m1-poster.jpg" and "m1-logo.png". */
+export function registerPicture(name: string, subject: PictureSubject) {
+  registered.set(name, subject)
 }
 
 const SMALL_WORDS = /^(a|an|and|at|by|for|from|in|of|on|or|the|to|with)$/
 
-const wordsOf = (name: string) =>
+const toTitleCase = (name: string) =>
   name
     .split(/[-_ ]+/)
     .filter(Boolean)
@@ -24,4 +24,4 @@ const wordsOf = (name: string) =>
     .join(' ')
 
 export const subjectOfPicture = (name: string, kind: PictureSubject['kind']): PictureSubject =>
-  registered.get(name) ?? { title: wordsOf(name), kind }
+  registered.get(name) ?? { title: toTitleCase(name), kind }

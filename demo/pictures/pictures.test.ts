@@ -4,10 +4,10 @@ import { drawArtwork } from './artwork'
 import { type Typeface, typesetTitle } from './lettering'
 import { registerPicture, subjectOfPicture } from './pictureSubjects'
 
-const readFace = (name: string) => readData<Typeface>(`lettering/${name}.json`)
+const readTypeface = (name: string) => readData<Typeface>(`lettering/${name}.json`)
 
-// Where the letters stand that a path draws: its own scale and place, and the beginning of each letter.
-function placedLetters(path: string) {
+// Reads the position and the scale of each letter from an SVG path.
+function readLetters(path: string) {
   const [, x, y, scale] = /translate\(([\d.-]+) ([\d.-]+)\)scale\(([\d.]+)\)/.exec(path)!.map(Number)
   return [...path.matchAll(/M(-?\d+) (-?\d+)m/g)].map(([, left, line]) => ({
     x: x! + Number(left) * scale!,
@@ -16,32 +16,32 @@ function placedLetters(path: string) {
   }))
 }
 
-test.each(['plain', 'round', 'serif', 'tall'])('titles in %s stay inside their box, however long', async name => {
-  const face = await readFace(name)
+test.each(['plain', 'round', 'serif', 'tall'])('titles in the typeface %s fit into their box', async name => {
+  const typeface = await readTypeface(name)
   const box = { x: 80, y: 100, width: 800, height: 400 }
   const titles = ['Ash', 'Counterintelligence', 'The Long Way to the Lighthouse and Back Again in Nineteen Short Days']
   for (const title of titles) {
     for (const align of ['left', 'centre'] as const) {
-      const set = typesetTitle(title, face, box, { align, stand: 'bottom', largest: 200 })
-      const letters = placedLetters(set.shape('#fff'))
+      const set = typesetTitle(title, typeface, box, { align, stand: 'bottom', largest: 200 })
+      const letters = readLetters(set.shape('#fff'))
       expect(letters).toHaveLength(title.replaceAll(' ', '').length)
       expect(set.top + set.height).toBeCloseTo(500)
       for (const { x, y, scale } of letters) {
         expect(x).toBeGreaterThanOrEqual(79)
         expect(x + 200 * scale).toBeLessThan(890)
-        expect(y - face.capHeight * scale).toBeGreaterThan(97)
+        expect(y - typeface.capHeight * scale).toBeGreaterThan(97)
         expect(y).toBeLessThan(502)
       }
     }
   }
 })
 
-test('letters without an outline lose their accent', async () => {
-  const face = await readFace('plain')
+test('characters that the typeface lacks lose their accent', async () => {
+  const typeface = await readTypeface('plain')
   const shapeOf = (title: string) =>
     typesetTitle(
       title,
-      face,
+      typeface,
       { x: 0, y: 0, width: 800, height: 400 },
       { align: 'left', stand: 'top', largest: 200 },
     ).shape('')
@@ -50,7 +50,7 @@ test('letters without an outline lose their accent', async () => {
   expect(shapeOf('東京')).not.toMatch(/NaN|Infinity/)
 })
 
-test('a title has the same picture every time, and other titles have others', async () => {
+test('a title always gets the same image, and other titles get other images', async () => {
   const draw = (title: string) =>
     drawArtwork({ title, genre: 'Drama', kind: 'title' }, 'background', { width: 320, height: 180, blur: 0 })
   expect(await draw('Harbour')).toBe(await draw('Harbour'))
@@ -58,7 +58,7 @@ test('a title has the same picture every time, and other titles have others', as
   expect(new Set(drawings).size).toBe(30)
 })
 
-test('even a hair-thin strip is a small drawing', async () => {
+test('an extremely thin image is a small drawing', async () => {
   for (const size of [
     { width: 3840, height: 1 },
     { width: 1, height: 3840 },
@@ -70,7 +70,7 @@ test('even a hair-thin strip is a small drawing', async () => {
   }
 })
 
-test('pictures show what was registered for their name, or its words', () => {
+test('an image shows what is registered for its name, otherwise the words of the name', () => {
   registerPicture('m901', { title: 'Harbour', genre: 'Drama', kind: 'title' })
   expect(subjectOfPicture('m901', 'title')).toEqual({ title: 'Harbour', genre: 'Drama', kind: 'title' })
   expect(subjectOfPicture('the-night-of-the-train', 'title').title).toBe('The Night of the Train')

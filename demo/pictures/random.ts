@@ -1,16 +1,16 @@
-// Chance that is the same for the same text, so that a title always gets the same picture.
+// Random numbers with a text as their seed, so that a title always gets the same image.
 
 export type Random = {
-  /** A whole number; both ends count. */
+  /** An integer between the two bounds, which are included. */
   between: (from: number, to: number) => number
   pick: <T>(choices: readonly T[]) => T
-  /** True in `share` of all cases. */
+  /** True with the probability `share`. */
   chance: (share: number) => boolean
 }
 
 export function seededRandom(text: string): Random {
   let state = 0x811c9dc5
-  for (const sign of text) state = Math.imul(state ^ sign.codePointAt(0)!, 0x01000193)
+  for (const char of text) state = Math.imul(state ^ char.codePointAt(0)!, 0x01000193)
   const next = () => {
     state = (state + 0x6d2b79f5) | 0
     let mixed = Math.imul(state ^ (state >>> 15), state | 1)

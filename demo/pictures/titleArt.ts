@@ -1,10 +1,11 @@
-// The artwork of a film, a series or a programme: a scene in its genre's tones, with the title where the scene is calm.
+// Draws the artwork of a film, a series or a programme: a scene in the colours of the genre, with the title where the
+// scene is calm.
 import { type TextAlignment, type TextBox, type Typeface, typesetTitle } from './lettering'
 import type { Random } from './random'
 import { SCENES } from './scenes/scenes'
 import type { Shade } from './tones'
 
-/** What each variant is, by its shape: it counts when only one side is asked for. */
+/** Aspect ratio of each variant, for requests with only one side. */
 export const VARIANTS = {
   poster: 2 / 3,
   widescreen: 16 / 9,
@@ -16,9 +17,9 @@ export const VARIANTS = {
   still: 16 / 9,
   keyart: 2 / 3,
   promotion: 16 / 9,
-  // Its middle is free for a countdown, its lower edge for a billboard.
+  // Leaves space for a countdown in the middle, and for a billboard at the lower edge.
   advert: 16 / 9,
-  // Dark enough for a word on it.
+  // Dark enough for text in front of it.
   dusk: 16 / 9,
 }
 export type Variant = keyof typeof VARIANTS
@@ -27,11 +28,11 @@ export const isVariant = (name: string): name is Variant => Object.hasOwn(VARIAN
 export type Canvas = { width: number; height: number }
 export type ArtworkStyle = { shade: Shade; face: Typeface; scene: keyof typeof SCENES; random: Random }
 
-// How light the sky is at its top and at the horizon, the far and the near ground, and the sun.
+// Lightness of the sky at its top and at the horizon, of the far and the near ground, and of the sun.
 const EVENING = { top: 0.06, low: 0.76, far: 0.5, near: 0, glow: 1 }
 const NIGHT = { top: 0, low: 0.42, far: 0.3, near: 0, glow: 0.94 }
 const MORNING = { top: 0.32, low: 0.9, far: 0.62, near: 0.02, glow: 1 }
-// Letters stand dark on this sky, so it isn't for scenes that bring dark walls.
+// The lettering on this sky is dark, so it isn't used for indoor scenes with their dark walls.
 const NOON = { top: 0.98, low: 0.8, far: 0.6, near: 0.06, glow: 0.5 }
 
 const INDOORS: ArtworkStyle['scene'][] = ['doorway', 'stairs', 'window']
@@ -42,13 +43,13 @@ type Layout = { horizon: number; focus: number; dim?: 'above' | 'below' | 'left'
 
 function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): Layout {
   const isPromotion = variant === 'promotion' || variant === 'advert'
-  const above = random.chance(0.4) || isPromotion
+  const isTextAbove = random.chance(0.4) || isPromotion
   const align = random.pick(['left', 'centre'] as const)
   const aside = random.between(70, 77) / 100
   if (variant === 'still') return { horizon: 0.62, focus: random.between(34, 66) / 100 }
   if (variant === 'keyart') return { horizon: 0.56, focus: aside - 0.2, dim: 'below' }
   if (isPromotion && width > height) {
-    // Clear of a menu at the left, and of the dots below.
+    // Leaves space for the menu at the left, and for the dots of the slider below.
     const text = {
       x: width * 0.11,
       y: height * 0.24,
@@ -57,7 +58,7 @@ function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): 
     }
     return { horizon: 0.66, focus: aside, dim: 'left', text: { ...text, align: 'left', stand: 'middle', largest: 150 } }
   }
-  // A tile as wide as a banner writes the title itself.
+  // A tile as wide as a banner shows the title itself.
   const isBare = variant === 'background' || variant === 'dusk' || (variant === 'widescreen' && width > height * 2.6)
   if (isBare) return { horizon: 0.66, focus: aside, dim: 'left' }
 
@@ -73,8 +74,8 @@ function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): 
   }
   const text = { x: MARGIN, width: width - 2 * MARGIN, height: height * 0.34, align, largest: 230 }
   const focus = random.between(40, 60) / 100
-  // The upper edge stays free for ribbons and the heart.
-  if (above) return { horizon: 0.78, focus, dim: 'above', text: { ...text, y: height * 0.13, stand: 'top' } }
+  // Leaves space at the upper edge for ribbons and the favourite icon.
+  if (isTextAbove) return { horizon: 0.78, focus, dim: 'above', text: { ...text, y: height * 0.13, stand: 'top' } }
   const y = height * 0.91 - text.height
   return { horizon: 0.7, focus, dim: 'below', text: { ...text, y, stand: 'bottom' } }
 }
@@ -87,28 +88,28 @@ const gradient = (id: string, direction: string, stops: [at: number, colour: str
     )
     .join('')}</linearGradient>`
 
-const DIMMED_FROM = { above: 'x2="0" y2="1"', below: 'x1="0" y1="1" x2="0" y2="0"', left: '' }
+const VEIL_DIRECTIONS = { above: 'x2="0" y2="1"', below: 'x1="0" y1="1" x2="0" y2="0"', left: '' }
 
-export function drawTitle(title: string, variant: Variant, canvas: Canvas, look: ArtworkStyle): string {
+export function drawTitle(title: string, variant: Variant, canvas: Canvas, style: ArtworkStyle): string {
   const { width, height } = canvas
-  const { shade, face, random } = look
+  const { shade, face, random } = style
   if (variant === 'logo') {
-    // Some letters hang below their line.
+    // Leaves space for descenders.
     const box = { x: 0, y: height * 0.1, width, height: height * 0.7 }
     return typesetTitle(title, face, box, { align: 'left', stand: 'middle', largest: 600 }).shape(shade(1))
   }
   const layout = layoutOf(variant, canvas, random)
   const { dim, text } = layout
-  const mood = random.pick([EVENING, NIGHT, dim === 'above' && !INDOORS.includes(look.scene) ? NOON : MORNING])
-  const letters = text && typesetTitle(title, face, text, text)
+  const mood = random.pick([EVENING, NIGHT, dim === 'above' && !INDOORS.includes(style.scene) ? NOON : MORNING])
+  const lettering = text && typesetTitle(title, face, text, text)
   const unit = Math.min(width, height) / 100
   const lowest = height * layout.horizon
-  const horizon = letters && dim === 'below' ? Math.min(lowest, letters.top - unit * 15) : lowest
-  const scene = SCENES[look.scene]({
+  const horizon = lettering && dim === 'below' ? Math.min(lowest, lettering.top - unit * 15) : lowest
+  const scene = SCENES[style.scene]({
     ...mood,
     width,
     height,
-    top: letters && dim === 'above' ? letters.top + letters.height + unit * 7 : unit * 6,
+    top: lettering && dim === 'above' ? lettering.top + lettering.height + unit * 7 : unit * 6,
     horizon,
     focus: width * layout.focus,
     unit,
@@ -122,7 +123,7 @@ export function drawTitle(title: string, variant: Variant, canvas: Canvas, look:
   ])
   const veil =
     dim && mood !== NOON
-      ? gradient('veil', DIMMED_FROM[dim], [
+      ? gradient('veil', VEIL_DIRECTIONS[dim], [
           [0, shade(0), 0.86],
           [0.4, shade(0), 0.56],
           [0.68, shade(0), 0],
@@ -134,21 +135,21 @@ export function drawTitle(title: string, variant: Variant, canvas: Canvas, look:
     scene,
     veil && `<rect ${all} fill="url(#veil)"/>`,
     variant === 'dusk' && `<rect ${all} fill="${shade(0.1)}" opacity=".5"/>`,
-    letters?.shape(shade(mood === NOON ? 0.06 : 0.97)),
+    lettering?.shape(shade(mood === NOON ? 0.06 : 0.97)),
   ]
     .filter(Boolean)
     .join('')
 }
 
-/** What remains of a picture behind thick glass: its light and its ground. */
+/** Draws the blurred version of an image: only its background and its light. */
 export function drawBlurred({ width, height }: Canvas, { shade, random }: ArtworkStyle): string {
   const mood = random.pick([EVENING, NIGHT, MORNING])
-  const ground = gradient('sky', 'x2="0" y2="1"', [
+  const background = gradient('sky', 'x2="0" y2="1"', [
     [0, shade(mood.top)],
     [0.56, shade(mood.low * 0.8)],
     [1, shade(mood.near)],
   ])
   const light = `<radialGradient id="light" cx="${random.between(35, 65)}%" cy="45%" r="45%"><stop stop-color="${shade(mood.glow)}" stop-opacity=".6"/><stop offset="1" stop-color="${shade(mood.glow)}" stop-opacity="0"/></radialGradient>`
   const all = `width="${width}" height="${height}"`
-  return `<defs>${ground}${light}</defs><rect ${all} fill="url(#sky)"/><rect ${all} fill="url(#light)"/>`
+  return `<defs>${background}${light}</defs><rect ${all} fill="url(#sky)"/><rect ${all} fill="url(#light)"/>`
 }

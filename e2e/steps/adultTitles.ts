@@ -1,4 +1,5 @@
-// A catalogue in which every other title is for adults and says so in its name, and a child's profile that looks at it.
+// Gives every other title of the catalogue an adult rating and a marked name, and records those that a child's profile
+// shows.
 import type { Page } from '@playwright/test'
 import { initialDocument } from '../../demo/accounts/initialDocuments'
 import { expect } from './fixtures'
@@ -11,17 +12,17 @@ type Named = { _id?: string; id?: string; i?: string; name?: string; title?: str
 type Listed = Named & { images?: object; thumb?: string; latest?: Named; epg?: unknown }
 type Child = Named & { parent_id?: string; grandparent_id?: string; albumId?: string; item_id?: string }
 
-/** Films, channels, albums and so on, but no categories, and none of their parts. */
+/** Whether a record is a title, not a category or a unit such as an episode. */
 const isTitle = ({ _id, images }: Listed) => /^(?!c\d)[a-z]+\d+$/.test(_id ?? '') && images !== undefined
-const isMarked = (id = '') => /^(?!c\d)[a-z]+\d*[13579]$/.test(id)
+const isAdultId = (id = '') => /^(?!c\d)[a-z]+\d*[13579]$/.test(id)
 
-/** Reads the files of the catalogue with each of their records changed. */
+/** Applies `change` to every record of the catalogue files and search results that the page loads. */
 const changeCatalogue = (page: Page, change: (record: object) => object) =>
   page.route(/\/(storage|search)\/(?!.*profile).*(\.json|\/get)/, async route => {
     const isRecord = (value: unknown) => value !== null && typeof value === 'object' && !Array.isArray(value)
-    const answer = await route.fetch()
-    const json = JSON.parse(await answer.text(), (_, value) => (isRecord(value) ? change(value) : value))
-    await route.fulfill({ response: answer, json })
+    const response = await route.fetch()
+    const json = JSON.parse(await response.text(), (_, value) => (isRecord(value) ? change(value) : value))
+    await route.fulfill({ response: response, json })
   })
 
 const rated = { parental: { enabled: false, ratings: [{ iso3: 'NLD', rating: '18' }] } }
@@ -46,51 +47,51 @@ function withMark<Record extends Named>(record: Record): Record {
   return marked
 }
 
-function rateSome(record: Listed & Child): object {
+function rateOddTitles(record: Listed & Child): object {
   const { _id, id, i, images, thumb, latest, epg } = record
-  if (isMarked(_id ?? id ?? i) && (images || thumb || latest || epg)) {
+  if (isAdultId(_id ?? id ?? i) && (images || thumb || latest || epg)) {
     return {
       ...withMark(record),
-      // The search says nothing of the age: the catalogue knows it.
+      // Search results contain no rating: the application takes it from the catalogue.
       ...(thumb ? { parental: undefined } : rated),
       ...(latest && { latest: withMark(latest) }),
-      // Of a channel in the guide.
+      // The programmes of a channel in the guide.
       ...(Array.isArray(epg) && { epg: epg.map(withMark) }),
     }
   }
-  // The operator's playlists are rated as a whole.
+  // The operator's playlists are rated as a whole, not by their entries.
   const { parent_id, grandparent_id, albumId, item_id } = record
-  return !item_id && [parent_id, grandparent_id, albumId].some(isMarked) ? withMark(record) : record
+  return !item_id && [parent_id, grandparent_id, albumId].some(isAdultId) ? withMark(record) : record
 }
 
 type WatchedWindow = Window & { shownToChild?: Set<string> }
 
-/** From now on every other title is for adults, and whatever is drawn of one is noted, also if only for a moment. */
+/** Gives every other title an adult rating, and records each text of such a title that is rendered, however briefly. */
 export async function watchForAdultTitles(page: Page): Promise<void> {
-  await changeCatalogue(page, rateSome)
+  await changeCatalogue(page, rateOddTitles)
   await page.addInitScript(mark => {
     const shown = new Set<string>()
     ;(window as WatchedWindow).shownToChild = shown
-    const note = (text: string | null) => text?.includes(mark) && shown.add(text.slice(0, 80))
-    // Where a profile is chosen, nobody is a child yet.
-    const isOfAll = (node: Node) =>
+    const recordAdultText = (text: string | null) => text?.includes(mark) && shown.add(text.slice(0, 80))
+    // No child's profile is active in the profile picker.
+    const isInProfilePicker = (node: Node) =>
       (node instanceof Element ? node : node.parentElement)?.closest('[data-route="Profiles"]') != null
-    const look = (node: Node) => {
-      if (isOfAll(node)) return
-      if (node instanceof Element) note(node.getAttribute('aria-label'))
-      else note(node.textContent)
-      node.childNodes.forEach(look)
+    const checkNode = (node: Node) => {
+      if (isInProfilePicker(node)) return
+      if (node instanceof Element) recordAdultText(node.getAttribute('aria-label'))
+      else recordAdultText(node.textContent)
+      node.childNodes.forEach(checkNode)
     }
     new MutationObserver(changes => {
       for (const { target, type, addedNodes } of changes) {
-        if (type === 'childList') addedNodes.forEach(look)
-        else look(target)
+        if (type === 'childList') addedNodes.forEach(checkNode)
+        else checkNode(target)
       }
     }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter: ['aria-label'] })
   }, MARK)
 }
 
-/** What was drawn since the last look. */
+/** The texts that were recorded since the last call. */
 export const adultTitlesShown = (page: Page) =>
   page.evaluate(() => {
     const { shownToChild = new Set() } = window as WatchedWindow
@@ -99,14 +100,14 @@ export const adultTitlesShown = (page: Page) =>
     return shown
   })
 
-/** Chooses the kids profile, which has all the lists of the first one. */
+/** Signs in with the kids profile, whose lists are copied from the first profile. */
 export async function signInAsChild(page: Page, baseURL = ''): Promise<void> {
   await page.route(/profile_k1\.json/, async route => {
     if (route.request().method() !== 'GET') return route.continue()
     const document = initialDocument('demo', 'profile_a1.json', { origin: baseURL, now: Date.now() / 1000 }) as object
     await route.fulfill({ json: { ...document, id: 'k1', index: 2 } })
   })
-  // With a taste it would be asked about the order of its rails.
+  // Otherwise the application may ask whether to sort the profile's rails by its taste.
   await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, affinityOptInAsked: true })))
   await page.goto(signInAddress('demo'))
   await expect(profileAt(page, 0)).toHaveAttribute('data-focused', { timeout: 30_000 })

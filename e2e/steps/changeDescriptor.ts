@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../../src/schemas/descriptor'
 
-/** From now on the page gets the operator's descriptor with this change. */
+/** Applies `change` to the operator's descriptor whenever the page loads it. */
 export const changeDescriptor = (page: Page, change: (descriptor: AppDescriptor) => void) =>
   page.route('**/app.json*', async route => {
     const descriptor = await (await route.fetch()).json()

@@ -5,7 +5,7 @@ interface Profile {
   favorites: object
 }
 
-/** The first profile's document is read with these fields. */
+/** Replaces these fields of the first profile's document whenever the page loads it. */
 export const changeProfile = (page: Page, fields: object | ((profile: Profile) => object)) =>
   page.route(/profile_a1\.json/, async route => {
     if (route.request().method() !== 'GET') return route.continue()

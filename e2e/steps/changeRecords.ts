@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-/** From now on the page gets each record in these files of the catalogue as `change` returns it. */
+/** Replaces each record in these catalogue files by the result of `change` whenever the page loads them. */
 export const changeRecords = <Item extends object>(
   page: Page,
   files: string | RegExp,

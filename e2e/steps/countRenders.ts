@@ -1,11 +1,14 @@
 import type { Page } from '@playwright/test'
 
-/** Before the page opens. Gives how often React has drawn. The date stands still, so that no minute passes meanwhile. */
+/**
+ * Counts React's commits from the start of the page, so it has to be called before. The date is fixed, because clocks
+ * re-render every minute.
+ */
 export async function countRenders(page: Page): Promise<() => Promise<number>> {
   await page.clock.setFixedTime(Date.now())
   await page.addInitScript(() => {
-    const hook = { supportsFiber: true, drawings: 0, inject: () => 1, onCommitFiberRoot: () => hook.drawings++ }
+    const hook = { supportsFiber: true, commits: 0, inject: () => 1, onCommitFiberRoot: () => hook.commits++ }
     Object.assign(window, { __REACT_DEVTOOLS_GLOBAL_HOOK__: hook })
   })
-  return () => page.evaluate<number>('__REACT_DEVTOOLS_GLOBAL_HOOK__.drawings')
+  return () => page.evaluate<number>('__REACT_DEVTOOLS_GLOBAL_HOOK__.commits')
 }

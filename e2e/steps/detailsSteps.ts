@@ -1,11 +1,11 @@
-// For journeys on details pages: opening one under a variant of the demo, and what its trailer is doing.
+// Steps for details pages: opening one with a variant of the descriptor, and checking its trailer.
 import type { Page } from '@playwright/test'
 import { test as base, expect } from './fixtures'
 import { focused } from './railSteps'
 import type { Remote } from './remote'
 import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 
-/** "apps" has the miracle pages, "standard" and "nopreviews" the standard ones. */
+/** The variant "apps" has the "miracle" layout of details pages, "standard" and "nopreviews" have the standard one. */
 type Start = { variant?: string; build?: Build; account?: string; state?: object }
 type Open = (route: string, contentId: string, start?: Start) => Promise<unknown>
 
@@ -18,7 +18,7 @@ export const test = base.extend<{ open: Open }>({
         await expect(page.locator('[data-rail]').first()).toBeAttached()
       }
       await host.call('navigation', 'push', route, { contentId }, state)
-      // The page's code and its title come after what Home still loads, which takes a while on a busy machine.
+      // On a busy machine the page's code and title load only after Home has finished, which takes long.
       await expect(page.locator(`[data-route="${route}"]`).last()).toContainText(/\S/, { timeout: 30_000 })
     }),
 })
@@ -26,12 +26,16 @@ export const test = base.extend<{ open: Open }>({
 export const visibleByTestId = (page: Page, testId: string | RegExp) =>
   page.getByTestId(testId).filter({ visible: true })
 
-/** The first season of this series has `length` episodes, all like its first. */
+/** Gives the first season of this series `length` episodes, which are copies of its first one. */
 export const withLongSeason = (page: Page, seriesId: string, length: number) =>
   page.route(`**/series/details/${seriesId}_*`, async route => {
     const series = await (await route.fetch()).json()
     const [season] = series.seasons
-    season.episodes = Array.from({ length }, (_, at) => ({ ...season.episodes[0], _id: `e${at}`, number: at + 1 }))
+    season.episodes = Array.from({ length }, (_, index) => ({
+      ...season.episodes[0],
+      _id: `e${index}`,
+      number: index + 1,
+    }))
     await route.fulfill({ json: series })
   })
 
@@ -51,16 +55,16 @@ export async function expectTrailer(page: Page, state: { paused: boolean; muted?
   await expect.poll(() => trailerState(page)).toMatchObject(state)
 }
 
-/** Along the focused row of buttons, to the one with this label. */
+/** Moves the focus along the row of buttons to the one with this label. */
 export async function moveToButton(page: Page, remote: Remote, label: string): Promise<void> {
-  const side = () =>
+  const nextKey = () =>
     focused(page).evaluate((button, label) => {
       if (button.getAttribute('aria-label') === label) return undefined
-      const wanted = button.parentElement!.querySelector(`[aria-label="${label}"]`)
-      return wanted && button.compareDocumentPosition(wanted) & Node.DOCUMENT_POSITION_PRECEDING ? 'left' : 'right'
+      const target = button.parentElement!.querySelector(`[aria-label="${label}"]`)
+      return target && button.compareDocumentPosition(target) & Node.DOCUMENT_POSITION_PRECEDING ? 'left' : 'right'
     }, label)
   const step = async () => {
-    const key = await side()
+    const key = await nextKey()
     if (key) await remote.press(key)
     return key
   }

@@ -1,5 +1,5 @@
-// Windows to test in. They are fixed before the page loads: a television takes its scale only once.
-// `test.use(phone)` chooses one for a file or a group; the television is the default.
+// Browser settings for the devices that tests simulate. `test.use(phone)` chooses one for a file or a group; the
+// default is the television.
 import type { Page } from '@playwright/test'
 
 export const television = { viewport: { width: 1920, height: 1080 } }
@@ -19,7 +19,7 @@ export const phone = {
     'Mozilla/5.0 (Linux; Android 14; Pixel 7) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Mobile Safari/537.36',
 }
 
-/** Held lengthwise. It runs the phones' build, `/phone/`, which knows a tablet by its user agent. */
+/** In landscape. Tablets run the phone build, `/phone/`, which recognises them by the user agent. */
 export const tablet = {
   viewport: { width: 1180, height: 820 },
   contextOptions: { screen: { width: 1180, height: 820 } },
@@ -30,7 +30,7 @@ export const tablet = {
     'Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Safari/537.36',
 }
 
-/** Each kind, with the build that it runs. Fewer pixels for a busy machine. */
+/** All devices with their builds. Phone and tablet have a lower resolution than real ones, for the sake of speed. */
 export const EVERY_DEVICE = [
   ['television', television, '/'],
   ['browser', browser, '/web/'],
@@ -38,30 +38,30 @@ export const EVERY_DEVICE = [
   ['tablet', { ...tablet, deviceScaleFactor: 1 }, '/phone/'],
 ] as const
 
-/** Turns the device by a quarter, and waits until the page has heard of it. */
+/** Rotates the device by 90 degrees, and waits until the page has received the resize event. */
 export async function rotateDevice(page: Page): Promise<void> {
   const { width, height } = page.viewportSize()!
-  const heard = await page.evaluateHandle(() => ({
+  const handle = await page.evaluateHandle(() => ({
     resize: new Promise<void>(done => window.addEventListener('resize', () => done(), { once: true })),
   }))
   await page.setViewportSize({ width: height, height: width })
-  await heard.evaluate(({ resize }) => resize)
+  await handle.evaluate(({ resize }) => resize)
 }
 
-/** While a page has the whole screen, its window takes no other size: only the device around it does. */
+/** Resizes the device's screen: while a page is in full screen, `setViewportSize` has no effect on its window. */
 export async function resizeFullScreen(page: Page, width: number, height: number, mobile = true): Promise<void> {
   const session = await page.context().newCDPSession(page)
   await session.send('Emulation.setDeviceMetricsOverride', { width, height, deviceScaleFactor: 0, mobile })
 }
 
-/** As an on-screen keyboard does, which leaves the window as it is. */
+/** Simulates an on-screen keyboard, which covers a part of the window without resizing it. */
 export const showKeyboard = (page: Page, covered: number) =>
   page.evaluate(covered => {
     Object.defineProperty(visualViewport, 'height', { value: innerHeight - covered, configurable: true })
     visualViewport?.dispatchEvent(new Event('resize'))
   }, covered)
 
-/** Where people point instead of moving a focus. */
+/** The devices with a pointer instead of a remote control. */
 export const BROWSER_AND_PHONE = [
   ['browser', browser, '/web/'],
   ['phone', phone, '/phone/'],

@@ -3,13 +3,17 @@ import { currentPage } from './menuSteps'
 import type { Remote } from './remote'
 import { typeInto } from './signInSteps'
 
-/** On a television's keyboard, in the field of the open dialog. The focus goes on to what stands below the field. */
+/**
+ * Appends text to the field of the open dialog with a television's keyboard, and moves the focus to the element below.
+ */
 export async function typeInDialog(page: Page, remote: Remote, text: string): Promise<void> {
   await typeInto(page, remote, 'dialog-field', text, { isAdded: true })
   await remote.press('down')
 }
 
-/** From the list's own page. Gives the field of the dialog that asks for the name. */
+/**
+ * Opens the dialog that renames a playlist from the playlist's own page, and enters the name. Returns the text field.
+ */
 export async function typeListName(page: Page, press: 'click' | 'tap', name: string): Promise<Locator> {
   await currentPage(page)
     .getByTestId(/_manage_pressable_element$/)

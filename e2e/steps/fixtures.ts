@@ -1,4 +1,4 @@
-// What a journey starts with: a demo operator of its own, a remote control, and a page that reports its own errors.
+// The fixtures of all end-to-end tests: a demo operator, a remote control, and a page whose errors fail the test.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -11,7 +11,10 @@ import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 
 export { expect }
 
-/** The machine under the application. Each service of `src/host` can be set before the page loads, and worked after. */
+/**
+ * Controls the application's test switches (`src/host/testSwitch`): `preset` sets values before the page loads, `call`
+ * calls an operation of the loaded page.
+ */
 type Host = {
   preset: (service: string, values: Record<string, unknown>) => Promise<unknown>
   call: (service: string, operation: string, ...values: unknown[]) => Promise<unknown>
@@ -21,15 +24,15 @@ type Fixtures = {
   remote: Remote
   host: Host
   /**
-   * Signs in as the demo account, chooses its first profile, and opens Home or another screen. From there
-   * `location.hash = 'Series'` leads on, as the menu does. A reload ends at "who is watching".
+   * Signs in as the demo account with its first profile, and opens Home or another screen. Afterwards `location.hash =
+   * 'Series'` opens a screen like the menu does, and a reload leads to the profile picker.
    */
   signedIn: (screen?: string, build?: Build) => Promise<void>
-  /** Takes the network away from the application, or gives it back. */
+  /** Disconnects the application from the network, or reconnects it. */
   network: (connected: boolean) => Promise<void>
-  /** Errors of the page fail the test, except those that match one of these. */
+  /** Errors of the page fail the test unless they match one of these patterns. */
   expectedErrors: RegExp[]
-  /** Keeps a picture of the page in pictures/ when PICTURES is set. */
+  /** Stores a screenshot in pictures/ if the environment variable PICTURES is set. */
   picture: (name: string) => Promise<void>
 }
 
@@ -52,52 +55,55 @@ export const hostOf = (page: Page): Host => ({
   call: (service, operation, ...values) =>
     page.evaluate(
       ([service, operation, values]) => {
-        const run = (window as SwitchedWindow).hostSwitches?.[service]?.[operation]
-        if (typeof run !== 'function') throw new Error(`The host has no switch ${service}.${operation}`)
-        return run(...values)
+        const operate = (window as SwitchedWindow).hostSwitches?.[service]?.[operation]
+        if (typeof operate !== 'function') throw new Error(`The host has no switch ${service}.${operation}`)
+        return operate(...values)
       },
       [service, operation, values] as const,
     ),
 })
 
 /**
- * Off the television a page that has closed steps back through the history, which calls off a way elsewhere that begins
- * in the same moment. No viewer is that fast.
+ * Lets pending tasks finish before the page is left. In the browser and phone builds, a page that has just closed steps
+ * back in the history, which would cancel a navigation that begins at the same time.
  */
-function leaveAtRest(page: Page): void {
+function waitBeforeNavigation(page: Page): void {
   const { goto, reload } = page
-  const rest = () => page.evaluate("scheduler.postTask(() => {}, { priority: 'background' })")
-  page.goto = async (...to) => {
-    await rest()
-    return goto.apply(page, to)
+  const finishTasks = () => page.evaluate("scheduler.postTask(() => {}, { priority: 'background' })")
+  page.goto = async (...args) => {
+    await finishTasks()
+    return goto.apply(page, args)
   }
-  page.reload = async (...how) => {
-    await rest()
-    return reload.apply(page, how)
+  page.reload = async (...args) => {
+    await finishTasks()
+    return reload.apply(page, args)
   }
 }
 
 const millisecondsOf = (span: number | string): number =>
   typeof span === 'number' ? span : span.split(':').reduce((sum, part) => sum * 60 + Number(part), 0) * 1000
 
-/** The service tells its time in what it signs: it lives when the page does, also for what a jump makes the page ask. */
-function takeServiceAlong(page: Page): void {
+/**
+ * Moves the demo service's clock together with the page's clock, because the application uses the service's time. The
+ * service's clock moves first, for requests that the page sends as soon as its own has jumped.
+ */
+function synchronizeServiceClock(page: Page): void {
   const { clock } = page
   setServiceClockOffset(0)
-  let ahead = 0
-  const leadTo = (next: number) => {
-    ahead = next
-    setServiceClockOffset(ahead)
+  let offset = 0
+  const setOffset = (next: number) => {
+    offset = next
+    setServiceClockOffset(offset)
   }
   for (const name of ['install', 'setSystemTime', 'setFixedTime', 'pauseAt', 'fastForward', 'runFor'] as const) {
-    const move = clock[name].bind(clock) as (how?: unknown) => Promise<void>
-    clock[name] = async (how?: unknown) => {
+    const move = clock[name].bind(clock) as (argument?: unknown) => Promise<void>
+    clock[name] = async (argument?: unknown) => {
       const isSpan = name === 'fastForward' || name === 'runFor'
-      const time = name === 'install' ? (how as { time?: number | string | Date } | undefined)?.time : how
-      if (isSpan) leadTo(ahead + millisecondsOf(how as number | string))
-      else if (time !== undefined) leadTo(new Date(time as number | string | Date).getTime() - Date.now())
-      await move(how)
-      leadTo((await page.evaluate(() => Date.now())) - Date.now())
+      const time = name === 'install' ? (argument as { time?: number | string | Date } | undefined)?.time : argument
+      if (isSpan) setOffset(offset + millisecondsOf(argument as number | string))
+      else if (time !== undefined) setOffset(new Date(time as number | string | Date).getTime() - Date.now())
+      await move(argument)
+      setOffset((await page.evaluate(() => Date.now())) - Date.now())
     }
   }
 }
@@ -132,7 +138,7 @@ export const test = base.extend<Fixtures & { operator: DemoServer }, WorkerFixtu
     for (const remove of rules) remove()
   },
 
-  // Every journey starts from the accounts' first documents.
+  // Every test starts with the accounts' initial documents.
   baseURL: async ({ runningOperator }, use) => {
     await resetDocuments(runningOperator.dataFolder)
     await use(runningOperator.address)
@@ -142,15 +148,16 @@ export const test = base.extend<Fixtures & { operator: DemoServer }, WorkerFixtu
   expectedErrors: ({}, use) => use([]),
 
   page: async ({ page, expectedErrors }, use) => {
-    leaveAtRest(page)
-    takeServiceAlong(page)
+    waitBeforeNavigation(page)
+    synchronizeServiceClock(page)
     const errors: string[] = []
     page.on('pageerror', error => errors.push(error.stack || error.message))
     page.on('console', message => {
       if (message.type() === 'error') errors.push(`${message.text()} (${message.location().url})`)
     })
-    // The hero stays on its slide, however long a journey takes, pages don't slide, a busy machine lowers no tier and
-    // loses no repeats of a held key, and OK counts at once wherever the focus has come. A journey may preset otherwise.
+    // Makes tests independent of time and of the machine's speed: no change of hero slides, no page transition, no
+    // lower tier, no skipped key repeats, and OK works as soon as an element has the focus. A test can preset other
+    // values.
     await page.addInitScript(() => {
       ;(window as SwitchedWindow).hostSwitches = {
         performance: { flags: { heroMode: 'static', pageTransitions: false }, keepsTier: true },
@@ -160,10 +167,10 @@ export const test = base.extend<Fixtures & { operator: DemoServer }, WorkerFixtu
       }
     })
     await use(page)
-    const heard = [...errors]
-    // A request that a journey doesn't wait for may be answered after its end, by another than the journey's own answer.
+    const errorsOfTest = [...errors]
+    // Requests that are still open lose the test's mocked responses here, so errors after this point don't count.
     await page.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => {})
-    expect(heard.filter(error => !expectedErrors.some(pattern => pattern.test(error)))).toEqual([])
+    expect(errorsOfTest.filter(error => !expectedErrors.some(pattern => pattern.test(error)))).toEqual([])
   },
 
   remote: ({ page }, use) => use(remoteFor(page)),

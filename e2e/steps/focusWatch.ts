@@ -1,26 +1,27 @@
 import type { Page } from '@playwright/test'
 
-/** Looks at every frame whether an element has the focus, and in view. The returned function tells when it wasn't so. */
+/** Checks in every frame that an element has the focus and is in view. The returned function lists the violations. */
 export async function watchFocus(page: Page): Promise<() => Promise<string[]>> {
   await page.evaluate(() => {
-    const lost: string[] = []
-    Object.assign(window, { lost })
-    const look = ({ width, left, right, top, bottom }: DOMRectReadOnly) => {
-      // What the element grows by may lie outside for a moment.
-      const grown = width * 0.08
-      const isOut = (start: number, end: number, size: number) => start < -grown || end > size + grown
+    const violations: string[] = []
+    Object.assign(window, { violations })
+    const checkRectangle = ({ width, left, right, top, bottom }: DOMRectReadOnly) => {
+      // A focused element is enlarged, and may exceed the window by that for a moment.
+      const growth = width * 0.08
+      const isOut = (start: number, end: number, size: number) => start < -growth || end > size + growth
       if (isOut(left, right, innerWidth) || isOut(top, bottom, innerHeight)) {
-        lost.push(JSON.stringify({ left, right, top, bottom }))
+        violations.push(JSON.stringify({ left, right, top, bottom }))
       }
     }
     const frame = () => {
       const focused = document.querySelector('[data-focused]')
-      if (!focused) lost.push('no focus')
+      if (!focused) violations.push('no focus')
       else {
-        // It measures last of all in a frame, when lists have put right what has moved in them.
+        // An IntersectionObserver measures at the end of the frame, when lists have already corrected their scroll
+        // position.
         const observer = new IntersectionObserver(([entry]) => {
           observer.disconnect()
-          if (entry) look(entry.boundingClientRect)
+          if (entry) checkRectangle(entry.boundingClientRect)
         })
         observer.observe(focused)
       }
@@ -28,5 +29,5 @@ export async function watchFocus(page: Page): Promise<() => Promise<string[]>> {
     }
     frame()
   })
-  return () => page.evaluate(() => (window as unknown as { lost: string[] }).lost)
+  return () => page.evaluate(() => (window as unknown as { violations: string[] }).violations)
 }

@@ -1,4 +1,4 @@
-// Finding one's way through the TV guide.
+// Steps for the TV guide: choosing a day, setting the time, and replacing the programmes.
 import { expect, type Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import { changeProfile } from './changeProfile'
@@ -14,7 +14,7 @@ export const cellOf = (page: Page, key: string) => page.locator(`[data-focus-key
 export const expectTimelineStart = (page: Page, firstLabel: string) =>
   expect(page.getByTestId('guide_timeline').locator('div').first()).toHaveText(firstLabel)
 
-/** From a focused selector, which opens on what is chosen. The demo's days begin six days ago. */
+/** Opens the focused selector, moves from the selected option to the one at `index`, and chooses that. */
 export async function chooseOption(remote: Remote, selector: string, index: number) {
   await remote.expectFocus(selector)
   await remote.press('select')
@@ -25,15 +25,16 @@ export async function chooseOption(remote: Remote, selector: string, index: numb
   await remote.press('select')
 }
 
+/** The demo's days begin six days ago, so today has the index 6. */
 export const chooseDay = (remote: Remote, offset: number) => chooseOption(remote, DAY_SELECTOR, 6 + offset)
 
-/** The page's clock runs on from this time of today. */
+/** Sets the page's clock to this time of today, from which it continues. */
 export const startClockAt = (page: Page, hours: number, minutes: number) =>
   page.clock.install({ time: new Date().setHours(hours, minutes, 0, 0) })
 
 /**
- * At one o'clock a reminder for half past is set: it comes up a minute before. Its channel can't be paused, and plays at
- * whatever time it really is.
+ * Sets the clock to 13:00, with a reminder for 13:30 that appears a minute earlier. Its channel has no timeshift, so
+ * its stream plays whatever the page's clock says.
  */
 export async function setUpcomingReminder(page: Page): Promise<void> {
   await startClockAt(page, 13, 0)
@@ -46,8 +47,8 @@ export const expectFocusOnAir = (page: Page) =>
   expect(page.locator('.guide-cell-live[data-focused]')).toHaveAttribute('data-focus-key', /^epg-0-/)
 
 /**
- * Every channel shows one programme an hour, named by its day and hour. The second has one from 11:00 to 12:30, and is then
- * off the air until 15:20.
+ * Gives every channel one programme an hour, named after its day and hour. The second channel has one from 11:00 to
+ * 12:30, and then none until 15:20.
  */
 export const hourlyPrograms = (page: Page) =>
   page.route(GUIDE_FILES, async route => {
@@ -71,7 +72,7 @@ export const hourlyPrograms = (page: Page) =>
     await route.fulfill({ json: channels.map(row => ({ ...row, epg: row.i === 'ch2' ? withBreak : hours })) })
   })
 
-/** The request for the first channel's programme of that hour. */
+/** The request for the catch-up stream of the first channel's programme at this hour. */
 export const yesterdaysCatchUpRequest = (hour: number) => ({
   method: 'GET',
   path: expect.stringContaining(`/ch1/index-${dayjs().add(-1, 'day').startOf('day').hour(hour).unix()}-3600.m3u8`),

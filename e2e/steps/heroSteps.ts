@@ -1,15 +1,15 @@
-// What the journeys through the heroes have in common.
+// Steps for tests of the hero.
 import { expect, type Page } from '@playwright/test'
 import type { HeroDescriptor } from '../../src/schemas/descriptor/hero'
 import { changeDescriptor } from './changeDescriptor'
 
-const front = (page: Page) => page.locator('[data-route]:not([data-background], [data-background] *)').last()
+const frontPage = (page: Page) => page.locator('[data-route]:not([data-background], [data-background] *)').last()
 
-export const hero = (page: Page) => front(page).getByTestId(/_landscape_main_view_container/)
-export const button = (page: Page, key: string) => front(page).locator(`[data-focus-key="${key}"]`)
+export const hero = (page: Page) => frontPage(page).getByTestId(/_landscape_main_view_container/)
+export const button = (page: Page, key: string) => frontPage(page).locator(`[data-focus-key="${key}"]`)
 export const dot = (page: Page, index: number) => hero(page).locator('.hero-paging > *').nth(index)
 
-/** Of the slide that shows: its neighbours are drawn too. */
+/** Finds an element of the current slide. The adjacent slides are rendered too, but hidden from screen readers. */
 export const onSlide = (page: Page, testId: string | RegExp) =>
   hero(page).getByTestId(testId).and(page.locator(':not([aria-hidden="true"] *)'))
 export const description = (page: Page) => onSlide(page, /description_.*_text_label/)
@@ -34,7 +34,7 @@ export const changeHero = (page: Page, change: (hero: HeroDescriptor) => void, k
     home.hero = [{ [kind]: hero }]
   })
 
-/** The hero shows one of the operator's other lists, and no promotion. */
+/** Fills the hero with one of the operator's other lists, without any promotion. */
 export const setHeroList = (page: Page, type: string, list: string, kind?: HeroKind) =>
   changeHero(
     page,

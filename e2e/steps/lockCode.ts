@@ -26,13 +26,13 @@ export async function enterCode(remote: Remote, code: string): Promise<void> {
   await submitCode(remote)
 }
 
-/** The last digit has led to the button. */
+/** After the last digit the focus is on the submit button. */
 export async function submitCode(remote: Remote): Promise<void> {
   await remote.expectFocus('parental-submit')
   await remote.press('select')
 }
 
-/** The catalogue says that this film asks for the code. */
+/** Makes this film ask for the parental code. */
 export const lockFilm = (page: Page, id: string) =>
   changeRecords(page, /\/movies\/.*\.json/, (film: { _id?: string; parental?: object }) =>
     film._id === id ? { ...film, parental: { ...film.parental, enabled: true } } : film,

@@ -1,7 +1,7 @@
-// What nobody may ever see on a page, whatever it is.
+// Detects faults that no page may have, such as missing texts, endless loading or a lost focus.
 import { expect, type Page } from '@playwright/test'
 
-/** Also looks at the menu around the page, and at what lies over it. */
+/** Also checks the menu around the page, and everything in front of it. */
 const faultsOf = (page: Page, route: string) =>
   page.evaluate(route => {
     const isSeen = (element: Element) => {
@@ -9,17 +9,20 @@ const faultsOf = (page: Page, route: string) =>
       return width > 0 && height > 0 && element.checkVisibility({ visibilityProperty: true })
     }
     const inFront = ':not([data-background]):not([data-background] *)'
-    const shown = document.querySelector(`[data-route="${route}"]${inFront}`)
-    if (!shown) return ['it is not in front']
+    const pageElement = document.querySelector(`[data-route="${route}"]${inFront}`)
+    if (!pageElement) return ['it is not in front']
     const faults: string[] = []
 
-    // Every page has a picture behind it, which doesn't count.
-    const pieces = [...shown.querySelectorAll('video, [aria-label]:not([data-focus-key$="loader-focus"])')]
-    if (!shown.textContent?.trim() && !pieces.some(isSeen)) faults.push('it shows nothing')
-    if ([...shown.querySelectorAll('[data-filling], .activity-indicator')].some(isSeen)) faults.push('it still loads')
+    // The background image of a page doesn't count as content.
+    const contentElements = [
+      ...pageElement.querySelectorAll('video, [aria-label]:not([data-focus-key$="loader-focus"])'),
+    ]
+    if (!pageElement.textContent?.trim() && !contentElements.some(isSeen)) faults.push('it shows nothing')
+    if ([...pageElement.querySelectorAll('[data-filling], .activity-indicator')].some(isSeen))
+      faults.push('it still loads')
     const failure =
       '[data-testid="page_failure"], [data-testid="player_error"], [data-focus-key="details-failure-back"]'
-    if (shown.querySelector(failure)) faults.push('it says that it failed')
+    if (pageElement.querySelector(failure)) faults.push('it says that it failed')
 
     // A text that the translations lack shows as its key: "watch_now!".
     const isBroken = (text: string) => /^[a-z\d_]+!$|\b(undefined|null|NaN)\b|\[object|\{\w+\}/.test(text.trim())
@@ -29,20 +32,20 @@ const faultsOf = (page: Page, route: string) =>
       if (isBroken(data) && parentElement!.matches(`:not(script):not(style)${inFront}`))
         faults.push(`it says "${data}"`)
     }
-    // Names of our parts say nothing to a listener.
-    const isOurs = (text: string) => /[a-z]_[a-z]|\b(scrollview|element|container|button)\b/i.test(text)
+    // Internal names of elements mean nothing to screen reader users.
+    const isInternalName = (text: string) => /[a-z]_[a-z]|\b(scrollview|element|container|button)\b/i.test(text)
     for (const name of ['aria-label', 'placeholder', 'title', 'alt']) {
       for (const element of document.querySelectorAll(`[${name}]${inFront}`)) {
         const text = element.getAttribute(name)!
-        if (isBroken(text) || isOurs(text)) faults.push(`it names something "${text}"`)
+        if (isBroken(text) || isInternalName(text)) faults.push(`it has the label "${text}"`)
       }
     }
 
-    // A screen reader would only say that there is a button.
+    // A screen reader would only announce that there is a button.
     for (const control of document.querySelectorAll(`:is([role="button"], [role="switch"], input)${inFront}`)) {
       const isNamed = control.matches('[aria-label]:not([aria-label=""])') || control.textContent?.trim()
-      const pictures = control.querySelectorAll('[aria-label]:not([aria-label=""])')
-      if (!isNamed && pictures.length === 0 && isSeen(control) && !control.closest('[aria-hidden="true"]'))
+      const labelledIcons = control.querySelectorAll('[aria-label]:not([aria-label=""])')
+      if (!isNamed && labelledIcons.length === 0 && isSeen(control) && !control.closest('[aria-hidden="true"]'))
         faults.push(`it has a control without a name: ${control.getAttribute('data-testid')}`)
     }
 
@@ -52,7 +55,7 @@ const faultsOf = (page: Page, route: string) =>
       const isInView = left < innerWidth && top < innerHeight && right > 0 && bottom > 0
       if (!focused || !isInView || !isSeen(focused)) faults.push('no focus is in sight')
       else if (focused.matches('[data-focus-key$="loader-focus"]')) faults.push('it never takes the focus')
-      else if (focused.closest('[data-focus-key="side-menu"]') && shown.querySelector('[data-focusable]')) {
+      else if (focused.closest('[data-focus-key="side-menu"]') && pageElement.querySelector('[data-focusable]')) {
         faults.push('it leaves the focus to the menu')
       }
     }

@@ -1,4 +1,4 @@
-// How each page is opened with something to show. A page that is missing here fails to compile.
+// Opens every page of the application with content to show. A page that is missing here fails to compile.
 import type { Page } from '@playwright/test'
 import type { MenuRoute, RootRoute } from '../../src/app/routes/routeNames'
 import { hostOf } from './fixtures'
@@ -8,30 +8,30 @@ import { typeInto } from './signInSteps'
 
 export type PageName = MenuRoute | RootRoute
 
-/** From Home or, for a page of a stranger, from the sign-in form. */
-type Opening = (page: Page) => Promise<unknown>
+/** Starts from Home or, for pages of signed-out viewers, from the sign-in form. */
+type PageOpener = (page: Page) => Promise<unknown>
 
-const switched =
-  (operation: string, ...values: unknown[]): Opening =>
+const navigated =
+  (operation: string, ...values: unknown[]): PageOpener =>
   page =>
     hostOf(page).call('navigation', operation, ...values)
 
-const named = (name: string) => switched('open', name)
-const pushed = (name: string, params: object, state?: object) => switched('push', name, params, state)
-const title = (type: string, id: string) => switched('showTitle', type, id)
-const played = (type: string, id: string) => switched('playTitle', type, id)
-const person = (page: string, source: string, name: string) => switched('showPerson', page, source, name)
+const named = (name: string) => navigated('open', name)
+const pushed = (name: string, params: object, state?: object) => navigated('push', name, params, state)
+const title = (type: string, id: string) => navigated('showTitle', type, id)
+const played = (type: string, id: string) => navigated('playTitle', type, id)
+const person = (page: string, source: string, name: string) => navigated('showPerson', page, source, name)
 
-/** By a press on what has this test id or name on another page, also if it lies outside the window. */
+/** Opens another page, and presses the element with this test id or name there, even if it is outside the window. */
 const pressed =
-  (opening: Opening, what: string | RegExp): Opening =>
+  (openPage: PageOpener, target: string | RegExp): PageOpener =>
   async page => {
-    await opening(page)
-    const byName = currentPage(page).getByRole('button', { name: what })
-    await currentPage(page).getByTestId(what).or(byName).first().dispatchEvent('click')
+    await openPage(page)
+    const byName = currentPage(page).getByRole('button', { name: target })
+    await currentPage(page).getByTestId(target).or(byName).first().dispatchEvent('click')
   }
 
-const askedForCode: Opening = async page => {
+const codeRequested: PageOpener = async page => {
   await named('Forgot')(page)
   const field = currentPage(page).getByTestId('forgot_username_input')
   if (await page.evaluate("window.PLATFORM === 'androidtv'")) await typeInto(page, remoteFor(page), 'userid', 'demo')
@@ -39,7 +39,7 @@ const askedForCode: Opening = async page => {
   await currentPage(page).getByTestId('forgot_submit_button_text_label').click()
 }
 
-export const PAGE_OPENERS: Readonly<Record<PageName, Opening>> = {
+export const PAGE_OPENERS: Readonly<Record<PageName, PageOpener>> = {
   Home: named('Home'),
   Movies: named('Movies'),
   Series: named('Series'),
@@ -105,10 +105,10 @@ export const PAGE_OPENERS: Readonly<Record<PageName, Opening>> = {
   Vertical_Player: played('Verticals', 've1'),
   Course_Player: pressed(title('Courses', 'co1'), /^(Play|Continue)/),
   Channel_Player: played('Channels', 'ch1'),
-  CatchupTV_Player: switched('catchUp', 'ch1', 0),
+  CatchupTV_Player: navigated('catchUp', 'ch1', 0),
   Recording_Player: pressed(pressed(named('Recordings'), /^item_recordings_/), /^Watch/),
   Cam_Player: played('Cams', 'ca1'),
-  Trailer_Player: switched('showTrailer', '/media/vod/coast/45/master.m3u8'),
+  Trailer_Player: navigated('showTrailer', '/media/vod/coast/45/master.m3u8'),
   Game_Webview: played('Games', 'ga1'),
   Radio_Player: played('Radio', 'ra1'),
   Podcast_Player: played('Podcasts', 'po1'),
@@ -141,18 +141,18 @@ export const PAGE_OPENERS: Readonly<Record<PageName, Opening>> = {
   GetStarted: named('GetStarted'),
   Change: named('Change'),
   Forgot: named('Forgot'),
-  Forgot_Code: askedForCode,
+  Forgot_Code: codeRequested,
   Forgot_NewPassword: named('Forgot_NewPassword'),
   Forgot_Success: named('Forgot_Success'),
 }
 
-/** Pages that only one element of the descriptor leads to. */
-const LED_TO_BY: Partial<Record<PageName, string>> = { Programs: 'guide_vertical' }
+/** Pages that can only be opened from one element of the descriptor. */
+const REQUIRED_ELEMENT: Partial<Record<PageName, string>> = { Programs: 'guide_vertical' }
 
-/** Whether this kind of device has the page, by the application's own rules. */
+/** Whether this kind of device has the page, as the application itself decides it. */
 export async function hasPage(page: Page, name: PageName): Promise<boolean> {
   const { call } = hostOf(page)
-  const element = LED_TO_BY[name]
+  const element = REQUIRED_ELEMENT[name]
   if (element && !(await call('elements', 'has', 'content', element))) return false
   return Boolean(await call('navigation', 'has', name))
 }

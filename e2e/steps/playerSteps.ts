@@ -1,4 +1,4 @@
-// For journeys that play something: a Home that leads straight to it, and what the video element is doing.
+// Steps for tests that play a title: a Home page that starts it directly, and the state of its video.
 import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../../src/schemas/descriptor'
 import { changeDescriptor } from './changeDescriptor'
@@ -6,8 +6,8 @@ import { expect } from './fixtures'
 import type { Remote } from './remote'
 
 /**
- * Home is one rail of these titles, which play at a press. Of a series that is the first episode. `change` sets up the
- * rest of the application.
+ * Replaces Home with one rail of these titles, which a press plays at once (of a series: the first episode). `change`
+ * can edit the rest of the descriptor.
  */
 export async function homeThatPlays(
   page: Page,
@@ -21,12 +21,12 @@ export async function homeThatPlays(
     change?.(descriptor)
     const home = screens!.find(screen => screen.type === 'Home')!
     const rail = home.content!.find(entry => entry.widescreen_rails)!.widescreen_rails
-    const content = { type: source, play_directly: true, list: { type, list: 'journey' } }
+    const content = { type: source, play_directly: true, list: { type, list: 'playable' } }
     Object.assign(home, { hero: [], content: [{ widescreen_rails: { ...rail, content } }] })
   })
   const detailsOf = (from: string, id: string) =>
-    page.request.get(from.replace(/(lists|latest)\/.*/, `details/${id}_details.json`)).then(answer => answer.json())
-  await page.route(/journey_list\.json|series\/latest\/latest\.json/, async route => {
+    page.request.get(from.replace(/(lists|latest)\/.*/, `details/${id}_details.json`)).then(response => response.json())
+  await page.route(/playable_list\.json|series\/latest\/latest\.json/, async route => {
     const items = await Promise.all(ids.map(id => detailsOf(route.request().url(), id)))
     const firstEpisodes = () =>
       items.map(({ _id: id, seasons: [{ episodes }] }) => ({
@@ -37,7 +37,7 @@ export async function homeThatPlays(
   })
 }
 
-/** That of a player: the trailer behind a details page doesn't count. */
+/** The player's video, not the trailer behind a details page. */
 export const video = (page: Page) => page.locator('.media > video:not(.trailer-picture video)').first()
 
 const stateOf = (page: Page) =>
@@ -47,25 +47,31 @@ export const positionOf = async (page: Page) => (await stateOf(page)).currentTim
 
 export async function expectPlaying(page: Page): Promise<void> {
   const plays = () => stateOf(page).then(({ paused, readyState }) => !paused && readyState >= 3)
-  // The player's code may have to come first.
+  // The player's code may still have to load.
   await expect.poll(plays, { timeout: 30_000 }).toBe(true)
   await expect(page.getByTestId('player_loader')).toHaveCount(0)
 }
 
-/** From the beginning of a film. No clock can be moved for it: only what really ran counts as watched. */
+/**
+ * Waits until a film that was started from its beginning has played for this time. Moving the clock instead wouldn't
+ * work, because only real playback counts as watched.
+ */
 export const expectWatched = (page: Page, seconds: number) =>
   expect.poll(() => positionOf(page), { timeout: (seconds + 15) * 1000 }).toBeGreaterThanOrEqual(seconds)
 
 export const expectPaused = (page: Page) => expect.poll(async () => (await stateOf(page)).paused).toBe(true)
 
-/** As a call does, or headphones that are pulled out. Of an ad, its own picture. */
+/** Pauses the video, or the ad over it, like the system does for a call or for unplugged headphones. */
 export const interrupt = (page: Page) =>
   page
     .locator('.media > video')
     .last()
     .evaluate((element: HTMLVideoElement) => element.pause())
 
-/** Back may have to put the controls away first. A page that is busy with the first press must not get a second. */
+/**
+ * Presses Back until the player has closed, because the first press may only hide the controls. The delay keeps a busy
+ * page from receiving a press too many.
+ */
 export async function leavePlayer(page: Page, remote: Remote) {
   await expect(async () => {
     if ((await video(page).count()) > 0) await remote.press('back')

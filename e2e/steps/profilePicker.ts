@@ -2,7 +2,7 @@ import { expect, type Page } from '@playwright/test'
 import type { Profile } from '../../src/schemas/profiles'
 import { type Build, signInAddress } from './signInSteps'
 
-/** Signs in by the address, and stops at "who is watching". */
+/** Signs in through the URL, and waits for the profile picker or for the code dialog in front of it. */
 export async function openPicker(page: Page, { username = 'demo', build = '/' as Build } = {}) {
   await page.goto(signInAddress(username, build))
   await expect(page.locator('[data-testid="profiles_view_container"], [data-focus-key="pin-1"]').first()).toBeVisible({
@@ -10,7 +10,10 @@ export async function openPicker(page: Page, { username = 'demo', build = '/' as
   })
 }
 
-/** From now on the page reads the account's profiles with this change. What it writes back has it already. */
+/**
+ * Applies `change` to the account's profiles when the page first loads them. Later loads return the same profiles,
+ * whatever the page has written.
+ */
 export function changeProfiles(page: Page, change: (profiles: Profile[]) => Profile[]) {
   let changed: Profile[] | undefined
   return page.route(/profiles_v2\.json/, async route => {

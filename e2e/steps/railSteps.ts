@@ -1,15 +1,18 @@
-// Finding one's way through the rails of Home.
+// Steps that move the focus through the rails of Home.
 import { expect, type Locator, type Page } from '@playwright/test'
 import { expectHomeLoaded } from './homeLoaded'
 import type { Remote } from './remote'
 
 export const focused = (page: Page) => page.locator('[data-focused]')
 
-/** What a control is called. Of a tile it is the title, without the marks and texts on it. Without any label it is its text. */
+/**
+ * The label of a control, or of the first labelled element in it: for a tile that is the title. Without any label, the
+ * control's text.
+ */
 export const accessibleName = (control: Locator) =>
   control.evaluate(element => {
-    const named = element.hasAttribute('aria-label') ? element : element.querySelector('[aria-label]')
-    return named?.getAttribute('aria-label') || element.textContent || ''
+    const labelled = element.hasAttribute('aria-label') ? element : element.querySelector('[aria-label]')
+    return labelled?.getAttribute('aria-label') || element.textContent || ''
   })
 
 export const expectFocusOn = (page: Page, name: string | RegExp) =>
@@ -20,14 +23,14 @@ export const expectFocusOn = (page: Page, name: string | RegExp) =>
 export const railOf = (page: Page, title: string) =>
   page.locator('[data-rail]:visible', { has: page.getByTestId('views_top_part_title_text_label').getByText(title) })
 
-// Home is long, and each step draws another rail.
-const stepUntil = (remote: Remote, key: 'down' | 'right', isThere: () => Promise<boolean>) =>
-  expect.poll(async () => (await isThere()) || remote.press(key), { intervals: [20], timeout: 40_000 }).toBe(true)
+// The long timeout is for a long Home, of which each step renders another rail.
+const stepUntil = (remote: Remote, key: 'down' | 'right', hasArrived: () => Promise<boolean>) =>
+  expect.poll(async () => (await hasArrived()) || remote.press(key), { intervals: [20], timeout: 40_000 }).toBe(true)
 
 export const goDownToRail = (page: Page, remote: Remote, rail: string) =>
   stepUntil(remote, 'down', async () => (await railOf(page, rail).locator('[data-focused]').count()) > 0)
 
-/** From the hero down to a rail, and there to a title. */
+/** Moves the focus from the hero down to a rail, and along it to a title. */
 export async function goToRail(page: Page, remote: Remote, rail: string, title?: string) {
   await expectHomeLoaded(page)
   await goDownToRail(page, remote, rail)

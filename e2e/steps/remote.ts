@@ -16,14 +16,17 @@ export type Key = keyof typeof KEYS
 const REPEATS_START_MS = 400
 const REPEAT_MS = 50
 
-/** Waiting for an answer to the key before it is released would make a long press of it on a busy machine. */
+/**
+ * Sends the press and the release together. On a busy machine, waiting for the press to be handled would make it a long
+ * press.
+ */
 async function pressShortly({ keyboard }: Page, key: string): Promise<void> {
-  // Playwright would send this one after its release.
+  // Playwright would send Escape's press after its release.
   if (key === KEYS.back) await keyboard.press(key)
   else await Promise.all([keyboard.down(key), keyboard.up(key)])
 }
 
-/** A television's remote control, and where it has led to. */
+/** Presses the keys of a television's remote control, and reads which element has the focus. */
 export type Remote = ReturnType<typeof remoteFor>
 
 export function remoteFor(page: Page) {
@@ -35,7 +38,7 @@ export function remoteFor(page: Page) {
       for (const key of keys) await pressShortly(page, KEYS[key])
     },
 
-    /** Repeats like a held key does, at 20 presses a second. */
+    /** Holds a key, which repeats 20 times a second. */
     async hold(key: Key, ms: number) {
       await page.keyboard.down(KEYS[key])
       const end = Date.now() + ms
@@ -47,7 +50,7 @@ export function remoteFor(page: Page) {
       await page.keyboard.up(KEYS[key])
     },
 
-    /** A held key by the number of its repeats, for a way that must be gone whole on a busy machine too. */
+    /** Holds a key for a number of repeats, so that a busy machine moves the focus equally far. */
     async repeat(key: Key, repeats: number) {
       for (let sent = 0; sent <= repeats; sent++) {
         await page.keyboard.down(KEYS[key])

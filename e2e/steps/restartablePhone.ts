@@ -1,4 +1,4 @@
-// A phone that can be switched off and on again, and an operator that can go away: for starts without any network.
+// A phone that can be restarted, and a demo operator that can be stopped, for tests that start without a network.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -10,13 +10,13 @@ import { phone } from './devices'
 import { test as base, hostOf } from './fixtures'
 
 export type RestartablePhone = {
-  /** Of the operator, also while it is away. */
+  /** The operator's address, also while its server is stopped. */
   address: string
   operator: () => DemoServer
-  /** Starts the browser with all that it has kept. */
+  /** Starts the browser with the data that it has stored. */
   switchOn: (options?: { isOffline?: boolean }) => Promise<Page>
   switchOff: () => Promise<void>
-  /** Without the service, the network and what the browser holds for a while. */
+  /** Disconnects the phone, stops the operator's server, and clears the browser's HTTP cache. */
   loseNetwork: () => Promise<void>
   findNetwork: () => Promise<void>
   push: (page: Page, route: string, params?: object) => Promise<unknown>

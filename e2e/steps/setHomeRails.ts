@@ -5,8 +5,8 @@ type Change = Parameters<typeof changeDescriptor>[1]
 type Entry = Record<string, Record<string, unknown>>
 
 /**
- * Home without its hero, and with the last of its rails of each of these kinds. `change` is merged into them, and
- * `finish` changes the rest of the descriptor.
+ * Reduces Home to its last rail of each of these kinds, without a hero. `change` is merged into the rails, and `finish`
+ * can edit the rest of the descriptor.
  */
 export const setHomeRails = (page: Page, kinds: string[], change: object = {}, finish?: Change) =>
   changeDescriptor(page, descriptor => {
@@ -17,6 +17,6 @@ export const setHomeRails = (page: Page, kinds: string[], change: object = {}, f
     finish?.(descriptor)
   })
 
-/** A list of the catalogue with these titles. */
+/** Replaces a list of the catalogue with these titles. */
 export const setCatalogueList = (page: Page, name: string, ids: string[]) =>
   page.route(`**/${name}_list.json*`, route => route.fulfill({ json: [{ items: ids.map(_id => ({ _id })) }] }))

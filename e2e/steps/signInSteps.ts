@@ -1,4 +1,4 @@
-// The steps from the first screen to Home, for journeys that take them.
+// Steps from the first page to Home, for tests of the sign-in.
 import { expect, type Page } from '@playwright/test'
 import type { Remote } from './remote'
 
@@ -10,17 +10,17 @@ export const signInAddress = (username: string, build: Build = '/') => `${build}
 
 export const profileAt = (page: Page, index: number) => page.getByTestId(`profiles_profile_${index}_pressable_element`)
 
-/** On the first page of a television, which leads to `next`. */
+/** Chooses English on a television's language page, after which `next` has the focus. */
 export async function chooseEnglish(remote: Remote, next = 'userid'): Promise<void> {
   await remote.expectFocus('language-English')
   await remote.press('select')
   await remote.expectFocus(next)
 }
 
-/** On "who is watching": by the remote on a television, else by the pointer. */
+/** Chooses the first profile in the profile picker: by the remote control on a television, otherwise by a click. */
 export async function chooseFirstProfile(page: Page): Promise<void> {
   const first = profileAt(page, 0)
-  // The whole start may lie before it.
+  // The application may still have to start.
   await expect(first).toBeVisible({ timeout: 30_000 })
   if (await page.evaluate("window.PLATFORM === 'androidtv'")) {
     await expect(first).toHaveAttribute('data-focused')
@@ -29,7 +29,10 @@ export async function chooseFirstProfile(page: Page): Promise<void> {
   await expect(routeOf(page, 'Home')).toBeAttached()
 }
 
-/** By the on-screen keyboard of a television, into the field that has the focus: after what it holds, or in its place. */
+/**
+ * Enters text into the focused field with a television's on-screen keyboard. `isAdded` appends it to the field's text,
+ * otherwise it replaces that.
+ */
 export async function typeInto(
   page: Page,
   remote: Remote,
@@ -46,7 +49,7 @@ export async function typeInto(
   await remote.expectFocus(field)
 }
 
-/** From the user name field of a television's form, whatever the fields hold, to the press on its button. */
+/** Fills in a television's sign-in form, beginning with the focus on the user name, and submits it. */
 export async function fillInForm(page: Page, remote: Remote, username: string, password: string): Promise<void> {
   for (const [field, text] of [
     ['userid', username],

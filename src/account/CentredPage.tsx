@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { s } from '../app/layout/sizes'
 import { ScrollView } from '../focus/scrolling/ScrollView'
 
-/** A column in the middle of the screen, which scrolls when it is higher than that. */
+/** A centred column that scrolls if it is higher than the screen. */
 export function CentredPage({ testID, children }: { testID: string; children: ReactNode }) {
   return (
     <ScrollView

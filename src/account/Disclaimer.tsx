@@ -1,4 +1,4 @@
-// What the operator has to tell by law, as a page of the menu or inside the settings.
+// The operator's legal notice, as a page of the menu or inside the settings.
 import { useRef } from 'react'
 import { OVERSCAN } from '../app/layout/contentInsets'
 import { useNavigationClearance } from '../app/layout/navigationClearance'
@@ -39,7 +39,7 @@ export function DisclaimerScreen({ route }: { route: Route }) {
       transparentBG={isInSettings}
       focusOptions={{
         ...getFocusOptions('settings-screen', isInSettings ? 'settings-screen' : ''),
-        // Above and below lies only the list of all settings, to which left leads.
+        // Up and down would lead to the list of settings, which the left arrow already reaches.
         ...(isInSettings && { trapFocusUp: true, trapFocusDown: true }),
       }}
       style={[

@@ -1,5 +1,5 @@
-// The pages that lead to an account, by their routes. They are loaded together: few viewers need them, and those who do
-// go from one to the next.
+// The pages for signing in and registering, by route. They load together: most starts need none of them, and a viewer
+// who opens one usually opens the next.
 import { ScreenNames } from '../app/routes/screenNames'
 import type { ScreenComponent } from '../app/routes/screenRegistry'
 import { Code } from './connect/Code'

@@ -1,6 +1,9 @@
 // Fixed values that several parts of the application share. Times are milliseconds where the name ends in MS.
 
-/** End-to-end tests: nothing plays by itself, progress stands still, the device limit is off. */
+/**
+ * For end-to-end tests: previews don't play, the device limit is off, and the login page shows its own form instead of
+ * an identity provider's.
+ */
 export const IS_E2E = false
 
 export const WALLET_MENU_HIDDEN = true
@@ -18,29 +21,33 @@ export const PLAYER_AUTO_RESUME_TIMEOUT_MS = 1000
 export const HIDE_CONTROLS_TIMEOUT_MS = 5000
 export const AUDIO_CONTROLS_TIMEOUT_MS = HIDE_CONTROLS_TIMEOUT_MS
 export const HERO_AUTOPLAY_TIMEOUT_MS = 8000
-/** A request for what a screen shows counts as failed after this. */
+/** Timeout for requests of visible content. */
 export const REQUEST_TIMEOUT_MS = 10_000
-/** A network may lead nowhere, and is long in saying so. After this, what is on the device stands in. */
+/**
+ * After this, stored data is shown instead of waiting for the network: a connection without internet access fails only
+ * after a long time.
+ */
 export const OFFLINE_FALLBACK_MS = 5000
 export const MORPH_DELAY_MS = 500
 export const PLAY_AFTER_MORPH_MS = 2000
 export const PLAYER_TILE_AUTOPLAY_MS = 2000
 export const LONG_SEEK_INTERVAL_MS = 100
-/** How often playback writes the watching progress. */
+/** The interval at which playback saves its position. */
 export const PROFILE_UPDATE_TIMEOUT_MS = 10000
 
 /**
- * How long something must have played before leaving it counts as watching it: live; other items; songs of an album.
+ * Minimum playback time before leaving an item saves its progress and counts for recommendations: live; other items;
+ * songs of an album.
  */
 export const LIVE_EDGE_MIN_WATCH_MS = 60000
 export const NEXT_PREV_NON_LIVE_DWELL_MS = 2000
 export const ALBUM_NEXT_PREV_DWELL_MS = 10000
 
-/** The view slot in which the audio player's engine is drawn. */
+/** The view slot in which the audio player's engine is rendered. */
 export const THEO_PORTAL_KEY = 'audio-player-theoplayer'
 export const OPEN_AUDIO_MINI_PLAYER_EVENT = 'openAudioMiniPlayer'
 
-/** A timer that is set for longer goes off at once. */
+/** With a longer delay, `setTimeout` fires immediately. */
 export const LONGEST_TIMER_MS = 2 ** 31 - 1
 
 export const SWIPER_ANIMATION_DURATION_MS = 700

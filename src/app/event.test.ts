@@ -1,15 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { Event } from './event'
 
-// Each test has an event of its own: subscriptions live as long as the process.
+// Each test uses event names of its own, because subscriptions outlast a test.
 
-test('handlers run in the order of their subscription, inside the emission', () => {
-  const heard: unknown[] = []
-  Event.subscribe('order', payload => heard.push(['first', payload]))
-  Event.subscribe('order', payload => heard.push(['second', payload]))
+test('handlers run in the order of their subscription, before `emit` returns', () => {
+  const calls: unknown[] = []
+  Event.subscribe('order', payload => calls.push(['first', payload]))
+  Event.subscribe('order', payload => calls.push(['second', payload]))
   expect(Event.emit('order', 7)).toBe(true)
   Event.emit('order')
-  expect(heard).toEqual([
+  expect(calls).toEqual([
     ['first', 7],
     ['second', 7],
     ['first', {}],
@@ -18,7 +18,7 @@ test('handlers run in the order of their subscription, inside the emission', () 
   expect(Event.emit('nobody listens')).toBe(true)
 })
 
-test('a handler that fails ends this emission only, and the emitter is not told', () => {
+test('a handler that throws ends this emission only, and the emitter gets no error', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const last = vi.fn()
   let fails = true
@@ -33,7 +33,7 @@ test('a handler that fails ends this emission only, and the emitter is not told'
   expect(last).toHaveBeenCalledOnce()
 })
 
-test('subscriptions that change during an emission', () => {
+test("a handler added during an emission isn't called, and a removed one ends the emission", () => {
   const late = vi.fn()
   const after = vi.fn()
   const stopAdding = Event.subscribe('changing', () => Event.subscribe('changing', late))
@@ -52,7 +52,7 @@ test('subscriptions that change during an emission', () => {
   expect(after).toHaveBeenCalledOnce()
 })
 
-test('one handler subscribed twice is called twice, and unsubscribed one by one', () => {
+test('a handler that subscribed twice is called twice, and unsubscribes once for each', () => {
   const handler = vi.fn()
   const stop = Event.subscribe('twice', handler)
   Event.subscribe('twice', handler)
@@ -62,7 +62,7 @@ test('one handler subscribed twice is called twice, and unsubscribed one by one'
   expect(handler).toHaveBeenCalledOnce()
 })
 
-test('a missing name or handler is refused', () => {
+test('a missing name or handler throws', () => {
   expect(() => Event.subscribe('', () => {})).toThrow('Event name cannot be empty or null')
   expect(() => Event.subscribe('name', undefined as never)).toThrow('A callback must be registered for subscription')
   expect(() => Event.emit('')).toThrow('An event name is required for emission.')

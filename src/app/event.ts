@@ -1,27 +1,27 @@
-// The application's event bus: it carries what happens, as the stores carry what is.
-// Handlers run at once, inside the call that emits; nothing is queued or replayed.
+// The application's event bus, for events that no store keeps as state. Handlers run synchronously inside `emit`;
+// nothing is queued or replayed.
 
-// What events carry differs by name, and each handler names what its own event carries.
+// The payload's type depends on the event, so each handler declares that of its own event.
 // biome-ignore lint/suspicious/noExplicitAny: see above
 type Handler = (payload: any) => void
 
 const subscriptions = new Map<string, Map<string, Handler>>()
 
-// Random identifiers would need a secure page in some browsers; a count is as unique.
-let made = 0
+// A counter, because some browsers generate random UUIDs only on secure pages.
+let subscriptionCount = 0
 
 export const Event = {
   subscribe(name: string, handler: Handler): () => void {
     if (!name) throw new Error('Event name cannot be empty or null')
     if (!handler) throw new Error('A callback must be registered for subscription')
-    made += 1
-    const key = String(made)
+    subscriptionCount += 1
+    const key = String(subscriptionCount)
     const handlers = subscriptions.get(name) ?? new Map<string, Handler>()
     subscriptions.set(name, handlers.set(key, handler))
     return () => Event.destroy(name, key)
   },
 
-  // A handler that throws, or that was removed by an earlier one, ends this emission; the emitter isn't told.
+  // A handler that throws, or that an earlier handler removed, ends the emission: later handlers aren't called.
   emit(name: string, payload: unknown = {}): true {
     if (!name) throw new Error('An event name is required for emission.')
     const handlers = subscriptions.get(name)

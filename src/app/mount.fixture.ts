@@ -2,7 +2,10 @@ import { act, type ReactNode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { onTestFinished, vi } from 'vitest'
 
-/** Components that draw nothing need next to no page. They go with the test's end, or with a call of what it gives. */
+/**
+ * Mounts components that render no elements, so a minimal page is enough. They unmount when the test ends, or when the
+ * returned function is called.
+ */
 export function mount(children: ReactNode): () => void {
   vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', true)
   const globals = { HTMLIFrameElement: class {}, document: new EventTarget(), setTimeout }

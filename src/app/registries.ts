@@ -1,12 +1,12 @@
-// Where the layout keys that a descriptor names become components. The start fills the registries.
+// Maps the layout keys of the descriptor to components. The registries are filled when the application starts.
 import type { ComponentType } from 'react'
 
-// Each layout has props of its own; who asks for a key knows them.
+// Each layout has its own props, and the caller that requests a key knows them.
 // biome-ignore lint/suspicious/noExplicitAny: see above
 type Layout = ComponentType<any>
 
-// The name only tells the registries apart.
-function layoutTable(name: string, layouts: Map<string, Layout>) {
+// `name` only distinguishes the registries while debugging.
+function createRegistry(name: string, layouts: Map<string, Layout>) {
   return {
     name,
     register: (key: string, layout: Layout): void => void layouts.set(key, layout),
@@ -15,13 +15,13 @@ function layoutTable(name: string, layouts: Map<string, Layout>) {
   }
 }
 
-export const createPlayerRegistry = (name: string) => layoutTable(name, new Map())
+export const createPlayerRegistry = (name: string) => createRegistry(name, new Map())
 
 export function createElementRegistry(name: string) {
   const layouts = new Map<string, Layout>()
   return {
-    ...layoutTable(name, layouts),
-    // The first registered key that the descriptor's entry holds, whatever its value.
+    ...createRegistry(name, layouts),
+    // Returns the layout that was registered first among the keys of the entry, even if the key's value is null.
     resolve(entry: object | null | undefined): [key: string, layout: Layout] | null {
       for (const [key, layout] of layouts) if (entry && key in entry) return [key, layout]
       return null
@@ -31,8 +31,8 @@ export function createElementRegistry(name: string) {
 
 export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
-/** Parts of screens that stand on a higher floor than the screens themselves, by their names. */
-export const screenPartRegistry = layoutTable('screen part', new Map())
-/** What dialogs hold whose code isn't loaded with all others, by the dialog's type. */
-export const modalRegistry = layoutTable('modal', new Map())
+/** Components that pages and menus render, but that are in a higher layer than these, by name. */
+export const screenPartRegistry = createRegistry('page component', new Map())
+/** The contents of dialogs whose code is loaded separately, by the dialog's type. */
+export const modalRegistry = createRegistry('modal', new Map())
 export const playerRegistry = createPlayerRegistry('player')

@@ -6,7 +6,7 @@ test.each([
   [['', null, 'x'], 'unknown_unknown_x'],
   [['__A__', 'Breaking  Néws!', 1.5, Number.NaN], 'a_breaking_n_ws_1_5_unknown'],
   [[], ''],
-])('the parts %o name the view "%s"', (parts, id) => {
+])('the identifier made of %o is "%s"', (parts, id) => {
   expect(testID(...parts)).toBe(id)
   expect(a11yProps(parts)).toEqual({ testID: id, accessibilityLabel: id })
 })

@@ -1,4 +1,5 @@
-// The names by which tests and screen readers find a view: area, element, role and an index or id.
+// Identifiers and labels of views, for tests and screen readers. They consist of area, element, role, and an index or
+// id.
 import { getTranslation } from './texts/texts'
 
 type Part = string | number | null | undefined
@@ -12,12 +13,15 @@ export const slugify = (part: Part) =>
 export const testID = (...parts: Part[]): string =>
   parts.map(part => (Number.isNaN(part) ? 'unknown' : slugify(part) || 'unknown')).join('_')
 
-/** Without a key for its label a view is labelled by its identifier, which `spokenLabel` leaves out. */
+/** Without `labelKey`, the label is the identifier, which `spokenLabel` removes again. */
 export function a11yProps(parts: readonly Part[], labelKey?: string) {
   const id = testID(...parts)
   return { testID: id, accessibilityLabel: labelKey ? getTranslation(labelKey) : id }
 }
 
-/** What is read out of a view. Where the label only repeats its identifier, the texts that stand in it name it. */
+/**
+ * The label for screen readers. If it only repeats the identifier, it is undefined, so that they read the texts inside
+ * the view.
+ */
 export const spokenLabel = (label?: string, id?: string) =>
   label?.includes('_') && id?.startsWith(label) ? undefined : label

@@ -12,16 +12,16 @@ import { AssistantAvatar } from './AssistantAvatar'
 import { AssistantPanel } from './AssistantPanel'
 import { usePanelLook } from './panelLook'
 
-/** The assistant's bubble, in a corner of the page. */
+/** The assistant's chat bubble in a corner of the page, which opens the conversation. */
 export function AiSupport({ chatBubbleFocusOptions }: { chatBubbleFocusOptions?: FocusOptions }) {
   const translate = useTranslation()
   const { accent } = usePanelLook()
   const { bottom } = useSafeAreaInsets()
   const [isOpen, setOpen] = useState(false)
-  const edge = isTV() ? OVERSCAN : { vertical: 12, horizontal: 12 }
+  const margin = isTV() ? OVERSCAN : { vertical: 12, horizontal: 12 }
   return (
     <>
-      <View style={{ position: 'absolute', right: s(edge.horizontal), bottom: s(edge.vertical) + bottom }}>
+      <View style={{ position: 'absolute', right: s(margin.horizontal), bottom: s(margin.vertical) + bottom }}>
         <ButtonFrame
           testID="assistant_bubble"
           accessibilityLabel={translate('assistant')}

@@ -5,14 +5,14 @@ import { Icon } from '../components/icons/Icon'
 import { Image } from '../components/images/Image'
 import { usePanelLook } from './panelLook'
 
-/** A rim of the circle stays in sight: it shows the focus. */
-const FRAMED = { width: '86%', height: '86%', borderRadius: '50%' }
+/** Smaller than the circle around it, whose visible edge shows the focus. */
+const IMAGE_STYLE = { width: '86%', height: '86%', borderRadius: '50%' }
 
-/** What stands in the assistant's circle: the operator's small picture, or an icon without one. */
+/** The content of the assistant's round button: the operator's favicon, or an icon if there is none. */
 export function AssistantAvatar({ iconSize }: { iconSize: number }) {
-  const picture = useAppStore(({ application }) => application.branding?.logos?.favicon)
+  const favicon = useAppStore(({ application }) => application.branding?.logos?.favicon)
   const { onAccent } = usePanelLook()
-  const [failed, setFailed] = useState<string>()
-  if (!picture || picture === failed) return <Icon icon={faComments} color={onAccent} size={iconSize} />
-  return <Image uri={picture} testID="assistant_face" style={FRAMED} onError={() => setFailed(picture)} />
+  const [failedUrl, setFailedUrl] = useState<string>()
+  if (!favicon || favicon === failedUrl) return <Icon icon={faComments} color={onAccent} size={iconSize} />
+  return <Image uri={favicon} testID="assistant_face" style={IMAGE_STYLE} onError={() => setFailedUrl(favicon)} />
 }

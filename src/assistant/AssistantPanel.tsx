@@ -26,10 +26,10 @@ import { type PanelLook, usePanelLook } from './panelLook'
 import { QuestionField } from './QuestionField'
 import { askAssistant, pendingQuestion, type Question } from './service/askAssistant'
 
-type Line = { isQuestion?: boolean; text: string }
+type Message = { isQuestion?: boolean; text: string }
 
-/** What was said last stands there again when the panel opens. */
-function firstLines(): Line[] {
+/** The panel opens with the last reply of the previous conversation. */
+function initialMessages(): Message[] {
   const { lastAiMessage } = contentStore.getState()
   return lastAiMessage ? [{ text: lastAiMessage.message }] : []
 }
@@ -37,37 +37,37 @@ function firstLines(): Line[] {
 /** The conversation with the assistant, and a field for the next question. */
 export function AssistantPanel({ onClose }: { onClose: () => void }) {
   const translate = useTranslation()
-  const look = usePanelLook()
+  const colors = usePanelLook()
   const insets = useSafeAreaInsets()
-  const [lines, setLines] = useState(firstLines)
+  const [messages, setMessages] = useState(initialMessages)
   const [question, setQuestion] = useState(() => pendingQuestion()?.text ?? '')
-  const [isWaiting, setWaiting] = useState(false)
-  const [fault, setFault] = useState('')
+  const [isAwaitingReply, setAwaitingReply] = useState(false)
+  const [errorKey, setErrorKey] = useState('')
 
-  const awaitReply = async ({ text: asked, reply }: Question) => {
-    setWaiting(true)
-    setFault('')
+  const awaitReply = async ({ text: questionText, reply }: Question) => {
+    setAwaitingReply(true)
+    setErrorKey('')
     try {
       const text = await reply
-      setLines(before => [...before, { isQuestion: true, text: asked }, { text }])
-      // What was typed in the meantime stays.
-      setQuestion(now => (now.trim() === asked ? '' : now))
+      setMessages(before => [...before, { isQuestion: true, text: questionText }, { text }])
+      // Text that was typed in the meantime stays in the field.
+      setQuestion(now => (now.trim() === questionText ? '' : now))
     } catch (error) {
-      setFault(getLoadErrorKey(error))
+      setErrorKey(getLoadErrorKey(error))
     }
-    setWaiting(false)
+    setAwaitingReply(false)
   }
   const ask = () => {
-    const asked = question.trim()
-    if (asked && !isWaiting) void awaitReply(askAssistant(asked))
+    const text = question.trim()
+    if (text && !isAwaitingReply) void awaitReply(askAssistant(text))
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what was asked before the panel opened
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only for a question that was pending when the panel opened
   useEffect(() => {
-    const asked = pendingQuestion()
-    if (asked) void awaitReply(asked)
+    const pending = pendingQuestion()
+    if (pending) void awaitReply(pending)
   }, [])
 
-  const edge = isTV() ? OVERSCAN : { vertical: 16, horizontal: 16 }
+  const margin = isTV() ? OVERSCAN : { vertical: 16, horizontal: 16 }
   return (
     <ModalShell onClose={onClose} placement={isPhone() ? 'bottom' : 'right'}>
       <KeyboardAvoidingView style={{ flexShrink: 1 }}>
@@ -78,17 +78,17 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
             height: isPhone() ? getRealHeight() * 0.8 : getRealHeight(),
             flexShrink: 1,
             gap: s(12),
-            paddingTop: s(edge.vertical),
+            paddingTop: s(margin.vertical),
             paddingLeft: s(16),
-            paddingRight: s(edge.horizontal),
-            paddingBottom: s(edge.vertical) + insets.bottom,
-            backgroundColor: look.background,
+            paddingRight: s(margin.horizontal),
+            paddingBottom: s(margin.vertical) + insets.bottom,
+            backgroundColor: colors.background,
             borderRadius: isPhone() ? `${s(16)}px ${s(16)}px 0 0` : 0,
           }}
         >
           <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
             <DialogTexts>
-              <Text style={{ color: look.text, fontSize: getFontSize('text-2xl'), fontWeight: 700 }}>
+              <Text style={{ color: colors.text, fontSize: getFontSize('text-2xl'), fontWeight: 700 }}>
                 {translate('assistant')}
               </Text>
             </DialogTexts>
@@ -99,31 +99,31 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
                 onPress={onClose}
                 style={{ width: s(36), height: s(36), borderRadius: s(18) }}
               >
-                <Icon icon={xmark} color={look.text} size={getFontSize('text-xl')} />
+                <Icon icon={xmark} color={colors.text} size={getFontSize('text-xl')} />
               </ButtonFrame>
             )}
           </View>
-          <Conversation lines={lines} look={look} />
+          <Conversation messages={messages} colors={colors} />
           <LiveRegion>
-            {fault && (
-              <Text testID="assistant_error" style={{ color: look.text, fontSize: getFontSize('text-sm') }}>
-                {translate(fault)}
+            {errorKey && (
+              <Text testID="assistant_error" style={{ color: colors.text, fontSize: getFontSize('text-sm') }}>
+                {translate(errorKey)}
               </Text>
             )}
           </LiveRegion>
           <View style={{ flexDirection: 'row', gap: s(8) }}>
-            <QuestionField value={question} look={look} onChangeText={setQuestion} onSubmit={ask} />
+            <QuestionField value={question} colors={colors} onChangeText={setQuestion} onSubmit={ask} />
             <ButtonFrame
               testID="assistant_send"
               accessibilityLabel={translate('assistant_send')}
               focusOptions={{ focusKey: 'assistant-send' }}
               onPress={ask}
-              style={{ width: s(44), height: s(40), borderRadius: s(8), backgroundColor: look.accent }}
+              style={{ width: s(44), height: s(40), borderRadius: s(8), backgroundColor: colors.accent }}
             >
-              {isWaiting ? (
-                <ButtonSpinner color={look.onAccent} sizeClass="text-lg" />
+              {isAwaitingReply ? (
+                <ButtonSpinner color={colors.onAccent} sizeClass="text-lg" />
               ) : (
-                <Icon icon={faPaperPlane} color={look.onAccent} size={getFontSize('text-lg')} />
+                <Icon icon={faPaperPlane} color={colors.onAccent} size={getFontSize('text-lg')} />
               )}
             </ButtonFrame>
           </View>
@@ -133,34 +133,34 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
   )
 }
 
-/** With the focus on it, the arrows read it. */
-function Conversation({ lines, look }: { lines: readonly Line[]; look: PanelLook }) {
+/** While it has the focus, the arrow keys scroll it. */
+function Conversation({ messages, colors }: { messages: readonly Message[]; colors: PanelLook }) {
   const translate = useTranslation()
   const view = useRef<ScrollHandle>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the newest line is to be read, from its beginning
+  // biome-ignore lint/correctness/useExhaustiveDependencies: shows the newest message from its beginning
   useLayoutEffect(() => {
     const newest = view.current?.element?.firstElementChild?.lastElementChild as HTMLElement | null | undefined
     if (newest) view.current?.scrollToOffset({ offset: newest.offsetTop - s(8), animated: false })
-  }, [lines])
+  }, [messages])
   return (
     <FocusPressable
-      // What comes into it is read out.
+      // Screen readers announce the messages that are added to a log.
       role="log"
       testID="assistant_conversation"
-      accessibilityLabel={lines.at(-1)?.text ?? translate('assistant_welcome')}
+      accessibilityLabel={messages.at(-1)?.text ?? translate('assistant_welcome')}
       focusOptions={{
-        animator: { type: 'border', borderColor: look.accent, borderWidth: s(2) },
+        animator: { type: 'border', borderColor: colors.accent, borderWidth: s(2) },
         findNextFocus: direction => (scrollHalfPage(view.current, direction) ? BLOCKED : undefined),
       }}
       style={{ flex: 1, minHeight: 0, borderRadius: s(8) }}
     >
       <ScrollView ref={view} style={{ height: '100%' }} contentContainerStyle={{ gap: s(8), padding: s(8) }}>
-        {lines.length === 0 && (
-          <Text style={{ color: look.quiet, fontSize: getFontSize('text-base') }}>
+        {messages.length === 0 && (
+          <Text style={{ color: colors.mutedText, fontSize: getFontSize('text-base') }}>
             {translate('assistant_welcome')}
           </Text>
         )}
-        {lines.map(({ isQuestion, text }, index) => (
+        {messages.map(({ isQuestion, text }, index) => (
           <Text
             key={index}
             testID={isQuestion ? 'assistant_question' : 'assistant_reply'}
@@ -169,8 +169,8 @@ function Conversation({ lines, look }: { lines: readonly Line[]; look: PanelLook
               maxWidth: '88%',
               padding: s(10),
               borderRadius: s(10),
-              color: isQuestion ? look.onAccent : look.text,
-              backgroundColor: isQuestion ? look.accent : look.raised,
+              color: isQuestion ? colors.onAccent : colors.text,
+              backgroundColor: isQuestion ? colors.accent : colors.raisedBackground,
               fontSize: getFontSize('text-base'),
               whiteSpace: 'pre-line',
             }}

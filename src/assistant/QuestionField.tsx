@@ -4,18 +4,18 @@ import { InputWithKeyboard } from '../components/typing/InputWithKeyboard'
 import { useGlobalStyles } from '../styles/globalStyles'
 import type { PanelLook } from './panelLook'
 
-type Props = { value: string; look: PanelLook; onChangeText: (text: string) => void; onSubmit: () => void }
+type Props = { value: string; colors: PanelLook; onChangeText: (text: string) => void; onSubmit: () => void }
 
-export function QuestionField({ value, look, onChangeText, onSubmit }: Props) {
+export function QuestionField({ value, colors, onChangeText, onSubmit }: Props) {
   const translate = useTranslation()
   const { getInput, getKeyboard } = useGlobalStyles()
   const components = useAppStore(({ application }) => application.authentication?.login?.components)
   const styling = {
     ...getInput(components?.input?._id),
-    background_color: look.raised,
-    border_color: look.line,
-    text_color: look.text,
-    placeholder_color: look.quiet,
+    background_color: colors.raisedBackground,
+    border_color: colors.border,
+    text_color: colors.text,
+    placeholder_color: colors.mutedText,
   }
   return (
     <InputWithKeyboard

@@ -32,13 +32,13 @@ type Props = {
   onWrapperFocus?: (railIndex: number, event: undefined, hasNoItems: boolean) => void
 }
 
-/** The assistant among the rails of a page, with what it said last. */
+/** The assistant's card among the rails of a page, with its last reply. */
 export function Torlix(props: Props) {
   const { styling, railIndex = 0, initialFocusToken, onFocus, nextFocusLeft = 'side-menu' } = props
-  // An answer shows at once, also where the page draws its rows only once.
+  // Read from the store, because some pages don't re-render with a new `lastMessage`.
   const lastMessage = useContentStore(state => state.lastAiMessage) ?? props.lastMessage
   const translate = useTranslation()
-  const { accent, background, text, quiet } = usePanelLook()
+  const { accent, background, text, mutedText } = usePanelLook()
   const screenName = useResolvedScreenName()
   const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, screenName })
   const sides = {
@@ -95,7 +95,7 @@ export function Torlix(props: Props) {
               {translate('assistant')}
             </Text>
             {lastMessage && (
-              <Text testID="assistant_card_age" style={{ color: quiet, fontSize: getFontSize('text-sm') }}>
+              <Text testID="assistant_card_age" style={{ color: mutedText, fontSize: getFontSize('text-sm') }}>
                 {dayjs(lastMessage.ts).fromNow()}
               </Text>
             )}
@@ -103,7 +103,7 @@ export function Torlix(props: Props) {
           <Text
             testID="assistant_card_text"
             numberOfLines={2}
-            style={{ color: quiet, fontSize: getFontSize('text-base') }}
+            style={{ color: mutedText, fontSize: getFontSize('text-base') }}
           >
             {message}
           </Text>

@@ -1,4 +1,4 @@
-// The audio that goes on playing while screens change. Its machinery is fetched with the first press that needs it.
+// Provides the audio that continues while pages change. The audio service is loaded by the first press that needs it.
 import { type ReactNode, Suspense, useEffect } from 'react'
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../app/constants'
 import { isTV } from '../app/device/platform'
@@ -26,15 +26,15 @@ function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
   )
 }
 
-// Its dialog lies over all pages, and would go on lying over these.
-const ENDS_DIALOG: readonly string[] = [...AUDIO_ENDING_ROUTES, ...AUDIO_BLOCKED_ROUTES]
+// The dialog of a gate lies above all pages, so it has to be closed when one of these opens.
+const DIALOG_CLOSING_ROUTES: readonly string[] = [...AUDIO_ENDING_ROUTES, ...AUDIO_BLOCKED_ROUTES]
 
-const endDialog = ({ route }: { route: string }) =>
-  ENDS_DIALOG.includes(route) && audioStore.setState({ gate: undefined })
+const closeDialog = ({ route }: { route: string }) =>
+  DIALOG_CLOSING_ROUTES.includes(route) && audioStore.setState({ gate: undefined })
 
 export function AudioPlayerProvider({ children }: { children: ReactNode }) {
   useEffect(() => Event.subscribe(OPEN_AUDIO_MINI_PLAYER_EVENT, openMiniPlayer), [])
-  useEffect(() => Event.subscribe('routeChange', endDialog), [])
+  useEffect(() => Event.subscribe('routeChange', closeDialog), [])
   return (
     <>
       {children}
@@ -46,7 +46,10 @@ export function AudioPlayerProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** It floats over every page off television, but not over the players of audio themselves. */
+/**
+ * The mini player bar, shown over every page except the audio players themselves. Televisions have `MiniPlayerHost`
+ * instead.
+ */
 function AudioBar() {
   const hasAudio = useAudioStore(state => state.type !== undefined)
   const isInPlayer = isAudioPlayerRoute(useFrontScreenName())
@@ -60,10 +63,10 @@ function AudioBar() {
   )
 }
 
-/** The parental code or the offer that a start has run into. */
+/** The dialog that has to be completed before playback starts: the parental code or an offer. */
 function AudioGate() {
   const gate = useAudioStore(state => state.gate)
-  // A dialog closes only itself: the next one may have opened already.
+  // A dialog closes only itself: the next gate may have opened already.
   const close = () => audioStore.setState(state => (state.gate === gate ? { gate: undefined } : undefined))
   return gate && <GateDialog gate={gate} close={close} />
 }

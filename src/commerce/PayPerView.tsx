@@ -18,9 +18,9 @@ type Props = {
   styling: ModalStyle
   setShowModal: (show: boolean) => void
   data: ContentItem
-  /** The caller's word for what is offered: a list's type, "Program", or the name of its screen. */
+  /** The type of the offered title, as the caller names it: a content type, "Program", or the name of a screen. */
   type?: string
-  /** Goes on a moment after the payment, if the dialog is still open. Closing it is part of that. */
+  /** Called a few seconds after the payment, if the dialog is still open. It must also close the dialog. */
   startContent?: () => void
 }
 
@@ -32,12 +32,12 @@ export function PayPerView({ styling, setShowModal, data, type, startContent }: 
   const close = () => setShowModal(false)
   useMarkOfferOpen()
 
-  const giveUp = useEffectEvent(() => {
+  const closeUnavailable = useEffectEvent(() => {
     showToast('ppv_unavailable', 'error')
     close()
   })
   useEffect(() => {
-    if (!hasPrice) giveUp()
+    if (!hasPrice) closeUnavailable()
   }, [hasPrice])
 
   if (!hasPrice) return null

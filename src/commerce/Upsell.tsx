@@ -1,4 +1,4 @@
-// For a title outside the viewer's product: the operator's offer of a larger one.
+// The operator's offer of a larger subscription, for a title that the viewer's product doesn't include.
 import { isPageUpright } from '../host/window/pageRotation'
 import { lazyDialogContent } from '../modals/lazyDialogContent'
 import { ModalShell } from '../modals/ModalShell'

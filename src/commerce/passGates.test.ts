@@ -4,25 +4,25 @@ import type { ContentItem } from '../schemas/contentItem'
 import { passGates } from './passGates'
 import type { GateOrderKey } from './service/gateOrder'
 
-/** What a viewer meets who knows the code, and pays. */
-function press(place: GateOrderKey, fields: object): string {
+/** Returns the steps of a press, for a viewer who knows the parental code and pays. */
+function press(sequence: GateOrderKey, fields: object): string {
   const price = { enable: true, currencies: [{ credits_rented: 2 }] }
   const item = { _id: 'm1', parental: { enabled: true }, payperview: price, ...fields } as unknown as ContentItem
-  const met: string[] = []
+  const steps: string[] = []
   const gates = {
-    askCode(goOn: () => void) {
-      met.push('code')
-      goOn()
+    askCode(onPassed: () => void) {
+      steps.push('code')
+      onPassed()
     },
-    offerUpsell: () => void met.push('upsell'),
+    offerUpsell: () => void steps.push('upsell'),
     offerPurchase(_: unknown, type: string, onBought?: () => void) {
-      met.push(`price of ${type}`)
+      steps.push(`price of ${type}`)
       delete item.payperview
       onBought?.()
     },
   }
-  passGates({ place, gates, item, type: 'it' }, () => met.push('plays'))
-  return met.join(', ')
+  passGates({ place: sequence, gates, item, type: 'it' }, () => steps.push('plays'))
+  return steps.join(', ')
 }
 
 test.each<[GateOrderKey, string, string]>([
@@ -32,9 +32,9 @@ test.each<[GateOrderKey, string, string]>([
   ['collectionPage', 'price of it, code, plays', 'upsell'],
   ['podcastEpisode', 'code, plays', 'upsell'],
 ])(
-  'from the place "%s" a locked title with a price meets: %s; one of a larger subscription: %s',
-  (place, sold, outside) => {
-    expect([press(place, {}), press(place, { upsell: true })]).toEqual([sold, outside])
+  'a press on "%s": a locked title with a price leads to %s; one of a larger subscription to %s',
+  (sequence, sold, outside) => {
+    expect([press(sequence, {}), press(sequence, { upsell: true })]).toEqual([sold, outside])
   },
 )
 

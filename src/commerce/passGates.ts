@@ -1,4 +1,5 @@
-// The way of a press to its title: one gate after the other, in the order of the place where it was made.
+// Leads a press through the gates of its title, one after the other. Their sequence depends on where the viewer has
+// pressed.
 import { checkAgeRating } from '../app/items/ageRating'
 import { markParentalApproved } from '../player/service/parentalApproval'
 import type { ContentItem } from '../schemas/contentItem'
@@ -10,20 +11,23 @@ type GatedPress = {
   place: GateOrderKey
   gates: PressGates
   item: ContentItem
-  /** What the offer calls the item. */
+  /** The type of the item, as the offer names it. */
   type: string
-  /** Where the place has rules of its own. */
+  /** Replaces the usual checks. */
   isClosed?: ClosedGates
-  /** What is offered, if not `item`. */
+  /** The item that is offered, if it isn't `item`. */
   offered?: ContentItem
-  /** Whose player doesn't ask for the code again, if not that of `item`. */
+  /** The item whose player doesn't ask for the code again, if it isn't `item`. */
   unlocked?: ContentItem
 }
 
-/** After a purchase the press goes on, except on a video's page: that offers to play now. `hasCode`: it was just entered. */
-export function passGates(press: GatedPress, goOn: () => void, hasCode = false): void {
-  const { place, gates, item, type, offered = item, unlocked = item } = press
-  const gate = closedGate(place, {
+/**
+ * After a purchase the press continues, except on a video's page, where the viewer can then press play. `hasCode`: the
+ * parental code was just entered.
+ */
+export function passGates(press: GatedPress, onPassed: () => void, hasCode = false): void {
+  const { place: sequence, gates, item, type, offered = item, unlocked = item } = press
+  const gate = closedGate(sequence, {
     upsell: () => Boolean(item.upsell),
     payment: () => mustPayFor(item),
     lock: () => checkAgeRating({ item, fromDetails: true }),
@@ -31,15 +35,15 @@ export function passGates(press: GatedPress, goOn: () => void, hasCode = false):
     ...(hasCode && { lock: () => false }),
   })
   if (gate === 'upsell') gates.offerUpsell()
-  else if (gate === 'lock') gates.askCode(() => passGates(press, goOn, true), unlocked)
-  else if (gate !== 'payment') goOn()
-  else if (place === 'videoPage') gates.offerPurchase(offered, type)
+  else if (gate === 'lock') gates.askCode(() => passGates(press, onPassed, true), unlocked)
+  else if (gate !== 'payment') onPassed()
+  else if (sequence === 'videoPage') gates.offerPurchase(offered, type)
   else {
     gates.offerPurchase(offered, type, () => {
-      // The offer has forgotten it.
+      // Opening the offer has cleared the approval.
       if (hasCode) markParentalApproved(unlocked._id)
-      // What was paid for is never offered again by the same press.
-      passGates({ ...press, isClosed: { ...press.isClosed, payment: () => false } }, goOn, hasCode)
+      // A press never offers again what the viewer has just paid for.
+      passGates({ ...press, isClosed: { ...press.isClosed, payment: () => false } }, onPassed, hasCode)
     })
   }
 }

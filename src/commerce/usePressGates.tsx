@@ -1,5 +1,5 @@
-// What may stand between a press and its title: the parental code, an offer of a larger subscription, a price.
-// Which of them comes first is the caller's rule.
+// The dialogs that may come between a press and its title: parental code, larger subscription, purchase. The caller
+// decides on their sequence.
 import { type ReactNode, useState } from 'react'
 import { appStore } from '../app/stores/appStore'
 import { Parental } from '../modals/parental/Parental'
@@ -11,10 +11,10 @@ import { PayPerView } from './PayPerView'
 import { Upsell } from './Upsell'
 
 export type PressGates = {
-  /** Goes on after the right code for `item`. The player that opens for that doesn't ask again. */
+  /** Calls `goOn` after the right parental code. The player that opens for `item` doesn't ask again. */
   askCode(goOn: () => void, item: ContentItem): void
   offerUpsell(): void
-  /** `type` is what the offer calls the item. */
+  /** `type`: the type of the item, as the offer names it. */
   offerPurchase(item: ContentItem, type: string, onBought?: () => void): void
 }
 
@@ -23,7 +23,7 @@ type Gate =
   | { kind: 'upsell' }
   | { kind: 'purchase'; item: ContentItem; type: string; onBought?: () => void }
 
-/** The caller draws `dialog`. `gates` stays the same, and an open dialog keeps the item that it was opened for. */
+/** The caller must render `dialog`. `gates` is the same object in every render, and an open dialog keeps its item. */
 export function usePressGates(): { gates: PressGates; dialog: ReactNode } {
   const [gate, setGate] = useState<Gate>()
   const [gates] = useState((): PressGates => {

@@ -5,18 +5,18 @@ import { Image } from './images/Image'
 
 type Props = {
   background: BackgroundSpec
-  /** It belongs to the screen, not to the whole application. */
-  isOwn: boolean
+  /** Whether the background is that of a single screen instead of the application's. */
+  isScreenBackground: boolean
 }
 
 /** Fills the screen behind its content. */
-export function AppBackground({ background, isOwn }: Props) {
+export function AppBackground({ background, isScreenBackground }: Props) {
   const { gradients } = useStickyPerfFlags()
   if (background.kind === 'image') {
     return <Image uri={background.uri} decoding="sync" testID="app_background" style={fill} />
   }
   const { color1, color2 } = background
-  const direction = isOwn ? 'to right' : 'to bottom'
+  const direction = isScreenBackground ? 'to right' : 'to bottom'
   return (
     <View
       style={

@@ -1,5 +1,5 @@
-// Holds the focus of a television for a screen whose content is still loading. The content is drawn once the loader has
-// the focus, behind it, and takes the focus over as soon as it can.
+// Holds the focus on a television while a screen's content loads. The content renders behind the loader once that has
+// the focus, and then takes the focus over.
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../app/device/platform'
 import { useNavigationClearance } from '../app/layout/navigationClearance'
@@ -20,17 +20,23 @@ const PULL_FOCUS_MS = 150
 
 let activeLoaders = 0
 
-/** Whether some screen of a television is still being loaded. */
+/** Whether any screen on a television is still loading. */
 export const isFocusableLoaderActive = (): boolean => activeLoaders > 0
 
 const DismissContext = createContext(() => {})
 
-/** Stops the spinner of the loader around the caller, which has found nothing to show. The loader keeps the focus. */
+/**
+ * Returns a function that hides the spinner of the surrounding loader, for content that has nothing to show. The loader
+ * keeps the focus.
+ */
 export const useFocusableLoaderDismiss = () => useContext(DismissContext)
 
 const LoadingContext = createContext(false)
 
-/** Whether the loader around the caller still holds the focus for it. It doesn't once the viewer has gone to the menu. */
+/**
+ * Whether the surrounding loader still holds the focus for its content. It doesn't if the viewer has moved to the menu
+ * meanwhile.
+ */
 export const useIsLoaderFocused = () => useContext(LoadingContext)
 
 type Props = { focusKey?: string; menuOffset?: boolean; children?: ReactNode }
@@ -44,7 +50,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
   const left = useNavigationClearance().left * (menuOffset ? 1 : 0)
   const holdsFocus = isTV() && isActive
 
-  // Counted before the content's own effects can ask.
+  // A layout effect, so that the count is right before the effects of the content read it.
   const isCovered = useIsCovered()
   const isLoading = holdsFocus && hasSpinner && !isCovered
   useLayoutEffect(() => {
@@ -55,12 +61,13 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     }
   }, [isLoading])
 
-  // Once it has had the focus, the loader must not take it back from the content.
-  const pull = useRef<ReturnType<typeof setTimeout>>(undefined)
+  // Requests the focus if the loader didn't get it when it appeared. Its first focus cancels that: a later request
+  // would take the focus from the content.
+  const pullTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useLayoutEffect(() => {
     if (!holdsFocus) return
-    pull.current = setTimeout(() => setFocus(focusKey), PULL_FOCUS_MS)
-    return () => clearTimeout(pull.current)
+    pullTimer.current = setTimeout(() => setFocus(focusKey), PULL_FOCUS_MS)
+    return () => clearTimeout(pullTimer.current)
   }, [holdsFocus, focusKey])
 
   const layer = {
@@ -71,7 +78,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     height: getRealHeight(),
     alignItems: 'center',
     justifyContent: 'center',
-    // Over everything in the page, under dialogs and toasts.
+    // Above everything in the page, below dialogs and toasts.
     zIndex: 999,
   } as const
   const spinner = <ActivityIndicator color={ON_PAGE_COLOR} />
@@ -92,10 +99,10 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
           nextFocusDown: MENU_BELOW,
         }}
         onFocus={() => {
-          clearTimeout(pull.current)
+          clearTimeout(pullTimer.current)
           setContentShown(true)
         }}
-        // A page that comes back goes on loading.
+        // If another page covers this one, the loader stays and continues when the page is in front again.
         onBlur={() => setActive(isCovered)}
         style={fill}
       >
@@ -106,7 +113,7 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
 
   if (!children) {
     if (!isActive) return null
-    // Where it stands in a row, it still fills the window.
+    // The loader may be inside a row, but has to fill the window.
     return <View style={{ ...layer, position: 'fixed' }}>{isTV() ? target : spinner}</View>
   }
   return (
@@ -121,6 +128,6 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
   )
 }
 
-// The spinner grows on slow devices too: a border would run around the whole screen.
+// Exempt from the simpler focus style of slow devices: its border would surround the whole screen.
 const animator = { type: 'scale', scale: 1.05, perfExempt: true }
 const fill = { width: '100%', height: '100%', alignItems: 'center', justifyContent: 'center' } as const

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { a11yProps } from '../app/testId'
 import { Pressable } from './Pressable'
 
-test('a name is read out, an identifier is not', () => {
+test('an accessibility label is read out, unless it only repeats the test id', () => {
   const named = a11yProps(['row', 'button'])
   expect(renderToStaticMarkup(<Pressable {...named}>Bridge opens</Pressable>)).not.toContain('aria-label')
   expect(renderToStaticMarkup(<Pressable {...named} accessibilityLabel="Play" />)).toContain('aria-label="Play"')

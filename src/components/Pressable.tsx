@@ -1,15 +1,16 @@
-// What can be pressed and have the focus, in the look that the operator's theme gives it.
+// The base of all controls: it takes the focus, can be pressed, and shows the focus in the style of the operator's
+// theme.
 import { useLayoutEffect, useRef } from 'react'
 import { getPerfFlags } from '../app/performance/performanceFlags'
 import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 
-/** Gives the first focus to one element, once. */
+/** Lets one element take the first focus of a page, only once: a remount of the element doesn't request it again. */
 export type FocusToken = { value: boolean; consume: () => void }
 
 export type PressableProps = FocusPressableProps &
   EdgeFlags & {
-    /** A focus style of the theme (`useFocusStyles`). Without one the element doesn't show the focus. */
+    /** A focus style of the theme (`useFocusStyles`). Without it the element doesn't show the focus. */
     animatorOptions?: AnimatorOptions
     forbidScaleAnimation?: boolean
     hasPreferredFocus?: boolean | FocusToken

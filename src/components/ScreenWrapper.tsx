@@ -6,21 +6,21 @@ import { usePageColors } from '../styles/pageColors'
 import { AppBackground } from './AppBackground'
 
 type Props = ScreenProps & {
-  /** Shows what lies under the screen. */
+  /** Without a background of its own, so that the page below shows through. */
   transparentBG?: boolean
   /** The design of the descriptor's screen, which replaces the application's background. */
   design?: ScreenDesign
 }
 
-/** The root of a screen: it takes part in focus as a whole, and stands on the application's background. */
+/** The root element of a screen: a container for the focus, on the background of the screen or of the application. */
 export function ScreenWrapper({ transparentBG, design, children, ...screen }: Props) {
-  const own = useMemo(() => resolveScreenDesign(design, isPhone()), [design])
-  const ofApp = useAppBackground()
-  const background = own ?? ofApp
+  const screenBackground = useMemo(() => resolveScreenDesign(design, isPhone()), [design])
+  const appBackground = useAppBackground()
+  const background = screenBackground ?? appBackground
   const colors = usePageColors(background)
   return (
     <Screen {...screen} style={transparentBG ? screen.style : [colors, screen.style]}>
-      {!transparentBG && <AppBackground background={background} isOwn={own !== undefined} />}
+      {!transparentBG && <AppBackground background={background} isScreenBackground={screenBackground !== undefined} />}
       {children}
     </Screen>
   )

@@ -1,9 +1,9 @@
-// Leads a visitor from the browser to the native application, or to its page in the store of the device.
+// Opens the native application from the browser, or its page in the device's app store.
 import { addresses, getGlobals } from '../app/deployment/globals'
 import { deviceInfo } from '../host/device'
 import { redirectTo } from '../host/window/openAddress'
 
-/** Nothing tells whether the application has opened, so the store always follows. */
+/** A browser can't tell whether the application has opened, so the store page always follows. */
 const STORE_DELAY_MS = 1000
 
 export function openNativeApp(): void {
@@ -13,22 +13,22 @@ export function openNativeApp(): void {
 
 async function openStore(): Promise<void> {
   const { store } = addresses()
-  // The address would lead to a page of this very server.
+  // Without the store's address, the URL would be relative to this server.
   if (!store) return
   const appId = encodeURIComponent(getGlobals().AppPackageID)
   const system = await deviceInfo.getBaseOs()
   if (system === 'Android') redirectTo(`${store}/store/apps/details?id=${appId}`)
   else if (system === 'iOS') {
-    const storeId = await lookUp(`${store}/lookup?bundleId=${appId}`)
+    const storeId = await fetchStoreId(`${store}/lookup?bundleId=${appId}`)
     if (storeId) redirectTo(`itms-apps://${new URL(store).host}/app/viewContentsUserReviews/id${storeId}`)
   }
 }
 
-/** The number of the application in the store; none when the store doesn't know it or can't be asked. */
-async function lookUp(address: string): Promise<string | undefined> {
+/** The application's numeric id in the store; undefined if the store doesn't know it or doesn't respond. */
+async function fetchStoreId(address: string): Promise<string | undefined> {
   try {
-    const reply = await fetch(address)
-    const { results } = reply.status === 200 ? await reply.json() : {}
+    const response = await fetch(address)
+    const { results } = response.status === 200 ? await response.json() : {}
     return /^\d+$/.exec(results?.[0]?.trackId)?.[0]
   } catch {
     return undefined

@@ -1,3 +1,6 @@
-/** Players bring an overlay host of their own: what lies over them has to go along into full screen. */
+/**
+ * The name of the overlay host for a route. Players have their own, because in full screen only overlays inside the
+ * player are visible.
+ */
 export const overlayHostFor = (route: string): string | undefined =>
   route.toLowerCase().includes('player') ? 'player-portal-host' : undefined

@@ -1,3 +1,6 @@
-/** How far content stays away from the ends of a box with corners of this radius. They are at most half as high as it. */
+/**
+ * The padding that keeps content clear of a box's rounded corners. Browsers limit their radius to half of the box's
+ * height.
+ */
 export const getRoundedContentInset = (radius: number, boxHeight: number) =>
   Math.max(0, Math.min(radius, boxHeight / 2))

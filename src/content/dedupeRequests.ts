@@ -1,10 +1,10 @@
-/** Callers that ask for the same thing at the same time get one answer to one request. */
-export function dedupeRequests<Answer>() {
-  const pending = new Map<string, Promise<Answer>>()
-  return (key: string, ask: () => Promise<Answer>): Promise<Answer> => {
+/** Callers that request the same key at the same time share one request and its result. */
+export function dedupeRequests<Result>() {
+  const pending = new Map<string, Promise<Result>>()
+  return (key: string, load: () => Promise<Result>): Promise<Result> => {
     const running = pending.get(key)
     if (running) return running
-    const request = ask().finally(() => pending.delete(key))
+    const request = load().finally(() => pending.delete(key))
     pending.set(key, request)
     return request
   }

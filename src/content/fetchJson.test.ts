@@ -5,15 +5,15 @@ import { fetchJsonClassified, getStorageErrorKey, withStallTimeout } from './fet
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-const NO_ANSWER = 0
-const NO_JSON = -1
+const NO_RESPONSE = 0
+const INVALID_JSON = -1
 
-function answerWith(answers: number[]) {
-  const left = [...answers]
+function respondWith(responses: number[]) {
+  const remaining = [...responses]
   const fetched = vi.fn(async () => {
-    const next = left.shift()
-    if (next === NO_ANSWER) throw new TypeError('Failed to fetch')
-    if (next === NO_JSON) return new Response('<html>')
+    const next = remaining.shift()
+    if (next === NO_RESPONSE) throw new TypeError('Failed to fetch')
+    if (next === INVALID_JSON) return new Response('<html>')
     return Response.json({ a: 1 }, { status: next })
   })
   vi.stubGlobal('fetch', fetched)
@@ -23,35 +23,35 @@ function answerWith(answers: number[]) {
 test.each([
   [[200], { kind: 'ok', json: { a: 1 } }],
   [[500, 200], { kind: 'ok', json: { a: 1 } }],
-  [[NO_ANSWER, 200], { kind: 'ok', json: { a: 1 } }],
+  [[NO_RESPONSE, 200], { kind: 'ok', json: { a: 1 } }],
   [[404, 404], { kind: 'miss' }],
   [[500, 410], { kind: 'miss' }],
-  [[410, NO_ANSWER], { kind: 'error' }],
+  [[410, NO_RESPONSE], { kind: 'error' }],
   [[404, 403], { kind: 'error', isRefused: true }],
   [[404, 429], { kind: 'error', isOutage: true }],
-  [[NO_JSON, NO_JSON], { kind: 'error', isOutage: true }],
-])('answers %o mean %o', async (answers, expected) => {
-  const fetched = answerWith(answers)
+  [[INVALID_JSON, INVALID_JSON], { kind: 'error', isOutage: true }],
+])('the responses %o give %o', async (responses, expected) => {
+  const fetched = respondWith(responses)
   const result = fetchJsonClassified('/file.json')
   await vi.advanceTimersByTimeAsync(250)
   expect(await result).toEqual(expected)
   expect(vi.getTimerCount()).toBe(0)
-  expect(fetched).toHaveBeenCalledTimes(answers.length)
-  // Else a browser may answer with a copy that is weeks old.
+  expect(fetched).toHaveBeenCalledTimes(responses.length)
+  // Otherwise the browser may return a cached copy that is weeks old.
   expect(fetched).toHaveBeenCalledWith('/file.json', expect.objectContaining({ cache: 'no-cache' }))
 })
 
 test.each([
   [503, 'error_outage'],
   [403, 'error_outage'],
-  [NO_ANSWER, 'error_network'],
-])('after the answer %i a list says %s', async (answer, text) => {
-  answerWith([answer, 404])
+  [NO_RESPONSE, 'error_network'],
+])('after the response %i the error text is %s', async (response, text) => {
+  respondWith([response, 404])
   for (const file of ['one', 'missing']) await fetchJsonClassified(`/${file}.json`, { retries: 0 })
   expect(getStorageErrorKey()).toBe(text)
 })
 
-test('a large file may take longer, as long as it keeps arriving, and so may those that wait for it', async () => {
+test('the timeouts of a large file and of the requests that wait for it restart while data arrives', async () => {
   let arriving!: ReadableStreamDefaultController<Uint8Array>
   vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
     const body = new ReadableStream<Uint8Array>({
@@ -68,19 +68,19 @@ test('a large file may take longer, as long as it keeps arriving, and so may tho
     await vi.advanceTimersByTimeAsync(10_000)
   }
 
-  const waiting = load()
+  const waitingLoad = load()
   await vi.advanceTimersByTimeAsync(0)
-  const next = arriving
-  const whole = load()
+  const waitingBody = arriving
+  const largeLoad = load()
   await vi.advanceTimersByTimeAsync(0)
-  for (const part of ['[1', ',2', ',3', ',4', ']']) await send(part)
+  for (const chunk of ['[1', ',2', ',3', ',4', ']']) await send(chunk)
   arriving.close()
   await vi.advanceTimersByTimeAsync(100)
-  expect(await whole).toEqual({ kind: 'ok', json: [1, 2, 3, 4] })
-  next.enqueue(new TextEncoder().encode('[5]'))
-  next.close()
+  expect(await largeLoad).toEqual({ kind: 'ok', json: [1, 2, 3, 4] })
+  waitingBody.enqueue(new TextEncoder().encode('[5]'))
+  waitingBody.close()
   await vi.advanceTimersByTimeAsync(100)
-  expect(await waiting).toEqual({ kind: 'ok', json: [5] })
+  expect(await waitingLoad).toEqual({ kind: 'ok', json: [5] })
 
   const stuck = load()
   await vi.advanceTimersByTimeAsync(0)
@@ -89,7 +89,7 @@ test('a large file may take longer, as long as it keeps arriving, and so may tho
   expect(await stuck).toEqual({ kind: 'error' })
 })
 
-test('a file that never comes to its end is given up after 30 seconds, or when the caller cancels', async () => {
+test('a file whose body never ends is aborted after 30 seconds, or when the caller cancels', async () => {
   vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => ({
     ok: true,
     json: () => new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),

@@ -1,41 +1,45 @@
-// Reads JSON files of the operator's storage, and tells a file that isn't there from one that couldn't be had.
+// Fetches JSON files from the operator's storage, and distinguishes a missing file from one that couldn't be loaded.
 import { CONTENT_FETCH_TIMEOUT_MS, HttpError } from '../app/requests/fetchWithTimeout'
 import { getLoadErrorKey } from '../app/requests/serviceResponse'
 
-/** `isOutage`: an answer came, but neither the file nor a word of whether it is there. */
+/** `isOutage`: the storage responded, but neither with the file nor with the information that it is missing. */
 type FetchedJson =
   { kind: 'ok'; json: unknown } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean; isOutage?: boolean }
 
-// In place of `response.json()`, for large files.
+// Replaces `response.json()` for large files.
 type Read = (response: Response) => Promise<unknown>
 type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; read?: Read }
 
 export const STATUS_OF_MISSING_FILES = [404, 410]
-const STATUS_OF_REFUSALS = 403
+const REFUSED_STATUS = 403
 const OUTAGE: FetchedJson = { kind: 'error', isOutage: true }
 
 /**
- * Whether nothing would come of asking again. Some storages refuse what they don't have, so a refusal may mean either.
+ * Whether a retry would be useless. A refusal counts as final, because some storages respond with 403 to requests for
+ * missing files.
  */
 export const isFinalResponse = (file: { kind: string; isRefused?: boolean }): boolean =>
   file.kind !== 'error' || file.isRefused === true
 
-/** One time limit holds for all attempts together, bodies included. Callers that have a signal see to it themselves. */
+/**
+ * One timeout covers all attempts together, bodies included. Callers that pass a signal handle the timeout themselves.
+ */
 export function fetchJsonClassified(url: string, options: Options = {}): Promise<FetchedJson> {
   if (options.init?.signal) return fetchRepeatedly(url, options)
   return withStallTimeout(signal => fetchRepeatedly(url, { ...options, init: { ...options.init, signal } }))
 }
 
-/** For callers to whom a missing file and a failure are the same. */
+/** For callers that treat a missing file like a failure: both return undefined. */
 export async function fetchJsonWithRetry(url: string, options?: Options): Promise<unknown> {
   const file = await fetchJsonClassified(url, options)
   return file.kind === 'ok' ? file.json : undefined
 }
 
-// Where nothing else has failed, the service lacks a file that should be there.
+// The initial value applies if no request has failed but a required file is missing: viewers then see the text for an
+// outage.
 let lastFailure: unknown = new HttpError(404)
 
-/** The key of the text for a load of many files that says no more than that it has failed. */
+/** The text key of the error message after a failed load of many files. It depends on the last failure of any file. */
 export const getStorageErrorKey = () => getLoadErrorKey(lastFailure)
 
 async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJson> {
@@ -49,54 +53,58 @@ async function fetchRepeatedly(url: string, options: Options): Promise<FetchedJs
   return result
 }
 
-// Without a word of the storage, a browser would take a file for fresh for a tenth of its age: weeks.
+// Revalidates cached files: if the storage sends no caching headers, browsers would reuse a file for a tenth of its
+// age, which can be weeks.
 async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<FetchedJson> {
   try {
     const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
     if (STATUS_OF_MISSING_FILES.includes(response.status)) return { kind: 'miss' }
     lastFailure = new HttpError(response.status)
-    return response.status === STATUS_OF_REFUSALS ? { kind: 'error', isRefused: true } : OUTAGE
+    return response.status === REFUSED_STATUS ? { kind: 'error', isRefused: true } : OUTAGE
   } catch (error) {
     lastFailure = error
     return error instanceof SyntaxError ? OUTAGE : { kind: 'error' }
   }
 }
 
-const renewals = new Set<() => void>()
+const timeoutRestarts = new Set<() => void>()
 
-/** Part of a large file has arrived. A slow line takes minutes for it, while other files wait for their turn. */
+/**
+ * Restarts the timeouts of all requests when more of a large file has arrived. On a slow network that file takes
+ * minutes, and the other requests wait for it.
+ */
 export function extendStallTimeouts(): void {
-  for (const renew of renewals) renew()
+  for (const restart of timeoutRestarts) restart()
 }
 
 /**
- * Ends requests after 30 seconds in which no large file went on arriving, or when the caller cancels them or has no use
- * for the answer and throws. Televisions have browsers without AbortSignal.timeout and AbortSignal.any.
+ * Aborts a request after 30 seconds without progress on any large file, when the caller cancels it, or when `request`
+ * throws. Browsers of televisions lack AbortSignal.timeout and AbortSignal.any.
  */
 export async function withStallTimeout<Result>(
-  request: (signal: AbortSignal, renew: () => void) => Promise<Result>,
-  cancelled?: AbortSignal,
+  request: (signal: AbortSignal, restartTimeout: () => void) => Promise<Result>,
+  callerSignal?: AbortSignal,
   limitMs = CONTENT_FETCH_TIMEOUT_MS,
 ): Promise<Result> {
   const controller = new AbortController()
   const abort = () => controller.abort()
-  if (cancelled?.aborted) abort()
-  cancelled?.addEventListener('abort', abort)
+  if (callerSignal?.aborted) abort()
+  callerSignal?.addEventListener('abort', abort)
   let timer = setTimeout(abort, limitMs)
-  const renew = () => {
+  const restartTimeout = () => {
     clearTimeout(timer)
     timer = setTimeout(abort, limitMs)
   }
-  renewals.add(renew)
+  timeoutRestarts.add(restartTimeout)
   try {
-    return await request(controller.signal, renew)
+    return await request(controller.signal, restartTimeout)
   } catch (error) {
     abort()
     throw error
   } finally {
-    renewals.delete(renew)
+    timeoutRestarts.delete(restartTimeout)
     clearTimeout(timer)
-    cancelled?.removeEventListener('abort', abort)
+    callerSignal?.removeEventListener('abort', abort)
   }
 }

@@ -1,4 +1,4 @@
-// Tells the types of catalogue items apart.
+// Type guards for the content types of catalogue items.
 import type { ContentItem, ContentItemOf, ContentTypeName } from '../schemas/contentItem'
 
 const isOfType =

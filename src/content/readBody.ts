@@ -1,23 +1,26 @@
-/** The parts of an answer, as they come: some are too large for the memory. */
+/** The chunks of a response body as they arrive: some files are too large for the memory. */
 export async function* readBodyChunks({ body }: Response): AsyncGenerator<Uint8Array<ArrayBuffer>> {
   const reader = body?.getReader()
-  for (let part = await reader?.read(); part?.value; part = await reader?.read()) yield part.value
+  for (let chunk = await reader?.read(); chunk?.value; chunk = await reader?.read()) yield chunk.value
 }
 
-/** `onPart` learns how many bytes have arrived by then, and ends it all when it throws. */
-export async function readBody(response: Response, onPart?: (size: number) => void): Promise<Uint8Array<ArrayBuffer>> {
-  const parts: Uint8Array[] = []
+/** `onProgress` receives the number of bytes that have arrived. If it throws, reading stops. */
+export async function readBody(
+  response: Response,
+  onProgress?: (size: number) => void,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const chunks: Uint8Array[] = []
   let size = 0
-  for await (const part of readBodyChunks(response)) {
-    parts.push(part)
-    size += part.length
-    onPart?.(size)
+  for await (const chunk of readBodyChunks(response)) {
+    chunks.push(chunk)
+    size += chunk.length
+    onProgress?.(size)
   }
   const bytes = new Uint8Array(size)
-  let at = 0
-  for (const part of parts) {
-    bytes.set(part, at)
-    at += part.length
+  let offset = 0
+  for (const chunk of chunks) {
+    bytes.set(chunk, offset)
+    offset += chunk.length
   }
   return bytes
 }

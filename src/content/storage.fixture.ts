@@ -1,9 +1,11 @@
-// For tests: the operator's storage, with the files that a test puts there.
+// For tests: a stub of the operator's storage, with the files that a test adds.
 import { vi } from 'vitest'
 import { appStore } from '../app/stores/appStore'
 import { deviceStore } from '../app/stores/deviceStore'
 
-/** By path below the deployment's folder. A number is the status of an error, a text goes out as it is. */
+/**
+ * By path below the deployment's folder. A number is the status of an error response, and a string is sent as it is.
+ */
 export const files = new Map<string, unknown>()
 export const requests: string[] = []
 
@@ -20,14 +22,14 @@ export function stubStorage(menus: string[] = []): void {
     storage: { deployment: { region: 'eu' } },
     menus: menus.map(name => ({ name })),
   })
-  vi.stubGlobal('fetch', answer)
+  vi.stubGlobal('fetch', respond)
 }
 
-async function answer(address: string): Promise<Response> {
+async function respond(address: string): Promise<Response> {
   const path = address.slice(address.indexOf(FOLDER) + FOLDER.length).replace(/\?.*/, '')
   requests.push(path)
   const file = files.get(path) ?? 404
-  if (file === 'no answer') throw new TypeError('Failed to fetch')
+  if (file === 'no response') throw new TypeError('Failed to fetch')
   if (typeof file === 'number') return Response.json({ error: 'an error page may be JSON' }, { status: file })
   return typeof file === 'string' ? new Response(file) : Response.json(file)
 }

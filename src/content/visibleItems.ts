@@ -1,14 +1,14 @@
-// What the current profile may see at this moment: by age rating, by release window, and by the country it is in.
+// Filters catalogue items by what the current profile may see now: by age rating, release window and country.
 import { createAgeRatingFilter } from '../app/items/ageRating'
 import { createReleaseFilter } from '../app/items/releaseWindow'
 import type { ContentItem } from '../schemas/contentItem'
 import { isGeoBlocked } from './catalogue/completeness'
 
-type Judged = Partial<Pick<ContentItem, '_id' | 'parental' | 'releaseschedules' | 'releaseschedule'>> & {
+type VisibilityFields = Partial<Pick<ContentItem, '_id' | 'parental' | 'releaseschedules' | 'releaseschedule'>> & {
   _contentType?: string
 }
 
-export function createVisibilityFilter(): (item: Judged) => boolean {
+export function createVisibilityFilter(): (item: VisibilityFields) => boolean {
   const isForThisAge = createAgeRatingFilter()
   const isReleased = createReleaseFilter()
   return item => isForThisAge(item) && isReleased(item) && !isGeoBlocked(item._contentType ?? '', item._id)

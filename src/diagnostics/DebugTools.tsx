@@ -8,11 +8,11 @@ import { DebugWindow } from './debugWindow/DebugWindow'
 import { useDebugKeys } from './debugWindow/useDebugKeys'
 import { buildReportExtra } from './service/trace/bugReport'
 
-type Open = { kind: 'window' | 'pairing' } | { kind: 'report'; extra: string }
+type OpenTool = { kind: 'window' | 'pairing' } | { kind: 'report'; extra: string }
 
-/** What a tester can open over every page. It is only there in a debug build. */
+/** The tools that a tester can open over every page. Only debug builds have them. */
 export function DebugTools() {
-  const [open, setOpen] = useState<Open>()
+  const [open, setOpen] = useState<OpenTool>()
   const close = () => setOpen(undefined)
   useDebugKeys(() => setOpen(current => current ?? { kind: 'window' }))
   const report = () =>

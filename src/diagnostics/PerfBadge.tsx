@@ -5,7 +5,7 @@ import { getHarness } from './service/performance/harness'
 
 const PerfPanel = lazyComponent(() => import('./PerfPanel'), 'PerfPanel')
 
-/** The performance tier on the screen, when a developer asks for it. */
+/** Shows the performance tier on every page if a developer has enabled that. */
 export function PerfBadge() {
   const [isWanted] = useState(() => debugSwitches().performance?.SHOW_PERF_DEBUG || getHarness()?.showBadge)
   return isWanted ? (

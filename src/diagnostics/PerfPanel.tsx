@@ -4,7 +4,7 @@ import { type PerformanceState, usePerformanceStore } from '../app/stores/perfor
 import { Text } from '../components/texts/Text'
 import { View } from '../focus/primitives'
 
-/** Which tier the device runs at, why, and what is known of it. */
+/** Shows the performance tier, why it was chosen, and what is known about the device. */
 export function PerfPanel() {
   const state = usePerformanceStore()
   return (
@@ -29,7 +29,7 @@ export function PerfPanel() {
       {state.enabled || state.signals ? (
         perfRows(state).map(row => <Row key={row[0]} row={row} />)
       ) : (
-        <Text style={dim()}>perf system disabled</Text>
+        <Text style={dimStyle()}>perf system disabled</Text>
       )}
     </View>
   )
@@ -64,12 +64,12 @@ function catalogFact(diagnostics: NonNullable<PerformanceState['diagnostics']>):
   return catalogLoaded ? 'no group match' : 'catalog unavailable'
 }
 
-const dim = () => ({ color: '#ffffff99', fontSize: getFontSize('text-xs'), flexShrink: 0 })
+const dimStyle = () => ({ color: '#ffffff99', fontSize: getFontSize('text-xs'), flexShrink: 0 })
 
 function Row({ row: [label, value] }: { row: [label: string, value: Value] }) {
   return (
     <View style={{ flexDirection: 'row', justifyContent: 'space-between', gap: s(12), marginTop: s(2) }}>
-      <Text style={dim()}>{label}</Text>
+      <Text style={dimStyle()}>{label}</Text>
       <Text numberOfLines={1} style={{ color: '#ffffff', fontSize: getFontSize('text-xs'), minWidth: 0 }}>
         {value === undefined || value === null || value === '' ? '—' : value}
       </Text>

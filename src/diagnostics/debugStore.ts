@@ -1,4 +1,4 @@
 import { createStore } from '../app/stores/createStore'
 
-/** `bundleUpdateTS`: when a tester last changed the descriptor. Navigation is then built anew. */
+/** `bundleUpdateTS` is the time of a tester's last change of the descriptor. A new value remounts the navigation. */
 export const useDebugStore = createStore(() => ({ bundleUpdateTS: 0 }))

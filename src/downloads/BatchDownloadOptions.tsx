@@ -5,8 +5,8 @@ import type { ItemAction } from '../modals/itemActions/itemActions'
 import { useItemActionsModalStyling } from '../modals/itemActions/useItemActionsHost'
 import { type BatchRequest, downloadDialogStore } from './downloadDialogStore'
 
-/** The chosen action may ask something else, which stays. */
-const closeOf = (request: BatchRequest) => () =>
+/** Closes only the sheet of this request, because the chosen action may have opened another one. */
+const createCloseHandler = (request: BatchRequest) => () =>
   downloadDialogStore.setState(({ batch }) => (batch === request ? { batch: undefined } : undefined))
 
 export function BatchDownloadOptions({ request }: { request: BatchRequest }) {
@@ -29,7 +29,7 @@ export function BatchDownloadOptions({ request }: { request: BatchRequest }) {
       header={header}
       actions={actions}
       styling={useItemActionsModalStyling('downloads')}
-      onPressClose={closeOf(request)}
+      onPressClose={createCloseHandler(request)}
     />
   )
 }

@@ -2,7 +2,7 @@ import { useAppStore } from '../app/stores/appStore'
 import { Modal } from '../modals/Modal'
 import { useGlobalStyles } from '../styles/globalStyles'
 
-/** Says why a download doesn't start over mobile data. */
+/** Explains why a download doesn't start over mobile data. */
 export function CellularDownloadModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)

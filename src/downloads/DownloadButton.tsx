@@ -1,5 +1,5 @@
-// The button that downloads a film, an episode or a song, or all of a season, album or podcast at once. Where nothing can
-// be downloaded it draws nothing and takes no room.
+// The button that downloads a film, an episode or a song, or all units of a season, album or podcast. It renders
+// nothing if there is nothing to download.
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
@@ -15,27 +15,28 @@ import { useSingleDownloadButton } from './useSingleDownloadButton'
 type Subject = {
   mediaCollection: MediaCollection | null | undefined
   mediaAsset?: MediaAsset | null
-  /** The whole collection. */
+  /** Downloads the whole collection. */
   batchDownload?: boolean
 }
 
 export type DownloadButtonProps = DownloadLook &
   Subject & {
-    /** Of a series: only this season. */
+    /** Limits the download of a series to this season. */
     seasonIndex?: number
     removeConfirmHost?: ConfirmHost
   }
 
-/** For callers that make room for the button. */
+/** For callers that reserve space for the button. */
 export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadButtonProps>): boolean {
   const { mediaCollection, mediaAsset, batchDownload, removeConfirmHost } = subject
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const contentType = useCurrentScreenName()
   const isAvailable = () => isDownloadAvailable({ mediaCollection, mediaAsset, batchDownload, contentType, connected })
-  // A purchase changes it, and so does a removal.
+  // Both a purchase and the removal of a download can change the result.
   useProfileStore(isAvailable)
   const isOffered = registryStore(isAvailable)
-  // Without a connection a player plays that very copy.
+  // Offline, players hide the button (the callers with a `removeConfirmHost`): it would remove the copy that is
+  // playing.
   return isOffered && (connected || !removeConfirmHost)
 }
 
@@ -46,9 +47,14 @@ export function DownloadButton(props: DownloadButtonProps) {
   return <SingleButton {...look} collection={mediaCollection} asset={mediaAsset} />
 }
 
-type Look = Omit<DownloadButtonProps, keyof Subject> & { collection: MediaCollection }
+type InnerProps = Omit<DownloadButtonProps, keyof Subject> & { collection: MediaCollection }
 
-function SingleButton({ collection, asset, removeConfirmHost, ...look }: Look & { asset: Subject['mediaAsset'] }) {
+function SingleButton({
+  collection,
+  asset,
+  removeConfirmHost,
+  ...look
+}: InnerProps & { asset: Subject['mediaAsset'] }) {
   const contentType = useCurrentScreenName()
   const button = useSingleDownloadButton({
     mediaAsset: asset,
@@ -71,7 +77,7 @@ function SingleButton({ collection, asset, removeConfirmHost, ...look }: Look & 
   )
 }
 
-function BatchButton({ collection, seasonIndex, removeConfirmHost: _, ...look }: Look) {
+function BatchButton({ collection, seasonIndex, removeConfirmHost: _, ...look }: InnerProps) {
   const contentType = useCurrentScreenName()
   const download = useCollectionDownload(collection, collection._contentType ?? contentType, seasonIndex)
   const button = useBatchDownloadButtonState({ ...download, optionsHeader: { title: collection.name ?? '' } })
@@ -79,7 +85,7 @@ function BatchButton({ collection, seasonIndex, removeConfirmHost: _, ...look }:
   return <BatchButtonView {...look} button={button} />
 }
 
-/** The face of any batch, with its dialog. */
+/** The button of any batch download, with its dialog about mobile data. */
 export function BatchButtonView({
   button,
   ...look

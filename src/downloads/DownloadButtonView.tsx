@@ -1,4 +1,5 @@
-// How a download button looks in each place. What it shows and does is the same everywhere.
+// Renders the download button in the style of the page or player around it. Its icon, label and press are the same
+// everywhere.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { s } from '../app/layout/sizes'
 import { getTranslation } from '../app/texts/texts'
@@ -19,16 +20,16 @@ export type DownloadButtonVariant = 'detailsButtonRow' | 'seasonPicker' | 'video
 export type DownloadLook = {
   styling: ButtonStyling
   variant?: DownloadButtonVariant
-  /** Of a details page held upright: the button stands above its label. */
+  /** Set on details pages in portrait orientation, where the label is below the button. */
   text?: string
-  /** Of a details page's row. */
+  /** Set in the button row of a details page. */
   size?: number
   buttonKey?: ButtonKey
   backgroundColor?: string
   isOverPicture?: boolean
   style?: Style
   testIdPrefix?: string
-  /** In the place of one that names the state. */
+  /** Replaces the default test id, which contains the state. */
   testID?: string
   focusOptions?: FocusOptions
 }
@@ -42,7 +43,7 @@ type Props = DownloadLook & {
   onPress: () => void
 }
 
-const AUDIO_BUTTON = 40
+const AUDIO_BUTTON_SIZE = 40
 
 export function DownloadButtonView(props: Props) {
   const { styling, variant, text, size, buttonKey, backgroundColor, style, testIdPrefix = 'downloadbutton' } = props
@@ -51,9 +52,9 @@ export function DownloadButtonView(props: Props) {
   const customIcon = ring && <DownloadProgressRing {...ring} />
   const playerIcon = customIcon ?? (isQueued && <ButtonSpinner color="white" sizeClass="text-lg" />)
   const state = { icon, customIcon, isLoading: isQueued }
-  const spoken = [getTranslation(labelKey), progressText].filter(Boolean).join(' ')
-  // A double tap on "Download" doesn't ask at once whether to remove it.
-  const press = { accessibilityLabel: spoken, focusOptions: { ...focusOptions, guarded: true }, onPress }
+  const label = [getTranslation(labelKey), progressText].filter(Boolean).join(' ')
+  // `guarded` ignores the second tap of a double tap on "Download", which would open the question whether to remove it.
+  const press = { accessibilityLabel: label, focusOptions: { ...focusOptions, guarded: true }, onPress }
 
   if (variant === 'videoPlayer') {
     const player = { styling, style, text: 'download', testID: 'downloadbutton_videoplayer' }
@@ -67,9 +68,9 @@ export function DownloadButtonView(props: Props) {
         icon={icon}
         customIcon={playerIcon}
         iconColor="white"
-        translatedTitle={spoken}
+        translatedTitle={label}
         textVisibility="never"
-        customDimension={AUDIO_BUTTON}
+        customDimension={AUDIO_BUTTON_SIZE}
         noMargin
         testID="downloadbutton_audioplayer"
         style={[{ backgroundColor }, style]}

@@ -1,4 +1,4 @@
-// What is asked about downloads, and offered for those of a whole season or album. Draws nothing while nobody asks.
+// The dialogs about downloads: the question whether to remove one, and the options for a whole season or album.
 import { Suspense, useLayoutEffect } from 'react'
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { getLoadErrorKey } from '../app/requests/serviceResponse'
@@ -12,7 +12,7 @@ const BatchDownloadOptions = lazyComponent(() => import('./BatchDownloadOptions'
 
 const closeAll = () => downloadDialogStore.setState({ removal: undefined, batch: undefined })
 
-function giveUp(error: unknown): void {
+function closeWithError(error: unknown): void {
   closeAll()
   showToast(getLoadErrorKey(error), 'error')
 }
@@ -20,13 +20,13 @@ function giveUp(error: unknown): void {
 export function DownloadDialogs() {
   const { removal, batch } = downloadDialogStore()
   const page = useFrontScreenName()
-  // They end with the page over which they were asked.
+  // The dialogs close when another page opens.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => closeAll, [page])
   return (
     <>
       {removal && <RemoveDownloadConfirm request={removal} />}
-      <ErrorBoundary place="overlay" resetKey={batch} onError={giveUp}>
+      <ErrorBoundary place="overlay" resetKey={batch} onError={closeWithError}>
         <Suspense>{batch && <BatchDownloadOptions request={batch} />}</Suspense>
       </ErrorBoundary>
     </>

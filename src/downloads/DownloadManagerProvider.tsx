@@ -1,4 +1,4 @@
-// Runs the queue of downloads for as long as a profile is chosen. Its code is fetched when there is something to do.
+// Starts the download queue once a profile is selected. The code of the queue is only loaded if there are downloads.
 import { createContext, type ReactNode, useEffect } from 'react'
 import { isMobile, isTV } from '../app/device/platform'
 import { useProfileStore } from '../app/stores/profileStore'
@@ -6,7 +6,7 @@ import { registryStore } from './service/registry'
 
 export const DownloadManagerContext = createContext(false)
 
-/** The first page of the profile comes first. */
+/** Leaves the network to the profile's first page. */
 const START_DELAY_MS = 4000
 
 export function DownloadManagerProvider({ children }: { children: ReactNode }) {
@@ -17,7 +17,7 @@ export function DownloadManagerProvider({ children }: { children: ReactNode }) {
       const hasDownloads = registryStore.getState().tasks.length > 0
       if (hasDownloads) void import('./service/queue').then(({ processQueue }) => processQueue(), ignore)
       if (isMobile())
-        void import('./service/interfacePictures').then(keep => keep.saveInterfacePictures()).catch(ignore)
+        void import('./service/interfacePictures').then(module => module.saveInterfacePictures()).catch(ignore)
     }, START_DELAY_MS)
     return () => clearTimeout(timer)
   }, [profileId])

@@ -3,15 +3,15 @@ import { CircularProgress } from '../components/progress/CircularProgress'
 import { getProgressStyles } from '../styles/elementStyles'
 import { downloadProgressStore } from './service/registry'
 
-/** From 0 to 1. Without progress it spins. */
+/** `fraction` is between 0 and 1. At 0 the ring spins. */
 function BatchProgressRing({ fraction }: { fraction: number }) {
   const { base, progress } = getProgressStyles()
   const size = getFontSize('text-lg')
   return <CircularProgress progress={fraction} size={size} circleColor={base} strokeColor={progress} />
 }
 
-/** How far a batch is, with the part of it that runs. Only this ring is drawn again while that goes on. */
+/** Progress of a batch, including the running download. Only this ring re-renders while the download continues. */
 export function DownloadProgressRing({ downloaded = 0, total = 1 }: { downloaded?: number; total?: number }) {
-  const running = downloadProgressStore(({ fraction }) => fraction)
-  return <BatchProgressRing fraction={Math.min(1, Math.max(0, (downloaded + running) / total))} />
+  const runningFraction = downloadProgressStore(({ fraction }) => fraction)
+  return <BatchProgressRing fraction={Math.min(1, Math.max(0, (downloaded + runningFraction) / total))} />
 }

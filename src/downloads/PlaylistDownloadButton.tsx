@@ -8,22 +8,21 @@ import { type PlaylistRow, usePlaylistBatchDownload } from './usePlaylistBatchDo
 
 type Props = DownloadLook & {
   playlistId: string
-  /** The playlist's name. */
   name: string | undefined
-  /** All of its rows, whatever the page's filter shows. */
+  /** All rows of the playlist, including those that the page's filter hides. */
   unitRows: readonly PlaylistRow[]
-  /** There is no room for the counts. */
+  /** A square button has no room for the counts. */
   isSquare?: boolean
 }
 
-/** Downloads a viewer's playlist as a whole. */
+/** Downloads a whole playlist of the viewer. */
 export function PlaylistDownloadButton({ playlistId, name, unitRows, isSquare, ...look }: Props) {
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const download = usePlaylistBatchDownload(unitRows)
   const title = name || getTranslation('playlist')
   const button = useBatchDownloadButtonState({ ...download, optionsHeader: { title } })
-  const isHeld = download.downloadAllStatus !== 'none' || download.failure !== undefined
+  const hasDownloads = download.downloadAllStatus !== 'none' || download.failure !== undefined
   const isOffered = isDownloadAvailable({ mediaCollection: { _id: playlistId }, batchDownload: true, connected })
-  if (!download.hasDownloadableContent || !(isHeld || isOffered)) return null
+  if (!download.hasDownloadableContent || !(hasDownloads || isOffered)) return null
   return <BatchButtonView {...look} button={isSquare ? { ...button, progressText: undefined } : button} />
 }

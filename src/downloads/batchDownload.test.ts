@@ -11,7 +11,7 @@ test.each<[statuses: string, status: string, downloaded: number]>([
   ['done queued', 'queued', 1],
   ['done error', 'partial', 1],
   ['error false', 'none', 0],
-])('downloads that are "%s" are together "%s"', (statuses, expected, downloaded) => {
+])('downloads with the statuses "%s" have the common status "%s"', (statuses, expected, downloaded) => {
   const list = statuses.split(' ').filter(Boolean) as DownloadStatus[]
   const { downloadAllStatus, downloadProgress } = batchStateOf(list)
   expect([downloadAllStatus, downloadProgress.downloaded, downloadProgress.total]).toEqual([
@@ -21,7 +21,7 @@ test.each<[statuses: string, status: string, downloaded: number]>([
   ])
 })
 
-test('a playlist is ordered by type and title, in the order of its rows', () => {
+test('the units of a playlist are grouped by the type and title that they belong to, in the order of their rows', () => {
   const row = (type: string, id: string, parent: string) => ({ id, type, unit: { _id: id }, parent: { _id: parent } })
   const rows = [row('Albums', 's1', 'a'), row('Podcasts', 'e1', 'p'), row('Albums', 's2', 'a'), row('Radios', 'r', 'r')]
   const groups = groupRowsForBatch(rows)
@@ -31,7 +31,7 @@ test('a playlist is ordered by type and title, in the order of its rows', () => 
   ])
 })
 
-test('a playlist orders what is paid for, and keeps what is on the device', () => {
+test('a playlist only downloads what is paid for, and still lists what is on the device', () => {
   const task: DownloadTask = {
     ...{ id: 'held', type: 'Albums', owner: '', profiles: ['a1'], status: 'done', addedAt: 1, files: [] },
   }

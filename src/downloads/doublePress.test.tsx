@@ -1,4 +1,4 @@
-// What one press too many does to downloads.
+// Tests that an accidental second press on a download button deletes nothing.
 import { act } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '../app/mount.fixture'
@@ -25,7 +25,7 @@ vi.mock('../host/offline/storedStreams', () => ({
 vi.mock('../host/offline/offlineFiles', () => ({
   offlineFiles: { load: async () => {}, names: () => [], has: () => false, remove: async () => {} },
 }))
-// All but one are there at once.
+// All downloads except one finish immediately.
 vi.mock('./service/fetchDownload', () => ({
   async fetchDownload({ id }: { id: string }, _onProgress: unknown, signal: AbortSignal) {
     if (id === 'slow') await new Promise((_, reject) => signal.addEventListener('abort', reject))
@@ -48,31 +48,31 @@ beforeEach(() => {
 afterEach(() => act(() => downloadManager.removeDownload('slow')))
 
 type Button = { handlePress: () => void }
-type DrawnProps = { useButton: () => Button; drawn: { button?: Button } }
+type ProbeProps = { useButton: () => Button; probe: { button?: Button } }
 
-function Drawn({ useButton, drawn }: DrawnProps) {
-  drawn.button = useButton()
+function ButtonProbe({ useButton, probe }: ProbeProps) {
+  probe.button = useButton()
   return null
 }
 
-/** Gives what presses the button, as it is drawn by then, and waits. */
-function draw(useButton: () => Button) {
-  const drawn: DrawnProps['drawn'] = {}
+/** Returns a function that presses the button in its current state, and then waits. */
+function renderButton(useButton: () => Button) {
+  const probe: ProbeProps['probe'] = {}
   mount(
     <DownloadManagerContext value={true}>
-      <Drawn useButton={useButton} drawn={drawn} />
+      <ButtonProbe useButton={useButton} probe={probe} />
     </DownloadManagerContext>,
   )
   return (waitMs: number) =>
     act(async () => {
-      drawn.button?.handlePress()
+      probe.button?.handlePress()
       await new Promise(resolve => setTimeout(resolve, waitMs))
     })
 }
 
-test('a tap on the ring of a film that is being downloaded only asks whether to remove it', async () => {
+test('a tap on the progress ring of a film only asks whether to remove the download', async () => {
   const film = titled('slow', { _contentType: 'Movies', streams })
-  const press = draw(() => useSingleDownloadButton({ mediaAsset: film, mediaCollection: film }))
+  const press = renderButton(() => useSingleDownloadButton({ mediaAsset: film, mediaCollection: film }))
   await press(250)
   await press(250)
   expect(getDownloadStatus('slow')).toBe('loading')
@@ -80,18 +80,18 @@ test('a tap on the ring of a film that is being downloaded only asks whether to 
   await vi.waitFor(() => expect(getDownloadStatus('slow')).toBe('false'))
 })
 
-test('so does one on the ring of a season, and then all of it goes, for the profile that has said so', async () => {
+test('a tap on the ring of a season asks too, and then removes all of it for the profile that has confirmed', async () => {
   const episodes = ['a', 'b', 'slow'].map(_id => ({ _id, name: _id, streams }))
   const series = titled('series', { _contentType: 'Series', seasons: [{ number: 1, episodes }] })
-  const press = draw(() =>
+  const press = renderButton(() =>
     useBatchDownloadButtonState({ ...useCollectionDownload(series, 'Series', 0), optionsHeader: { title: '' } }),
   )
   const statuses = () => episodes.map(({ _id }) => getDownloadStatus(_id))
-  const beProfile = (selectedProfileId: string) => act(() => profileStore.setState({ selectedProfileId }))
+  const selectProfile = (selectedProfileId: string) => act(() => profileStore.setState({ selectedProfileId }))
   await press(500)
-  await beProfile('two')
+  await selectProfile('two')
   await press(500)
-  await beProfile('one')
+  await selectProfile('one')
   await press(500)
   expect(statuses()).toEqual(['done', 'done', 'loading'])
   const { onRemove, onDownloadMissing } = downloadDialogStore.getState().batch!
@@ -102,7 +102,7 @@ test('so does one on the ring of a season, and then all of it goes, for the prof
     await new Promise(resolve => setTimeout(resolve, 250))
   })
   expect(statuses()).toEqual(['done', 'done', 'loading'])
-  await beProfile('one')
+  await selectProfile('one')
   expect(statuses()).toEqual(['false', 'false', 'false'])
-  await beProfile('two')
+  await selectProfile('two')
 })

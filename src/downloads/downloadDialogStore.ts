@@ -1,20 +1,21 @@
-// The open question about downloads. It is asked beside the page, so that it outlasts the button that asks.
+// The open dialog about downloads. It renders beside the page, so that it stays open when the button that opened it
+// disappears.
 import { createStore } from '../app/stores/createStore'
 import type { ItemActionsHeader } from '../modals/itemActions/itemActions'
 
-/** Where the question is drawn: a player has a place of its own for dialogs. */
+/** Where the dialog renders: players have their own host for dialogs. */
 export type ConfirmHost = { portalHostName?: string; bypassPlayerPortal?: boolean }
 
 export type RemovalRequest = ConfirmHost & {
   name?: string
-  /** Of a download that has failed. `reason`: the key of the text that says why. */
+  /** Set if the download has failed. `reason` is the text key of the error message. */
   failure?: { reason: string; retry: () => void }
   onConfirm: () => void
 }
 
 export type BatchRequest = {
   header: ItemActionsHeader
-  /** Absent when nothing is missing. */
+  /** Undefined if nothing is missing. */
   onDownloadMissing?: () => void
   onRemove: () => void
 }

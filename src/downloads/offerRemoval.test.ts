@@ -6,7 +6,7 @@ import { registryStore } from './service/registry'
 
 vi.mock('./service/storedItems', () => ({ loadStoredItem: async () => ({ name: 'Fifty Seconds' }) }))
 
-test('of a title that no page shows any longer, all that the device has can be removed', async () => {
+test('all downloads of a title without a page can be removed', async () => {
   const removeDownload = vi.spyOn(downloadManager, 'removeDownload').mockResolvedValue()
   const task = { type: 'Series', owner: '', profiles: ['one'], status: 'done', addedAt: 1, files: [] } as const
   const parts = ['e1', 'e2'].map(id => ({ ...task, id, parentId: 's1' }))

@@ -1,4 +1,4 @@
-// The downloads of a group of films, episodes or songs, taken together.
+// The downloads of a group of films, episodes or songs as a single one.
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { mustBeBought } from '../commerce/service/entitlements'
@@ -11,12 +11,12 @@ import { downloadProgressStore, findTask, useRegistryRevision } from './service/
 import { downloadFailure } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
-/** What is ordered together: parts of one whole. */
+/** Units of one title, which are requested together. */
 export type BatchGroup = { contentType: string; items: DownloadRequest[] }
 
 export type BatchDownload = BatchState & {
   hasDownloadableContent: boolean
-  /** The key of the text that says why some of it has failed. */
+  /** The text key of the reason why some of the downloads have failed. */
   failure?: string
   handleDownloadAll: () => Promise<void>
   handleRemoveDownloaded: () => Promise<void>
@@ -40,18 +40,18 @@ export function useBatchDownload(ids: readonly string[], groups: () => BatchGrou
   }
 }
 
-/** An album, a podcast or a course; of a series one season, if it is named. */
+/** The batch download of an album, a podcast or a course, or of one season of a series. */
 export function useCollectionDownload(collection: MediaCollection, contentType: string, seasonIndex?: number) {
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
-  // A purchase changes them.
+  // A purchase changes which units can be downloaded.
   useProfileStore(({ allProfiles }) => allProfiles?.payperview)
-  const mayCome = connected && !mustBeBought({ _contentType: contentType, ...collection })
+  const canDownload = connected && !mustBeBought({ _contentType: contentType, ...collection })
   const units = getDownloadableItems(getCollectionUnits(collection, seasonIndex)).filter(
-    unit => mayCome || findTask(downloadKeyForItem(unit)),
+    unit => canDownload || findTask(downloadKeyForItem(unit)),
   )
-  const listed = units.map(downloadKeyForItem)
-  // The others can be removed here only.
-  return useBatchDownload([...listed, ...delistedDownloads(collection)], () => [
+  const listedIds = units.map(downloadKeyForItem)
+  // Includes downloads that the collection no longer lists: only this button can remove them.
+  return useBatchDownload([...listedIds, ...delistedDownloads(collection)], () => [
     { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
   ])
 }

@@ -1,4 +1,4 @@
-// The button for many downloads at once: what it shows, and what a press does.
+// State of the button for a batch download: icon, label and progress, and what a press does.
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
 import { useState } from 'react'
@@ -18,7 +18,7 @@ const LABELS: Record<BatchStatus, string> = {
 }
 
 type Props = Omit<BatchDownload, 'hasDownloadableContent'> & {
-  /** Heads the options; the counts stand under it. */
+  /** Header of the options sheet. The counts are shown below it. */
   optionsHeader: ItemActionsHeader
 }
 
@@ -32,7 +32,7 @@ export function useBatchDownloadButtonState(props: Props) {
 
   const remove = () => void handleRemoveDownloaded()
   const download = () => (isCellularForbidden() ? setShowCellularModal(true) : void handleDownloadAll())
-  const offerBoth = () =>
+  const openOptions = () =>
     downloadDialogStore.setState({
       batch: {
         header: {
@@ -49,9 +49,9 @@ export function useBatchDownloadButtonState(props: Props) {
     labelKey: LABELS[downloadAllStatus],
     progressText,
     isQueued: downloadAllStatus === 'queued',
-    /** While it loads: what `DownloadProgressRing` shows. */
+    /** Props of `DownloadProgressRing` while the batch is downloading. */
     ring: downloadAllStatus === 'loading' ? { downloaded, total } : undefined,
-    handlePress: downloadAllStatus === 'none' && !failure ? download : offerBoth,
+    handlePress: downloadAllStatus === 'none' && !failure ? download : openOptions,
     showCellularModal,
     setShowCellularModal,
   }

@@ -1,4 +1,4 @@
-// A viewer's playlist as one download: its films, episodes and songs, ordered by the title that they belong to.
+// Downloads a viewer's playlist as one batch: its films, episodes and songs, grouped by the title that they belong to.
 import { useProfileStore } from '../app/stores/profileStore'
 import { mustBeBought } from '../commerce/service/entitlements'
 import type { MediaAsset, MediaCollection } from './service/availability'
@@ -22,12 +22,12 @@ export function groupRowsForBatch(rows: readonly PlaylistRow[]): BatchGroup[] {
   return [...groups.values()]
 }
 
-/** What isn't paid for can't come, but what is on the device already can still be removed. */
+/** Leaves out units that must be bought first, except for existing downloads: they can still be removed. */
 export const rowsToDownload = (unitRows: readonly PlaylistRow[]): PlaylistRow[] =>
   downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !mustBeBought(parent) || findTask(id))
 
 export function usePlaylistBatchDownload(unitRows: readonly PlaylistRow[]): BatchDownload {
-  // A purchase changes them.
+  // A purchase changes which units can be downloaded.
   useProfileStore(({ allProfiles }) => allProfiles?.payperview)
   const rows = rowsToDownload(unitRows)
   return useBatchDownload(

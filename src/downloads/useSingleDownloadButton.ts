@@ -1,4 +1,4 @@
-// The button for the download of one film, episode or song: what it shows, and what a press does.
+// State of the button that downloads one film, episode or song: icon and label, and what a press does.
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faDownload } from '@fortawesome/free-solid-svg-icons/faDownload'
@@ -13,19 +13,19 @@ import type { DownloadStatus } from './service/registry'
 import { downloadFailure, useDownloadStatus } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
-const FACES: Partial<Record<DownloadStatus | 'expired', { icon: IconDefinition; labelKey: string }>> = {
+const BUTTON_STATES: Partial<Record<DownloadStatus | 'expired', { icon: IconDefinition; labelKey: string }>> = {
   done: { icon: faTrashCan, labelKey: 'remove' },
   error: { icon: faTriangleExclamation, labelKey: 'error' },
   expired: { icon: faTriangleExclamation, labelKey: 'expired' },
   loading: { icon: faDownload, labelKey: 'downloading' },
   queued: { icon: faDownload, labelKey: 'queued' },
 }
-const OFFER = { icon: faDownload, labelKey: 'download' }
+const DOWNLOAD_STATE = { icon: faDownload, labelKey: 'download' }
 
 type Subject = {
   mediaAsset: MediaAsset | null | undefined
   mediaCollection: MediaCollection | null | undefined
-  /** The type of the collection, where that doesn't say it itself. */
+  /** The type of the collection, if that doesn't contain it. */
   contentType?: string
   removeConfirmHost?: ConfirmHost
   onStarted?: () => void
@@ -50,7 +50,7 @@ export function useSingleDownloadButton(subject: Subject) {
     onStarted?.()
   }
 
-  function askToRemove(): void {
+  function confirmRemoval(): void {
     const onConfirm = () => {
       void removeDownload(id)
       onRemoved?.()
@@ -61,7 +61,8 @@ export function useSingleDownloadButton(subject: Subject) {
     downloadDialogStore.setState({ removal: { ...removeConfirmHost, name, onConfirm, failure } })
   }
 
-  const { icon, labelKey } = FACES[downloadFailure(id) === 'expired' ? 'expired' : downloadStatus] ?? OFFER
-  const handlePress = isLocalDownloadAction(downloadStatus) ? askToRemove : start
+  const { icon, labelKey } =
+    BUTTON_STATES[downloadFailure(id) === 'expired' ? 'expired' : downloadStatus] ?? DOWNLOAD_STATE
+  const handlePress = isLocalDownloadAction(downloadStatus) ? confirmRemoval : start
   return { downloadStatus, icon, labelKey, handlePress, showCellularModal, setShowCellularModal }
 }

@@ -1,4 +1,4 @@
-// The page of a feed: it loads the feed, and shows it as a podcast or as news.
+// The page of a feed. It loads the feed, and shows it as a podcast or as news.
 import { useEffect, useState } from 'react'
 import { isHandheld, isPWA, isTablet, isTV, isWebBased } from '../app/device/platform'
 import { getTranslation } from '../app/texts/texts'
@@ -19,17 +19,17 @@ import { RssPodcastPortrait } from './podcast/RssPodcastPortrait'
 import type { FeedNews, FeedPodcast } from './service/feed'
 import { useFeed } from './useFeed'
 
-/** What each layout is drawn from. */
+/** Props of all feed layouts. */
 export type FeedLayoutProps<Feed> = {
   item: CatalogueFeed
   feed: Feed
   styling: DetailsStyling
   onPressRefresh: () => void
-  /** What takes the focus, unless it went elsewhere while the feed was loading. */
+  /** Which element takes the focus. Undefined if the viewer has moved the focus while the feed was loading. */
   firstFocus: 'content' | 'refresh' | undefined
 }
 
-/** Not on phones, and not in an application that a phone has installed. */
+/** False on phones, and in web applications that are installed on a device. */
 export const usesLandscapeFeedLayout = (): boolean => isTV() || (isWebBased() && !isPWA()) || isTablet()
 
 export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
@@ -39,14 +39,15 @@ export function DetailsRssStandard({ styling }: DetailsPresentationProps) {
 
 function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'styling'>) {
   const { loadingState, parsedFeed, refreshFeed, isRefreshed } = useFeed(item)
-  const isAwaited = useIsLoaderFocused()
+  const isLoaderFocused = useIsLoaderFocused()
   const [hasPressedRefresh, setPressedRefresh] = useState(false)
   if (loadingState === 'error') return <FeedFailure holdsFocus={isRefreshed} />
-  // The page's own loader still turns.
-  if (!parsedFeed) return isAwaited ? null : <FeedLoading holdsFocus={isRefreshed} />
+  // The page's own loader is still visible.
+  if (!parsedFeed) return isLoaderFocused ? null : <FeedLoading holdsFocus={isRefreshed} />
 
-  // Off televisions nothing holds the focus meanwhile, but the viewer may have moved it.
-  const takesFocus = isAwaited || isRefreshed || (!isTV() && !getLastDirection())
+  // Only the loader of a television holds the focus. On other devices the content takes it unless the viewer has
+  // pressed an arrow key.
+  const takesFocus = isLoaderFocused || isRefreshed || (!isTV() && !getLastDirection())
   const layout = {
     item,
     styling,
@@ -66,9 +67,12 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
 
 const CENTRED = { flex: 1, alignItems: 'center', justifyContent: 'center' } as const
 
-/** After a refresh the spinner holds the focus for what is to come: a second press would go to the menu. */
+/**
+ * After a refresh, the spinner holds the focus for the new content. Otherwise the menu would get it, and the viewer's
+ * next press.
+ */
 export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
-  // It may load by itself, while the viewer is in the menu.
+  // The feed may also load automatically, while the viewer is in the menu.
   const focused = getCurrentTarget()
   if (!isHandheld() && holdsFocus && !(focused && isInMenu(focused.element)))
     return <FocusableLoader focusKey="feed-loader" />
@@ -79,7 +83,7 @@ export function FeedLoading({ holdsFocus }: { holdsFocus: boolean }) {
   )
 }
 
-/** The first time, the page's own loader keeps the focus. */
+/** When the first load fails, `holdsFocus` is false: the page's own loader keeps the focus. */
 function FeedFailure({ holdsFocus }: { holdsFocus: boolean }) {
   useEffect(useFocusableLoaderDismiss(), [])
   return (

@@ -6,11 +6,11 @@ import type { NewsItem } from './service/feed'
 
 dayjs.extend(relativeTime)
 
-/** Such as "3 days ago"; nothing where the feed doesn't say when it was updated. */
+/** For example "3 days ago", or an empty text if the feed doesn't contain the time of its last update. */
 export const updatedText = ({ updatedAt }: { updatedAt?: number }): string =>
   updatedAt === undefined ? '' : dayjs.unix(updatedAt).fromNow()
 
-/** With the time of day, by the profile's `clock`. */
+/** Date and time, formatted for the profile's `clock` setting. */
 export function publishedText({ publishedAt }: NewsItem, clock: string | undefined): string {
   const joint = dayjs.locale() === 'en' ? ' [at] ' : ', '
   return formatUnixDate(publishedAt, `${DAY}${joint}${clock === '24 Hour' ? 'HH:mm' : 'hh:mm A'}`)

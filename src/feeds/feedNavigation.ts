@@ -1,12 +1,12 @@
-// What the feed pages hand on. The navigation state belongs to all of them, and to the feed that plays in the
-// background: so each page keeps its own feed, and writes it there before it opens another page.
+// Navigation between the pages of a feed. They share one navigation state with the feed that plays in the background,
+// so each page keeps its own feed, and writes it to that state before opening another page.
 import { getContentAdapter } from '../app/items/contentAdapters'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
 import type { ContentItemOf } from '../schemas/contentItem'
 import type { FeedEpisode, NewsItem, ParsedFeed } from './service/feed'
 
-/** A feed as the catalogue has it. */
+/** A feed as listed in the catalogue. */
 export type CatalogueFeed = ContentItemOf<'RSSFeeds'>
 
 type FeedNavigation = {
@@ -21,7 +21,7 @@ export const readFeedNavigation = () => getContentAdapter('Feeds').getNavState()
 
 const writeFeedNavigation = (fields: Partial<FeedNavigation>): void => getContentAdapter('Feeds').setNavState(fields)
 
-type Opened<Entry> = {
+type FeedSelection<Entry> = {
   item: CatalogueFeed
   parsedFeed: ParsedFeed
   entry: Entry
@@ -29,16 +29,22 @@ type Opened<Entry> = {
   entries: readonly Entry[]
 }
 
-const choose = <Entry extends object>({ item, parsedFeed, entry, index, entries }: Opened<Entry>): void =>
+const storeSelection = <Entry extends object>({
+  item,
+  parsedFeed,
+  entry,
+  index,
+  entries,
+}: FeedSelection<Entry>): void =>
   writeFeedNavigation({ item, parsedFeed, subItem: entry, subItemIndex: index, subItems: entries })
 
-/** `entries` as the page shows them: the player goes through that very list. */
-export function playEpisode(opened: Opened<FeedEpisode>): void {
-  choose(opened)
+/** `entries` are the episodes as the page lists them: they become the player's queue. */
+export function playEpisode(selection: FeedSelection<FeedEpisode>): void {
+  storeSelection(selection)
   Navigation.navigate(ScreenNames.Feed_Player)
 }
 
-export function openNewsDetails(opened: Opened<NewsItem>): void {
-  choose(opened)
+export function openNewsDetails(selection: FeedSelection<NewsItem>): void {
+  storeSelection(selection)
   Navigation.push(ScreenNames.News_Details)
 }

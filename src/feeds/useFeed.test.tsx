@@ -10,20 +10,20 @@ vi.mock('./service/loadFeed')
 const feed = { title: 'Harbour', description: '', categories: [], newsItems: [] }
 const item = { _id: 'fe1', url: 'https://feeds.example/news.xml' } as CatalogueFeed
 
-test('a feed that failed without a network comes when there is one again', async () => {
+test('a feed that failed to load offline is loaded when the device is online again', async () => {
   vi.mocked(loadFeed).mockRejectedValueOnce(new Error('offline')).mockResolvedValue(feed)
   let shown: ReturnType<typeof useFeed> | undefined
   mount(<Page show={now => (shown = now)} />)
-  const report = (onLine: boolean) =>
+  const setOnline = (onLine: boolean) =>
     act(async () => {
       Object.assign(window, { navigator: { onLine } })
       window.dispatchEvent(new Event(onLine ? 'online' : 'offline'))
     })
-  await report(false)
+  await setOnline(false)
   expect(shown?.loadingState).toBe('error')
-  await report(true)
+  await setOnline(true)
   expect(shown).toMatchObject({ loadingState: 'finished', parsedFeed: feed })
-  await report(true)
+  await setOnline(true)
   expect(loadFeed).toHaveBeenCalledTimes(2)
 })
 

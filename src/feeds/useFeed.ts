@@ -8,25 +8,25 @@ type FeedState = { loadingState: 'loading' | 'error' | 'finished'; parsedFeed?: 
 
 export const toFeedSource = ({ url = '', type, images }: CatalogueFeed): FeedSource => ({ url, type, images })
 
-/** Loads the feed anew for each page, for each call of `refreshFeed`, and after a failure with the next occasion. */
+/** Loads the feed for each page, at each call of `refreshFeed`, and after a failure at the next retry trigger. */
 export function useFeed(item: CatalogueFeed): FeedState & { refreshFeed: () => void; isRefreshed: boolean } {
   const [state, setState] = useState<FeedState>({ loadingState: 'loading' })
   const [attempt, setAttempt] = useState(0)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
   useEffect(() => {
-    const closing = new AbortController()
-    const show = (next: FeedState) => closing.signal.aborted || setState(next)
-    loadFeed(toFeedSource(item), { closing: closing.signal, triesWithoutName: true }).then(
+    const controller = new AbortController()
+    const show = (next: FeedState) => controller.signal.aborted || setState(next)
+    loadFeed(toFeedSource(item), { pageSignal: controller.signal, retriesWithoutUserAgent: true }).then(
       parsedFeed => show({ loadingState: 'finished', parsedFeed }),
       () => show({ loadingState: 'error' }),
     )
-    return () => closing.abort()
+    return () => controller.abort()
   }, [item, attempt])
   const refreshFeed = useCallback(() => {
     setState({ loadingState: 'loading' })
     setAttempt(count => count + 1)
   }, [])
-  // A page without its feed has no button for that.
+  // A page without its feed has no refresh button, so it retries automatically.
   const hasFailed = state.loadingState === 'error'
   useEffect(() => (hasFailed ? onRetryTrigger(refreshFeed) : undefined), [hasFailed, refreshFeed])
   return { ...state, refreshFeed, isRefreshed: attempt > 0 }

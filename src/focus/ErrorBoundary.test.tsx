@@ -7,12 +7,12 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { contentStore } from '../app/stores/contentStore'
 import { ErrorBoundary } from './ErrorBoundary'
 
-let fault: Error | undefined
-const drawn = vi.fn()
+let error: Error | undefined
+const rendered = vi.fn()
 
 function Bar() {
-  if (fault) throw fault
-  drawn()
+  if (error) throw error
+  rendered()
   return null
 }
 
@@ -21,23 +21,23 @@ const loadCatalogue = () =>
   contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: dataLoadedTimestamp + 1 }))
 
 test.each([
-  ['the next page', 'code did not come', new CodeLoadError('503'), openPage],
-  ['the next page', 'drawing failed', new Error('Broken'), openPage],
-  ['a new catalogue', 'drawing failed', new Error('Broken'), loadCatalogue],
-])('with %s, that whose %s is tried again', (_, _fault, given, bringOccasion) => {
+  ['the next page', 'code did not load', new CodeLoadError('503'), openPage],
+  ['the next page', 'rendering failed', new Error('Broken'), openPage],
+  ['a new catalogue', 'rendering failed', new Error('Broken'), loadCatalogue],
+])('%s retries a component whose %s', (_, _reason, failure, triggerRetry) => {
   for (const name of ['error', 'warn'] as const) vi.spyOn(console, name).mockImplementation(() => {})
   onTestFinished(() => void vi.restoreAllMocks())
   startNavigation(ScreenNames.Home)
-  fault = given
-  drawn.mockClear()
+  error = failure
+  rendered.mockClear()
   mount(
     <ErrorBoundary place="overlay">
       <Bar />
     </ErrorBoundary>,
   )
-  act(bringOccasion)
-  fault = undefined
-  expect(drawn).not.toHaveBeenCalled()
-  act(bringOccasion)
-  expect(drawn).toHaveBeenCalled()
+  act(triggerRetry)
+  error = undefined
+  expect(rendered).not.toHaveBeenCalled()
+  act(triggerRetry)
+  expect(rendered).toHaveBeenCalled()
 })

@@ -1,24 +1,28 @@
-// A fault while drawing stays where it happened.
+// Catches errors while rendering, so that only the failed part of the screen is missing.
 import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { CodeLoadError } from '../app/lazyCode/codeLoadError'
 import { onRetryTrigger } from '../app/routes/retryTriggers'
 import { notifyCrashReporting } from '../diagnostics/service/crashReporting'
 
 type Props = {
-  /** What is guarded, as the report names it. A page does without an "overlay" whose code can't be fetched. */
+  /**
+   * What the boundary protects, as the crash report names it. An `overlay` whose code can't be loaded is left out
+   * without an error on the page.
+   */
   place: 'element' | 'overlay' | 'page' | 'root'
-  /** Drawn in place of what failed; without it, that takes no room. */
+  /** Rendered in place of the failed children; without it, nothing is. */
   fallback?: (error: unknown) => ReactNode
   onError?: (error: unknown) => void
-  /** What failed is also tried again when this changes. */
+  /** After a failure, the children are also rendered again when this value changes. */
   resetKey?: unknown
   children: ReactNode
 }
 
 type State = { failure?: { error: unknown }; resetKey?: unknown }
 
-// A page without the code of one of its layouts says so, as it would otherwise look empty for no reason.
-const isForThePage = (place: Props['place'], error: unknown) => place === 'element' && error instanceof CodeLoadError
+// If the code of an element can't be loaded, the whole page shows the error. Without the element it might look empty
+// for no reason.
+const isPageFailure = (place: Props['place'], error: unknown) => place === 'element' && error instanceof CodeLoadError
 
 export class ErrorBoundary extends Component<Props, State> {
   override state: State = { resetKey: this.props.resetKey }
@@ -33,12 +37,12 @@ export class ErrorBoundary extends Component<Props, State> {
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
     const { place, onError } = this.props
-    // What is gone for good would be reported with each page.
+    // An error that remains is reported only once, not again with each retry.
     if (String(error) !== this.reported) notifyCrashReporting(error, { place, componentStack })
     this.reported = String(error)
     onError?.(error)
     this.stopWaiting()
-    // Nobody knows what a broken root has left behind: it has a button that loads the page anew.
+    // The root isn't retried, because its state may be broken. Its fallback has a button that reloads the page.
     if (place === 'root') return
     this.stopWaiting = onRetryTrigger(() => {
       this.stopWaiting()
@@ -54,7 +58,7 @@ export class ErrorBoundary extends Component<Props, State> {
     const { place, fallback, children } = this.props
     const { failure } = this.state
     if (!failure) return children
-    if (isForThePage(place, failure.error)) throw failure.error
+    if (isPageFailure(place, failure.error)) throw failure.error
     return fallback?.(failure.error) ?? null
   }
 }

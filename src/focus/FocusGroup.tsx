@@ -1,4 +1,4 @@
-// A part of the page that focus enters and leaves as a whole.
+// A section of the page that the focus enters and leaves as a whole.
 import { useImperativeHandle, useRef } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { View, type ViewProps } from './primitives'

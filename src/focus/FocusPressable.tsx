@@ -1,4 +1,4 @@
-// The element through which everything that can be pressed takes focus and presses.
+// The element behind every control: it takes the focus and can be pressed.
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { spokenLabel } from '../app/testId'
 import { type Animators, focusLook } from './animators'
@@ -13,11 +13,14 @@ import { toCss } from './style'
 
 export type FocusOptions = NextFocusProps & {
   focusKey?: string
-  /** The element asks for the focus each time this turns true. */
+  /** The element requests the focus each time this turns true. */
   hasPreferredFocus?: boolean
-  /** It holds the focus for what is still to come, and isn't returned to. */
+  /** The element holds the focus while content loads. The focus never returns to it. */
   isPlaceholder?: boolean
-  /** What it does is hard to take back: the second press of a hurried viewer, who hasn't seen it yet, doesn't count. */
+  /**
+   * What the control does is hard to undo. So a press right after it got the focus is ignored: the viewer can't have
+   * seen it yet.
+   */
   guarded?: boolean
   findNextFocus?: FindNextFocus
   animator?: Animators
@@ -31,7 +34,7 @@ export type FocusPressableProps = Omit<CommonProps, 'onClick'> & {
   renderTarget?: RenderTarget
   accessibilityLabel?: string
   disableFocusOnMouseOver?: boolean
-  /** The element around it shows the focus too, such as the box of a field that has buttons inside. */
+  /** The parent element shows the focus too, such as the box of a field that has buttons inside. */
   outline?: boolean
   onPress?: () => void
   onLongPress?: () => void
@@ -45,9 +48,9 @@ export function FocusPressable(props: FocusPressableProps) {
   const { testID, dataSet, style, className, onLayout, ...view } = rest
   const element = useRef<HTMLDivElement>(null)
   const attach = useLayoutEvents(element, onLayout)
-  const held = useRef<Target>(undefined)
-  held.current ??= { kind: 'target', next: {} } as unknown as Target
-  const target = held.current
+  const targetRef = useRef<Target>(undefined)
+  targetRef.current ??= { kind: 'target', next: {} } as unknown as Target
+  const target = targetRef.current
   const focusKey = focusOptions?.focusKey
   const isPreferred = focusOptions?.hasPreferredFocus === true
 
@@ -72,7 +75,7 @@ export function FocusPressable(props: FocusPressableProps) {
     addTarget(target)
     return () => removeTarget(target)
   }, [target, focusKey, focusable])
-  // A preference that arrives while the element can't take the focus is used up.
+  // If the element can't have the focus when `hasPreferredFocus` turns true, the request is dropped.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
     if (isPreferred && focusable) requestFocus(target)

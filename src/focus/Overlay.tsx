@@ -1,4 +1,4 @@
-// Draws above the screen, from anywhere in it: dialogs, keyboards, lists of a dropdown, toasts.
+// Renders content above the screen, from any component in it: dialogs, keyboards, dropdown lists, toasts.
 import { type MouseEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useIsCovered } from '../app/routes/page'
@@ -16,12 +16,12 @@ const ROOT = ''
 const hosts: Host[] = []
 const contents = new Set<{ hostName: string; element: HTMLElement }>()
 
-// The newest host of a name wins; without one, the root host takes what was meant for it.
+// The newest host with that name, else the newest root host.
 const hostFor = (name: string) =>
   hosts.filter(host => host.name === name).at(-1) ?? hosts.filter(host => host.name === ROOT).at(-1)
 
-// Content is moved, never drawn anew: a film that plays in it goes on.
-function place(): void {
+// Content is moved to another host, never remounted, so that a video in it continues to play.
+function moveToHosts(): void {
   for (const { hostName, element } of contents) {
     const host = hostFor(hostName)?.element ?? document.body
     if (element.parentElement !== host) host.append(element)
@@ -34,29 +34,29 @@ export function OverlayHost({ name = ROOT }: { name?: string }) {
     if (!element.current) return
     const host = { name, element: element.current }
     hosts.push(host)
-    place()
+    moveToHosts()
     return () => {
       hosts.splice(hosts.indexOf(host), 1)
-      place()
+      moveToHosts()
     }
   }, [name])
   return <div ref={element} className="overlay-host" data-overlay-host={name || 'root'} />
 }
 
-// A newer layer lies over the older ones.
-let opened = 0
+// The layer of the newest overlay. It lies over the older ones.
+let lastLayer = 0
 
-const stop = (event: MouseEvent) => event.stopPropagation()
-const KEPT_EVENTS = Object.fromEntries(
+const stopPropagation = (event: MouseEvent) => event.stopPropagation()
+const STOPPED_EVENTS = Object.fromEntries(
   ['Click', 'ContextMenu', 'MouseDown', 'MouseMove', 'MouseUp', 'PointerDown', 'PointerMove', 'PointerUp']
     .concat(['TouchStart', 'TouchMove', 'TouchEnd', 'KeyDown', 'KeyUp', 'Focus', 'Blur', 'Wheel', 'Change', 'Input'])
-    .map(name => [`on${name}`, stop]),
+    .map(name => [`on${name}`, stopPropagation]),
 )
 
 type Props = {
-  /** The host to draw into while it is mounted. */
+  /** The host to render into while it is mounted, else the root host. */
   hostName?: string
-  /** The content has failed and shows no more: its owner should close it. */
+  /** Called when the content has failed to render. The parent should then close the overlay. */
   onError?: () => void
   children: ReactNode
 }
@@ -64,16 +64,16 @@ type Props = {
 export function Overlay({ hostName = ROOT, onError, children }: Props) {
   const isCovered = useIsCovered()
   const [element] = useState(() => Object.assign(document.createElement('div'), { className: 'overlay' }))
-  // Taken while drawing, before anything inside asks for the focus.
+  // Read during the first render, before an element inside requests the focus.
   const [restoreTo] = useState(getFocusMemory)
-  const [layer] = useState(() => ++opened)
-  const held = useRef(element)
-  const container = useContainer(held, {}, { restoreTo, layer })
+  const [layer] = useState(() => ++lastLayer)
+  const elementRef = useRef(element)
+  const container = useContainer(elementRef, {}, { restoreTo, layer })
 
   useLayoutEffect(() => {
     const content = { hostName, element }
     contents.add(content)
-    place()
+    moveToHosts()
     return () => {
       contents.delete(content)
       element.remove()
@@ -92,11 +92,11 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
     }
   }, [isCovered, element, container])
 
-  // What is drawn here lies in no list and no page, and its events are no business of the component that draws it.
+  // The content belongs to no list and no page, and its events mustn't reach the component that renders the overlay.
   return createPortal(
     <RowMemoryContext value={undefined}>
       <ViewportOffsetContext value={undefined}>
-        <div style={{ display: 'contents' }} {...KEPT_EVENTS}>
+        <div style={{ display: 'contents' }} {...STOPPED_EVENTS}>
           <ErrorBoundary place="overlay" onError={onError}>
             {children}
           </ErrorBoundary>

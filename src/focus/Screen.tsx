@@ -1,4 +1,5 @@
-// A page, or a dialog's content, as a whole: of several screens of one group only the newest takes part in focus.
+// A page, or the content of a dialog, as a container of the focus. Of several screens in a group, only the newest takes
+// part in the focus.
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { focusNewScreen, getFocusMemory, restoreScreenFocus, scheduleFocusUpdate } from './focus'
@@ -8,11 +9,11 @@ import { View, type ViewProps } from './primitives'
 type ScreenFocusOptions = Omit<ContainerProps, 'onFocus' | 'onBlur'> & {
   group?: string
   screenState?: 'background' | 'foreground'
-  /** Off: only `screenState` says whether the screen takes part. */
+  /** `false`: only `screenState` decides whether the screen takes part. */
   selfScreenStateSwitchEnabled?: boolean
-  /** The screen takes the focus when it appears, unless something in it has asked for it already. */
+  /** The screen takes the focus when it appears, unless an element inside it has requested it already. */
   searchForFocusOnScreenMount?: boolean
-  /** Focus goes back to where it was when the screen leaves. */
+  /** When the screen unmounts, the focus returns to where it was before. */
   restoreFocusOnUnmount?: boolean
 }
 
@@ -21,12 +22,12 @@ export type ScreenProps = ViewProps & Pick<ContainerProps, 'onFocus' | 'onBlur'>
 type Member = { container: Container; state: ScreenFocusOptions['screenState']; group?: string }
 const members: Member[] = []
 
-// Screens of one group that stand beside each other take turns; one inside another doesn't send it away.
-function arrange(): void {
-  for (const [at, { container, state, group }] of members.entries()) {
+// Puts all screens of a group but the newest into the background. A screen inside another one doesn't affect that one.
+function updateBackgroundScreens(): void {
+  for (const [index, { container, state, group }] of members.entries()) {
     const isBehind = members.some(
-      (other, otherAt) =>
-        otherAt > at &&
+      (other, otherIndex) =>
+        otherIndex > index &&
         group !== undefined &&
         other.group === group &&
         other.state !== 'background' &&
@@ -45,7 +46,8 @@ function arrange(): void {
 export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
   const element = useRef<HTMLDivElement>(null)
   useImperativeHandle(ref, () => element.current as HTMLDivElement)
-  // Taken while drawing: what is inside asks for the focus before the screen itself is told of anything.
+  // Read during the first render, because elements inside request the focus before the effects of the screen itself
+  // run.
   const [restoreTo] = useState(() => (focusOptions.restoreFocusOnUnmount ? getFocusMemory() : undefined))
   const container = useContainer(
     element,
@@ -58,11 +60,11 @@ export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
   useLayoutEffect(() => {
     const member: Member = { container, state: screenState, group }
     members.push(member)
-    arrange()
+    updateBackgroundScreens()
     return () => {
       members.splice(members.indexOf(member), 1)
       if (container.element.getAttribute(BACKGROUND) === 'screen') container.element.removeAttribute(BACKGROUND)
-      arrange()
+      updateBackgroundScreens()
     }
   }, [container, screenState, group])
 

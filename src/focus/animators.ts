@@ -1,5 +1,5 @@
-// How an element shows its focus. Everything follows a mark on the element through the style sheet: nothing is redrawn
-// when the focus moves.
+// Turns an element's focus animators into classes and CSS variables. The style sheet applies them to the focused
+// element, so moving the focus re-renders nothing.
 import type { CSSProperties } from 'react'
 import { getPerfConfig } from './performance'
 
@@ -15,19 +15,19 @@ export type FocusAnimator = {
   scaleToBottom?: boolean
   borderWidth?: number
   borderColor?: string
-  /** At rest the element's own border colour shows instead of a transparent border. */
+  /** Without the focus, the element has its own border colour instead of a transparent border. */
   showBorderOnBlur?: boolean
   backgroundColor?: string
-  /** Of texts and icons inside. */
+  /** Colour of the texts and icons inside. */
   textColor?: string
   focus?: { borderColor?: string; backgroundColor?: string; duration?: number }
-  /** Stays as it is on a slow device. */
+  /** Also used on slow devices. */
   perfExempt?: boolean
 }
 
 export type Animators = FocusAnimator | readonly FocusAnimator[]
 
-/** On a slow device a border in the given colour takes the place of growing. */
+/** On a slow device, replaces growing by a border in the given colour. */
 function resolveAnimatorsForPerf(
   animators: readonly FocusAnimator[],
   mode: 'scale' | 'border',
@@ -41,7 +41,9 @@ function resolveAnimatorsForPerf(
 
 type Look = { className: string; style?: CSSProperties }
 
-/** The classes and variables that make the style sheet show the focus; `own` is the element's style at rest. */
+/**
+ * The classes and variables with which the style sheet shows the focus. `own`: the element's style without the focus.
+ */
 export function focusLook(animators: Animators | undefined, own: CSSProperties | undefined): Look {
   if (!animators) return { className: '' }
   const { focusAnimator, focusBorderColor } = getPerfConfig()

@@ -1,4 +1,4 @@
-// What groups, lists, screens and scrolling views have in common: their element is a container of the focus layer.
+// Makes groups, lists, screens and scrolling views containers of the focus layer, from their props.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { addContainer, removeContainer } from './focus'
 import type { ByDirection, Container, Direction, FocusKeys } from './nodes'
@@ -28,7 +28,7 @@ export const nextFocusOf = (props: NextFocusProps): ByDirection<FocusKeys> => ({
   right: props.nextFocusRight,
 })
 
-/** The props for the element itself, without those for the focus layer. */
+/** The props for the DOM element: those for the focus layer are removed. */
 export function viewPropsOf<T extends ContainerProps>(props: T) {
   const { focusKey, destinations, onFocus, onBlur, ...others } = props
   const { nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight, ...rest } = others
@@ -36,16 +36,16 @@ export function viewPropsOf<T extends ContainerProps>(props: T) {
   return view
 }
 
-/** Makes an element a container. Its props are read when focus moves, so a change of them costs nothing. */
+/** Makes an element a container. Its props are only read when the focus moves, so a change of them costs nothing. */
 export function useContainer(
   element: RefObject<HTMLElement | null>,
   props: ContainerProps,
-  more?: Pick<Container, 'cells' | 'scroller' | 'forgets' | 'restoreTo' | 'layer'>,
+  more?: Pick<Container, 'cells' | 'scroller' | 'forgetsFocus' | 'restoreTo' | 'layer'>,
 ): Container {
-  const held = useRef<Container>(undefined)
-  // The element is there from the first commit on, before anybody can ask for it.
-  held.current ??= { kind: 'container', next: {}, traps: {}, ...more } as unknown as Container
-  const container = held.current
+  const containerRef = useRef<Container>(undefined)
+  // `element` is set in the layout effect below, before anything can use the container.
+  containerRef.current ??= { kind: 'container', next: {}, traps: {}, ...more } as unknown as Container
+  const container = containerRef.current
   useLayoutEffect(() => {
     container.next = nextFocusOf(props)
     container.traps = {
@@ -57,7 +57,7 @@ export function useContainer(
     container.destinations = props.destinations
     container.onFocus = props.onFocus
     container.onBlur = props.onBlur
-    container.forgets = more?.forgets
+    container.forgetsFocus = more?.forgetsFocus
   })
   useLayoutEffect(() => {
     if (!element.current) return

@@ -1,8 +1,10 @@
-// The one focus of the application: which element has it, who is told, what is still asked for. A plain fact, neither
-// React's nor the page's, so it is true as soon as a key's handler has run.
+// The one focus of the application: which element has it, who is notified of it, and which requests for it are pending.
+// It is kept outside React and apart from the browser's own focus, so it is up to date as soon as a key's handler has
+// run.
 //
-// The way of an arrow: `remote` hears the key, `moves` finds where it leads, `entering` which element gets the focus
-// there, and `focusTarget` moves it. Lists (`listModel`) draw and scroll to that element within the same key press.
+// An arrow key passes through `moving/remote` (receives the key), `moving/moves` (finds where it leads),
+// `moving/entering` (picks the element there) and `focusTarget` (moves the focus). Lists render that element and scroll
+// to it within the same key press (`lists/listModel`).
 
 import { isTV } from '../app/device/platform'
 import { nodeByFocusKey, registerFocusKey, unregisterFocusKey } from './focusKeys'
@@ -29,55 +31,64 @@ import {
 import { scrollTogether } from './scrolling/smoothScroll'
 
 let focused: Target | undefined
-/** Where the focus is, or was last. */
+/** The element that has the focus, or had it last, with the containers and list cells around it. */
 let current: FocusMemory | undefined
-let told: FocusMemory | undefined
+let notified: FocusMemory | undefined
 let lastDirection: Direction | undefined
-/** When the focus was brought to where it is, unless the viewer has led it there by an arrow. */
-let broughtAt = Number.NEGATIVE_INFINITY
+/** When the focus last moved other than by an arrow key; `-Infinity` after an arrow key. */
+let autoFocusedAt = Number.NEGATIVE_INFINITY
 
-/** What was asked for and isn't there yet: a cell that is being drawn, an item that is loaded again. */
+/** A request whose element doesn't exist yet: a list cell that is being rendered, or an item that is loaded again. */
 let awaited: { key: string } | { memory: FocusMemory } | undefined
 
-/** A page that came back: what it asks for itself no longer counts, since the focus stands where the viewer left it. */
-let returned: Element | undefined
+/**
+ * The page that the viewer has returned to. Its own focus requests are ignored, since the focus stays where the viewer
+ * left it.
+ */
+let restoredPage: Element | undefined
 
-/** The page that an arrow has led out of, into the menu around it: what comes there late doesn't call the viewer back. */
-let deserted: Container | undefined
+/**
+ * The page that the viewer has left with an arrow for the menu around it. Focus requests of content that loads there
+ * later are ignored: they would pull the viewer out of the menu.
+ */
+let exitedPage: Container | undefined
 
-/** True while a key or the pointer is being answered: only then may a list draw at once. */
-let answering = false
+/** True while a key press or a click is handled. Only then may a list render synchronously. */
+let isHandlingInput = false
 
-/** True from a touch or a click until the next arrow: the viewer has put the page where it is, not the focus. */
-let pointing = false
+/**
+ * True from a touch or a click until the next arrow key. The viewer has scrolled by hand then, so restoring the focus
+ * doesn't scroll the page.
+ */
+let isUsingPointer = false
 export function notePointerInput(): void {
-  pointing = true
+  isUsingPointer = true
 }
 
 export const getFocusMemory = (): FocusMemory | undefined => current
 export const getCurrentTarget = (): Target | undefined => focused
 export const getCurrentFocus = (): string | undefined => current?.target.focusKey
 export const getLastDirection = (): Direction | undefined => lastDirection
-export const msSinceAutoFocus = (): number => performance.now() - broughtAt
-const when = (): RenderTiming => (answering ? 'now' : 'soon')
+export const msSinceAutoFocus = (): number => performance.now() - autoFocusedAt
+const renderTiming = (): RenderTiming => (isHandlingInput ? 'now' : 'soon')
 
-/** What the viewer does overrules what is still asked for. */
+/** Drops pending focus requests, because what the viewer does takes precedence. */
 export function cancelPendingFocus(): void {
   awaited = undefined
-  returned = undefined
+  restoredPage = undefined
 }
 
-/** Runs the answer to something that the viewer did. `direction`: the arrow that was pressed, if it was one. */
-export function runUserAction(deed: () => void, direction?: Direction): void {
+/** Runs what a key press or a click causes. `direction`: the arrow key, if it was one. */
+export function runUserAction(action: () => void, direction?: Direction): void {
   cancelPendingFocus()
   lastDirection = direction
-  if (direction) pointing = false
-  else deserted = undefined
-  answering = true
+  if (direction) isUsingPointer = false
+  else exitedPage = undefined
+  isHandlingInput = true
   try {
-    deed()
+    action()
   } finally {
-    answering = false
+    isHandlingInput = false
   }
 }
 
@@ -85,160 +96,165 @@ export type SetFocusOptions = { repeatGap?: number; withoutScrolling?: boolean }
 
 export function focusTarget(target: Target, options: SetFocusOptions = {}): void {
   const memory = memoryOf(target)
-  const { around } = memory
-  const layer = answering ? undefined : layerBefore(around)
+  const { around: containers } = memory
+  const layer = isHandlingInput ? undefined : layerInFrontOf(containers)
   if (layer) {
-    // What lies behind a dialog may ask for the focus, but gets it when the dialog closes.
+    // An element behind a dialog may request the focus, but gets it only when the dialog closes.
     layer.pendingFocus = memory
     return
   }
-  const page = focusLayerOf(around)
-  // A page has opened since.
-  if (page?.layer === 0 && !page.last) returned = undefined
-  if (!target.isPlaceholder) for (const container of around) container.last = memory
-  for (const { list, place } of memory.cells) list.cells?.noteFocus(place.index)
-  const pageGlides =
+  const page = focusLayerOf(containers)
+  // A new page has opened, whose focus requests count again.
+  if (page?.layer === 0 && !page.last) restoredPage = undefined
+  if (!target.isPlaceholder) for (const container of containers) container.last = memory
+  for (const { list, cell } of memory.cells) list.cells?.noteFocus(cell.index)
+  const isPageAnimated =
     !options.withoutScrolling &&
     scrollTogether(() => {
-      for (const container of around) container.scroller?.reveal(target.element, options.repeatGap)
+      for (const container of containers) container.scroller?.reveal(target.element, options.repeatGap)
     })
-  noteDeserted(around)
+  noteExitedPage(containers)
   current = memory
-  show(target, pageGlides)
+  applyFocus(target, isPageAnimated)
 }
 
-function noteDeserted(around: readonly Container[]): void {
-  const [from, to] = [current && focusLayerOf(current.around), focusLayerOf(around)]
+function noteExitedPage(containers: readonly Container[]): void {
+  const [from, to] = [current && focusLayerOf(current.around), focusLayerOf(containers)]
   if (from === to) return
-  const isLeft = answering && lastDirection && from && to?.element.contains(from.element)
-  deserted = isLeft ? from : undefined
+  const isLeftByArrow = isHandlingInput && lastDirection && from && to?.element.contains(from.element)
+  exitedPage = isLeftByArrow ? from : undefined
 }
 
 function memoryOf(target: Target): FocusMemory {
-  const around = containersAround(target.element)
+  const containers = containersAround(target.element)
   const cells: FocusMemory['cells'] = []
-  for (const list of around) {
-    const place = list.cells?.placeOf(target.element)
-    if (place) cells.unshift({ list, place })
+  for (const list of containers) {
+    const cell = list.cells?.placeOf(target.element)
+    if (cell) cells.unshift({ list, cell })
   }
-  return { target, cells, around, direction: answering ? lastDirection : undefined }
+  return { target, cells, around: containers, direction: isHandlingInput ? lastDirection : undefined }
 }
 
-/** Whether a dialog or another page covers it. */
+/** Whether the target can't have the focus now, or a dialog or another page covers it. */
 export const isObscured = (target: Target): boolean =>
-  !isFocusableNow(target) || layerBefore(containersAround(target.element)) !== undefined
+  !isFocusableNow(target) || layerInFrontOf(containersAround(target.element)) !== undefined
 
-/** The layer that has the focus now, if the new place lies behind it. */
-function layerBefore(around: readonly Container[]): Container | undefined {
-  const open = current && focusLayerOf(afterClosing(current).around)
-  if (!open || !isReachable(open.element)) return undefined
-  return (focusLayerOf(around)?.layer ?? 0) < (open.layer ?? 0) ? open : undefined
+/** The layer that has the focus now, if these containers lie behind it. */
+function layerInFrontOf(containers: readonly Container[]): Container | undefined {
+  const openLayer = current && focusLayerOf(memoryAfterClosing(current).around)
+  if (!openLayer || !isReachable(openLayer.element)) return undefined
+  return (focusLayerOf(containers)?.layer ?? 0) < (openLayer.layer ?? 0) ? openLayer : undefined
 }
 
 const AT_ONCE = 'data-at-once'
-let isNextLookInstant = false
+let skipsNextAnimation = false
 
-/** The next element to get the focus has its focused look at once, instead of growing into it. */
+/** Makes the next focused element show its focus at once, without an animation. */
 export function suppressNextFocusAnimation(): void {
-  isNextLookInstant = true
+  skipsNextAnimation = true
 }
 
-/** `atOnce`: where the page itself moves, nobody sees a tile grow, and one movement is cheaper than three. */
-function show(target: Target | undefined, atOnce = false): void {
-  if (focused && focused !== target) mark(focused, false, atOnce)
+/**
+ * `withoutAnimation`: while the page itself scrolls nobody sees a tile grow, and one animation costs less than three.
+ */
+function applyFocus(target: Target | undefined, withoutAnimation = false): void {
+  if (focused && focused !== target) markFocused(focused, false, withoutAnimation)
   if (target && focused !== target) {
-    mark(target, true, atOnce || isNextLookInstant)
-    broughtAt = answering && lastDirection ? Number.NEGATIVE_INFINITY : performance.now()
+    markFocused(target, true, withoutAnimation || skipsNextAnimation)
+    autoFocusedAt = isHandlingInput && lastDirection ? Number.NEGATIVE_INFINITY : performance.now()
   }
-  if (target) isNextLookInstant = false
+  if (target) skipsNextAnimation = false
   focused = target
-  afterFrame(tell)
+  afterFrame(notifyHandlers)
 }
 
-function mark(target: Target, isFocused: boolean, atOnce: boolean): void {
+function markFocused(target: Target, isFocused: boolean, withoutAnimation: boolean): void {
   for (const element of [target.element, target.outline]) {
-    element?.toggleAttribute(AT_ONCE, atOnce)
+    element?.toggleAttribute(AT_ONCE, withoutAnimation)
     element?.toggleAttribute(FOCUSED_ATTRIBUTE, isFocused)
   }
 }
 
-function tell(): void {
-  const before = told
+function notifyHandlers(): void {
+  const before = notified
   const now = focused && current
-  told = now
-  const same = before?.target === now?.target
-  if (!same) before?.target.onBlur?.()
+  notified = now
+  const isSameTarget = before?.target === now?.target
+  if (!isSameTarget) before?.target.onBlur?.()
   for (const container of before?.around ?? []) {
     if (!now?.around.includes(container)) container.onBlur?.(now?.direction)
   }
   for (const container of [...(now?.around ?? [])].reverse()) {
     if (!before?.around.includes(container)) container.onFocus?.()
   }
-  if (same || !now) return
-  mirror(now.target.element)
+  if (isSameTarget || !now) return
+  moveBrowserFocus(now.target.element)
   now.target.onFocus?.()
 }
 
 // The browser's own focus follows, for screen readers; a text field inside the element keeps it.
-function mirror(element: HTMLElement): void {
+function moveBrowserFocus(element: HTMLElement): void {
   if (!element.contains(document.activeElement)) element.focus({ preventScroll: true })
 }
 
-/** Moves the focus to whatever holds the key. Of a list's cell that isn't drawn yet, the key is known by its form. */
+/**
+ * Moves the focus to the element with this key. Keys of the form `<list key>-<index>` also find cells that aren't
+ * rendered yet.
+ */
 export function setFocus(key: string, options?: SetFocusOptions): void {
   whenSettled(() => {
     const holder = nodeByFocusKey(key)
-    if (holder && isRestored(holder.element)) return
-    const target = holder ? findEntryTarget(holder, when()) : drawCell(key)
+    if (holder && isInRestoredPage(holder.element)) return
+    const target = holder ? findEntryTarget(holder, renderTiming()) : renderCellByKey(key)
     if (target) {
       awaited = undefined
       focusTarget(target, options)
-    } else if (holder || cellOf(key)) awaited = { key }
+    } else if (holder || cellByKey(key)) awaited = { key }
   })
 }
 
-function cellOf(key: string): { list: Container; index: number } | undefined {
+function cellByKey(key: string): { list: Container; index: number } | undefined {
   const [, listKey, index] = /^(.+)-(\d+)$/.exec(key) ?? []
   const list = listKey === undefined ? undefined : nodeByFocusKey(listKey)
   return list?.kind === 'container' && list.cells ? { list, index: Number(index) } : undefined
 }
 
-function drawCell(key: string): Target | undefined {
-  const cell = cellOf(key)
-  const element = cell?.list.cells?.draw(cell.index, when())
-  return element && findEntryTargetIn(element, when())
+function renderCellByKey(key: string): Target | undefined {
+  const cell = cellByKey(key)
+  const element = cell?.list.cells?.draw(cell.index, renderTiming())
+  return element && findEntryTargetIn(element, renderTiming())
 }
 
-/** An element asks for the focus by itself, because it is the preferred one of its screen. */
+/** Gives the focus to an element that requests it itself, as the preferred one of its screen. */
 export function requestFocus(target: Target): void {
   whenSettled(() => {
-    if (!isFocusableNow(target) || isRestored(target.element) || isDeserted(target.element)) return
+    if (!isFocusableNow(target) || isInRestoredPage(target.element) || isInExitedPage(target.element)) return
     awaited = undefined
     focusTarget(target)
   })
 }
 
-/** Whether the element belongs to a page that has got its focus back; a dialog that opens in the page doesn't. */
-function isRestored(element: Element): boolean {
+/** Whether the element belongs to the page that has its focus back. A dialog that opens in that page doesn't. */
+function isInRestoredPage(element: Element): boolean {
   const page = focusLayerOf(containersAround(element))
-  // A page that has never had the focus has opened since, in the stack that the returned one holds.
-  if (!returned || answering || !page?.last) return false
-  return page.layer ? page.element === returned : returned.contains(page.element)
+  // A page that has never had the focus was opened later, in a stack inside the restored page.
+  if (!restoredPage || isHandlingInput || !page?.last) return false
+  return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
 }
 
-const isDeserted = (element: Element): boolean =>
-  deserted !== undefined && hasFocus() && focusLayerOf(containersAround(element)) === deserted
+const isInExitedPage = (element: Element): boolean =>
+  exitedPage !== undefined && hasFocus() && focusLayerOf(containersAround(element)) === exitedPage
 
-/** A screen that appears takes the focus, unless something inside it asks for it in the same moment. */
+/** Gives the focus to a screen that appears, unless an element inside it requests the focus at the same time. */
 export function focusNewScreen(screen: Container): void {
   whenSettled(() => {
     const layer = isCovered(screen.element) && focusLayerOf(containersAround(screen.element))
     if (layer) layer.hasNewScreen = true
     if (!isReachable(screen.element) || screen.element.contains(focused?.element ?? null)) return
-    // A page that is drawn anew keeps the focus where it was.
+    // A page that is remounted keeps the focus where it was.
     const before = current && !hasFocus() && findRememberedTarget(current, 'soon', false)
     const first = before && screen.element.contains(before.element) ? before : findEntryTarget(screen, 'soon')
-    if (first && !isRestored(first.element)) focusTarget(first)
+    if (first && !isInRestoredPage(first.element)) focusTarget(first)
   })
 }
 
@@ -250,7 +266,8 @@ export function addTarget(target: Target): void {
 }
 
 export function removeTarget(target: Target): void {
-  // Read while the element still stands in the page, from which a dialog or another page may have taken the focus.
+  // The rectangle can only be read while the element is in the document. If a dialog or another page has the focus by
+  // now, the rectangle belongs into the memory of the element's own page.
   const memory = target === focused ? current : focusLayerOf(containersAround(target.element))?.last
   if (memory?.target === target) memory.stood = rectInWindow(target.element)
   removeNode(target)
@@ -269,136 +286,142 @@ export function removeContainer(container: Container): void {
   if (container.focusKey !== undefined) unregisterFocusKey(container.focusKey, container)
 }
 
-/** What a page asks for while it changes. */
-const wishes: (() => void)[] = []
-let settling = false
+/** Focus requests that are made while a page changes, handled together afterwards. */
+const requests: (() => void)[] = []
+let isUpdateScheduled = false
 
-// While React draws, the containers around an element aren't known yet, and the last one who asks is to win.
-function whenSettled(wish: () => void): void {
-  if (answering) wish()
+// While React renders, the containers around an element aren't known yet, and the last of several requests is to win.
+function whenSettled(request: () => void): void {
+  if (isHandlingInput) request()
   else {
-    wishes.push(wish)
+    requests.push(request)
     scheduleFocusUpdate()
   }
 }
 
-/** Once everything that changes now has changed: gives what is asked for its focus, and never leaves the screen without one. */
+/**
+ * Once the current changes are complete, fulfils pending focus requests and replaces a focused element that is gone, so
+ * that a screen always has a focus.
+ */
 export function scheduleFocusUpdate(): void {
-  if (settling) return
-  settling = true
+  if (isUpdateScheduled) return
+  isUpdateScheduled = true
   queueMicrotask(() => {
-    settling = false
-    settle()
+    isUpdateScheduled = false
+    updateFocus()
   })
 }
 
-function settle(): void {
-  for (let wish = wishes.shift(); wish; wish = wishes.shift()) wish()
-  const found = awaited && arrived(awaited)
+function updateFocus(): void {
+  for (let request = requests.shift(); request; request = requests.shift()) request()
+  const found = awaited && findAwaited(awaited)
   if (found) {
-    const isReturn = awaited && 'memory' in awaited
+    const isRestoring = awaited && 'memory' in awaited
     awaited = undefined
-    if (isReturn) giveBack(found)
+    if (isRestoring) restoreFocus(found)
     else focusTarget(found)
   }
   if (hasFocus()) return
   if (current) {
-    current = heirOf(current)
+    current = memoryBehindClosedDialogs(current)
     awaited ??= { memory: current }
   }
-  const next = current ? successor(current) : findEntryTargetIn(document.body, 'soon')
-  if (next) giveBack(next)
-  else if (focused) show(undefined)
+  const next = current ? findReplacement(current) : findEntryTargetIn(document.body, 'soon')
+  if (next) restoreFocus(next)
+  else if (focused) applyFocus(undefined)
 }
 
-const giveBack = (target: Target) => focusTarget(target, { withoutScrolling: pointing })
+const restoreFocus = (target: Target) => focusTarget(target, { withoutScrolling: isUsingPointer })
 
 const hasFocus = () => focused !== undefined && isFocusableNow(focused)
 
-const arrived = (asked: NonNullable<typeof awaited>): Target | undefined => {
-  if ('memory' in asked) {
-    const page = pageOver(asked.memory)
-    if (!page) return findRememberedTarget(asked.memory, 'soon', false)
+const findAwaited = (request: NonNullable<typeof awaited>): Target | undefined => {
+  if ('memory' in request) {
+    const page = pageCovering(request.memory)
+    if (!page) return findRememberedTarget(request.memory, 'soon', false)
     return focused && page.contains(focused.element) ? focused : findEntryTargetIn(page, 'soon')
   }
-  const holder = nodeByFocusKey(asked.key)
-  return holder ? findEntryTarget(holder, 'soon') : drawCell(asked.key)
+  const holder = nodeByFocusKey(request.key)
+  return holder ? findEntryTarget(holder, 'soon') : renderCellByKey(request.key)
 }
 
-/** A dialog that has closed leaves the focus to what had it before. */
-function heirOf(memory: FocusMemory): FocusMemory {
+/**
+ * Where the focus returns to after dialogs have closed: to an element that requested it behind them, else to what had
+ * it before they opened.
+ */
+function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
   for (const container of memory.around) {
     if (container.element.isConnected) break
     const { restoreTo, pendingFocus } = container
     container.restoreTo = undefined
     if (pendingFocus && isFocusableNow(pendingFocus.target)) return pendingFocus
-    if (restoreTo) return heirOf(restoreTo)
+    if (restoreTo) return memoryBehindClosedDialogs(restoreTo)
   }
   return memory
 }
 
-/** Where the focus falls to if what holds it closes in this moment. */
-function afterClosing(memory: FocusMemory): FocusMemory {
+/** Where the focus will be once a dialog that has just closed gives it back. */
+function memoryAfterClosing(memory: FocusMemory): FocusMemory {
   const closing = memory.around.find(({ element, restoreTo }) => restoreTo && !element.isConnected)
-  return closing?.restoreTo ? afterClosing(closing.restoreTo) : memory
+  return closing?.restoreTo ? memoryAfterClosing(closing.restoreTo) : memory
 }
 
-/** Whether the focus is in the container, or falls to it now. */
+/** Whether the focus is in the container, or returns to it from a dialog that has just closed. */
 export const isFocusWithin = (container: Container): boolean =>
-  current !== undefined && afterClosing(current).around.includes(container)
+  current !== undefined && memoryAfterClosing(current).around.includes(container)
 
-function successor(lost: FocusMemory): Target | undefined {
-  const page = pageOver(lost)
-  if (!page) return findRememberedTarget(lost, 'soon', true) ?? closestTo(lost)
-  // What is still to come doesn't leave the focus to the menu, where a second OK would lead elsewhere. On a television it
-  // has a loader that holds the focus.
-  return findEntryTargetIn(page, 'soon') ?? (isTV() ? closestTo(lost) : undefined)
+function findReplacement(lost: FocusMemory): Target | undefined {
+  const page = pageCovering(lost)
+  if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
+  // While the new page loads, the focus doesn't fall back to the menu, where a second OK would open something else. A
+  // television's pages have a focusable loader meanwhile, so one without any target is really empty.
+  return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 
 /** The page that has opened over the one where the focus was. */
-function pageOver({ around }: FocusMemory): HTMLElement | undefined {
-  const covered = around.filter(({ element }) => element.getAttribute(BACKGROUND) === 'covered').pop()?.element
+function pageCovering({ around: containers }: FocusMemory): HTMLElement | undefined {
+  const covered = containers.filter(({ element }) => element.getAttribute(BACKGROUND) === 'covered').pop()?.element
   const pages = [...(covered?.parentElement?.children ?? [])] as HTMLElement[]
   return pages.find(page => !page.hasAttribute(BACKGROUND))
 }
 
-/** An arrow leads out of a page that has nothing to focus. */
+/** Follows an arrow out of a page that has nothing to focus. */
 export function leaveEmptyPage(): void {
-  const next = current && closestTo(current)
-  if (next) giveBack(next)
+  const next = current && findClosestTo(current)
+  if (next) restoreFocus(next)
   else scheduleFocusUpdate()
 }
 
-/** What now stands where the focus was, from the innermost container outwards. */
-function closestTo(lost: FocusMemory): Target | undefined {
+/** The target closest to where the lost one was, searched from the innermost container outwards. */
+function findClosestTo(lost: FocusMemory): Target | undefined {
   for (const { element, layer } of lost.around) {
     const next = isReachable(element) && findClosestTarget(element, lost.stood)
     if (next) return next
-    // A dialog that has nothing to focus for a moment doesn't leave the focus to the page behind it.
+    // A dialog that has nothing to focus for a moment doesn't give the focus to the page behind it.
     if (layer && isReachable(element)) return undefined
   }
-  // Once its page has gone, the place says nothing.
+  // Once the page of the lost target is gone, its old rectangle means nothing.
   const hasGone = lost.around.at(-1)?.element.isConnected === false
   return hasGone ? findEntryTargetIn(document.body, 'soon') : findClosestTarget(document.body, lost.stood)
 }
 
-/** A page is shown again: the focus returns to what had it there, whatever the page itself asks for. */
+/** Gives the focus back when a page is shown again: to what had it there, whatever the page itself requests. */
 export function restorePageFocus(page: Container): void {
   const memory = page.last
-  if (memory) returned = page.element
+  if (memory) restoredPage = page.element
   whenSettled(() => {
     const target = memory ? findRememberedTarget(memory, 'soon', true) : findEntryTarget(page, 'soon')
-    // What had the focus may be gone, or not be drawn yet: what stands in its place has it meanwhile.
-    const next = target ?? (memory && closestTo(memory))
-    if (next) giveBack(next)
+    // What had the focus may be gone, or not rendered yet. Until it is there, the closest target has the focus.
+    const next = target ?? (memory && findClosestTo(memory))
+    if (next) restoreFocus(next)
     awaited = target || !memory ? undefined : { memory }
   })
 }
 
-/** A screen takes part again: it gets its focus back, unless something else has it by now. */
+/** Gives a screen that is no longer in the background its focus back, unless something else has the focus by now. */
 export function restoreScreenFocus(screen: Container): void {
   whenSettled(() => {
     const target = screen.last && !hasFocus() && findRememberedTarget(screen.last, 'soon', true)
-    if (target) giveBack(target)
+    if (target) restoreFocus(target)
   })
 }

@@ -1,34 +1,35 @@
-// Who holds which focus key. Pages stay mounted under the page on top, so a key may have several holders.
+// Finds elements by their focus key. Pages stay mounted under the page on top, so several elements may have the same
+// key.
 import { type FocusNode, isReachable } from './nodes'
 
-/** No element ever has this key: a move that is led to it stays where it is. */
+/** A key that no element has: a move that leads to it leaves the focus where it is. */
 export const BLOCKED = 'non-existing-key'
 
-/** Down from what fills a page to its end: to the menu below it, if there is one, and nowhere else. */
+/** Where down leads from the content that fills a page: to the menu below, if there is one, else nowhere. */
 export const MENU_BELOW = ['menu-bottom', BLOCKED]
 
-const holders = new Map<string, FocusNode[]>()
+const nodesByKey = new Map<string, FocusNode[]>()
 
 export function registerFocusKey(key: string, node: FocusNode): void {
-  const known = holders.get(key)
-  if (known) known.push(node)
-  else holders.set(key, [node])
+  const nodes = nodesByKey.get(key)
+  if (nodes) nodes.push(node)
+  else nodesByKey.set(key, [node])
 }
 
 export function unregisterFocusKey(key: string, node: FocusNode): void {
-  const known = holders.get(key)
-  const at = known?.indexOf(node) ?? -1
-  if (!known || at < 0) return
-  known.splice(at, 1)
-  if (known.length === 0) holders.delete(key)
+  const nodes = nodesByKey.get(key)
+  const index = nodes?.indexOf(node) ?? -1
+  if (!nodes || index < 0) return
+  nodes.splice(index, 1)
+  if (nodes.length === 0) nodesByKey.delete(key)
 }
 
-/** The newest holder that nothing covers. */
+/** The newest element with this key whose page isn't covered. */
 export function nodeByFocusKey(key: string): FocusNode | undefined {
-  const known = holders.get(key)
-  if (!known) return undefined
-  for (let at = known.length - 1; at >= 0; at--) {
-    const node = known[at]
+  const nodes = nodesByKey.get(key)
+  if (!nodes) return undefined
+  for (let index = nodes.length - 1; index >= 0; index--) {
+    const node = nodes[index]
     if (node && isReachable(node.element)) return node
   }
   return undefined

@@ -1,33 +1,36 @@
-// Work that must not delay the frame that shows a new focus.
+// Runs work after the frame that shows a new focus, so that it doesn't delay that frame.
 
 const waiting: (() => void)[] = []
-let scheduled: { frame: number; timer: number } | undefined
+let pendingFlush: { frame: number; timer: number } | undefined
 let running = false
 
-/** Runs the task once the next frame is drawn, in the order of the calls; by a timer where no frame is drawn. */
+/**
+ * Runs the task after the next frame is rendered, in the order of the calls. Where no frame is rendered, a timer runs
+ * it.
+ */
 export function afterFrame(task: () => void): void {
   waiting.push(task)
-  // What a task leaves for later runs right behind it: another frame would be drawn for nothing.
-  if (scheduled || running) return
-  scheduled = {
-    // The frame's own callback comes before drawing: a message reaches us after it.
-    frame: requestAnimationFrame(() => afterDrawing().postMessage(scheduled?.frame)),
+  // A task that a running task adds follows right behind it: waiting for another frame would gain nothing.
+  if (pendingFlush || running) return
+  pendingFlush = {
+    // `requestAnimationFrame` calls back before the frame is rendered, a message arrives after it.
+    frame: requestAnimationFrame(() => afterFrameChannel().postMessage(pendingFlush?.frame)),
     timer: window.setTimeout(flushFrameTasks, 100),
   }
 }
 
-/** Runs the task at once, unless something waits for a frame: then it takes its turn behind that. */
+/** Runs the task immediately, unless tasks already wait for a frame: then it is queued behind them. */
 export function runInOrder(task: () => void): void {
   if (waiting.length > 0) waiting.push(task)
   else task()
 }
 
-/** Runs now what waits for the frame: a key press finds everything told that came before it. */
+/** Runs the waiting tasks immediately, so that a key press finds all earlier callbacks done. */
 export function flushFrameTasks(): void {
-  if (scheduled) {
-    cancelAnimationFrame(scheduled.frame)
-    clearTimeout(scheduled.timer)
-    scheduled = undefined
+  if (pendingFlush) {
+    cancelAnimationFrame(pendingFlush.frame)
+    clearTimeout(pendingFlush.timer)
+    pendingFlush = undefined
   }
   const isOutermost = !running
   running = true
@@ -35,23 +38,24 @@ export function flushFrameTasks(): void {
     try {
       task()
     } catch (error) {
-      // A screen's own mistake mustn't take the remote control from the viewer.
+      // An error in a screen's callback mustn't stop the remote control from working.
       reportError(error)
     }
   }
   if (isOutermost) running = false
 }
 
-let port: MessagePort | undefined
+let afterFramePort: MessagePort | undefined
 
-function afterDrawing(): MessagePort {
-  if (!port) {
+function afterFrameChannel(): MessagePort {
+  if (!afterFramePort) {
     const channel = new MessageChannel()
-    // A key may have run everything meanwhile: what waits now then waits for another frame.
+    // A key press may have run the waiting tasks before this message arrives. Tasks that were added since wait for
+    // their own frame.
     channel.port1.onmessage = ({ data }) => {
-      if (data === scheduled?.frame) flushFrameTasks()
+      if (data === pendingFlush?.frame) flushFrameTasks()
     }
-    port = channel.port2
+    afterFramePort = channel.port2
   }
-  return port
+  return afterFramePort
 }

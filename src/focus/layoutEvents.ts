@@ -1,4 +1,4 @@
-// Tells elements their layout, through one observer for the whole page.
+// Notifies elements of their size and offset, through one observer for the whole page.
 import type { Layout } from './primitives'
 
 const listeners = new WeakMap<Element, (layout: Layout) => void>()

@@ -1,5 +1,5 @@
-// What the focus layer knows of an element. It stands beside the page's own tree, outside React, so that reading and
-// moving the focus redraws nothing; which container an element is in, the page itself says.
+// The focus layer's records of the elements that can hold the focus, and of the containers around them. They are kept
+// outside React, so moving the focus re-renders nothing; the DOM tree itself says which container holds an element.
 
 import type { Rect } from './moving/nearest'
 
@@ -9,7 +9,10 @@ export type Direction = 'up' | 'down' | 'left' | 'right'
 export type FocusKeys = string | readonly string[]
 export type ByDirection<T> = { [direction in Direction]?: T }
 
-/** Asked at the key press where an arrow leads, in place of fixed keys. It may draw first what it then names. */
+/**
+ * Called at the key press to say where an arrow leads, in place of fixed keys. It may first render the element that it
+ * names.
+ */
 export type FindNextFocus = (direction: Direction) => FocusKeys | undefined
 
 type Common = {
@@ -22,11 +25,14 @@ type Common = {
 export type Target = Common & {
   kind: 'target'
   disabled?: boolean
-  /** An outer element that gets the same mark, such as the box around a field. */
+  /** An outer element that is marked as focused too, such as the box around a field. */
   outline?: HTMLElement | null
-  /** Holds the focus for what is still to come. Nothing leads back to it. */
+  /** A stand-in that holds the focus while content loads. The focus never returns to it. */
   isPlaceholder?: boolean
-  /** It pays, deletes or leaves: a second press of the OK that has brought the focus here doesn't do it. */
+  /**
+   * The control pays, deletes or leaves. A press right after it got the focus is ignored, since the viewer can't have
+   * seen it yet.
+   */
   guarded?: boolean
   findNextFocus?: FindNextFocus
   onPress?: () => void
@@ -40,22 +46,27 @@ export type Container = Common & {
   kind: 'container'
   traps: ByDirection<boolean>
   destinations?: readonly string[]
-  /** What had the focus inside it last. Entering leads back there, unless the container forgets. */
+  /**
+   * The last focused element inside. When the focus enters again it returns to this element, unless `forgetsFocus` is set.
+   */
   last?: FocusMemory
-  forgets?: boolean
-  /** What had the focus before the container appeared, and gets it back when the container goes. */
+  forgetsFocus?: boolean
+  /** What had the focus before the container appeared. It gets the focus back when the container is removed. */
   restoreTo?: FocusMemory
-  /** What asked for the focus behind the container meanwhile: it gets it instead. */
+  /** An element behind the container that requested the focus meanwhile. It gets the focus in place of `restoreTo`. */
   pendingFocus?: FocusMemory
   /**
-   * 0: a page. Above that, what lies over the pages and over older layers: focus leaves it only when it is led out by
-   * name, or when it closes.
+   * 0: a page. Higher: a dialog or another overlay, which lies over the pages and over older overlays. The focus leaves
+   * an overlay only by a focus key that names an element outside, or when the overlay closes.
    */
   layer?: number
-  /** A screen has opened in it while another page covered it, and takes the focus once it shows. */
+  /**
+   * A screen has opened inside while another page covered the container. It takes the focus once the container is
+   * visible.
+   */
   hasNewScreen?: boolean
   onFocus?: () => void
-  /** Told the arrow with which the focus left, if one did it. */
+  /** Called with the arrow key that has led the focus out, if one has. */
   onBlur?: (direction: Direction | undefined) => void
   cells?: ListCells
   scroller?: Scroller
@@ -64,41 +75,52 @@ export type Container = Common & {
 export type FocusNode = Target | Container
 
 /**
- * When a list draws a cell that is asked for: within the key press or click that needs it, or, where React is drawing
- * already, with its next drawing.
+ * When a list renders a requested cell: `now`, within the key press or click that needs it, or `soon`, with React's
+ * next render. Only `soon` works while React is rendering.
  */
 export type RenderTiming = 'now' | 'soon'
 
-/** What a list answers about its cells. */
+/** The interface through which the focus layer finds and renders the cells of a list. */
 export type ListCells = {
   /** The cell that holds this element. */
   placeOf(element: Element): CellPosition | undefined
-  /** The next cell that way; the same one where the focus stays. */
+  /**
+   * The index of the next cell in that direction: the same index where the focus stays, none where it leaves the list.
+   */
   neighbour(index: number, direction: Direction): number | undefined
-  /** The cell's element, once it is drawn. */
+  /** The cell's element, rendered first if necessary. Undefined if it isn't there yet. */
   draw(index: number, when: RenderTiming): HTMLElement | undefined
-  /** Where the item stands now; if it is gone and `nearby` is set, what stands in its place. */
-  find(place: CellPosition, nearby: boolean): number | undefined
-  /** The cell that focus enters by, coming this way or by name. None: the nearest or first of what is in view. */
+  /** The item's index. If the item is gone and `nearby` is set, the index of the cell that took its place. */
+  find(cell: CellPosition, nearby: boolean): number | undefined
+  /**
+   * The index of the cell that gets the focus when it enters the list, by an arrow or by a focus key. Undefined: the
+   * nearest or first element in view gets it.
+   */
   entry(direction: Direction | undefined): number | undefined
   noteFocus(index: number): void
-  /** Scrolls to where it was: an element that takes another place in the page forgets that. */
+  /**
+   * Restores the scroll offset, which the browser resets when the list's element moves to another place in the
+   * document.
+   */
   putBack(): void
   /** The list's header and footer, which may hold targets of their own. */
   edges(): HTMLElement[]
 }
 
-/** A cell by the key of its item and by its position. */
+/** A cell by the key of its item and by its index. */
 export type CellPosition = { key: string; index: number }
 
-/** An element that had the focus, with the cells that it stood in, the outermost first. */
+/**
+ * An element that had the focus, and the list cells that it was in, the outermost first. They lead back to the same
+ * item after a reload or a remount.
+ */
 export type FocusMemory = {
   target: Target
-  cells: { list: Container; place: CellPosition }[]
+  cells: { list: Container; cell: CellPosition }[]
   around: readonly Container[]
-  /** The arrow that led there. */
+  /** The arrow key that led to it. */
   direction: Direction | undefined
-  /** The place in the window that it had when it was removed. */
+  /** Its rectangle in the window when it was removed. */
   stood?: Rect
 }
 
@@ -129,11 +151,11 @@ export function containersAround(element: Element): Container[] {
   return found
 }
 
-/** The page or dialog that holds what these containers are around. */
-export const focusLayerOf = (around: readonly Container[]): Container | undefined =>
-  around.find(({ layer }) => layer !== undefined)
+/** The page or dialog that these containers belong to. */
+export const focusLayerOf = (containers: readonly Container[]): Container | undefined =>
+  containers.find(({ layer }) => layer !== undefined)
 
-/** Marks what takes no part in focus, keys and back: a covered page, a screen in the background. */
+/** Marks a covered page or a screen in the background, which takes part in neither the focus nor keys nor back. */
 export const BACKGROUND = 'data-background'
 
 /** Whether another page has been opened over it. */
@@ -147,6 +169,6 @@ export const isReachable = (element: Element): boolean => element.isConnected &&
 export const isFocusableNow = (target: Target): boolean =>
   nodes.get(target.element) === target && isReachable(target.element)
 
-/** Marks every element that can hold the focus, for people, tests and the search for the nearest one. */
+/** Marks every element that can hold the focus, for developers, tests and the search for the nearest target. */
 export const FOCUSABLE_ATTRIBUTE = 'data-focusable'
 export const FOCUSED_ATTRIBUTE = 'data-focused'

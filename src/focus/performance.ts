@@ -1,4 +1,4 @@
-// How costly the focus may look: a slow device shows it by a border instead of growing.
+// The device's settings for the focus animation: a slow device shows the focus by a border instead of growing.
 import { getPerfFlags } from '../app/performance/performanceFlags'
 import { appStore } from '../app/stores/appStore'
 

@@ -1,5 +1,5 @@
-// Views, texts and inputs on plain elements, with the component API that all screens use. No other module knows how
-// they are drawn: a television pays for every layer between a screen and its elements.
+// The views, texts and inputs that all screens are made of, rendered directly as DOM elements. On a television every
+// component layer between a screen and its elements would cost time.
 import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react'
 import { useLayoutEffect, useRef } from 'react'
 import { isPhone, isTablet } from '../app/device/platform'
@@ -63,7 +63,7 @@ export type CommonProps = Handlers &
   Accessibility & {
     id?: string
     testID?: string
-    /** A class of a style sheet of ours, for what a style record can't say. */
+    /** A class from the application's style sheets, for what a style record can't express. */
     className?: string
     style?: Style
     children?: ReactNode
@@ -152,15 +152,15 @@ export function Text(props: TextProps) {
   )
 }
 
-/** Pixels. A phone zooms in on a field with a smaller text, and stays so. */
-const LEAST_FIELD_TEXT = 16
+/** In pixels. Phones zoom in on a field with a smaller text, and don't zoom out again. */
+const MIN_FIELD_FONT_SIZE = 16
 
 export function TextInput(props: TextInputProps) {
   const { testID, dataSet, style, className, onLayout, ref, editable, secureTextEntry, ...others } = props
   const { onChangeText, onSubmitEditing, placeholderTextColor, ...rest } = others
   const element = useLayoutEvents(ref, onLayout)
-  const given = toCss(style)
-  const css = isPhone() ? { ...given, fontSize: Math.max(LEAST_FIELD_TEXT, Number(given?.fontSize) || 0) } : given
+  const ownCss = toCss(style)
+  const css = isPhone() ? { ...ownCss, fontSize: Math.max(MIN_FIELD_FONT_SIZE, Number(ownCss?.fontSize) || 0) } : ownCss
   const field = {
     ...rest,
     ...dataAttributes(dataSet),
@@ -178,7 +178,7 @@ export function TextInput(props: TextInputProps) {
       onKeyDown={event => {
         // 229: the key belongs to a word that is still being composed, as in Japanese.
         if (event.key !== 'Enter' || event.keyCode === 229 || event.repeat) return
-        // A press would call the cursor back.
+        // Without this, the release of the key would press the field, which gives it the cursor again.
         endPress()
         if (isPhone() || isTablet()) event.currentTarget.blur()
         onSubmitEditing?.()
@@ -189,7 +189,7 @@ export function TextInput(props: TextInputProps) {
 
 type ActivityIndicatorProps = {
   color?: string
-  /** In layout units. Without one it is as large as suits a whole screen. */
+  /** In layout units. The default suits a whole screen. */
   size?: number
   testID?: string
   style?: Style
@@ -212,25 +212,28 @@ export function ActivityIndicator({ color = '#999999', size = s(36), testID, sty
   )
 }
 
-/** Only elements that ask for their layout pay for it: the others keep the ref that they were given. */
+/**
+ * Notifies an element of its layout. Elements without `onLayout` keep the ref that they were given, so they cost
+ * nothing.
+ */
 export function useLayoutEvents<T extends HTMLElement>(
   ref: Ref<T> | undefined,
   onLayout: CommonProps['onLayout'],
 ): Ref<T> | undefined {
-  const own = useRef<T>(null)
-  const given = useRef(ref)
-  given.current = ref
+  const elementRef = useRef<T>(null)
+  const givenRef = useRef(ref)
+  givenRef.current = ref
   const latest = useRef(onLayout)
   latest.current = onLayout
   const wanted = onLayout !== undefined
   useLayoutEffect(() => {
-    const element = own.current
+    const element = elementRef.current
     if (!wanted || !element) return
     return observeLayout(element, layout => latest.current?.({ nativeEvent: { layout } }))
   }, [wanted])
   const attach = useRef((element: T | null) => {
-    own.current = element
-    setRef(given.current, element)
+    elementRef.current = element
+    setRef(givenRef.current, element)
   })
   return wanted ? attach.current : ref
 }

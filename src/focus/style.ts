@@ -1,4 +1,4 @@
-// Turns the style records of our components into the browser's.
+// Converts the components' style records to the browser's CSS properties.
 import type { CSSProperties } from 'react'
 
 type Length = number | string
@@ -21,14 +21,14 @@ export type StyleRecord = Omit<CSSProperties, 'transform'> & {
 
 export type Style = StyleRecord | false | null | undefined | '' | readonly Style[]
 
-const known = new WeakMap<object, CSSProperties>()
+const cache = new WeakMap<object, CSSProperties>()
 
 export function toCss(style: Style): CSSProperties | undefined {
   if (!style) return undefined
-  const before = known.get(style)
-  if (before) return before
+  const cached = cache.get(style)
+  if (cached) return cached
   const css = isList(style) ? merge(style) : convert(style)
-  known.set(style, css)
+  cache.set(style, css)
   return css
 }
 
@@ -40,7 +40,7 @@ const merge = (styles: readonly Style[]): CSSProperties => {
   return merged
 }
 
-// Longhands come first, so that `marginLeft` wins over `marginHorizontal` whatever their order.
+// Shorthands are converted first, so that `marginLeft` wins over `marginHorizontal` whatever their order.
 function convert(style: StyleRecord): CSSProperties {
   const { marginHorizontal, marginVertical, paddingHorizontal, paddingVertical, transform, lineHeight, ...rest } = style
   const css: CSSProperties = {}
@@ -50,11 +50,11 @@ function convert(style: StyleRecord): CSSProperties {
   if (paddingVertical !== undefined) css.paddingTop = css.paddingBottom = paddingVertical
   if (lineHeight !== undefined) css.lineHeight = typeof lineHeight === 'number' ? `${lineHeight}px` : lineHeight
   if (transform !== undefined)
-    css.transform = typeof transform === 'string' ? transform : transform.map(written).join(' ')
+    css.transform = typeof transform === 'string' ? transform : transform.map(transformText).join(' ')
   return Object.assign(css, rest)
 }
 
-function written(step: Transform): string {
+function transformText(step: Transform): string {
   const [name, value] = Object.entries(step)[0] as [string, Length]
   return `${name}(${name.startsWith('translate') && typeof value === 'number' ? `${value}px` : value})`
 }

@@ -20,14 +20,14 @@ import { WideArtwork } from './pictures/SquareArtwork'
 
 type Props = { item: ListedItem; railStyling: RailDescriptor; heroStyling?: RowStyling; height: number }
 
-/** The item that has the focus in a rail below: its picture at the right, its texts at the left. */
+/** Shows the focused item of a linked rail: its image on the right, its texts on the left. */
 export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling, heroStyling, height }: Props) {
   const imageWidth = (height * 16) / 9
   const left = useContentLeftOffset()
   const textWidth = getRealWidth() - imageWidth - left
   const program = useHeroEpg(item)
-  const ofRail = { item, program, styling: railStyling }
-  const ofHero = { item, program, styling: heroStyling ?? railStyling }
+  const railRow = { item, program, styling: railStyling }
+  const heroRow = { item, program, styling: heroStyling ?? railStyling }
   const isSlide = isHeroSlide(item)
   return (
     <View testID="compact_hero_band_fill" style={{ height, overflow: 'hidden', backgroundColor: getLinkBandColor() }}>
@@ -53,11 +53,11 @@ export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling
             overflow: 'hidden',
           }}
         >
-          <LogoRow {...ofRail} isRailItem titleMaxWidth={textWidth} />
-          <StatusTimeRow {...ofHero} />
-          <SleekMetaRow {...ofRail} />
-          <LandscapeProgressRow {...ofHero} />
-          <DescriptionRow {...ofRail} maxWidth={textWidth - s(24)} />
+          <LogoRow {...railRow} isRailItem titleMaxWidth={textWidth} />
+          <StatusTimeRow {...heroRow} />
+          <SleekMetaRow {...railRow} />
+          <LandscapeProgressRow {...heroRow} />
+          <DescriptionRow {...railRow} maxWidth={textWidth - s(24)} />
         </View>
       )}
     </View>

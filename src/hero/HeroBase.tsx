@@ -1,4 +1,4 @@
-// What all heroes have in common: their items, what their buttons do, and the dialogs that those may open.
+// The base of all heroes. It loads the items, and provides the actions of the buttons with the dialogs that they open.
 import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { usePressGates } from '../commerce/usePressGates'
 import { type HeroActions, heroActions } from './buttons/heroActions'
@@ -6,30 +6,30 @@ import type { HeroProps } from './heroProps'
 import { type HeroItem, useHeroData } from './items/heroData'
 import type { HeroStyling } from './items/heroStyling'
 
-/** What the slides of a presentation are drawn from. There is at least one item. */
+/** The props that every kind of hero gets for its slides. There is at least one item. */
 export type SlidesProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   items: HeroItem[]
   styling: HeroStyling
   actions: HeroActions
-  /** A dialog is open about the slide that shows. */
-  isHeld: boolean
+  /** A dialog about the visible slide is open, so the slide must not change. */
+  isFrozen: boolean
 }
 
 type Props = HeroProps & { children: (slides: SlidesProps) => ReactNode }
 
-export function HeroBase({ styling: described, onEmpty, children, ...props }: Props) {
-  const { data, styling } = useHeroData(described)
+export function HeroBase({ styling: descriptor, onEmpty, children, ...props }: Props) {
+  const { data, styling } = useHeroData(descriptor)
   const { gates, dialog } = usePressGates()
   const actions = useMemo(() => heroActions(styling, gates), [styling, gates])
   const isEmpty = data?.length === 0
-  const reportEmpty = useEffectEvent(onEmpty)
+  const notifyEmpty = useEffectEvent(onEmpty)
   useEffect(() => {
-    if (isEmpty) reportEmpty()
+    if (isEmpty) notifyEmpty()
   }, [isEmpty])
   if (!data?.length) return null
   return (
     <>
-      {children({ ...props, items: data, styling, actions, isHeld: Boolean(dialog) })}
+      {children({ ...props, items: data, styling, actions, isFrozen: Boolean(dialog) })}
       {dialog}
     </>
   )

@@ -1,4 +1,4 @@
-// Draws a hero of the descriptor in the presentation that its key names.
+// Renders a hero of the descriptor with the component that is registered for its key.
 import { Suspense, use, useEffect } from 'react'
 import { memo } from '../app/layout/layoutMemo'
 import { heroRegistry } from '../app/registries'
@@ -9,22 +9,22 @@ import type { HeroProps } from './heroProps'
 
 export type HeroSelectorProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   element: ElementEntry
-  /** Without it, the screen is laid out anew without this hero. */
+  /** By default, the screen is laid out again without this hero. */
   onEmpty?: (element: ElementEntry, hasThrown?: boolean) => void
 }
 
 export const HeroSelector = memo(function HeroSelector({ element, onEmpty, ...props }: HeroSelectorProps) {
   const onFailure = use(HeroFailureContext)
-  const leave = onEmpty ?? onFailure
+  const hideHero = onEmpty ?? onFailure
   const [key, Presentation] = heroRegistry.resolve(element) ?? []
   useEffect(() => {
-    if (!key) leave(element)
-  }, [key, element, leave])
+    if (!key) hideHero(element)
+  }, [key, element, hideHero])
   if (!Presentation) return null
   return (
-    <ErrorBoundary place="element" resetKey={element} onError={() => leave(element, true)}>
+    <ErrorBoundary place="element" resetKey={element} onError={() => hideHero(element, true)}>
       <Suspense>
-        <Presentation {...props} styling={element?.[key as keyof typeof element]} onEmpty={() => leave(element)} />
+        <Presentation {...props} styling={element?.[key as keyof typeof element]} onEmpty={() => hideHero(element)} />
       </Suspense>
     </ErrorBoundary>
   )

@@ -1,4 +1,4 @@
-// The hero that stands above a list of rails and scrolls with them.
+// The hero above a list of rails, which scrolls with them.
 import { useNavigationClearance } from '../app/layout/navigationClearance'
 import { getRealHeight, getRealWidth, isPortraitLayout } from '../app/layout/sizes'
 import { GradientOverlay } from '../components/gradients/GradientOverlay'
@@ -9,15 +9,15 @@ import { getHeroConfig, HERO_EXPANDED_FRACTION } from './heroHeights'
 import { resolveHeroIntrinsicHeight } from './presentations'
 
 type Props = Omit<HeroSelectorProps, 'height'> & {
-  /** Of the shade that hangs below it. */
+  /** Height of the gradient below the hero. */
   fadeHeight?: number
 }
 
 export function PageHero({ fadeHeight = getRealHeight(), ...hero }: Props) {
   const { top } = useNavigationClearance()
   const isPortrait = isPortraitLayout()
-  const ownHeight = isPortrait ? undefined : resolveHeroIntrinsicHeight(hero.element, top)
-  const height = ownHeight ?? getRealHeight() * HERO_EXPANDED_FRACTION
+  const intrinsicHeight = isPortrait ? undefined : resolveHeroIntrinsicHeight(hero.element, top)
+  const height = intrinsicHeight ?? getRealHeight() * HERO_EXPANDED_FRACTION
   const width = getRealWidth()
   return (
     <ScrollTarget scrollTarget={0}>

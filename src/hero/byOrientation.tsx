@@ -4,10 +4,10 @@ import { useOrientation } from '../app/layout/windowDimensions'
 import { DeferWhileDialogOpen } from '../app/routes/DeferWhileDialogOpen'
 import type { HeroProps } from './heroProps'
 
-type Form = ComponentType<HeroProps> & { preload: () => void }
+type HeroComponent = ComponentType<HeroProps> & { preload: () => void }
 
-/** A hero of two forms. A device fetches only the one that it shows. */
-export function byOrientation(Landscape: Form, Portrait: Form): Form {
+/** A hero with a landscape and a portrait layout. Only the code of the visible one is loaded. */
+export function byOrientation(Landscape: HeroComponent, Portrait: HeroComponent): HeroComponent {
   function Hero(props: HeroProps) {
     return (
       <DeferWhileDialogOpen value={useOrientation()}>

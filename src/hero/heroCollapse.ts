@@ -1,10 +1,10 @@
-// What the parts inside a collapsible hero know of that layout, and what they tell it.
+// Connects a collapsible hero with the content below it: the state of the hero, and the scroll position of the content.
 import { createContext, useContext, useEffect, useMemo, useState } from 'react'
 
 export type SnapState = 'expanded' | 'collapsed'
 export type InnerScrollControl = { scrollToOffset: (offset: number, animated?: boolean) => void }
 
-/** Of the lists in the content, the first that asks speaks for its scroll position. */
+/** The scroll position of the content. If that has several lists, the first one to claim it counts. */
 export function createInnerScroll() {
   let owner: object | undefined
   const inner = {
@@ -25,7 +25,7 @@ export function createInnerScroll() {
 }
 
 export type HeroCollapse = {
-  /** Not on a television, where a snap redraws nothing inside. */
+  /** Missing on televisions, where a change must not re-render the content. */
   snapState?: SnapState
   requestExpandHero: () => void
   innerScroll: ReturnType<typeof createInnerScroll>
@@ -34,17 +34,17 @@ export type HeroCollapse = {
 const HeroCollapseContext = createContext<HeroCollapse | null>(null)
 export const HeroCollapseProvider = HeroCollapseContext.Provider
 
-/** Nothing outside of a collapsible hero. */
+/** `null` outside of a collapsible hero. */
 export const useHeroCollapse = () => useContext(HeroCollapseContext)
 
-/** For a list that scrolls below a collapsible hero. Outside of one, and in a second list, the reports do nothing. */
+/** Reports the scroll position of a list below a collapsible hero. It does nothing elsewhere, and for a second list. */
 export function useInnerScrollOwner() {
   const { innerScroll, snapState, requestExpandHero } = useHeroCollapse() ?? {}
   const [token] = useState({})
   useEffect(() => {
     if (innerScroll?.claimScrollOwner(token)) return innerScroll.releaseScrollOwner
   }, [innerScroll, token])
-  const reports = useMemo(
+  const callbacks = useMemo(
     () => ({
       onScroll(y: number): void {
         if (innerScroll?.isOwner(token)) innerScroll.top = y
@@ -55,10 +55,10 @@ export function useInnerScrollOwner() {
     }),
     [innerScroll, token],
   )
-  return { ...reports, snapState, requestExpandHero }
+  return { ...callbacks, snapState, requestExpandHero }
 }
 
-/** Where Up leads from what stands below a hero: every kind has a key of its own. */
+/** The targets of Up from the content below a hero. Each kind of hero has its own focus key. */
 export const HERO_FOCUS_KEYS = [
   'swiper-pagination',
   'carousel-paging',
@@ -70,5 +70,5 @@ export const HERO_FOCUS_KEYS = [
 const TopClearanceContext = createContext(false)
 export const TopClearanceOwnedAboveProvider = TopClearanceContext.Provider
 
-/** Whether an element above keeps clear of the top menu already. */
+/** Whether a parent already leaves space for the top menu. */
 export const useTopClearanceOwnedAbove = () => useContext(TopClearanceContext)

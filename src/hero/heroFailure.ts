@@ -1,20 +1,20 @@
-// A hero that fails gives its room and the first focus to the rails: the screen goes on as if it had none.
+// Removes heroes that fail from a screen, so that the rails get their space and the first focus.
 import { createContext, useMemo } from 'react'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import type { ElementEntry } from '../schemas/descriptor/elements'
 import { useLeftOutHeroes } from './leftOutHeroes'
 
-/** Told by the hero that has failed, or that has nothing to show. */
+/** Called by a hero that has failed or has nothing to show. */
 export const HeroFailureContext = createContext<(entry: ElementEntry, hasThrown?: boolean) => void>(() => {})
 
-export function useWithoutFailedHeroes(described: ScreenDescriptor | undefined) {
-  const { leftOut, leaveOut } = useLeftOutHeroes(true)
+export function useWithoutFailedHeroes(descriptorScreen: ScreenDescriptor | undefined) {
+  const { hiddenHeroes, hideHero } = useLeftOutHeroes(true)
   const screen = useMemo(
     () =>
-      described && leftOut.length > 0
-        ? { ...described, hero: described.hero?.filter(entry => !leftOut.includes(entry)) }
-        : described,
-    [described, leftOut],
+      descriptorScreen && hiddenHeroes.length > 0
+        ? { ...descriptorScreen, hero: descriptorScreen.hero?.filter(entry => !hiddenHeroes.includes(entry)) }
+        : descriptorScreen,
+    [descriptorScreen, hiddenHeroes],
   )
-  return { screen, onHeroFailure: leaveOut }
+  return { screen, onHeroFailure: hideHero }
 }

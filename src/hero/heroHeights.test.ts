@@ -3,18 +3,18 @@ import { stubPlatform } from '../app/deployment/platform.fixture'
 
 afterEach(() => vi.unstubAllGlobals())
 
-// In a window of 960 by 540.
+// The window is 960 by 540.
 test.each([
   ['androidtv', 'rails', 0.8 * 540],
   ['androidtv', 'collapsible', 0.9 * 540],
   ['web', 'rails', 0.95 * 540],
-] as const)('on %s a hero over %s is %d high', async (platform, layout, height) => {
+] as const)('on %s a hero in the layout "%s" is %d high', async (platform, layout, height) => {
   stubPlatform(platform)
   const { getHeroHeight } = await import('./heroHeights')
   expect(getHeroHeight({ layout })).toBeCloseTo(height)
 })
 
-test('a single hero knows its own height, below what the menus cover', async () => {
+test('the height of a single hero includes the space that the menus cover', async () => {
   stubPlatform('androidtv')
   const { getSingleHeroExpandedHeight } = await import('./carousel/singleHeroSizes')
   const { registerHeroPresentation, resolveHeroIntrinsicHeight } = await import('./presentations')

@@ -1,4 +1,4 @@
-// How high a hero is, by device and by the layout around it.
+// The heights of heroes, by device and by the layout around them.
 
 import { isPhone, isTablet, isWeb } from '../app/device/platform'
 import { getRealHeight, getRealWidth, s } from '../app/layout/sizes'
@@ -6,9 +6,9 @@ import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 import { navigationStore } from '../app/stores/navigationStore'
 import type { ElementEntry } from '../schemas/descriptor/elements'
 
-type HeroPlace = {
+type HeroLayout = {
   layout: 'rails' | 'collapsible'
-  /** What the menus cover at the top. */
+  /** Height that the menus cover at the top. */
   navInsetTop?: number
   isTabletPortrait?: boolean
 }
@@ -22,18 +22,21 @@ export const HERO_EXPANDED_FRACTION = 0.9
 
 export const isSplitNavigator = () => navigationStore.getState().navigatorType === NAVIGATOR_TYPE.SPLIT
 
-/** The room for the logo above an upright hero. A split menu shows the logo itself. */
+/** Space for the logo above a portrait hero. A split menu shows the logo itself. */
 export const getHeroLogoRowReserve = () => (isSplitNavigator() ? 0 : s(HERO_LOGO_ROW_RESERVE))
 
 const getHeroPosterHeight = () => (getRealWidth() - 2 * s(HERO_SIDE_GAP)) * HERO_POSTER_ASPECT
 
-/** Below it the texts of a full hero have no room between the top bar and the rails. */
-const LEAST_HEIGHT = 420
+/** In design units. With less height, the texts of a full-screen hero don't fit between the top bar and the rails. */
+const MIN_FRAME_HEIGHT = 420
 
-/** The height that a full hero's parts are laid out for. A browser window may be very wide and low: there it scrolls. */
-export const getHeroFrameHeight = () => (isWeb() ? Math.max(getRealHeight(), s(LEAST_HEIGHT)) : getRealHeight())
+/**
+ * The height for which a full-screen hero is laid out. In a very low browser window it exceeds the window, and the page
+ * scrolls.
+ */
+export const getHeroFrameHeight = () => (isWeb() ? Math.max(getRealHeight(), s(MIN_FRAME_HEIGHT)) : getRealHeight())
 
-export function getHeroHeight({ layout, navInsetTop = 0, isTabletPortrait = false }: HeroPlace): number {
+export function getHeroHeight({ layout, navInsetTop = 0, isTabletPortrait = false }: HeroLayout): number {
   const height = getHeroFrameHeight()
   if (isPhone()) return navInsetTop + getHeroLogoRowReserve() + getHeroPosterHeight()
   if (isWeb()) return 0.95 * height

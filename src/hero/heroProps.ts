@@ -1,20 +1,20 @@
 import type { FocusKeys } from '../focus/nodes'
 import type { HeroDescriptor } from '../schemas/descriptor/hero'
 
-/** What every presentation of a hero is drawn with. */
+/** The props of every kind of hero. */
 export type HeroProps = {
   styling: HeroDescriptor | undefined
-  /** The room that the layout has for it. */
+  /** The height that the layout provides. */
   height: number
-  /** How much of that the content lies over, at the foot. */
+  /** How much of `height` the content covers at the bottom. */
   coveredHeight?: number
-  /** Of the group of buttons, where a hero doesn't name it itself. */
+  /** The focus key of the buttons, for heroes that don't define one themselves. */
   focusKey?: string
-  /** Takes the focus for itself once this is true and its items are there. */
+  /** The hero takes the focus once this is true and its items have loaded. */
   hasPreferredFocus?: boolean
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys
   onFocus?: () => void
-  /** It has nothing to show: the layout goes on without it. */
+  /** Called when the hero has nothing to show, so that the layout leaves it out. */
   onEmpty: () => void
 }

@@ -1,4 +1,4 @@
-// The heroes that a page goes on without: they had nothing to show, or have failed.
+// The heroes that a page leaves out, because they had nothing to show or have failed.
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { heroRegistry } from '../app/registries'
 import { useIsCovered } from '../app/routes/page'
@@ -10,34 +10,34 @@ import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
- * Such a hero comes back when there is something for it: its list may only not have come. That is asked when the viewer
- * returns to the page, when late lists have come, and when the catalogue has been loaded anew.
- * `asksWhenLeft`: the page is laid out anew for it, which is best done while nobody sees it. For one that has thrown, and
- * may do so again, it is done only then.
+ * Tracks these heroes, and shows one again once its list has items. The lists are checked when the viewer returns to the
+ * page, when a list has loaded late, and after each load of the catalogue.
+ * `checksOnLeave`: checks when the viewer leaves the page instead of when a list has loaded late, so that the layout
+ * changes unseen. A hero that has thrown is then retried on leaving the page, not on returning.
  */
-export function useLeftOutHeroes(asksWhenLeft = false) {
-  const [leftOut, setLeftOut] = useState<readonly ElementEntry[]>([])
+export function useLeftOutHeroes(checksOnLeave = false) {
+  const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])
   const thrown = useRef(new Set<ElementEntry>())
-  const leaveOut = useCallback((entry: ElementEntry, hasThrown = false) => {
+  const hideHero = useCallback((entry: ElementEntry, hasThrown = false) => {
     if (hasThrown) thrown.current.add(entry)
-    setLeftOut(before => (before.includes(entry) ? before : [...before, entry]))
+    setHiddenHeroes(before => (before.includes(entry) ? before : [...before, entry]))
   }, [])
-  // Asked before it is drawn: a page must not be laid out anew for a hero that is still empty.
-  const askAgain = useEffectEvent(async (mayThrow: boolean) => {
-    for (const entry of leftOut.filter(entry => mayThrow || !thrown.current.has(entry))) {
+  // Loads the items before the hero is rendered: the layout must not change for a hero that is still empty.
+  const recheck = useEffectEvent(async (includesThrown: boolean) => {
+    for (const entry of hiddenHeroes.filter(entry => includesThrown || !thrown.current.has(entry))) {
       const items = await getHeroData(sanitizeHeroStyling(stylingOf(entry)))
-      if (items.length > 0) setLeftOut(before => before.filter(other => other !== entry))
+      if (items.length > 0) setHiddenHeroes(before => before.filter(other => other !== entry))
     }
   })
-  useEffect(() => (asksWhenLeft ? undefined : onListsLoadedLate(() => void askAgain(false))), [asksWhenLeft])
+  useEffect(() => (checksOnLeave ? undefined : onListsLoadedLate(() => void recheck(false))), [checksOnLeave])
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   const isCovered = useIsCovered()
   useEffect(() => {
-    if (!isCovered || asksWhenLeft) void askAgain(isCovered === asksWhenLeft)
-  }, [isCovered, asksWhenLeft])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue asks again
-  useEffect(() => void askAgain(true), [loadedAt])
-  return { leftOut, leaveOut }
+    if (!isCovered || checksOnLeave) void recheck(isCovered === checksOnLeave)
+  }, [isCovered, checksOnLeave])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring items
+  useEffect(() => void recheck(true), [loadedAt])
+  return { hiddenHeroes, hideHero }
 }
 
 function stylingOf(entry: ElementEntry) {

@@ -1,7 +1,7 @@
 import { getClientColors } from '../app/operator/clientColors'
 import { BLACK_PAGE_COLOR } from '../styles/pageColors'
 
-/** The colour behind the band that shows what a linked rail has in focus. */
+/** The background of the band that shows the focused item of a linked rail. */
 export function getLinkBandColor(): string {
   const { inlineHero, hero } = getClientColors()
   return inlineHero ?? hero ?? BLACK_PAGE_COLOR

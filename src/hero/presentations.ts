@@ -1,7 +1,7 @@
-// What a layout can know of a hero before it is drawn. The start registers it, beside the hero's component.
+// What a layout has to know about a hero before it renders. Registered at startup, together with the hero's component.
 import type { ElementEntry } from '../schemas/descriptor/elements'
 
-/** `topInset`: what the menus cover at the top. */
+/** `topInset`: height that the menus cover at the top. */
 export type HeroPresentation = { intrinsicHeight?: (topInset?: number) => number }
 
 const presentations = new Map<string, HeroPresentation>()
@@ -10,7 +10,7 @@ export function registerHeroPresentation(key: string, presentation: HeroPresenta
   presentations.set(key, presentation)
 }
 
-/** That of the first registered key which the entry holds. */
+/** Finds the presentation by the first registered key that the element has. */
 const resolveHeroPresentation = (element: ElementEntry) =>
   [...presentations].find(([key]) => element && key in element)?.[1]
 

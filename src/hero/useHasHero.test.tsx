@@ -9,10 +9,10 @@ import type { ElementEntry } from '../schemas/descriptor/elements'
 import { useHasHero } from './useHasHero'
 
 vi.mock('../content/catalogue/contentLists', () => ({ fetchContentList: vi.fn() }))
-const late = vi.hoisted(() => ({ tell: () => {} }))
+const late = vi.hoisted(() => ({ notify: () => {} }))
 vi.mock('../content/catalogue/listFile', () => ({
   onListsLoadedLate(listener: () => void) {
-    late.tell = listener
+    late.notify = listener
     return () => {}
   },
 }))
@@ -45,7 +45,7 @@ async function leaveAndReturn() {
   await act(async () => cover(false))
 }
 
-test('an empty hero comes back with a newly loaded catalogue that has something for it', async () => {
+test('an empty hero returns once a newly loaded catalogue has items for it', async () => {
   heroRegistry.register('singles', () => null)
   mount(<Page />)
   expect(page.hasHero).toBe(true)
@@ -64,17 +64,17 @@ test('an empty hero comes back with a newly loaded catalogue that has something 
   expect(page.hasHero).toBe(true)
 })
 
-test('a hero whose list takes longer than the page waits for it is there when that comes', async () => {
+test('a hero whose list loads after the timeout shows once the list has loaded', async () => {
   heroRegistry.register('singles', () => null)
   mount(<Page />)
   act(() => page.onEmptyHero(entry))
   expect(page.hasHero).toBe(false)
   vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'm1', _contentType: 'Movies' }] as never)
-  await act(async () => late.tell())
+  await act(async () => late.notify())
   expect(page.hasHero).toBe(true)
 })
 
-test('of several heroes, the first that may show does', () => {
+test('of several heroes, only the first that has something to show is shown', () => {
   const shown = () => page.heroAt
   mount(<Page heroes={[null, entry, { ...entry }]} />)
   expect(shown()).toBe(1)
@@ -82,7 +82,7 @@ test('of several heroes, the first that may show does', () => {
   expect([shown(), page.hasStoodAlone]).toEqual([2, false])
 })
 
-test('a hero whose list did not come, or that has thrown, is there when the viewer returns', async () => {
+test('a hero that was empty or has thrown is retried when the viewer returns to the page', async () => {
   heroRegistry.register('singles', () => null)
   const offer = (...ids: string[]) =>
     vi.mocked(fetchContentList).mockResolvedValue(ids.map(_id => ({ _id, _contentType: 'Movies' })) as never)

@@ -1,17 +1,25 @@
 import { useState } from 'react'
-import type { ElementEntries } from '../schemas/descriptor/elements'
+import type { ElementEntries, ElementEntry } from '../schemas/descriptor/elements'
 import { useLeftOutHeroes } from './leftOutHeroes'
 
-/**
- * Whether a list of rails has a hero to show. One that reports that it is empty leaves its place to the rails, which then
- * begin anew: `hasStoodAlone` is their key. One that comes back stands above them, and the viewer stays where he is. Of
- * several, only the first that may show does: the next would lie below the window. `heroAt` is its place.
- */
-export function useHasHero(hero: ElementEntries) {
-  const { leftOut, leaveOut } = useLeftOutHeroes()
-  const heroAt = hero.findIndex(entry => entry && !leftOut.includes(entry))
+type HeroVisibility = {
+  /** Index of the visible hero: of several, only the first that has something to show, because the next is out of view. */
+  heroAt: number
+  hasHero: boolean
+  /**
+   * Part of the rails' key: without a hero they remount at the top of the page. It stays true when the hero returns, so
+   * that the viewer keeps their position.
+   */
+  hasStoodAlone: boolean
+  onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
+}
+
+/** Whether a list of rails has a hero above it. */
+export function useHasHero(hero: ElementEntries): HeroVisibility {
+  const { hiddenHeroes, hideHero } = useLeftOutHeroes()
+  const heroAt = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))
   const hasHero = heroAt >= 0
   const [hasStoodAlone, setStoodAlone] = useState(!hasHero)
   if (!hasHero && !hasStoodAlone) setStoodAlone(true)
-  return { heroAt, hasHero, hasStoodAlone, onEmptyHero: leaveOut }
+  return { heroAt, hasHero, hasStoodAlone, onEmptyHero: hideHero }
 }

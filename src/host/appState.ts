@@ -1,4 +1,4 @@
-// Whether the application is in front.
+// Whether the application is in the foreground, and other events in the life of its page.
 import { createListeners } from './listeners'
 import { pageGlobal } from './page'
 import { testSwitch } from './testSwitch'
@@ -6,10 +6,10 @@ import { testSwitch } from './testSwitch'
 export type ForegroundState = 'active' | 'background'
 
 type Controls = {
-  /** Holds over what the browser says. */
+  /** Overrides the browser's state. */
   state?: ForegroundState
   report(state: ForegroundState | undefined): void
-  /** A browser never warns by itself. */
+  /** Simulates a memory warning, which no browser sends. */
   warnOfMemory(): void
 }
 
@@ -24,7 +24,7 @@ const controls = testSwitch<Controls>('appState', {
 const stateListeners = createListeners<[ForegroundState]>(page =>
   page.document.addEventListener('visibilitychange', () => stateListeners.emit(appState())),
 )
-// An event reaches the window after the document.
+// Registered on the window, which an event reaches after the document.
 const hiddenListeners = createListeners(page =>
   page.addEventListener('visibilitychange', () => appState() === 'background' && hiddenListeners.emit()),
 )
@@ -38,10 +38,10 @@ export function appState(): ForegroundState {
 }
 
 export const onAppState = stateListeners.add
-/** Hears of it last: the others may have to note what plays. */
+/** Called last when the application is hidden, because other listeners may first have to save what is playing. */
 export const afterAppHidden = hiddenListeners.add
-/** The page is being closed: only what is done at once still happens. */
+/** Called when the page is being closed. Only synchronous work is still completed. */
 export const onPageHide = hideListeners.add
-/** The page was opened, or was closed and kept by the browser, and is back. */
+/** Called when the page was opened, or when the browser has restored a page that was closed. */
 export const onPageShow = showListeners.add
 export const onMemoryWarning = memoryListeners.add

@@ -1,6 +1,6 @@
-// What a sound of a stream is for, as the streaming library tells it.
-type Sound = { roles: readonly string[]; accessibilityPurpose?: string | null }
+// The purpose of an audio track, as the streaming library reports it.
+type AudioTrack = { roles: readonly string[]; accessibilityPurpose?: string | null }
 
-/** What describes the picture to those who can't see it, or comments on it, is only for who has chosen it. */
-export const isMainAudio = ({ roles, accessibilityPurpose }: Sound): boolean =>
+/** Audio descriptions and commentaries aren't main audio: they play only for a viewer who has chosen them. */
+export const isMainAudio = ({ roles, accessibilityPurpose }: AudioTrack): boolean =>
   !accessibilityPurpose && !roles.some(role => /descri|commentary/.test(role))

@@ -1,4 +1,4 @@
-// Playing on another device. A web page finds no receiver; a test can put one there, which plays by the clock.
+// Casting to another device. A web page finds no receivers; a test can add a simulated one, which plays by the clock.
 import { createListeners } from './listeners'
 import { testSwitch } from './testSwitch'
 
@@ -9,7 +9,7 @@ export type CastMedia = {
   type: string
   /** Seconds. */
   position: number
-  /** 0 for what has no end. */
+  /** 0 for a stream without an end. */
   duration: number
   paused: boolean
 }
@@ -18,9 +18,9 @@ type ReceiverEvent = 'playing' | 'pause' | 'time' | 'ended'
 
 const controls = testSwitch('casting', {
   receivers: [] as CastingStatus[],
-  /** What the receiver shows. */
+  /** What the receiver plays. */
   shown: (): CastMedia | undefined => media && { ...media, position: positionNow() },
-  /** Takes the receiver away, as when somebody switches it off. */
+  /** Disconnects the receiver, as when somebody switches it off. */
   disconnect: (): void => setStatus(undefined),
 })
 
@@ -58,7 +58,7 @@ function setStatus(next: CastingStatus | undefined): void {
   status = next
   clearInterval(ticking)
   ticking = next && setInterval(tick, TICK_MS)
-  // Whoever was playing there still reads how far it has got.
+  // The listeners still read the last position from `media`.
   statusListeners.emit()
   if (!next) media = undefined
 }
@@ -66,7 +66,7 @@ function setStatus(next: CastingStatus | undefined): void {
 export const casting = {
   isAvailable: (kind: CastingStatus): boolean => controls.receivers.includes(kind),
   status: () => status,
-  /** Whether a receiver took over. */
+  /** Connects to a receiver. Returns whether one is connected. */
   start(kind: CastingStatus): boolean {
     if (casting.isAvailable(kind)) setStatus(kind)
     return status === kind
@@ -82,7 +82,7 @@ export const receiver = {
     playsSince = Date.now()
     receiverListeners.emit(next.paused ? 'pause' : 'playing')
   },
-  /** Of a plain file it is known only after the start. */
+  /** The duration of a plain file is only known after the start. */
   setDuration: (duration: number): void => change({ duration }),
   play(): void {
     change({ paused: false })

@@ -29,13 +29,13 @@ test.each([
     { systemName: 'Linux', version: '', model: '', deviceType: 'Desktop' },
   ],
   ['', { systemName: '', version: '', model: '', deviceType: 'Desktop' }],
-])('user agent %s', (userAgent, facts) => {
+])('the facts in the user agent "%s" are recognised', (userAgent, facts) => {
   expect(parseUserAgent(userAgent)).toEqual(facts)
 })
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('a device without storage keeps its ids for this run, and a test can give every fact', async () => {
+test('without storage, ids last as long as the page, and a test can set every fact', async () => {
   vi.resetModules()
   vi.stubGlobal('window', { hostSwitches: { device: { macAddress: '11:22:33:44:55:66', deviceType: 'Tablet' } } })
   const { deviceInfo, getVisitorId } = await import('./device')
@@ -51,13 +51,16 @@ test('a device without storage keeps its ids for this run, and a test can give e
 test.each([
   [5, true, 'iPad'],
   [0, false, ''],
-])('what calls itself a Mac and has %i touch points is a tablet: %s', async (maxTouchPoints, isTablet, model) => {
-  vi.resetModules()
-  const userAgent = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15 (KHTML, like Gecko)'
-  vi.stubGlobal('window', { navigator: { userAgent, maxTouchPoints } })
-  const { deviceInfo } = await import('./device')
-  expect([deviceInfo.isTablet(), await deviceInfo.getModel()]).toEqual([isTablet, model])
-})
+])(
+  'a device that calls itself a Mac and has %i touch points is a tablet: %s',
+  async (maxTouchPoints, isTablet, model) => {
+    vi.resetModules()
+    const userAgent = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15 (KHTML, like Gecko)'
+    vi.stubGlobal('window', { navigator: { userAgent, maxTouchPoints } })
+    const { deviceInfo } = await import('./device')
+    expect([deviceInfo.isTablet(), await deviceInfo.getModel()]).toEqual([isTablet, model])
+  },
+)
 
 test.each([
   ['SMART-TV; LINUX; Tizen 7.0', '7.0'],

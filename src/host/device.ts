@@ -1,5 +1,5 @@
-// What is known about the device. A browser tells little: the rest are the placeholders that devices without such a
-// fact answer, and random ids that last as long as the browser's storage.
+// Facts about the device. Browsers reveal only few of them: the others are fixed placeholders, or random ids that last
+// as long as the browser's storage.
 
 import { pageGlobal } from './page'
 import { persistentId } from './stored/persistentId'
@@ -31,8 +31,8 @@ type DeviceFacts = {
   visitorId: string
 }
 
-/** Facts that a test gives hold over the browser's. */
-const given = testSwitch<Partial<DeviceFacts>>('device', {})
+/** Facts that a test has set. They override the browser's. */
+const overrides = testSwitch<Partial<DeviceFacts>>('device', {})
 
 type Hints = { model?: string; platformVersion?: string }
 type ScriptMemory = { usedJSHeapSize: number; jsHeapSizeLimit: number }
@@ -56,7 +56,7 @@ const SYSTEMS: [name: string, mark: RegExp][] = [
   ['Linux', /Linux/],
 ]
 
-/** What their browsers hint at is the version of the kernel. */
+/** For these systems, the browser's hint is the version of the kernel. */
 const TELEVISIONS = ['Tizen', 'webOS']
 
 const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
@@ -66,14 +66,14 @@ const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [
   ['Handset', /Mobile/],
 ]
 
-/** System, version, model and type as a user agent tells them; empty texts for what it doesn't say. */
+/** System, version, model and type according to a user agent; empty strings for what it doesn't contain. */
 export function parseUserAgent(userAgent: string) {
   const [systemName, systemMark] = SYSTEMS.find(([, mark]) => mark.test(userAgent)) ?? ['', /$/]
   const model = /Android [^;)]*; ([^;)]+?)(?: Build\/|[;)])/.exec(userAgent)?.[1] ?? /iPhone|iPad/.exec(userAgent)?.[0]
   return {
     systemName,
     version: systemMark.exec(userAgent)?.[1]?.replaceAll('_', '.') ?? '',
-    // "K" stands in the user agent of every Android device whose browser keeps the model to itself.
+    // All Android browsers that hide the model have "K" in its place.
     model: model === undefined || model === 'K' ? '' : model,
     deviceType: DEVICE_TYPES.find(([, mark]) => mark.test(userAgent))?.[0] ?? 'Desktop',
   }
@@ -93,57 +93,57 @@ const randomId = () =>
 const IPAD = { systemName: 'iOS', version: '', model: 'iPad', deviceType: 'Tablet' }
 
 function facts() {
-  const told = parseUserAgent(deviceInfo.userAgent())
-  return told.systemName === 'macOS' && deviceInfo.maxTouchPoints() > 1 ? IPAD : told
+  const parsed = parseUserAgent(deviceInfo.userAgent())
+  return parsed.systemName === 'macOS' && deviceInfo.maxTouchPoints() > 1 ? IPAD : parsed
 }
 
 export const deviceInfo = {
-  getModel: async (): Promise<string> => given.model ?? (facts().model || (await hint('model')) || ''),
-  /** Of the operating system. Browsers freeze the one in the user agent, so their hint comes first. */
+  getModel: async (): Promise<string> => overrides.model ?? (facts().model || (await hint('model')) || ''),
+  /** The version of the operating system. Browsers freeze the one in the user agent, so their hint comes first. */
   async getReadableVersion(): Promise<string> {
     const { systemName, version } = facts()
     const hinted = TELEVISIONS.includes(systemName) ? undefined : await hint('platformVersion')
-    return given.readableVersion ?? (hinted || version)
+    return overrides.readableVersion ?? (hinted || version)
   },
-  getSystemName: (): string => given.systemName ?? facts().systemName,
-  getBaseOs: async (): Promise<string> => given.baseOs ?? facts().systemName,
-  getUniqueId: async (): Promise<string> => given.uniqueId ?? persistentId('device-id', randomId),
-  getSerialNumber: async (): Promise<string> => given.serialNumber ?? 'unknown',
-  getMacAddress: async (): Promise<string> => given.macAddress ?? '02:00:00:00:00:00',
-  getDeviceType: (): string => given.deviceType ?? facts().deviceType,
+  getSystemName: (): string => overrides.systemName ?? facts().systemName,
+  getBaseOs: async (): Promise<string> => overrides.baseOs ?? facts().systemName,
+  getUniqueId: async (): Promise<string> => overrides.uniqueId ?? persistentId('device-id', randomId),
+  getSerialNumber: async (): Promise<string> => overrides.serialNumber ?? 'unknown',
+  getMacAddress: async (): Promise<string> => overrides.macAddress ?? '02:00:00:00:00:00',
+  getDeviceType: (): string => overrides.deviceType ?? facts().deviceType,
   /** In bytes. */
   getTotalMemory: async (): Promise<number | undefined> => {
     const gigabytes = browser()?.deviceMemory
-    return given.totalMemory ?? (gigabytes && gigabytes * 2 ** 30)
+    return overrides.totalMemory ?? (gigabytes && gigabytes * 2 ** 30)
   },
-  /** In bytes. No browser tells it. */
-  getUsedMemory: async (): Promise<number | undefined> => given.usedMemory,
-  processorCount: (): number | undefined => given.processorCount ?? browser()?.hardwareConcurrency,
-  /** What the scripts use and may use, in bytes. Only some browsers tell it. */
+  /** In bytes. No browser provides it. */
+  getUsedMemory: async (): Promise<number | undefined> => overrides.usedMemory,
+  processorCount: (): number | undefined => overrides.processorCount ?? browser()?.hardwareConcurrency,
+  /** The memory that scripts use and may use, in bytes. Only some browsers provide it. */
   scriptHeap(): { used: number; limit: number } | undefined {
     const { memory } = performance as Performance & { memory?: ScriptMemory }
-    return given.scriptHeap ?? (memory && { used: memory.usedJSHeapSize, limit: memory.jsHeapSizeLimit })
+    return overrides.scriptHeap ?? (memory && { used: memory.usedJSHeapSize, limit: memory.jsHeapSizeLimit })
   },
-  /** Of the Android system that the device was first sold with. No browser tells it. */
-  getFirstApiLevel: async (): Promise<number | undefined> => given.firstApiLevel,
-  /** The maker's name of an Apple device, such as "AppleTV6,2". No browser tells it. */
-  getDeviceId: async (): Promise<string | undefined> => given.deviceId,
-  isTablet: (): boolean => given.isTablet ?? deviceInfo.getDeviceType() === 'Tablet',
-  isHeadset: (): boolean => given.isHeadset ?? deviceInfo.getDeviceType() === 'Headset',
+  /** The API level of the Android version that the device was sold with. No browser provides it. */
+  getFirstApiLevel: async (): Promise<number | undefined> => overrides.firstApiLevel,
+  /** The model identifier of an Apple device, such as "AppleTV6,2". No browser provides it. */
+  getDeviceId: async (): Promise<string | undefined> => overrides.deviceId,
+  isTablet: (): boolean => overrides.isTablet ?? deviceInfo.getDeviceType() === 'Tablet',
+  isHeadset: (): boolean => overrides.isHeadset ?? deviceInfo.getDeviceType() === 'Headset',
   /** The system of a computer, by the browser's hint or else by its user agent. */
   desktopSystem(): 'windows' | 'macos' | undefined {
-    const hinted = given.userAgent ? undefined : browser()?.userAgentData?.platform?.toLowerCase()
+    const hinted = overrides.userAgent ? undefined : browser()?.userAgentData?.platform?.toLowerCase()
     if (hinted === 'windows' || hinted === 'macos') return hinted
     if (/windows/i.test(deviceInfo.userAgent())) return 'windows'
     return /macintosh|mac os/i.test(deviceInfo.userAgent()) ? 'macos' : undefined
   },
-  userAgent: (): string => given.userAgent ?? browser()?.userAgent ?? '',
-  maxTouchPoints: (): number => given.maxTouchPoints ?? browser()?.maxTouchPoints ?? 0,
-  coarsePointer: (): boolean => given.coarsePointer ?? matches('(hover: none) and (pointer: coarse)'),
-  /** The viewer has asked for it. */
+  userAgent: (): string => overrides.userAgent ?? browser()?.userAgent ?? '',
+  maxTouchPoints: (): number => overrides.maxTouchPoints ?? browser()?.maxTouchPoints ?? 0,
+  coarsePointer: (): boolean => overrides.coarsePointer ?? matches('(hover: none) and (pointer: coarse)'),
+  /** Whether the viewer has asked the system for less motion. */
   reducedMotion: (): boolean => matches('(prefers-reduced-motion: reduce)'),
-  platformText: (): string => given.platformText ?? browser()?.platform ?? '',
+  platformText: (): string => overrides.platformText ?? browser()?.platform ?? '',
 }
 
-/** Tells a returning browser from others. */
-export const getVisitorId = async (): Promise<string> => given.visitorId ?? persistentId('visitor-id', randomId)
+/** The id by which a returning browser is recognised. */
+export const getVisitorId = async (): Promise<string> => overrides.visitorId ?? persistentId('visitor-id', randomId)

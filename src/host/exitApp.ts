@@ -2,7 +2,7 @@ import { capabilities } from './capabilities'
 import { releaseBackKey } from './input/releasedBackKey'
 import { testSwitch } from './testSwitch'
 
-/** A test may put its own `close` here, to keep its page. */
+/** A test may replace `close`, to keep its page open. */
 const controls = testSwitch('exitApp', {
   close(): boolean {
     if (typeof window === 'undefined') return false
@@ -14,7 +14,10 @@ const controls = testSwitch('exitApp', {
   },
 })
 
-/** Whether the application ends: a browser closes only windows that a script opened, or that went nowhere else. */
+/**
+ * Closes the application. Returns whether that worked, because browsers only close windows that a script has opened, or
+ * that have shown no other page.
+ */
 export function exitApp(): boolean {
   const ends = controls.close()
   releaseBackKey(!ends)

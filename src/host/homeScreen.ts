@@ -1,37 +1,37 @@
-// The rows that a television's home screen keeps of an application. A web page has none: a test brings this stand-in,
-// which keeps its rows over a reload, reads them, and starts the application from them.
+// The application's rows on a television's home screen. A web page has none: this stand-in stores them for tests, which
+// can read them and start the application from an entry.
 import { createListeners } from './listeners'
 import { browserStorage } from './stored/storage'
 import { testSwitch } from './testSwitch'
 
-/** An entry as it is read back. Its `intent_uri` carries what the application has given it under the name "extra". */
+/** An entry as the system returns it. Its `intent_uri` contains the application's own data, named "extra". */
 export type HomeScreenEntry = { _id: string; type?: number; intent_uri: string }
 
-/** What the application gives with every entry, and gets back when the entry is opened. */
+/** Data that the application gives with each entry. It is returned when the viewer opens the entry. */
 type Launchable = { paramsToActivity: string }
 
-type Kept = Record<'rails' | 'tiles' | 'watchNext' | 'cards', (Record<string, unknown> & { _id: string })[]>
+type StoredEntries = Record<'rails' | 'tiles' | 'watchNext' | 'cards', (Record<string, unknown> & { _id: string })[]>
 
-const STORED = 'homeScreen'
+const STORAGE_KEY = 'homeScreen'
 
-const read = (): Kept =>
-  JSON.parse(browserStorage.get(STORED) ?? '{ "rails": [], "tiles": [], "watchNext": [], "cards": [] }')
+const read = (): StoredEntries =>
+  JSON.parse(browserStorage.get(STORAGE_KEY) ?? '{ "rails": [], "tiles": [], "watchNext": [], "cards": [] }')
 
 let created = 0
 
-function add(list: keyof Kept, record: object): string {
-  const kept = read()
+function add(list: keyof StoredEntries, record: object): string {
+  const stored = read()
   const _id = `${Date.now()}-${++created}`
-  browserStorage.set(STORED, JSON.stringify({ ...kept, [list]: [...kept[list], { ...record, _id }] }))
+  browserStorage.set(STORAGE_KEY, JSON.stringify({ ...stored, [list]: [...stored[list], { ...record, _id }] }))
   return _id
 }
 
-function remove(list: keyof Kept, id: string): void {
-  const kept = read()
-  browserStorage.set(STORED, JSON.stringify({ ...kept, [list]: kept[list].filter(({ _id }) => _id !== id) }))
+function remove(list: keyof StoredEntries, id: string): void {
+  const stored = read()
+  browserStorage.set(STORAGE_KEY, JSON.stringify({ ...stored, [list]: stored[list].filter(({ _id }) => _id !== id) }))
 }
 
-const withIntent = ({ paramsToActivity, ...entry }: Kept['tiles'][number]): HomeScreenEntry => ({
+const withIntent = ({ paramsToActivity, ...entry }: StoredEntries['tiles'][number]): HomeScreenEntry => ({
   ...entry,
   intent_uri: `intent:#Intent;action=android.intent.action.VIEW;S.extra=${encodeURIComponent(`${paramsToActivity}`)};end`,
 })
@@ -41,7 +41,7 @@ const launches = createListeners<[launchParameters: string | null]>()
 const controls = testSwitch('homeScreen', {
   /** Older home screens have cards in place of rows. */
   hasRails: true,
-  /** What has started the application. */
+  /** The launch parameters with which the application was started. */
   launching: null as string | null,
   kept: read,
   launch: (launchParameters: string) => launches.emit(launchParameters),

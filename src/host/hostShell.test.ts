@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
-test('the shell around the page is heard, and nobody else', async () => {
+test('only messages from the page itself and from the shell around it are received', async () => {
   const page = Object.assign(new EventTarget(), {
     Vega: {
       posted: [] as string[],
@@ -11,14 +11,14 @@ test('the shell around the page is heard, and nobody else', async () => {
   })
   vi.stubGlobal('window', page)
   const { hasHostShell, onHostShellMessage, postToHostShell } = await import('./hostShell')
-  const heard: unknown[] = []
-  onHostShellMessage(data => heard.push(data))
-  const say = (data: string, source: unknown) =>
+  const received: unknown[] = []
+  onHostShellMessage(data => received.push(data))
+  const send = (data: string, source: unknown) =>
     page.dispatchEvent(Object.assign(new Event('message'), { data, source }))
-  say('from the shell', null)
-  say('from the page', page)
-  say('from a frame', new EventTarget())
-  expect(heard).toEqual(['from the shell', 'from the page'])
+  send('from the shell', null)
+  send('from the page', page)
+  send('from a frame', new EventTarget())
+  expect(received).toEqual(['from the shell', 'from the page'])
   postToHostShell({ type: 'CASTOOLA_AD_URL' })
   expect([hasHostShell(), page.Vega.posted]).toEqual([true, ['{"type":"CASTOOLA_AD_URL"}']])
 })

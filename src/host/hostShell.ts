@@ -1,4 +1,4 @@
-// Some televisions run this page inside a shell of their own, which fetches pictures for it.
+// Some televisions run this page inside a native shell, which loads images for it.
 import { createListeners } from './listeners'
 import { pageGlobal } from './page'
 
@@ -8,7 +8,7 @@ const shell = () => pageGlobal('Vega') as Shell | undefined
 
 const messages = createListeners<[data: unknown]>(page =>
   page.addEventListener('message', ({ source, data }) => {
-    // The shell speaks within this very page. Frames and other windows are somebody else.
+    // The shell sends its messages from within this page. Those of frames and other windows are ignored.
     if (source === null || source === page) messages.emit(data)
   }),
 )

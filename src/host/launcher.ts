@@ -11,7 +11,7 @@ export type InstalledApp = {
 
 const noLauncher = () => Promise.reject(new Error('There is no launcher'))
 
-/** The other applications of a television, and its own settings. A web page reaches neither. */
+/** The other applications of a television, and its system settings. A web page can open neither. */
 export const launcher = testSwitch('launcher', {
   installedApps: (): Promise<InstalledApp[]> => Promise.resolve([]),
   launch: (_packageName: string): Promise<void> => noLauncher(),

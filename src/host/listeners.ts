@@ -1,15 +1,15 @@
 /**
- * Those who want to hear of something. `hear` asks the browser for its events; it runs with the first listener, so that
- * the module also loads where there is no window.
+ * A set of listeners for one kind of event. `subscribe` registers with the browser; it runs with the first listener, so
+ * that modules can be loaded where there is no window.
  */
-export function createListeners<News extends unknown[]>(hear?: (page: Window) => void) {
-  const entries = new Set<{ listener: (...news: News) => void }>()
-  let hearing = false
+export function createListeners<Args extends unknown[]>(subscribe?: (page: Window) => void) {
+  const entries = new Set<{ listener: (...args: Args) => void }>()
+  let isSubscribed = false
   return {
-    add(listener: (...news: News) => void): () => void {
-      if (!hearing && typeof window !== 'undefined') {
-        hearing = true
-        hear?.(window)
+    add(listener: (...args: Args) => void): () => void {
+      if (!isSubscribed && typeof window !== 'undefined') {
+        isSubscribed = true
+        subscribe?.(window)
       }
       const entry = { listener }
       entries.add(entry)
@@ -17,9 +17,9 @@ export function createListeners<News extends unknown[]>(hear?: (page: Window) =>
         entries.delete(entry)
       }
     },
-    /** Who leaves meanwhile is told no more; who joins meanwhile is not told yet. */
-    emit(...news: News): void {
-      for (const entry of [...entries]) if (entries.has(entry)) entry.listener(...news)
+    /** A listener that is removed meanwhile isn't called any more; one that is added meanwhile isn't called yet. */
+    emit(...args: Args): void {
+      for (const entry of [...entries]) if (entries.has(entry)) entry.listener(...args)
     },
   }
 }

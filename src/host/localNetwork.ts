@@ -1,10 +1,10 @@
-// Datagrams between the devices of a home. A web page can't send any. Where its configuration says so, the tabs of this
-// browser stand in for the devices; everywhere else there is no network to ask in.
+// Datagrams between the devices of a home network. A web page can't send any: if its configuration says so, the tabs of
+// the browser act as the devices, otherwise there is no network.
 import { pageGlobal } from './page'
 import { testSwitch } from './testSwitch'
 
 type LanSocket = {
-  /** To one device, or to all when the address ends in 255. What can't be delivered is lost. */
+  /** To one device, or to all if the address ends in 255. Messages that can't be delivered are lost. */
   send: (text: string, address: string) => void
   close: () => void
 }
@@ -19,20 +19,20 @@ export type LocalNetwork = {
 
 const GATEWAY = '192.168.1.1'
 
-const given = testSwitch<{ address?: string }>('localNetwork', {})
+const overrides = testSwitch<{ address?: string }>('localNetwork', {})
 
 type Datagram = { text: string; from: string; to: string; port: number }
 
-let tabs: LocalNetwork | undefined
+let tabNetwork: LocalNetwork | undefined
 
-/** Nothing where this device can't take part in one. */
+/** Undefined where the device has no access to a local network. */
 export function localNetwork(): LocalNetwork | undefined {
   if (pageGlobal('localNetwork') !== 'tabs' || typeof BroadcastChannel === 'undefined') return undefined
-  tabs ??= networkOfTabs(given.address ?? `192.168.1.${2 + Math.floor(Math.random() * 253)}`)
-  return tabs
+  tabNetwork ??= createTabNetwork(overrides.address ?? `192.168.1.${2 + Math.floor(Math.random() * 253)}`)
+  return tabNetwork
 }
 
-const networkOfTabs = (address: string): LocalNetwork => ({
+const createTabNetwork = (address: string): LocalNetwork => ({
   address,
   gateway: GATEWAY,
   open(port, onMessage) {

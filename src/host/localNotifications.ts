@@ -1,4 +1,5 @@
-// Notifications at a set time. A closed web page can't be woken for one, so they are only kept here and never shown.
+// Notifications at a set time. A closed web page can't show any, so they are only stored here, where tests can read
+// them.
 import { testSwitch } from './testSwitch'
 
 export type LocalNotification = {
@@ -13,19 +14,19 @@ export type LocalNotification = {
 
 export type LaunchingNotification = { notification: { data?: LocalNotification['data'] } }
 
-const waiting = new Map<string, LocalNotification>()
+const scheduled = new Map<string, LocalNotification>()
 
 const controls = testSwitch('localNotifications', {
   launching: undefined as LaunchingNotification | undefined,
-  scheduled: () => [...waiting.values()],
+  scheduled: () => [...scheduled.values()],
 })
 
 export const localNotifications = {
-  schedule: (notification: LocalNotification): void => void waiting.set(notification.id, notification),
-  cancel: (id: string): void => void waiting.delete(id),
-  cancelAll: (): void => waiting.clear(),
-  /** The one whose press has opened the application. */
+  schedule: (notification: LocalNotification): void => void scheduled.set(notification.id, notification),
+  cancel: (id: string): void => void scheduled.delete(id),
+  cancelAll: (): void => scheduled.clear(),
+  /** The notification that the viewer has pressed to open the application. */
   launching: async (): Promise<LaunchingNotification | undefined> => controls.launching,
-  /** Some systems want to be asked before a notification may come on the minute. A browser has no such question. */
+  /** Some systems need the viewer's permission for notifications at an exact time. Browsers don't. */
   askForAlarmPermission: (): void => {},
 }

@@ -1,6 +1,6 @@
 type Title = { title: string; subtitle?: string; artist?: string; displayIconUri: string }
 
-/** What the system shows of what is playing, as on a phone's lock screen. */
+/** Sets the title that the system shows as playing, such as on a phone's lock screen. */
 export function showNowPlaying(playing: Title | undefined): void {
   if (!navigator.mediaSession) return
   const artwork = playing && /^https?:\/\//.test(playing.displayIconUri) ? [{ src: playing.displayIconUri }] : []
@@ -13,26 +13,29 @@ export function showPlaybackState(state: MediaSessionPlaybackState): void {
   if (navigator.mediaSession) navigator.mediaSession.playbackState = state
 }
 
-/** What was shown last. */
+/** The playback state that the system was last given. */
 export const playbackState = (): MediaSessionPlaybackState =>
   globalThis.navigator?.mediaSession?.playbackState ?? 'none'
 
-/** By the names that the keys of a remote have. */
+/** The browser's media actions, with the remote control's keys that mean the same. */
 const COMMANDS = { play: 'play', pause: 'pause', stop: 'stop', nexttrack: 'next', previoustrack: 'previous' } as const
 
 type MediaCommand = (typeof COMMANDS)[keyof typeof COMMANDS]
 
 /**
- * The buttons of a lock screen, a notification or a headset have one listener, until the returned function is called.
- * Without one, the browser plays and pauses what sounds by itself.
+ * Sets the only listener for the media buttons of a lock screen, a notification or a headset, until the returned
+ * function is called. Without a listener, the browser itself plays and pauses the media.
  */
 export function onMediaCommand(listener: (command: MediaCommand) => void): () => void {
-  const setHandlers = (isHeard: boolean) => {
+  const setHandlers = (isActive: boolean) => {
     for (const [action, command] of Object.entries(COMMANDS)) {
       try {
-        navigator.mediaSession?.setActionHandler(action as MediaSessionAction, isHeard ? () => listener(command) : null)
+        navigator.mediaSession?.setActionHandler(
+          action as MediaSessionAction,
+          isActive ? () => listener(command) : null,
+        )
       } catch {
-        // A browser throws at an action that it doesn't know.
+        // Browsers throw an error for an action that they don't know.
       }
     }
   }

@@ -11,11 +11,11 @@ test.each([
   ['?%75sername=demo&a=1', '?a=1'],
   ['?myusername=demo', '?myusername=demo'],
   ['', ''],
-])('%s without user name and password is "%s"', (part, left) => {
-  expect(withoutParameters(part, ['username', 'password'])).toBe(left)
+])('%s without user name and password is "%s"', (addressPart, rest) => {
+  expect(withoutParameters(addressPart, ['username', 'password'])).toBe(rest)
 })
 
-test('without a window there is no page, and the build is the television', () => {
+test('without a window there is no page address, and the platform is Android TV', () => {
   expect(pageGlobal('PLATFORM')).toBeUndefined()
   expect(pageAddress()).toBeUndefined()
   expect(() => removeFromPageAddress(['username'])).not.toThrow()

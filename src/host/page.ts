@@ -1,4 +1,4 @@
-// The page that we run in: its globals, its address, and which build it is.
+// The web page that the application runs in: its globals, its address, and the platform that it was built for.
 
 /** A property of the page's window; undefined where there is none. */
 export function pageGlobal(name: string): unknown {
@@ -12,7 +12,7 @@ export function pageAddress(): PageAddress | undefined {
   return location && { href: location.href, search: location.search, hash: location.hash }
 }
 
-/** Takes parameters out of the address bar and the history entry, whether they stand in the query or the fragment. */
+/** Removes parameters from the address bar and the history entry, whether they are in the query or in the fragment. */
 export function removeFromPageAddress(names: string[]): void {
   const address = pageAddress()
   if (!address) return
@@ -25,7 +25,7 @@ export function removeFromPageAddress(names: string[]): void {
   window.history.replaceState(window.history.state, '', url)
 }
 
-/** Takes the last part of the path out of the address bar, if it is this one, so that the folder stays. Says whether. */
+/** Removes the last segment of the path from the address bar if it has this name. Returns whether it had. */
 export function removeFromPagePath(name: string): boolean {
   const address = pageAddress()
   const url = address && new URL(address.href)
@@ -36,15 +36,15 @@ export function removeFromPagePath(name: string): boolean {
 }
 
 /** The query ("?a=1&b=2") or fragment ("#a=1", "#/home?a=1") without these parameters; the rest stays as written. */
-export function withoutParameters(part: string, names: string[]): string {
-  const start = /^(#[^?]*\?|\?|#)/.exec(part)?.[0] ?? ''
-  const parameters = part.slice(start.length).split('&')
-  const kept = parameters.filter(parameter => !names.includes([...new URLSearchParams(parameter).keys()][0] ?? ''))
-  if (kept.length === parameters.length) return part
-  return kept.length ? start + kept.join('&') : start.slice(0, -1)
+export function withoutParameters(addressPart: string, names: string[]): string {
+  const start = /^(#[^?]*\?|\?|#)/.exec(addressPart)?.[0] ?? ''
+  const parameters = addressPart.slice(start.length).split('&')
+  const remaining = parameters.filter(parameter => !names.includes([...new URLSearchParams(parameter).keys()][0] ?? ''))
+  if (remaining.length === parameters.length) return addressPart
+  return remaining.length ? start + remaining.join('&') : start.slice(0, -1)
 }
 
-/** Screen readers choose their voice by it. */
+/** Screen readers choose their voice by this language. */
 export function setPageLanguage(code: string): void {
   const page = pageGlobal('document') as Document | undefined
   if (page) page.documentElement.lang = code || 'en'
@@ -52,11 +52,14 @@ export function setPageLanguage(code: string): void {
 
 export const reloadPage = (): void => window.location.reload()
 
-/** The device that this page is. */
+/** The platform that the page was built for. */
 export function platformName(): string {
   const platform = pageGlobal('PLATFORM')
   return typeof platform === 'string' && platform ? platform : 'androidtv'
 }
 
-/** Name of stored data of this build alone: several builds may share an origin, each a device of its own. */
+/**
+ * The name under which this build stores data. Several builds may share an origin, and each counts as a device of its
+ * own.
+ */
 export const withPlatformPrefix = (name: string): string => `${platformName()}:${name}`

@@ -1,4 +1,4 @@
-// Messages that the operator sends to a device. A web page without a service for them gets none; a test sends them.
+// Push messages from the operator. A web page receives none; tests can simulate them.
 import { createListeners } from './listeners'
 import { testSwitch } from './testSwitch'
 
@@ -7,12 +7,14 @@ export type PushMessage = { id?: string; data?: Record<string, unknown> }
 const presses = createListeners<[PushMessage]>()
 
 const controls = testSwitch('pushMessages', {
-  /** The one whose press has opened the application. */
+  /** The message that the viewer has pressed to open the application. */
   launching: undefined as PushMessage | undefined,
   press: (message: PushMessage) => presses.emit(message),
 })
 
-/** Tells of each notification that the viewer has pressed, also of the one that has opened the application. */
+/**
+ * Calls the listener for each notification that the viewer presses, including the one that has opened the application.
+ */
 export function onPushMessagePressed(listener: (message: PushMessage) => void): () => void {
   if (controls.launching) listener(controls.launching)
   controls.launching = undefined

@@ -9,43 +9,43 @@ async function load(more: object = {}) {
   return { page, ...(await import('./reachability')) }
 }
 
-test('follows the browser, with one record for as long as nothing changes', async () => {
+test('the state follows the browser, and stays the same record while nothing changes', async () => {
   const { page, reachability, onReachability, refreshReachability } = await load()
   const first = reachability()
   expect(first).toEqual({ isInternetReachable: true, type: 'unknown' })
-  const heard = vi.fn()
-  const stop = onReachability(heard)
+  const listener = vi.fn()
+  const stop = onReachability(listener)
   refreshReachability()
-  expect(heard.mock.lastCall?.[0]).toBe(first)
+  expect(listener.mock.lastCall?.[0]).toBe(first)
   page.navigator.onLine = false
   page.dispatchEvent(new Event('offline'))
-  expect(heard).toHaveBeenLastCalledWith({ isInternetReachable: false, type: 'none' })
+  expect(listener).toHaveBeenLastCalledWith({ isInternetReachable: false, type: 'none' })
   stop()
   page.dispatchEvent(new Event('online'))
-  expect(heard).toHaveBeenCalledTimes(2)
+  expect(listener).toHaveBeenCalledTimes(2)
 })
 
-test('the line comes back with an event or another network, not with each look at it', async () => {
+test('the connection counts as restored after an event or a changed state, not after each refresh', async () => {
   const { page, onReachable, refreshReachability } = await load()
-  const heard = vi.fn()
-  onReachable(heard)
+  const listener = vi.fn()
+  onReachable(listener)
   refreshReachability()
-  expect(heard).not.toHaveBeenCalled()
-  // It was lost and found while the page slept.
+  expect(listener).not.toHaveBeenCalled()
+  // The connection was lost and restored while the page was suspended.
   page.navigator.onLine = false
   refreshReachability()
   page.navigator.onLine = true
   refreshReachability()
-  expect(heard).toHaveBeenCalledTimes(1)
+  expect(listener).toHaveBeenCalledTimes(1)
   page.dispatchEvent(new Event('online'))
-  expect(heard).toHaveBeenCalledTimes(2)
+  expect(listener).toHaveBeenCalledTimes(2)
 })
 
-test('of a connection only another network or class of speed is told, not each estimate', async () => {
+test('a new estimate of the connection counts only if the network or its speed class has changed', async () => {
   const connection = Object.assign(new EventTarget(), { type: 'wifi', effectiveType: '4g' })
   const { onReachability, refreshReachability } = await load({ navigator: { onLine: true, connection } })
-  const heard: string[] = []
-  onReachability(({ type }) => heard.push(type))
+  const types: string[] = []
+  onReachability(({ type }) => types.push(type))
   const change = (facts: object) => Object.assign(connection, facts).dispatchEvent(new Event('change'))
   change({})
   change({ downlink: 3 })
@@ -53,7 +53,7 @@ test('of a connection only another network or class of speed is told, not each e
   change({ type: 'cellular' })
   change({ downlink: 5 })
   refreshReachability()
-  expect(heard).toEqual(['wifi', 'wifi', 'cellular', 'cellular'])
+  expect(types).toEqual(['wifi', 'wifi', 'cellular', 'cellular'])
 })
 
 test('a test can start the page offline and report changes, whatever the browser says', async () => {
@@ -63,12 +63,12 @@ test('a test can start the page offline and report changes, whatever the browser
   }
   const hostSwitches = { reachability: preset }
   const { page, reachability, onReachability } = await load({ hostSwitches })
-  const heard = vi.fn()
-  onReachability(heard)
+  const listener = vi.fn()
+  onReachability(listener)
   page.dispatchEvent(new Event('online'))
   expect(reachability()).toEqual({ isInternetReachable: false, type: 'none' })
   hostSwitches.reachability.report?.(true)
-  expect(heard).toHaveBeenLastCalledWith({ isInternetReachable: true, type: 'wifi' })
+  expect(listener).toHaveBeenLastCalledWith({ isInternetReachable: true, type: 'wifi' })
   hostSwitches.reachability.report?.(undefined)
   expect(reachability().isInternetReachable).toBeUndefined()
 })

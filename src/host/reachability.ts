@@ -1,4 +1,4 @@
-// What the browser says about the connection. It only knows whether there is a network, not whether the service answers.
+// What the browser knows about the connection: whether there is a network, not whether the service responds.
 import { createListeners } from './listeners'
 import { pageGlobal } from './page'
 import { testSwitch } from './testSwitch'
@@ -6,12 +6,12 @@ import { testSwitch } from './testSwitch'
 export type Reachability = {
   /** Undefined: not determined yet. */
   isInternetReachable: boolean | undefined
-  /** "none", "unknown", or the kind of network where the browser tells it: "wifi", "cellular", "ethernet"... */
+  /** "none", "unknown", or the kind of network where the browser provides it: "wifi", "cellular", "ethernet"... */
   type: string
 }
 
 type Controls = {
-  /** How the page starts, whatever the browser says. */
+  /** The state when the page starts, whatever the browser says. */
   initial?: boolean
   type?: string
   report(isInternetReachable: boolean | undefined): void
@@ -23,22 +23,22 @@ const browser = () => pageGlobal('navigator') as (Navigator & { connection?: Con
 const controls = testSwitch<Controls>('reachability', {
   report(isInternetReachable) {
     reported = { isInternetReachable }
-    tell(true)
+    notify(true)
   },
 })
 let reported = 'initial' in controls ? { isInternetReachable: controls.initial } : undefined
 let latest: Reachability = { isInternetReachable: undefined, type: 'unknown' }
-let told = reachability()
-/** Whether something has happened to the line, or is only looked at again. */
-let isNews = false
-let speed: string | undefined
+let lastNotified = reachability()
+/** Whether the latest notification is about a change of the network, not only a refresh. */
+let isChange = false
+let speedClass: string | undefined
 
 const listeners = createListeners<[Reachability]>(page => {
-  for (const change of ['online', 'offline']) page.addEventListener(change, () => tell(true))
-  browser()?.connection?.addEventListener?.('change', noteConnection)
+  for (const change of ['online', 'offline']) page.addEventListener(change, () => notify(true))
+  browser()?.connection?.addEventListener?.('change', onConnectionEstimate)
 })
 
-/** The same record as long as nothing has changed. */
+/** The same record is returned as long as nothing has changed. */
 export function reachability(): Reachability {
   const isInternetReachable = reported ? reported.isInternetReachable : browser()?.onLine
   const type = isInternetReachable === false ? 'none' : (controls.type ?? browser()?.connection?.type ?? 'unknown')
@@ -48,24 +48,27 @@ export function reachability(): Reachability {
 
 export const onReachability = listeners.add
 
-/** Hears only that the line came back: what has failed without one is tried again. */
+/** Calls the listener only when the connection is back, so that failed requests can be retried. */
 export const onReachable = (listener: () => void): (() => void) =>
   onReachability(({ isInternetReachable }) => {
-    if (isInternetReachable && isNews) listener()
+    if (isInternetReachable && isChange) listener()
   })
 
-function tell(isNew: boolean): void {
-  isNews = isNew
-  told = reachability()
-  listeners.emit(told)
+function notify(hasChanged: boolean): void {
+  isChange = hasChanged
+  lastNotified = reachability()
+  listeners.emit(lastNotified)
 }
 
-/** Looks again and tells the listeners: a page that slept may have missed a change. */
-export const refreshReachability = (): void => tell(reachability() !== told)
+/** Reads the state again and notifies the listeners, because a page that was suspended may have missed a change. */
+export const refreshReachability = (): void => notify(reachability() !== lastNotified)
 
-/** The browser tells of each new estimate of the line, every few seconds. Only another network or class of speed counts. */
-function noteConnection(): void {
-  const before = speed
-  speed = browser()?.connection?.effectiveType
-  if (reachability() !== told || speed !== before) refreshReachability()
+/**
+ * Browsers report each new estimate of the connection, every few seconds. Only a change of the network or of its speed
+ * class counts.
+ */
+function onConnectionEstimate(): void {
+  const before = speedClass
+  speedClass = browser()?.connection?.effectiveType
+  if (reachability() !== lastNotified || speedClass !== before) refreshReachability()
 }

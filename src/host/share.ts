@@ -2,7 +2,7 @@
 
 export const canShare = (): boolean => typeof navigator.share === 'function'
 
-/** Does nothing without a sheet. A viewer who dismisses it has made no error. */
+/** Does nothing where the browser has no share sheet. Dismissing the sheet is no error. */
 export function share(content: { title: string; text: string; url: string }): void {
   navigator.share?.(content).catch(() => {})
 }

@@ -1,9 +1,10 @@
-// Lets a test see and drive a service of the host: before the page loads, it puts an object `hostSwitches` into it.
+// Lets a test read and control the services of the host: before the page loads, the test puts an object `hostSwitches`
+// into its window.
 import { pageGlobal } from './page'
 
 /**
- * Attaches the controls of a service as `hostSwitches[name]`. What the test has put there before is laid over them, so
- * a service reads preset values from its own controls. Returns the controls.
+ * Publishes the controls of a service as `hostSwitches[name]`, and returns them. Values that the test has put there
+ * before override those of the service.
  */
 export function testSwitch<Controls extends object>(name: string, controls: Controls): Controls {
   const switches = pageGlobal('hostSwitches') as Record<string, object | undefined> | undefined
@@ -11,6 +12,6 @@ export function testSwitch<Controls extends object>(name: string, controls: Cont
   return controls
 }
 
-/** Whether a test has brought a service that a web page can't have. */
+/** Whether a test simulates a service that a web page can't have. */
 export const hasTestSwitch = (name: string): boolean =>
   (pageGlobal('hostSwitches') as Record<string, object | undefined> | undefined)?.[name] !== undefined

@@ -4,7 +4,7 @@ import { onKey } from './input/keys'
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test("a television's package gets all keys that its model has, and ends itself", () => {
+test('an installed Tizen application registers all keys that its model has, and can close itself', () => {
   const registered: string[] = []
   const exit = vi.fn()
   const close = vi.fn()

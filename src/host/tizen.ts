@@ -1,4 +1,4 @@
-// What Tizen televisions offer to the pages that they install as applications.
+// The APIs that Tizen televisions offer to installed web applications.
 import { pageGlobal } from './page'
 
 type Tizen = {
@@ -19,21 +19,24 @@ const KEYS = [
   ...['ColorF0Red', 'ColorF1Green', 'ColorF2Yellow', 'ColorF3Blue', 'Info', 'Guide', 'Caption', ...'0123456789'],
 ]
 
-/** Arrows, OK and back always come. All other keys of the remote control are the television's own until they are asked for. */
+/**
+ * Requests the keys of the remote control, which the television otherwise keeps for itself. Only arrows, OK and back
+ * always arrive.
+ */
 export function registerRemoteKeys(): void {
   const device = tizen()?.tvinputdevice
   for (const name of KEYS) {
     try {
       device?.registerKey(name)
     } catch {
-      // Not every model has it, or the package lacks the privilege.
+      // Not every model has this key, or the package lacks the privilege.
     }
   }
 }
 
 export const tizenApplication = () => tizen()?.application?.getCurrentApplication()
 
-/** Only a package has this script. */
+/** Loads the script with these APIs, which exists only in installed packages. */
 let productApis: Promise<void> | undefined
 let saverState: SaverState = 'SCREEN_SAVER_ON'
 

@@ -1,10 +1,10 @@
 import { createListeners } from './listeners'
 
 const listeners = createListeners<[error: unknown]>(page => {
-  // Without an error it is another origin's, or a notice of the browser about its own layout.
+  // Events without an error come from scripts of another origin, or are notices of the browser about its own layout.
   page.addEventListener('error', ({ error }) => error && listeners.emit(error))
   page.addEventListener('unhandledrejection', ({ reason }) => listeners.emit(reason))
 })
 
-/** Told of errors and rejections that nobody has dealt with. */
+/** Called for errors and rejections that no code has handled. */
 export const onUncaughtError = listeners.add

@@ -1,5 +1,5 @@
-// Whether a page can set the volume. iPhones and iPads let none: what it sets may seem to hold at first, and is undone
-// a moment later. So it is tried when this is loaded, and read when somebody asks.
+// Whether the page can set the volume. iPhones and iPads undo such a change after a moment, so it is tried when this
+// module is loaded, and checked when the result is needed.
 const trial = document.createElement('audio')
 trial.volume = 0.5
 

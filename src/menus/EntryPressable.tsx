@@ -3,7 +3,10 @@ import { useFocusStyles } from '../styles/focusStyles'
 
 type Props = Omit<PressableProps, 'onPress'> & { menu: string; isActive: boolean; onPress: (menu: string) => void }
 
-/** What the entries of all menus share, however they look: their focus key, their focus style and the active one's mark. */
+/**
+ * The base of the entries in all menus, with their focus key and focus style. The active entry is marked for screen
+ * readers.
+ */
 export function EntryPressable({ menu, isActive, onPress, ...pressable }: Props) {
   return (
     <Pressable

@@ -6,7 +6,8 @@ import { NavigatorExport } from '../navigation/NavigatorExport'
 import { Drawer } from './drawer/Drawer'
 import { menuLayoutOf } from './menuLayout'
 
-// A device needs one of them, and a television its drawer at once.
+// A device needs only one of these menus, so each is loaded separately. Only the drawer isn't, because televisions need
+// it at the start.
 const MENUS = {
   drawer: Drawer,
   leftMenu: lazyComponent(() => import('./leftMenu/LeftMenu'), 'LeftMenu'),
@@ -23,7 +24,7 @@ export function preloadMenu(type: string): void {
   if ('preload' in Menu) Menu.preload()
 }
 
-/** The route "Navigator": the pages, and the menu over them. */
+/** The component of the route "Navigator": the pages, and the menu above them. */
 export function MenuNavigator({ route }: { route: Route }) {
   const Menu = menuOf(useResolvedNavigatorType())
   return route.state && <NavigatorExport state={route.state} Menu={Menu} />

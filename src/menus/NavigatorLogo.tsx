@@ -1,4 +1,4 @@
-// The operator's logo at the head of a side menu. In a drawer it is the small icon while that is closed.
+// The operator's logo at the top of a side menu. A closed drawer shows the operator's small icon instead.
 import { isTablet, isWeb } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { getTranslation } from '../app/texts/texts'
@@ -9,15 +9,15 @@ import { View } from '../focus/primitives'
 
 type Props = { logoUri: string; iconUri?: string; onPress: () => void; height?: number; menuOpen?: boolean }
 
-export function NavigatorLogo({ onPress, height = 135, ...picture }: Props) {
-  const strip = {
+export function NavigatorLogo({ onPress, height = 135, ...images }: Props) {
+  const container = {
     testID: 'navigator_logo_container',
     style: { width: '100%', height, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-    children: <Logo {...picture} />,
+    children: <Logo {...images} />,
   } as const
-  if (!isWeb() && !isTablet()) return <View {...strip} />
-  // It doesn't show the focus, so it takes none.
-  return <Pressable {...strip} accessibilityLabel={getTranslation('home')} focusable={false} onPress={onPress} />
+  if (!isWeb() && !isTablet()) return <View {...container} />
+  // It has no focus style, so it can't have the focus.
+  return <Pressable {...container} accessibilityLabel={getTranslation('home')} focusable={false} onPress={onPress} />
 }
 
 function Logo({ logoUri, iconUri, menuOpen }: Pick<Props, 'logoUri' | 'iconUri' | 'menuOpen'>) {

@@ -3,10 +3,10 @@ import { useProfileStore } from '../app/stores/profileStore'
 import { ProfilePicture } from '../profiles/ProfilePicture'
 import { getProfileAvatar } from '../profiles/service/profileAvatar'
 
-/** In a side menu these entries show who is watching instead of an icon. */
+/** In a side menu, these entries show the avatar of the current profile instead of an icon. */
 export const showsAvatar = (menu: string): boolean => menu === 'Account' || menu === 'Switch Profile'
 
-/** The round picture of who is watching. */
+/** The avatar of the current profile, cut to a circle. */
 export function ProfileAvatar({ size, testID }: { size: number; testID: string }) {
   const kidsAvatar = useAppStore(state => state.application.authentication?.profiles?.default_kids_avatar)
   const uri = useProfileStore(state => getProfileAvatar(state.currentProfile, kidsAvatar))

@@ -10,11 +10,11 @@ test.each([
   ['Overview', undefined, undefined],
   ['ExtraScreen', 'Kids/42', 'Kids'],
   ['ExtraScreen', 'Sport/1', undefined],
-])('the page "%s" (%s) belongs to the entry %s', (name, extraType, menu) => {
+])('on the page "%s" (%s), the active menu entry is %s', (name, extraType, menu) => {
   expect(activeMenuOf({ key: '', name, params: { extraType } }, ['Home', 'Movies', 'Audiobooks', 'Kids'])).toBe(menu)
 })
 
-test('a row stands in the middle of the window while it fits, and scrolls to its active button when not', () => {
+test('a row is centred if it fits into the window, and otherwise scrolls to its active button', () => {
   expect([computeCenterPad(900, 300, 60), computeCenterPad(600, 500, 200), computeCenterPad(900, 0)]).toEqual([
     270, 0, 0,
   ])

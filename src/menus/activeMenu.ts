@@ -1,14 +1,14 @@
-// Which entry belongs to the page on display, and where the menu scrolls to show it.
+// Finds the menu entry of the current page, and the scroll offset at which the menu shows it.
 import { isTV, isWebBased } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import type { Route } from '../app/routes/routeTree'
 import { type MenuBarKind, Navigators } from './menuButtons'
 import { extraTypeOf, menuOfRoute } from './service/menuRoutes'
 
-/** Some bars draw them as controls of their own. */
+/** These can be active without an entry, because some menu bars have separate controls for them. */
 const ALWAYS_ACTIVE_MENUS = ['Search', 'Account', 'Wallet']
 
-/** None: no entry owns the page. */
+/** The menu that a page belongs to; undefined if there is none. */
 export function activeMenuOf(route: Route, menus: readonly string[]): string | undefined {
   const extraType = extraTypeOf(route)
   const candidates = extraType === undefined ? [menuOfRoute(route.name)] : [extraType, extraType.split('/')[0]!]
@@ -18,23 +18,25 @@ export function activeMenuOf(route: Route, menus: readonly string[]): string | u
 const SIDE_ENTRY_HEIGHT = 35
 const SIDE_ENTRIES_IN_VIEW = 8
 
-export const isBottomBar = (view: MenuBarKind): boolean =>
-  view === Navigators.Bottom || view === Navigators.Split_Bottom
+export const isBottomBar = (bar: MenuBarKind): boolean => bar === Navigators.Bottom || bar === Navigators.Split_Bottom
 
 export const activeEntryIn = (menu: HTMLElement) => menu.querySelector<HTMLElement>('[aria-current]')
 
-/** None: the menu stays where it is. On a television a side menu follows the focus instead. */
-export function activeMenuOffset(view: MenuBarKind, index: number, list: HTMLElement): number | undefined {
-  if (view === Navigators.Drawer || view === Navigators.Left) {
+/**
+ * The offset to which the menu scrolls; undefined if it doesn't scroll. On a television, a side menu follows the focus
+ * instead.
+ */
+export function activeMenuOffset(bar: MenuBarKind, index: number, list: HTMLElement): number | undefined {
+  if (bar === Navigators.Drawer || bar === Navigators.Left) {
     if (isWebBased()) return Math.max(0, index) * s(SIDE_ENTRY_HEIGHT)
     return !isTV() && index >= SIDE_ENTRIES_IN_VIEW ? Number.MAX_SAFE_INTEGER : undefined
   }
-  const entry = isBottomBar(view) && activeEntryIn(list)
+  const entry = isBottomBar(bar) && activeEntryIn(list)
   if (!entry) return undefined
   return computeActiveScrollOffset(entry.offsetLeft, entry.offsetWidth, list.clientWidth, list.scrollWidth)
 }
 
-/** The offset that puts a button into the middle of a row's viewport, as far as the row reaches. */
+/** The scroll offset that centres a button in a row, as far as the row can scroll. */
 export const computeActiveScrollOffset = (
   x: number,
   width: number,

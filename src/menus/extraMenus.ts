@@ -1,21 +1,22 @@
-// The descriptor's extra menus, which a top bar shows.
+// The descriptor's extra menus, which are shown in a bar at the top.
 import { useMemo } from '../app/layout/layoutMemo'
 import { type AppState, appStore, useAppStore } from '../app/stores/appStore'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { dedupeMenuButtons, type MenuButtonItem, toMenuButton } from './menuButtons'
 
-/** The search has a button of its own. */
-const renderable = (menus: AppState['application']['extramenus'] = []) =>
+/** Search isn't included, because it has a button of its own. */
+const visibleMenus = (menus: AppState['application']['extramenus'] = []) =>
   menus.filter(({ name, hidden }) => name && !hidden && name !== 'Search')
 
-export const hasRenderableExtraMenus = (): boolean => renderable(appStore.getState().application.extramenus).length > 0
+export const hasRenderableExtraMenus = (): boolean =>
+  visibleMenus(appStore.getState().application.extramenus).length > 0
 
 export function useExtraMenuButtons(): MenuButtonItem[] {
   const menus = useAppStore(state => state.application.extramenus)
   const language = useAppStore(state => state.selectedLanguage)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   return useMemo(
-    () => (isOnline ? dedupeMenuButtons(renderable(menus).map(menu => toMenuButton(menu, language))) : []),
+    () => (isOnline ? dedupeMenuButtons(visibleMenus(menus).map(menu => toMenuButton(menu, language))) : []),
     [menus, language, isOnline],
   )
 }

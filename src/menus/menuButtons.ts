@@ -1,4 +1,4 @@
-// The entries that a menu shows, in their order.
+// The entries of a menu bar, in their sequence.
 import { WALLET_MENU_HIDDEN } from '../app/constants'
 import { getTranslation } from '../app/texts/texts'
 import type { MenuEntry } from '../schemas/descriptor'
@@ -19,10 +19,10 @@ export const Navigators = {
 
 export type MenuBarKind = (typeof Navigators)[keyof typeof Navigators]
 
-/** `name` is the label, `menu` what the entry is known by. */
+/** `name` is the translated label, `menu` the name in the descriptor. */
 export type MenuButtonItem = { name: string; menu: string; isOverridden: boolean }
 
-/** Screens that a descriptor lists among its menus, although no entry leads there. */
+/** Screens that descriptors list among their menus, but that have no entry in a menu bar. */
 const SKIPPED_MENU_NAMES: ReadonlySet<string> = new Set([
   'Casting',
   'Hamburger',
@@ -54,8 +54,8 @@ const SKIPPED_MENU_NAMES: ReadonlySet<string> = new Set([
   'Video Player',
 ])
 
-/** These bars have controls of their own for them. */
-const DRAWN_APART: Partial<Record<MenuBarKind, readonly string[]>> = {
+/** Menus for which a bar has separate controls instead of entries. */
+const SEPARATE_CONTROLS: Partial<Record<MenuBarKind, readonly string[]>> = {
   Top: ['Search', 'Account', ...(WALLET_MENU_HIDDEN ? [] : ['Wallet'])],
   'Top Left Menu': ['Search', 'Account'],
   'Top Large Menu': ['Wallet'],
@@ -64,15 +64,15 @@ const DRAWN_APART: Partial<Record<MenuBarKind, readonly string[]>> = {
 type Labelled = Pick<MenuEntry, 'name' | 'overrides'>
 
 export function toMenuButton({ name = '', overrides }: Labelled, language: string): MenuButtonItem {
-  const own = overrides?.[language]
-  return { name: own || (name && getTranslation(name)), menu: name, isOverridden: Boolean(own) }
+  const override = overrides?.[language]
+  return { name: override || (name && getTranslation(name)), menu: name, isOverridden: Boolean(override) }
 }
 
 const builtIn = (name: string) => toMenuButton({ name }, '')
 
-export function offlineButtons(view: MenuBarKind, hasPlaylists: boolean): MenuButtonItem[] {
-  // The bar of words draws the account as a control of its own even then; the other bars don't.
-  const account = view === Navigators.Top_Left ? [] : ['Account']
+export function offlineButtons(bar: MenuBarKind, hasPlaylists: boolean): MenuButtonItem[] {
+  // Offline, the top left menu still has a separate control for the account. The other bars need an entry.
+  const account = bar === Navigators.Top_Left ? [] : ['Account']
   return [...account, 'Downloads', ...(hasPlaylists ? ['My Playlists'] : [])].map(builtIn)
 }
 
@@ -80,32 +80,32 @@ export type OnlineMenuOptions = {
   menus: readonly Labelled[]
   language: string
   isAvailable: (menu: string) => boolean
-  /** What the top bar of a split layout shows instead. */
-  inTopBar: readonly string[]
+  /** Menus that the top bar of a split layout shows instead. */
+  topBarMenus: readonly string[]
   hasWallet: boolean
   hasSystemSettings: boolean
 }
 
-export function onlineButtons(view: MenuBarKind, situation: OnlineMenuOptions): MenuButtonItem[] {
-  const { menus, language, isAvailable, inTopBar, hasWallet, hasSystemSettings } = situation
+export function onlineButtons(bar: MenuBarKind, options: OnlineMenuOptions): MenuButtonItem[] {
+  const { menus, language, isAvailable, topBarMenus, hasWallet, hasSystemSettings } = options
   const settings = hasSystemSettings ? [builtIn('Settings')] : []
   const wallet = hasWallet && !WALLET_MENU_HIDDEN ? [builtIn('Wallet')] : []
   const offered = menus
     .map(entry => toMenuButton(entry, language))
     .filter(({ name, menu }) => name && isAvailable(menu))
-  const listed = offered.filter(({ menu }) => !SKIPPED_MENU_NAMES.has(menu) && !inTopBar.includes(menu))
+  const listed = offered.filter(({ menu }) => !SKIPPED_MENU_NAMES.has(menu) && !topBarMenus.includes(menu))
 
-  if (view === Navigators.Drawer) {
+  if (bar === Navigators.Drawer) {
     const search = offered.some(is('Search')) ? [builtIn('Search')] : []
     return dedupeMenuButtons([builtIn('Account'), ...settings, ...wallet, ...search, ...listed])
   }
   const last = [...listed.filter(is('Wallet')), ...wallet, ...(hasWallet ? settings : [])]
   const all = dedupeMenuButtons([builtIn('Account'), ...listed.filter(button => !is('Wallet')(button)), ...last])
-  return all.filter(({ menu }) => !DRAWN_APART[view]?.includes(menu))
+  return all.filter(({ menu }) => !SEPARATE_CONTROLS[bar]?.includes(menu))
 }
 
 const is = (menu: string) => (button: MenuButtonItem) => button.menu === menu
 
-/** Two entries of one name would share a focus key. */
+/** Removes entries with the same name, because they would share a focus key. */
 export const dedupeMenuButtons = (buttons: MenuButtonItem[]) =>
-  buttons.filter(({ menu }, at) => buttons.findIndex(is(menu)) === at)
+  buttons.filter(({ menu }, index) => buttons.findIndex(is(menu)) === index)

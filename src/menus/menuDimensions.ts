@@ -1,4 +1,4 @@
-// How large the menus are, and the room that each kind of navigator takes from the screen.
+// Sizes of the menus, and the space that each menu layout takes from the screen.
 
 import { isBrowser, isPhone, isTablet, isTV, isWeb } from '../app/device/platform'
 import { getNavigatorStyling, type NavigatorStyling } from '../app/layout/navigatorStyles'
@@ -18,12 +18,12 @@ export const NAV_DIMENSIONS = {
   DRAWER_ITEM_SIZE: 38,
 } as const
 
-/** The pill of the split layouts, in design units. */
+/** The bottom pill of the split layouts, in design units. */
 export const SPLIT_PILL = { buttonHeight: 21, stackedButtonHeight: 32, gap: 3, padding: 4, activeBoost: 11 } as const
 
 const currentStyling = () => getNavigatorStyling(appStore.getState().application.navigators)
 
-/** "full" puts the icon above the label. */
+/** "full": icons are above their labels, "compact": beside them. */
 export function getNavigatorDensity(): 'full' | 'compact' {
   const density = currentStyling()?.density
   if (density === 'full' || density === 'compact') return density
@@ -39,36 +39,36 @@ type MenuDimensions = { menuWidth: number; topMenuHeight: number; bottomMenuHeig
 
 export function getMenuDimensions(navigatorType: string): MenuDimensions {
   const { LEFT_RAIL_WIDTH, DRAWER_COLLAPSED_WIDTH } = NAV_DIMENSIONS
-  const takes = ({ left = 0, top = 0, bottom = 0 }): MenuDimensions => ({
+  const dimensions = ({ left = 0, top = 0, bottom = 0 }): MenuDimensions => ({
     menuWidth: s(left),
     topMenuHeight: s(top),
     bottomMenuHeight: s(bottom),
   })
   switch (navigatorType) {
     case NAVIGATOR_TYPE.SPLIT:
-      if (isPhone()) return { ...takes({ top: 78 }), bottomMenuHeight: getSplitBottomPillHeight() }
+      if (isPhone()) return { ...dimensions({ top: 78 }), bottomMenuHeight: getSplitBottomPillHeight() }
       return {
-        ...takes({ left: isTablet() ? LEFT_RAIL_WIDTH : DRAWER_COLLAPSED_WIDTH }),
+        ...dimensions({ left: isTablet() ? LEFT_RAIL_WIDTH : DRAWER_COLLAPSED_WIDTH }),
         topMenuHeight: hasRenderableExtraMenus() ? splitTopBarHeight() : 0,
       }
     case NAVIGATOR_TYPE.BOTTOM:
-      if (isPhone()) return takes({ bottom: shouldShowMenuIcons(currentStyling()) ? 50 : 32 })
-      return takes({ bottom: isTablet() ? 36 : 56 })
+      if (isPhone()) return dimensions({ bottom: shouldShowMenuIcons(currentStyling()) ? 50 : 32 })
+      return dimensions({ bottom: isTablet() ? 36 : 56 })
     case NAVIGATOR_TYPE.LEFT:
-      return takes({ left: LEFT_RAIL_WIDTH })
+      return dimensions({ left: LEFT_RAIL_WIDTH })
     case NAVIGATOR_TYPE.TOP:
-      return takes({ top: isTablet() || isTV() ? 56 : 52 })
+      return dimensions({ top: isTablet() || isTV() ? 56 : 52 })
     case NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM:
-      if (isTV()) return takes({ top: 56 })
-      return { ...takes({ top: isTablet() ? 56 : 52 }), bottomMenuHeight: getSplitBottomPillHeight() }
+      if (isTV()) return dimensions({ top: 56 })
+      return { ...dimensions({ top: isTablet() ? 56 : 52 }), bottomMenuHeight: getSplitBottomPillHeight() }
     case NAVIGATOR_TYPE.DRAWER:
-      return takes({ left: DRAWER_COLLAPSED_WIDTH })
+      return dimensions({ left: DRAWER_COLLAPSED_WIDTH })
     case NAVIGATOR_TYPE.TOP_LARGE:
-      return takes({ top: 50 })
+      return dimensions({ top: 50 })
     case NAVIGATOR_TYPE.TOP_LEFT:
-      return takes({ top: isTablet() ? 30 : isTV() ? 80 : 70 })
+      return dimensions({ top: isTablet() ? 30 : isTV() ? 80 : 70 })
     default:
-      return takes({})
+      return dimensions({})
   }
 }
 
@@ -90,7 +90,9 @@ export function getTopBarMetrics(): Record<keyof typeof TOP_BAR, number> {
   return Object.fromEntries(metrics)
 }
 
-/** The height of a button's box in the bottom pill of the split layouts, with room for the active one. */
+/**
+ * The height of a button's box in the bottom pill of the split layouts. It includes extra space for the active button.
+ */
 export function getSplitPillButtonBoxHeight(): number {
   if (isWeb() && !isPhone()) return getTopBarMetrics().itemHeight
   const isFlat = (isWeb() || isTablet()) && getNavigatorDensity() === 'compact'

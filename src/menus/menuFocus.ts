@@ -1,4 +1,4 @@
-// How the focus enters and leaves a menu: it arrives on the active entry, and leaves only towards the page.
+// Focus options of the menus. The focus enters a menu at the active entry, and leaves it only towards the page.
 import { TOP_BAR_NEXT_FOCUS_DOWN } from './topBar/topBarRow'
 
 export const sideMenuFocus = (activeMenu: string | undefined) => ({

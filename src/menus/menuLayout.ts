@@ -1,4 +1,4 @@
-// Which menu a navigator type is drawn as on a device.
+// Chooses the menu component for a navigator type on a device.
 import { NAVIGATOR_TYPE } from '../app/routes/navigatorTypes'
 
 export type MenuLayout = 'drawer' | 'leftMenu' | 'tabBar' | 'topMenu' | 'topLeftMenu' | 'splitBars'

@@ -1,6 +1,6 @@
 import type { WheelEvent } from 'react'
 
-/** Scrolls a bar sideways: most mice have no wheel for that, and a bar has nothing else to scroll. */
+/** Scrolls a horizontal bar with the vertical mouse wheel, because most mice have no horizontal one. */
 export const scrollByWheel = ({ currentTarget, deltaX, deltaY }: WheelEvent) => {
   if (!deltaX) currentTarget.scrollBy(deltaY, 0)
 }

@@ -4,7 +4,7 @@ import type { StyleRecord } from '../focus/primitives'
 export const SLIDE_AWAY_MS = 250
 const DISTANCE = 24
 
-/** A bar that leaves towards its edge while the page scrolls down. Once it is gone, nothing in it can be hit. */
+/** The style of a bar that slides out at its edge while the page scrolls down. Once hidden, it receives no presses. */
 export const slideAway = (isAway: boolean, edge: 'top' | 'bottom', duration: number): StyleRecord => ({
   transform: isAway ? `translateY(${s(edge === 'top' ? -DISTANCE : DISTANCE)}px)` : 'none',
   opacity: isAway ? 0 : 1,

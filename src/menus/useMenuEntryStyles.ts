@@ -1,4 +1,4 @@
-// What the operator's theme says about the entries of this device's menus.
+// The theme's styles for menu entries on this device.
 import { getNavigatorStyling } from '../app/layout/navigatorStyles'
 import { s } from '../app/layout/sizes'
 import { useAppStore } from '../app/stores/appStore'
@@ -6,7 +6,7 @@ import { useFocusStyles } from '../styles/focusStyles'
 import { useGlobalStyles } from '../styles/globalStyles'
 import { shouldShowMenuIcons } from './menuDimensions'
 
-const lineBelow = (width: number, color = 'transparent') =>
+const underlineImage = (width: number, color = 'transparent') =>
   `linear-gradient(to top, ${color} ${width}px, transparent ${width}px)`
 
 export function useMenuEntryStyles() {
@@ -29,8 +29,8 @@ export function useMenuEntryStyles() {
         color: isActive ? selected.text_color : textColor,
         backgroundColor: (isActive && selected.background_color) || button.backgroundColor,
         fontWeight: isActive && selected.text_bold ? 'bold' : 'normal',
-        /** For an entry that stands in a row. It takes no room. */
-        underline: isActive && lineWidth ? { backgroundImage: lineBelow(s(lineWidth), lineColor) } : undefined,
+        /** For entries in a horizontal bar. A background image, so that the line takes no space. */
+        underline: isActive && lineWidth ? { backgroundImage: underlineImage(s(lineWidth), lineColor) } : undefined,
       }) as const,
   }
 }

@@ -1,4 +1,4 @@
-// Whether a navigator draws its menu.
+// Whether the menu is visible on a page.
 import { useEffect, useEffectEvent } from 'react'
 import { isWebTV } from '../app/device/platform'
 import { canShowMenu, isNavigatorRouteHidden } from '../app/routes/hiddenRoutes'

@@ -1,4 +1,4 @@
-// What every navigator draws from: its entries, the active one, and what a press does.
+// The state of a menu bar: its entries, the active one, and the handler for a press.
 import { type RefObject, useCallback, useEffect, useState } from 'react'
 import { isAndroidTV, isTV } from '../app/device/platform'
 import { useMemo } from '../app/layout/layoutMemo'
@@ -22,27 +22,28 @@ import { useMenuItemAvailable } from './service/availability'
 import { onPress as pressMenu } from './service/menuPress'
 
 export function useNavigatorMenuModel(
-  view: MenuBarKind,
+  bar: MenuBarKind,
   list: RefObject<ScrollHandle | null> | undefined,
   route: Route,
 ) {
   const extraButtons = useExtraMenuButtons()
-  const menuButtons = useMenuFiltering(view, extraButtons)
+  const menuButtons = useMenuFiltering(bar, extraButtons)
   const activeMenu = useActiveMenu([...menuButtons, ...extraButtons], route)
 
   const index = menuButtons.findIndex(({ menu }) => menu === activeMenu)
   const scrollToActiveMenu = useCallback(() => {
     const scrolled = list?.current
-    const offset = scrolled?.element ? activeMenuOffset(view, index, scrolled.element) : undefined
-    if (offset !== undefined) scrolled?.scrollToOffset({ offset, animated: isBottomBar(view) })
-  }, [view, index, list])
+    const offset = scrolled?.element ? activeMenuOffset(bar, index, scrolled.element) : undefined
+    if (offset !== undefined) scrolled?.scrollToOffset({ offset, animated: isBottomBar(bar) })
+  }, [bar, index, list])
   useEffect(scrollToActiveMenu, [scrollToActiveMenu])
 
   const onPress = useCallback(
     (menu: string) => {
       const before = Navigation.getState()
       pressMenu(menu)
-      // Every page takes the focus from the menu as it opens; the one that is open already does so too.
+      // Every page takes the focus from the menu when it opens. If the entry's page is open already, it gets the focus
+      // here.
       if (isTV() && menu === activeMenu && Navigation.getState() === before) setFocus('content-screen')
     },
     [activeMenu],
@@ -50,7 +51,7 @@ export function useNavigatorMenuModel(
   return { menuButtons, activeMenu, scrollToActiveMenu, onPress }
 }
 
-function useMenuFiltering(view: MenuBarKind, extraButtons: readonly MenuButtonItem[]): MenuButtonItem[] {
+function useMenuFiltering(bar: MenuBarKind, extraButtons: readonly MenuButtonItem[]): MenuButtonItem[] {
   const menus = useAppStore(state => state.application.menus)
   const language = useAppStore(state => state.selectedLanguage)
   const hasWallet = useAppStore(state => state.product?.settings?.wallet_enabled === true)
@@ -65,26 +66,26 @@ function useMenuFiltering(view: MenuBarKind, extraButtons: readonly MenuButtonIt
 
   return useMemo(() => {
     if (!menus) return []
-    if (!isOnline) return offlineButtons(view, hasPlaylists)
-    const inTopBar = isSplit ? extraButtons.map(({ menu }) => menu) : []
+    if (!isOnline) return offlineButtons(bar, hasPlaylists)
+    const topBarMenus = isSplit ? extraButtons.map(({ menu }) => menu) : []
     const hasSystemSettings = isAndroidTV() && launcher.hasSystemSettings()
-    return onlineButtons(view, { menus, language, isAvailable, inTopBar, hasWallet, hasSystemSettings })
-  }, [view, menus, language, hasWallet, hasPlaylists, isOnline, isSplit, isAvailable, extraButtons])
+    return onlineButtons(bar, { menus, language, isAvailable, topBarMenus, hasWallet, hasSystemSettings })
+  }, [bar, menus, language, hasWallet, hasPlaylists, isOnline, isSplit, isAvailable, extraButtons])
 }
 
-/** A turned tablet may have another menu. */
+/** Stored outside of the component, because a rotated tablet may get another menu. */
 let lastActive: string | undefined
 
-/** On a page that no entry owns, the entry that led there stays the active one. */
+/** On a page that belongs to no menu, the last active entry stays active. */
 function useActiveMenu(buttons: readonly MenuButtonItem[], route: Route): string | undefined {
-  const owner = activeMenuOf(
+  const menuOfPage = activeMenuOf(
     route,
     buttons.map(({ menu }) => menu),
   )
-  const [last, setLast] = useState(owner ?? lastActive)
-  if (owner !== undefined && owner !== last) setLast(owner)
+  const [last, setLast] = useState(menuOfPage ?? lastActive)
+  if (menuOfPage !== undefined && menuOfPage !== last) setLast(menuOfPage)
   useEffect(() => {
     lastActive = last
   }, [last])
-  return owner ?? last
+  return menuOfPage ?? last
 }

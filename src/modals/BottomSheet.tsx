@@ -8,33 +8,44 @@ import { useSwipeToDismiss } from './useSwipeToDismiss'
 import './BottomSheet.css'
 
 type Props = {
-  /** After the back key. */
+  /** Called on the back key, and when a `dismissible` sheet is dismissed. */
   onClose: () => void
   backgroundColor: string | undefined
-  /** A touch beside the sheet closes it too, and so does pulling it down. */
+  /** The viewer can also close the sheet with a tap beside it, or by pulling it down. */
   dismissible?: boolean
-  /** The most that it takes of the screen. */
+  /** The maximum height, as a fraction of the screen's height. */
   heightShare?: number
-  /** It takes that much, however little it holds. */
+  /** The sheet always has its maximum height. */
   isTall?: boolean
   hasHandle?: boolean
   children: ReactNode
 }
 
-/** A phone's dialog: it rises from the lower edge, as high as what it holds, which scrolls when the screen is full. */
+/**
+ * A dialog for phones that slides up from the lower edge. It is as high as its content, which scrolls if it exceeds the
+ * maximum height.
+ */
 export function BottomSheet(props: Props) {
-  const { onClose, backgroundColor, dismissible = false, heightShare = 0.9, isTall, hasHandle = true, children } = props
+  const {
+    onClose,
+    backgroundColor,
+    dismissible = false,
+    heightShare = 0.9,
+    isTall: hasFixedHeight,
+    hasHandle = true,
+    children,
+  } = props
   const { bottom } = useSafeAreaInsets()
-  const rises = usePerfFlag('chromeAnimations')
+  const isAnimated = usePerfFlag('chromeAnimations')
   const pullDown = useSwipeToDismiss(onClose)
   return (
     <ModalShell onClose={onClose} placement="bottom" closesBeside={dismissible}>
       <View
         testID="bottom_sheet"
-        className={rises ? 'bottom-sheet bottom-sheet-rises' : 'bottom-sheet'}
+        className={isAnimated ? 'bottom-sheet bottom-sheet-rises' : 'bottom-sheet'}
         style={{
           backgroundColor,
-          [isTall ? 'height' : 'maxHeight']: heightShare * getRealHeight(),
+          [hasFixedHeight ? 'height' : 'maxHeight']: heightShare * getRealHeight(),
           touchAction: dismissible ? 'none' : undefined,
         }}
         {...(dismissible && pullDown)}

@@ -18,15 +18,15 @@ export type DescriptionModalProps = {
   data: { title?: string; description?: string }
 }
 
-/** A long text to read. The arrows scroll it, whatever has the focus. */
+/** A dialog with a long text. The arrow keys scroll it, whatever has the focus. */
 export function DescriptionModal({ styling, onPressClose, data }: DescriptionModalProps) {
   const insets = useSafeAreaInsets()
   const text = useScrollByArrows()
-  const hasCross = isWeb() || isTablet()
+  const hasCloseIcon = isWeb() || isTablet()
   const maxHeight = getRealHeight('screen') - insets.top - insets.bottom - s(60)
   return (
     <View testID="modal_description_outer_view_container" style={{ margin: s(12), maxHeight }}>
-      {hasCross && <ModalCloseButton styling={styling} onPress={onPressClose} />}
+      {hasCloseIcon && <ModalCloseButton styling={styling} onPress={onPressClose} />}
       <ScrollView
         ref={text}
         testID="modal_description_scroll_view_container"
@@ -39,7 +39,7 @@ export function DescriptionModal({ styling, onPressClose, data }: DescriptionMod
             styling={styling}
             size={isTablet() ? 'text-xl' : 'text-2xl'}
             centred={false}
-            style={{ marginRight: hasCross ? s(32) : 0 }}
+            style={{ marginRight: hasCloseIcon ? s(32) : 0 }}
           >
             {data.title}
           </ModalText>
@@ -48,7 +48,7 @@ export function DescriptionModal({ styling, onPressClose, data }: DescriptionMod
           </ModalText>
         </DialogTexts>
       </ScrollView>
-      {!hasCross && (
+      {!hasCloseIcon && (
         <View
           testID="modal_description_footer_view_container"
           style={{ alignSelf: 'center', minWidth: '40%', marginTop: s(8) }}

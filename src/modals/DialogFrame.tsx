@@ -17,7 +17,7 @@ type FrameProps = {
   children: ReactNode
 }
 
-/** The box of a dialog that is made of `DialogParts`: a phone's comes up from the bottom. */
+/** The box around a dialog that consists of `DialogPage`. On a phone it is a bottom sheet. */
 export function DialogFrame({ testID, onClose, width = 400, children }: FrameProps) {
   const styling = useItemActionsModalStyling()
   const marginBottom = useKeyboardHeight()

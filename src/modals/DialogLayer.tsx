@@ -1,5 +1,5 @@
-// Whatever covers a page is a dialog for whoever hears it. It is read out by its `DialogTexts` as the focus comes in, and
-// never later: so it is no dialog yet while their code is still being fetched.
+// Marks an overlay as a dialog for screen readers, labelled by its `DialogTexts`. They only read the label when the
+// focus enters, so the overlay gets its role once these texts are in the page.
 import { type ComponentProps, createContext, useContext, useId, useState } from 'react'
 import { FadeIn } from '../components/FadeIn'
 import { View, type ViewProps } from '../focus/primitives'
@@ -15,7 +15,7 @@ export function DialogLayer(props: ComponentProps<typeof FadeIn>) {
   )
 }
 
-/** Title and text of a dialog, without its controls. Unless it has a style, it draws no box of its own. */
+/** The title and text of a dialog, without its controls. Unless it gets a style, it has no box in the layout. */
 export const DialogTexts = ({ style = NO_BOX, ...props }: ViewProps) => (
   <View {...props} ref={useContext(SetTexts)} id={useId()} style={style} />
 )

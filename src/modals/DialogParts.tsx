@@ -1,4 +1,4 @@
-// What dialogs with rows, fields and several steps are made of.
+// Components for dialogs with rows, text fields or several steps.
 
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { type ReactNode, useState } from 'react'
@@ -29,16 +29,16 @@ const DANGER = '#ff6b6b'
 type PageProps = {
   titleKey: string
   subtitle?: string
-  /** Of a later step: where the back key leads, in place of closing the dialog. */
+  /** For later steps of a dialog: called on the back key, which otherwise closes the dialog. */
   onBack?: () => void
   children: ReactNode
 }
 
-/** One step of a dialog: what it is about, and below that what can be done. */
+/** A step of a dialog: its title, and its controls below. */
 export function DialogPage({ titleKey, subtitle, onBack, children }: PageProps) {
   const styling = useItemActionsModalStyling()
   const title = getTranslation(titleKey)
-  // Only a dialog's first step is read out with the dialog itself.
+  // Screen readers read the first step as part of the dialog. Later steps need a label of their own.
   const step = onBack && { role: 'group', 'aria-label': subtitle ? `${title}: ${subtitle}` : title }
   return (
     <FocusGroup
@@ -65,7 +65,7 @@ export function DialogPage({ titleKey, subtitle, onBack, children }: PageProps) 
   )
 }
 
-// Drawn later than the dialog, it hears the back key before it.
+// The handler belongs to a later step. So it is newer than that of the dialog, and is called first.
 function BackStep({ onBack }: { onBack: () => void }) {
   useBackHandler(() => {
     onBack()
@@ -74,7 +74,7 @@ function BackStep({ onBack }: { onBack: () => void }) {
   return null
 }
 
-/** As high as its rows, until they fill half the screen. */
+/** A list of rows that scrolls when it is higher than half of the screen. */
 export const DialogRows = ({ children }: { children: ReactNode }) => (
   <ScrollView style={{ maxHeight: getRealHeight() * (isTV() ? 0.55 : 0.5) }}>{children}</ScrollView>
 )
@@ -83,15 +83,24 @@ type RowProps = Pick<ButtonFrameProps, 'onPress' | 'hasPreferredFocus' | 'focusO
   label: string
   detail?: string
   icon?: IconDefinition
-  /** In place of the icon. */
+  /** Replaces the icon. */
   picture?: ReactNode
-  /** At its end. */
+  /** Shown at the end of the row. */
   mark?: ReactNode
   isDanger?: boolean
   isChosen?: boolean
 }
 
-export function DialogRow({ label, detail, icon, picture, mark, isDanger, isChosen, ...press }: RowProps) {
+export function DialogRow({
+  label,
+  detail,
+  icon,
+  picture: image,
+  mark: trailing,
+  isDanger,
+  isChosen,
+  ...press
+}: RowProps) {
   const { title_color = '#ffffff', subtext_color = '#999999', border_radius } = useItemActionsModalStyling()
   const color = isDanger ? DANGER : title_color
   const size = isPhone() ? 'text-lg' : 'text-base'
@@ -110,7 +119,7 @@ export function DialogRow({ label, detail, icon, picture, mark, isDanger, isChos
         borderRadius: Math.min(s(border_radius ?? 0), s(8)),
       }}
     >
-      {picture ?? (
+      {image ?? (
         <View style={{ width: s(24), alignItems: 'center' }}>
           {icon && <Icon icon={icon} color={color} size={getFontSize(size)} />}
         </View>
@@ -125,7 +134,7 @@ export function DialogRow({ label, detail, icon, picture, mark, isDanger, isChos
           </Text>
         )}
       </View>
-      {mark}
+      {trailing}
     </ButtonFrame>
   )
 }
@@ -160,16 +169,18 @@ export function DialogField({ placeholderKey, ...field }: FieldProps) {
 
 type NameFormProps = Pick<PageProps, 'titleKey' | 'onBack'> & {
   placeholderKey: string
-  /** What the button says. */
+  /** Text key of the button. */
   submitKey: string
   name?: string
-  /** Gives the key of the text that says what is wrong with the name. Otherwise the dialog goes on by itself. */
+  /**
+   * Returns the text key of an error if the name isn't valid. Otherwise it has to continue or close the dialog itself.
+   */
   onSubmit: (name: string) => string | undefined
 }
 
-export function NameForm({ placeholderKey, submitKey, name: given = '', onSubmit, ...page }: NameFormProps) {
+export function NameForm({ placeholderKey, submitKey, name: initialName = '', onSubmit, ...page }: NameFormProps) {
   const styling = useItemActionsModalStyling()
-  const [name, setName] = useState(given)
+  const [name, setName] = useState(initialName)
   const [errorKey, setErrorKey] = useState<string>()
   const submit = () => setErrorKey(onSubmit(name))
   return (
@@ -204,7 +215,7 @@ type QuestionProps = Pick<PageProps, 'titleKey' | 'onBack'> & {
   onCancel: () => void
 }
 
-/** Before something is deleted. The focus stands on the answer that keeps it. */
+/** Asks for confirmation before something is deleted. The cancel button has the focus at first. */
 export function DeleteQuestion({ name, onConfirm, onCancel, ...page }: QuestionProps) {
   const styling = useItemActionsModalStyling()
   const button = { styling, style: { flex: 1 } }

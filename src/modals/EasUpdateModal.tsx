@@ -9,7 +9,7 @@ import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
 import { getModalOuterPadding } from './modalSpacing'
 
-/** Offers a new version. Once it is being installed, only the opener takes the dialog away. */
+/** Offers a new version. After a press on the button, it shows a spinner until the parent closes the dialog. */
 export function EasUpdateModal({ styling, submitChoice }: CustomModalProps) {
   const [loading, setLoading] = useState(false)
   return (

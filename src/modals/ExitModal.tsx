@@ -9,11 +9,11 @@ import { Modal } from './Modal'
 const ANSWER_SECONDS = 5
 
 type Props = {
-  /** The screen's own step back comes first. */
+  /** The screen's own action for the back key. It replaces the question. */
   onBack?: () => void
 }
 
-/** Asks the viewer of a television whether to leave the application, when the back key has nowhere else to lead. */
+/** On a television, asks whether to exit the application when the back key has nothing else to close. */
 export function ExitModal({ onBack }: Props) {
   const [isAsking, setAsking] = useState(false)
   const { getModal } = useGlobalStyles()
@@ -27,7 +27,7 @@ export function ExitModal({ onBack }: Props) {
       type="exit"
       styling={getModal(modalId)}
       timerTime={ANSWER_SECONDS}
-      // Where the application can't end itself, the question at least goes.
+      // If the application can't close itself, only the dialog is closed.
       submitChoice={() => setAsking(exitApp())}
       setShowModal={setAsking}
       testID="exitModal_modal_element"

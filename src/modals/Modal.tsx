@@ -15,23 +15,23 @@ import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './questions/m
 import { MODAL_LAYOUTS, type ModalLayoutContext } from './questions/modalLayouts'
 
 type ConfiguredType = keyof typeof MODAL_CONFIGS
-/** Their code is loaded when they are first opened. */
+/** The code of these dialogs is loaded when they are first opened. */
 type RegisteredType = 'eas_update' | 'wispel_qr'
 type CustomType = 'description' | 'quickmenu' | RegisteredType
 export type ModalType = ConfiguredType | CustomType
 
 type CommonProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName' | 'focusKey'> & {
   styling: ModalStyle
-  /** Gets false when the dialog is closed. Without it, only the caller can take the dialog away. */
+  /** Called with false when the dialog should close. Without it, only the parent can close the dialog. */
   setShowModal?: (show: false) => void
   testID?: string
 }
 
-// What the caller has to give follows from the dialog's entry in the table.
+// The required props of a dialog follow from its entry in `MODAL_CONFIGS`.
 type ActionOf<Config extends ModalConfig> =
   Config['buttons'][number]['action'] | (Config extends { expiry: infer Action } ? Action : never)
 
-type NeedsOf<Config extends ModalConfig> = ('close' extends ActionOf<Config>
+type RequiredPropsOf<Config extends ModalConfig> = ('close' extends ActionOf<Config>
   ? Required<Pick<CommonProps, 'setShowModal'>>
   : unknown) &
   ('submit' extends ActionOf<Config> ? { submitChoice: () => void } : unknown) &
@@ -46,7 +46,7 @@ type NeedsOf<Config extends ModalConfig> = ('close' extends ActionOf<Config>
   }[Config['layout']]
 
 type ConfiguredProps = {
-  [Type in ConfiguredType]: CommonProps & { type: Type } & NeedsOf<(typeof MODAL_CONFIGS)[Type]>
+  [Type in ConfiguredType]: CommonProps & { type: Type } & RequiredPropsOf<(typeof MODAL_CONFIGS)[Type]>
 }[ConfiguredType]
 
 export type ModalProps =
@@ -55,7 +55,7 @@ export type ModalProps =
   | (CommonProps & { type: 'quickmenu' } & Pick<QuickMenuModalProps, 'data'>)
   | { [Type in RegisteredType]: CommonProps & { type: Type; submitChoice?: () => void } }[RegisteredType]
 
-/** A dialog over the page. It is shown for as long as the caller draws it. */
+/** A dialog over the page. It is open for as long as it is mounted. */
 export function Modal(props: ModalProps) {
   return (
     <ErrorBoundary place="overlay" onError={() => props.setShowModal?.(false)}>
@@ -67,7 +67,7 @@ export function Modal(props: ModalProps) {
 function ModalBox(props: ModalProps) {
   const { type, styling, setShowModal, testID = 'modal', bypassPlayerPortal, portalHostName, focusKey } = props
   const close = () => setShowModal?.(false)
-  // Dialogs outside the pages, and over a player, stay open in a resized window.
+  // Re-renders for a new window size, because dialogs over a player or outside of a page stay open then.
   useLayoutVersion()
   const box = {
     width: widthOf(type),
@@ -92,17 +92,17 @@ function ModalBox(props: ModalProps) {
   )
 }
 
-type Given = { submitChoice?: () => void; submitChoice2?: () => void } & Partial<ModalLayoutContext>
+type OptionalProps = { submitChoice?: () => void; submitChoice2?: () => void } & Partial<ModalLayoutContext>
 
 function ConfiguredModal(props: ConfiguredProps & { testID: string; onClose: () => void }) {
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const { type, testID, styling, onClose } = props
-  const { submitChoice, submitChoice2, title, subtext, program, error, timerTime }: Given = props
+  const { submitChoice, submitChoice2, title, subtext, program, error, timerTime }: OptionalProps = props
   const actions = { close: onClose, submit: submitChoice, submit2: submitChoice2 }
   const onAction = (action: ModalAction) => actions[action]?.()
   const ctx = { styling, testID, onAction, title, subtext, program, error, timerTime }
 
-  // A type that came from data may be unknown; its box stays empty.
+  // The type may come from external data and be unknown. Then the box is empty.
   if (!Object.hasOwn(MODAL_CONFIGS, type)) return null
   const config: ModalConfig = MODAL_CONFIGS[type]
   const Layout = MODAL_LAYOUTS[config.layout]
@@ -111,7 +111,7 @@ function ConfiguredModal(props: ConfiguredProps & { testID: string; onClose: () 
   return <Layout config={{ ...config, titleKey }} ctx={ctx} />
 }
 
-// Without a width, a dialog is as wide as what it holds.
+// Without a width, a dialog is as wide as its content.
 function widthOf(type: ModalType): number | undefined {
   if (type === 'live_start_mode') return isPhone() ? getLandscapeModeWidth() * 0.55 : undefined
   if (isPhone()) return getRealWidth() * 0.88

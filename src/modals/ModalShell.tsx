@@ -11,46 +11,50 @@ import { suspendAutoHide } from '../player/service/controlsAutoHide'
 import { DialogLayer } from './DialogLayer'
 
 export type ModalShellProps = {
-  /** After the back key, and after a press beside the content. */
+  /** Called on the back key, and on a press beside the content. */
   onClose: () => void
-  /** Stays out of the player's own overlay host. */
+  /** Renders the dialog into the root overlay host, even over a player. */
   bypassPlayerPortal?: boolean
-  /** Draws into this overlay host, on whatever route. */
+  /** Renders the dialog into this overlay host, whatever the route is. */
   portalHostName?: string
   focusKey?: string
-  /** How dark the page gets, from 0 to 1. */
+  /** Opacity of the dark backdrop, from 0 to 1. */
   shade?: number
-  /** In pixels: how much the page behind it loses of its sharpness. */
+  /** Blur radius of the page behind the dialog, in pixels. */
   blur?: number
   closesBeside?: boolean
-  /** At the bottom, the content is as wide as the screen; at the right, as high. */
+  /** With "bottom" the content is as wide as the screen, with "right" as high. */
   placement?: 'centre' | 'bottom' | 'right'
   children: ReactNode
 }
 
-/** Dims the page and holds the focus until the dialog goes. */
+/** The layer of a dialog: it dims the page and keeps the focus inside the dialog. */
 export function ModalShell(props: ModalShellProps) {
   const { onClose, bypassPlayerPortal, portalHostName, focusKey, children } = props
-  const { shade = 0.6, blur, closesBeside = true, placement = 'centre' } = props
+  const { shade: backdropOpacity = 0.6, blur, closesBeside: closesOnOutsidePress = true, placement = 'centre' } = props
   const playerHost = overlayHostFor(useCurrentScreenName())
-  const fades = usePerfFlag('chromeAnimations')
+  const isAnimated = usePerfFlag('chromeAnimations')
   useBackHandler(() => {
     onClose()
     return true
   }, [onClose])
-  // Of the player that it lies over, and not of one that a notification opens above a page where a dialog still waits.
+  // The controls of a player below the dialog stay visible. If a notification opens a player above this page, that
+  // player's controls may hide.
   useFocusEffect(suspendAutoHide)
   usePreventRemount()
   return (
     <Overlay hostName={portalHostName ?? (bypassPlayerPortal ? undefined : playerHost)} onError={onClose}>
       <DialogLayer
-        duration={fades ? FADE_MS[placement] : 0}
+        duration={isAnimated ? FADE_MS[placement] : 0}
         style={[
           layer,
-          { backgroundColor: `rgba(0, 0, 0, ${shade})`, backdropFilter: blur ? `blur(${blur}px)` : undefined },
+          {
+            backgroundColor: `rgba(0, 0, 0, ${backdropOpacity})`,
+            backdropFilter: blur ? `blur(${blur}px)` : undefined,
+          },
         ]}
       >
-        <View style={StyleSheet.absoluteFill} onClick={closesBeside ? onClose : undefined} />
+        <View style={StyleSheet.absoluteFill} onClick={closesOnOutsidePress ? onClose : undefined} />
         <Screen focusOptions={{ focusKey }} style={CONTENT[placement]}>
           {children}
         </Screen>

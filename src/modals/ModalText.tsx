@@ -8,7 +8,7 @@ import type { ModalStyle } from '../styles/globalStyles'
 type Props = {
   styling: ModalStyle
   size: 'text-base' | 'text-lg' | 'text-xl' | 'text-2xl' | 'text-3xl'
-  /** What stands below the title, in the quieter look that the operator gives it. */
+  /** Uses the operator's style for secondary texts. */
   isSubtext?: boolean
   centred?: boolean
   numberOfLines?: number
@@ -19,12 +19,12 @@ type Props = {
 
 export function ModalText({ styling, size, isSubtext, centred = isPhone(), style, ...props }: Props) {
   const fontSize = getFontSize(size)
-  const own: StyleRecord = {
+  const baseStyle: StyleRecord = {
     color: isSubtext ? styling.subtext_color : styling.title_color,
     fontSize,
     lineHeight: Math.round(fontSize * 1.35),
     fontWeight: (isSubtext ? styling.subtext_bold : styling.title_bold) ? 'bold' : 'normal',
     textAlign: centred ? 'center' : 'left',
   }
-  return <Text {...props} style={[own, style]} />
+  return <Text {...props} style={[baseStyle, style]} />
 }

@@ -17,7 +17,9 @@ export type QuickMenuModalProps = {
   data: { _id: string; _contentType?: string }
 }
 
-/** Puts an item on the viewer's lists or takes it off them: what a long press on a tile opens. */
+/**
+ * The menu that a long press on a tile opens. It adds an item to the viewer's favourites and watchlist, or removes it.
+ */
 export function QuickMenuModal({ styling, onPressClose, data }: QuickMenuModalProps) {
   const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]
   const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(data)

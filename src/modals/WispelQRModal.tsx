@@ -13,16 +13,16 @@ import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
 import { getModalOuterPadding } from './modalSpacing'
 
-/** A press that was meant for the page before doesn't close the dialog. */
+/** The close button ignores presses for this time, because they may have been meant for the page below. */
 const GUARD_MS = 2000
 
-/** Pairs a second device with the service that takes bug reports. It closes by itself when that is done. */
+/** Shows a QR code that pairs a second device with the service for bug reports. The dialog closes once that is done. */
 export function WispelQRModal({ styling, onPressClose }: CustomModalProps) {
   const { state, pairUrl } = useCompanionPairing()
-  const closesAt = useRef(0)
+  const ignoresPressesUntil = useRef(0)
   const close = useEffectEvent(onPressClose)
   useEffect(() => {
-    closesAt.current = performance.now() + GUARD_MS
+    ignoresPressesUntil.current = performance.now() + GUARD_MS
   }, [])
   useEffect(() => {
     if (state === 'paired') close()
@@ -63,7 +63,7 @@ export function WispelQRModal({ styling, onPressClose }: CustomModalProps) {
         labelKey="close"
         hasPreferredFocus
         focusOptions={{ focusKey: 'wispel-qr-close-button' }}
-        onPress={() => performance.now() >= closesAt.current && onPressClose()}
+        onPress={() => performance.now() >= ignoresPressesUntil.current && onPressClose()}
         testID={testID('modal_wispel_qr', 'close', 'button')}
       />
     </View>

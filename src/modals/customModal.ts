@@ -1,6 +1,6 @@
 import type { ModalStyle } from '../styles/globalStyles'
 
-/** What a dialog gets that comes from the registry. */
+/** Props of the dialogs in the `modalRegistry`. */
 export type CustomModalProps = {
   styling: ModalStyle
   submitChoice?: () => void

@@ -1,5 +1,5 @@
-// What a dialog holds, where its code is fetched on first use. The dialog itself opens at once, so the page stays in
-// sight, the keys are already the dialog's, and the back key closes it.
+// Loads the code of a dialog's content when it is first needed. The dialog itself opens at once, so that it already
+// handles the keys and can be closed.
 import { type ComponentType, useEffect, useEffectEvent, useState } from 'react'
 import { s } from '../app/layout/sizes'
 import { getLoadErrorKey } from '../app/requests/serviceResponse'
@@ -8,7 +8,7 @@ import { showToast } from '../components/toasts/showToast'
 import { FocusPressable } from '../focus/FocusPressable'
 import { ActivityIndicator } from '../focus/primitives'
 
-/** If the code doesn't come, the viewer is told and the dialog is closed. */
+/** If the code can't be loaded, a toast says so and the dialog is closed. */
 export function lazyDialogContent<Props extends { onClose: () => void }>(load: () => Promise<ComponentType<Props>>) {
   let loaded: ComponentType<Props> | undefined
   const fetchCode = async () => {
@@ -16,7 +16,7 @@ export function lazyDialogContent<Props extends { onClose: () => void }>(load: (
     return loaded
   }
 
-  // biome-ignore lint/correctness/noComponentHookFactories: made once, beside the dialog that draws it
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each dialog, not during a render
   function LazyContent(props: Props) {
     const [Content, setContent] = useState(() => loaded)
     const whileOpen = useAwaitWhileOpen()

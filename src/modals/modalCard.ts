@@ -2,7 +2,10 @@ import { s } from '../app/layout/sizes'
 import type { ModalStyle } from '../styles/globalStyles'
 import { pageColors } from '../styles/pageColors'
 
-/** The card that a dialog stands on. Also what has no colour of its own is legible on it. */
+/**
+ * The style of a dialog's box. It also sets text colours that are legible on the box, for texts without a colour of
+ * their own.
+ */
 export const modalCard = (styling: ModalStyle) => ({
   ...pageColors(styling.background_color),
   backgroundColor: styling.background_color,

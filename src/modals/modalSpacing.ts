@@ -1,6 +1,6 @@
 import { isPhone } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 
-/** Between the edge of a dialog and what it holds. */
+/** The space between the edge of a dialog and its content. */
 export const getModalOuterPadding = () => s(isPhone() ? 20 : 16)
 export const getModalButtonGap = () => s(12)

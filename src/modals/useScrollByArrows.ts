@@ -4,7 +4,7 @@ import { onKey } from '../host/input/keys'
 
 const SCROLL_STEP = 50
 
-/** The ref of a `ScrollView` with a text to read: up and down scroll it, whatever has the focus. */
+/** Returns a ref for a `ScrollView` with a text. Up and down scroll it, whatever has the focus. */
 export function useScrollByArrows(step = SCROLL_STEP) {
   const text = useRef<ScrollHandle>(null)
   useEffect(

@@ -14,14 +14,17 @@ import { ON_PAGE_COLOR, usePageColors } from '../styles/pageColors'
 
 const LATE_MS = 1000
 
-/** Stands for a page whose code is still being loaded. It holds the focus, which would otherwise open the menu. */
+/**
+ * Shown while the code of a page is loading. On a television it holds the focus, which would otherwise move to the menu
+ * and open it.
+ */
 export function LoadingPage() {
   const background = useAppBackground()
   return (
     <View style={[usePageColors(background), { flex: 1 }]}>
-      <AppBackground background={background} isOwn={false} />
+      <AppBackground background={background} isScreenBackground={false} />
       {isTV() ? (
-        <FocusPressable focusOptions={HOLDS_FOCUS} style={{ flex: 1 }}>
+        <FocusPressable focusOptions={FOCUS_OPTIONS} style={{ flex: 1 }}>
           <LateNotice />
         </FocusPressable>
       ) : (
@@ -31,7 +34,7 @@ export function LoadingPage() {
   )
 }
 
-const HOLDS_FOCUS = {
+const FOCUS_OPTIONS = {
   focusKey: 'page-loading',
   hasPreferredFocus: true,
   isPlaceholder: true,
@@ -39,7 +42,7 @@ const HOLDS_FOCUS = {
   nextFocusUp: 'top-menu',
 }
 
-/** If it takes long, the page says so and offers the way back. */
+/** Shows a spinner and a way back if loading takes long. */
 function LateNotice() {
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
   const [isLate, setLate] = useState(false)
@@ -56,7 +59,7 @@ function LateNotice() {
         </PlainText>
       )}
       <ActivityIndicator color={ON_PAGE_COLOR} />
-      {/* Televisions have a key for it. */}
+      {/* Televisions have a back key. */}
       {!isTV() && Navigation.canGoBack() && <FormButton label="back" width={s(160)} onPress={Navigation.goBack} />}
     </View>
   )

@@ -1,4 +1,4 @@
-// Holds every open page. The start flow begins at the language.
+// The root of the navigation. It renders all open pages, and starts with the choice of a language.
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { isTV, isWeb } from '../app/device/platform'
 import { Event } from '../app/event'
@@ -19,7 +19,8 @@ import { SystemNavBarBackdrop } from './SystemNavBarBackdrop'
 import { useBrowserBack } from './useBrowserBack'
 
 export function NavigationRoot() {
-  // A new root, as for a changed descriptor, must not build the pages of the one before it.
+  // After a remount, for example for a changed descriptor, the route tree first contains the old pages. They must not
+  // render again.
   const [isStarted, setStarted] = useState(false)
   const openPages = useRouteTree()
   const tree = isStarted ? openPages : undefined
@@ -54,7 +55,7 @@ export function NavigationRoot() {
   )
 }
 
-// What the back key does when no screen answers it.
+// Handles the back key if no screen has handled it.
 function leavePageOrApp(): boolean {
   if (!leavePage() && !isWeb()) exitApp()
   return true

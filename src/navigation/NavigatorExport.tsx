@@ -1,4 +1,4 @@
-// The pages, and the menu that floats over them.
+// The pages, and the menu above them.
 import { type ComponentType, Suspense } from 'react'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
@@ -9,8 +9,9 @@ import { Stack } from './Stack'
 
 export type NavigatorMenuProps = { route: Route }
 
-// A page is left only for the menu that stands on that side: a bar's entries are near in many directions.
-const WAYS_OUT = {
+// The focus leaves a page only for the menu at that side. Otherwise, the entries of a menu bar could be the nearest
+// target in other directions too.
+const FOCUS_OPTIONS = {
   nextFocusUp: ['top-menu', BLOCKED],
   nextFocusDown: MENU_BELOW,
   nextFocusLeft: ['side-menu', BLOCKED],
@@ -21,10 +22,10 @@ export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: Comp
   const route = state.routes[state.index] as Route
   return (
     <View testID="customnavigator_view_container" style={{ flex: 1 }}>
-      <FocusGroup {...WAYS_OUT} style={{ flex: 1 }}>
+      <FocusGroup {...FOCUS_OPTIONS} style={{ flex: 1 }}>
         <Stack state={state} />
       </FocusGroup>
-      {/* After the pages, so that the first focus is never the menu's. */}
+      {/* After the pages, so that a page gets the first focus and not the menu. */}
       <ErrorBoundary place="overlay">
         <Suspense>
           <Menu route={route} />

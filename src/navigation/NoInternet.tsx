@@ -4,7 +4,7 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { useNetworkContext } from '../content/connection/network'
 import { NoInternetNotice } from './NoInternetNotice'
 
-/** Where a television waits for its connection. The start flow then begins anew. */
+/** A television shows this page until it has a connection, and then starts again. */
 export function NoInternet() {
   const { connected } = useNetworkContext()
   useEffect(() => {

@@ -3,7 +3,7 @@ import { PlainText } from '../components/texts/PlainText'
 import { ActivityIndicator, View } from '../focus/primitives'
 import { BLACK_PAGE_COLOR, ON_PAGE_COLOR } from '../styles/pageColors'
 
-/** Its texts are fixed: it may have to be drawn before any translation is there. */
+/** The texts aren't translated, because the notice may be shown before any translation has loaded. */
 export function NoInternetNotice({ fault = 'No Internet' }: { fault?: string }) {
   return (
     <View

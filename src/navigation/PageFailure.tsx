@@ -10,7 +10,7 @@ import { View } from '../focus/primitives'
 import { getFocusOptions } from '../screen/focusOptions'
 import { leavePage } from './leavePage'
 
-/** Stands for a page that failed, or whose code could not be fetched. */
+/** Replaces a page that has thrown an error, or whose code couldn't be loaded. */
 export function PageFailure({ error }: { error: unknown }) {
   const translate = useTranslation()
   return (
@@ -31,7 +31,7 @@ export function PageFailure({ error }: { error: unknown }) {
   )
 }
 
-// Home and the first pages of the start have nothing to go back to: they get another try.
+// Home and the first pages of the start have no page to return to, so they are opened again.
 function leaveOrReopen(): void {
   const route = Navigation.getCurrentRoute()
   if (!leavePage() && route) Navigation.replace(route.name, route.params)

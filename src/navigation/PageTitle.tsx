@@ -5,7 +5,7 @@ import { Navigation, useRouteTree } from '../app/routes/navigation'
 import { useContentStore } from '../app/stores/contentStore'
 import { titleOfPage } from './titleOfPage'
 
-/** Names the browser's window after the page in front. */
+/** Sets the title of the browser's window to that of the page in front. */
 export function PageTitle() {
   useLayoutVersion()
   useRouteTree()

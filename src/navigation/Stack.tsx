@@ -1,5 +1,5 @@
-// Draws the pages of a stack over each other. What is covered stays as it was, hidden and silent, and gets its focus
-// back when it shows again.
+// Renders the open pages above each other. Covered pages stay mounted but hidden, and get their focus back when they
+// are in front again.
 import { type RefObject, Suspense, useLayoutEffect, useRef } from 'react'
 import { FreezeLayout } from '../app/layout/FreezeLayout'
 import { memo } from '../app/layout/layoutMemo'
@@ -28,19 +28,19 @@ export function Stack({ state }: { state: RouteState }) {
 }
 
 function usePageTransition(state: RouteState, stack: RefObject<HTMLElement | null>): void {
-  const shown = useRef(state)
-  const end = useRef<() => void>(undefined)
+  const lastState = useRef(state)
+  const endTransition = useRef<() => void>(undefined)
   useLayoutEffect(() => {
-    const before = shown.current
-    shown.current = state
+    const before = lastState.current
+    lastState.current = state
     const from = before.routes[before.index]
     const to = state.routes[state.index]
     const scenes = stack.current?.children
     const page = scenes?.[state.index]
     if (!from || !to || !page || from.key === to.key) return
-    end.current?.()
+    endTransition.current?.()
     const change = { from: from.name, to: to.name, isReturn: before.routes.some(({ key }) => key === to.key) }
-    end.current = playTransition(change, page, scenes[state.routes.findIndex(({ key }) => key === from.key)])
+    endTransition.current = playTransition(change, page, scenes[state.routes.findIndex(({ key }) => key === from.key)])
   }, [state, stack])
 }
 
@@ -70,8 +70,8 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
   )
 })
 
-// Drawn again only for a change of its route, not for being covered or shown. The menu's route changes with each page
-// inside it, which must not reach the covered ones.
+// Re-renders only for a change of its route, not when the page is covered or uncovered. The route of the menu changes
+// with each page inside it, so it isn't provided as a context: that would re-render the covered pages.
 const Page = memo(function Page({ route }: { route: Route }) {
   const Screen = getScreenComponent(route.name)
   return (

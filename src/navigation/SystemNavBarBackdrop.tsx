@@ -7,7 +7,10 @@ import { useAppStore } from '../app/stores/appStore'
 import { useUiStore } from '../app/stores/uiStore'
 import { View } from '../focus/primitives'
 
-/** The colour behind the system's own navigation bar, on phones and tablets. Pictures go on below it. */
+/**
+ * The background of the system's navigation bar on phones and tablets. Players and trailers have none, because their
+ * images and videos extend below the bar.
+ */
 export function SystemNavBarBackdrop() {
   const { bottom } = useSafeAreaInsets()
   const route = useFrontScreenName()

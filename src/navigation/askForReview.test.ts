@@ -25,33 +25,39 @@ beforeEach(() => {
 
 async function visitHome(watchings: object) {
   profileStore.setState({ currentProfile: { watchings } as object })
-  const asked = askForReview()
+  const finished = askForReview()
   await vi.runAllTimersAsync()
-  await asked
+  await finished
 }
 
 const two = { movies: [{ _id: 'm1' }], series: [{ _id: 's1' }] }
 
-test('a first visit asks nothing and puts the question off by three days', async () => {
+test('the first visit requests no review, and delays the first request by three days', async () => {
   await visitHome(two)
   expect(request).not.toHaveBeenCalled()
   expect(stored.get(KEY)).toEqual(inDays(3))
 })
 
 test.each([
-  ['due at this moment', 0, two, true, true],
-  ['not due yet', 1, two, true, false],
-  ['one title watched', -1, { movies: [{ _id: 'm1' }], series: [] }, true, false],
-  ['no store', -1, two, false, false],
-])('%s', async (_case, dueInDays, watchings, hasStore, asks) => {
+  ['a review is requested as soon as it is due', 0, two, true, true],
+  ['no review is requested before it is due', 1, two, true, false],
+  [
+    'no review is requested from a viewer who has watched a single title',
+    -1,
+    { movies: [{ _id: 'm1' }], series: [] },
+    true,
+    false,
+  ],
+  ['no review is requested without a store', -1, two, false, false],
+])('%s', async (_case, dueInDays, watchings, hasStore, isRequested) => {
   isAvailable.mockReturnValue(hasStore)
   stored.set(KEY, inDays(dueInDays))
   await visitHome(watchings)
-  expect(request).toHaveBeenCalledTimes(asks ? 1 : 0)
-  expect(stored.get(KEY)).toEqual(inDays(asks ? 15 : dueInDays))
+  expect(request).toHaveBeenCalledTimes(isRequested ? 1 : 0)
+  expect(stored.get(KEY)).toEqual(inDays(isRequested ? 15 : dueInDays))
 })
 
-test('a question that could not be shown is asked on a later visit', async () => {
+test('a failed request for a review is repeated on a later visit', async () => {
   request.mockRejectedValue(new Error('busy'))
   stored.set(KEY, inDays(-1))
   await visitHome(two)

@@ -1,4 +1,4 @@
-// When a viewer is asked to review the application in its store.
+// Asks regular viewers to review the application in its store.
 import { retrieveJson, storeJson } from '../app/stores/jsonStorage'
 import { profileStore } from '../app/stores/profileStore'
 import { storeReview } from '../host/storeReview'
@@ -6,10 +6,10 @@ import { storeReview } from '../host/storeReview'
 const KEY = 'next_review_after'
 const AFTER_FIRST_VISIT_DAYS = 3
 const AFTER_REVIEW_DAYS = 15
-/** Home has settled by then. */
+/** Enough time for Home to load. */
 const DELAY_MS = 2000
 
-const isRegular = () => Object.values(profileStore.getState().currentProfile.watchings ?? {}).flat().length > 1
+const isRegularViewer = () => Object.values(profileStore.getState().currentProfile.watchings ?? {}).flat().length > 1
 
 const nextReviewIn = (days: number, now: Date) => storeJson(KEY, { date: new Date(now).setDate(now.getDate() + days) })
 
@@ -17,7 +17,7 @@ export async function askForReview(): Promise<void> {
   const now = new Date()
   const next = await retrieveJson<{ date: number }>(KEY)
   if (!next) return nextReviewIn(AFTER_FIRST_VISIT_DAYS, now)
-  if (!(next.date <= now.getTime()) || !isRegular() || !storeReview.isAvailable()) return
+  if (!(next.date <= now.getTime()) || !isRegularViewer() || !storeReview.isAvailable()) return
   await new Promise(resolve => setTimeout(resolve, DELAY_MS))
   await storeReview.request().then(
     () => nextReviewIn(AFTER_REVIEW_DAYS, now),

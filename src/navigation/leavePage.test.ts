@@ -8,11 +8,11 @@ test.each([
   ['Movies', true, 'Home'],
   ['Home', true, undefined],
   ['Sharing', false, 'Language'],
-  // Whatever profile was chosen before.
+  // Even if a profile was chosen before.
   ['Anonymous', true, undefined],
   ['LoginCode', false, undefined],
   ['Code', false, undefined],
-])('with nothing beneath, %s (profile chosen: %s) leads back to %s', (page, profiled, to) => {
+])('without a page below it, leaving %s (profile chosen: %s) opens %s', (page, profiled, to) => {
   startNavigation('Language')
   authStore.setState({ profiled })
   Navigation.reset({ routes: [{ name: page }] })
@@ -24,7 +24,7 @@ test.each([
   ['Downloads', false, undefined],
   ['Movies', false, 'Downloads'],
   ['Downloads', true, 'Home'],
-])('on a phone, %s (connected: %s) leads back to %s', async (page, isConnectedToNetwork, to) => {
+])('on a phone, leaving %s (connected: %s) opens %s', async (page, isConnectedToNetwork, to) => {
   stubPlatform('android')
   const phone = await import('../app/routes/navigation')
   const { deviceStore } = await import('../app/stores/deviceStore')

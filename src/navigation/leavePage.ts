@@ -1,19 +1,21 @@
-// Where a page leads back to when it has no rule of its own.
+// Returns from a page that doesn't handle the back key itself.
 import { landingScreen } from '../app/routes/landingScreen'
 import { Navigation } from '../app/routes/navigation'
 import { ACCOUNT_ROUTES, isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 import { authStore } from '../app/stores/authStore'
 
-// The ways to an account lie before the first page.
-const LAST_PAGES: readonly string[] = [ScreenNames.Home, ...ACCOUNT_ROUTES]
+// The pages for signing in come before the first page of the menu, so they don't lead back to it.
+const PAGES_WITHOUT_RETURN: readonly string[] = [ScreenNames.Home, ...ACCOUNT_ROUTES]
 
 export function canLeavePage(): boolean {
   const name = Navigation.getCurrentRoute()?.name ?? ''
-  return Navigation.canGoBack() || (isMenuRoute(name) && name !== landingScreen() && !LAST_PAGES.includes(name))
+  return (
+    Navigation.canGoBack() || (isMenuRoute(name) && name !== landingScreen() && !PAGES_WITHOUT_RETURN.includes(name))
+  )
 }
 
-/** To the page beneath, or from a page of the menu to the first one. False when there is nowhere to go. */
+/** Returns to the page below, or from a page of the menu to the first one. Returns false if there is no such page. */
 export function leavePage(): boolean {
   if (!canLeavePage()) return false
   if (Navigation.canGoBack()) Navigation.goBack()

@@ -1,4 +1,4 @@
-// How a page comes to the front. It is there at once, for keys and fingers alike: only its picture moves.
+// Transitions between pages. A new page handles keys and touches at once: only its appearance is animated.
 import { isPhone, isTablet, isTV } from '../app/device/platform'
 import { getPerfFlags } from '../app/performance/performanceFlags'
 import { isMenuRoute, isPlayerRoute } from '../app/routes/routeNames'
@@ -6,28 +6,31 @@ import { isMenuRoute, isPlayerRoute } from '../app/routes/routeNames'
 export type Transition = 'fade' | 'slide' | 'return' | 'none'
 
 type Change = { from: string; to: string; isReturn: boolean }
-type Device = { isTV: boolean; isHeld: boolean }
+type Device = { isTV: boolean; isHandheld: boolean }
 
 export function transitionOf({ from, to, isReturn }: Change, device: Device): Transition {
-  // The way back undoes the way there.
-  const upper = isReturn ? from : to
-  if (isPlayerRoute(upper) || (device.isTV && !isMenuRoute(upper))) return 'fade'
-  if (!device.isHeld) return 'none'
+  // On the way back, the transition is that with which the closed page was opened.
+  const pageAbove = isReturn ? from : to
+  if (isPlayerRoute(pageAbove) || (device.isTV && !isMenuRoute(pageAbove))) return 'fade'
+  if (!device.isHandheld) return 'none'
   return isReturn ? 'return' : 'slide'
 }
 
 const TRANSITION_MS = 250
 
-// A closed page is gone at once, so on the way back it is the page beneath that moves.
+// A closed page unmounts at once. So on the way back, the page below it is animated.
 const FIRST_FRAMES = {
   fade: { opacity: 0 },
   slide: { transform: 'translateX(100%)' },
   return: { transform: 'translateX(-25%)', opacity: 0.4 },
 }
 
-/** `beneath` stays in sight until it is hidden by the page. Gives what ends the transition early. */
+/**
+ * Animates the page in front, while the page `beneath` stays visible. Returns a function that ends the transition
+ * early.
+ */
 export function playTransition(change: Change, page: Element, beneath: Element | undefined): (() => void) | undefined {
-  const transition = transitionOf(change, { isTV: isTV(), isHeld: isPhone() || isTablet() })
+  const transition = transitionOf(change, { isTV: isTV(), isHandheld: isPhone() || isTablet() })
   if (transition === 'none' || !getPerfFlags().pageTransitions) return undefined
   const animation = page.animate([FIRST_FRAMES[transition], { opacity: 1, transform: 'none' }], {
     duration: TRANSITION_MS,

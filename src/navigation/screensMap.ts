@@ -8,7 +8,10 @@ import { PLAYER_SCREENS, PlayerScreen } from './routes/PlayerScreen'
 import { Programs } from './routes/Programs'
 import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from './routes/playlistScreens'
 
-/** The screens that show the catalogue, by route. They share so much that their code comes in one piece. */
+/**
+ * The components of the pages that show the catalogue, by route. They share most of their code, so it is loaded as a
+ * whole.
+ */
 export const ScreensMap: Readonly<Record<string, ScreenComponent>> = {
   ...sharedScreen(Object.keys(CONTENT_SCREENS), ContentScreen),
   ...sharedScreen(Object.keys(DETAILS_SCREENS), DetailsScreen),

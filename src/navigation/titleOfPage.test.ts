@@ -22,23 +22,19 @@ beforeAll(() => {
 })
 
 test.each([
-  ['a list, by its menu', { name: S.Movies }, 'Films'],
+  ['a list, named like its menu', { name: S.Movies }, 'Films'],
   ['a film', { name: S.Movie }, 'Copper Rain'],
-  [
-    'a film, before its page has taken the place of another',
-    { name: S.Movie, params: { contentId: 'm2' } },
-    'Low Tide',
-  ],
-  ['a film that is still being looked for', { name: S.Movie, params: { contentId: 'm3' } }, ''],
+  ['a film whose page has just replaced another one', { name: S.Movie, params: { contentId: 'm2' } }, 'Low Tide'],
+  ['a film that is still loading', { name: S.Movie, params: { contentId: 'm3' } }, ''],
   ['a person', { name: S.Actor }, 'Mira Solberg'],
-  ['a recording, by its programme', { name: S.Recording_Player }, 'Late Kick-off'],
-  ['its player', { name: S.Movie_Player }, 'Copper Rain'],
+  ['a recording, named like its programme', { name: S.Recording_Player }, 'Late Kick-off'],
+  ['the player of a film', { name: S.Movie_Player }, 'Copper Rain'],
   ['all titles of a rail', { name: S.Overview, params: { title: 'Made by the sea' } }, 'Made by the sea'],
-  ["a channel of a phone's guide, whatever plays", { name: S.Programs, params: { channel_id: 'ch1' } }, 'Linden'],
+  ["a channel in a phone's guide, whatever is playing", { name: S.Programs, params: { channel_id: 'ch1' } }, 'Linden'],
   ['a form without a text of its own', { name: S.LoginCode }, 'Sign in'],
   ["an operator's page with a text", { name: S.ExtraScreen, params: { extraType: 'Kids' } }, 'For kids'],
-  ["an operator's page without one", { name: S.ExtraScreen, params: { extraType: 'Our Village' } }, 'Our Village'],
-  ['a page that says nothing', { name: S.Loader }, ''],
-])('the window names %s', (_, route, title) => {
+  ["an operator's page without a text", { name: S.ExtraScreen, params: { extraType: 'Our Village' } }, 'Our Village'],
+  ['a page without a name', { name: S.Loader }, ''],
+])('the window has the title of %s', (_, route, title) => {
   expect(titleOfPage({ key: 'page', ...route }, contentStore.getState())).toBe(title)
 })

@@ -1,4 +1,4 @@
-// What the browser's window, tab and history call the page in front: the title that it is about, or its own name.
+// The title of the browser's window for a page: the name of the item that the page is about, or else that of the page.
 import { findContentAdapter } from '../app/items/contentAdapters'
 import type { Route } from '../app/routes/routeTree'
 import { ScreenNames as S } from '../app/routes/screenNames'
@@ -6,7 +6,7 @@ import type { contentStore } from '../app/stores/contentStore'
 import { profileStore } from '../app/stores/profileStore'
 import { findTextByKey } from '../app/texts/texts'
 
-/** Of pages that no text is named after. */
+/** Text keys of pages, for which there is no text with the name of the route. */
 const TEXTS: Record<string, string | undefined> = {
   [S.Language]: 'selected_language',
   [S.Profiles]: 'whoiswatching',
@@ -29,7 +29,7 @@ const PEOPLE: readonly string[] = [S.Actor, S.Artist, S.Host, S.Teacher, S.Autho
 const PLAYLIST_PLAYERS: readonly string[] = [S.Playlist_Player, S.Playlist_Audio_Player]
 const PROGRAMS: readonly string[] = [S.Program, S.CatchupTV_Player, S.Recording, S.Recording_Player]
 
-/** What a page is about, if that is one thing. Its name may come later than the page. */
+/** The item that a page is about; undefined for other pages. Its name may still be loading. */
 function subjectOf({ name, params = {} }: Route, content: Content): { name?: string } | undefined {
   if (PEOPLE.includes(name)) return content.contributorNav.item ?? {}
   if (PLAYLIST_PLAYERS.includes(name)) return content.playlistNav.playlist ?? {}
@@ -40,18 +40,18 @@ function subjectOf({ name, params = {} }: Route, content: Content): { name?: str
   }
   const config = findContentAdapter(name)?.config
   if (!config || name === config.listRoute) return undefined
-  const chosen = content[config.navKey]
-  const program = PROGRAMS.includes(name) && 'program' in chosen && chosen.program?.n
+  const navState = content[config.navKey]
+  const program = PROGRAMS.includes(name) && 'program' in navState && navState.program?.n
   if (program) return { name: program }
-  // Until the page has loaded its title, the one before it is still chosen.
-  const id = params.contentId ?? params.channel_id ?? chosen.item?._id
-  return (chosen.item?._id === id ? chosen.item : content[config.flatListKey].get(String(id))) ?? {}
+  // Until the page has loaded its item, the store still contains that of the previous page.
+  const id = params.contentId ?? params.channel_id ?? navState.item?._id
+  return (navState.item?._id === id ? navState.item : content[config.flatListKey].get(String(id))) ?? {}
 }
 
 export function titleOfPage(route: Route, content: Content): string {
   const subject = subjectOf(route, content)
   if (subject) return subject.name ?? ''
-  // The operator's own pages share a route.
-  const own = String(route.params?.extraType ?? '')
-  return findTextByKey(TEXTS[route.name] ?? (own || route.name)) ?? own
+  // The operator's own pages share a route, so they are distinguished by their type.
+  const extraType = String(route.params?.extraType ?? '')
+  return findTextByKey(TEXTS[route.name] ?? (extraType || route.name)) ?? extraType
 }

@@ -3,8 +3,8 @@ import { expect, test, vi } from 'vitest'
 import { stubPlatform } from '../app/deployment/platform.fixture'
 import { mount } from '../app/mount.fixture'
 
-function Host({ useButton }: { useButton: () => void }) {
-  useButton()
+function Host({ useBackButton }: { useBackButton: () => void }) {
+  useBackButton()
   return null
 }
 
@@ -18,7 +18,7 @@ test('the back button leaves the site from the downloads only without a connecti
   const { useBrowserBack } = await import('./useBrowserBack')
   deviceStore.setState({ isConnectedToNetwork: false })
   startNavigation('Downloads')
-  mount(createElement(Host, { useButton: useBrowserBack }))
+  mount(createElement(Host, { useBackButton: useBrowserBack }))
   await new Promise(resolve => setTimeout(resolve, 5))
   expect(pushState).not.toHaveBeenCalled()
   deviceStore.setState({ isConnectedToNetwork: true })

@@ -9,8 +9,8 @@ import { isBackKeyReleased, onBackKeyReleased } from '../host/input/releasedBack
 import { canLeavePage } from './leavePage'
 
 /**
- * The browser's back button is the back key, as long as there is something to close. On a television there always is: it
- * asks before it leaves.
+ * Makes the browser's back button act as the back key while there is something to close. On a television there always
+ * is, because the application asks before it exits.
  */
 export function useBrowserBack(): void {
   useEffect(() => {
@@ -19,7 +19,7 @@ export function useBrowserBack(): void {
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),
-      // With the connection, the first page changes.
+      // The first page depends on the connection.
       deviceStore.subscribe(button.review),
       onBackKeyReleased(button.review),
       button.release,

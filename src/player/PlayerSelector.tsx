@@ -1,4 +1,4 @@
-// The video player's screen: the picture, and over it the controls and whatever else is open.
+// The page of the video player: the video, with its controls, panels and other overlays.
 import { type CSSProperties, useEffect, useState, useSyncExternalStore } from 'react'
 import { isPhone, isPWA, isTablet } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
@@ -39,17 +39,17 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   usePlayerLifecycle(session, route)
   useRemoteEvents(session)
   useReporting({ type })
-  const isUpright = useUprightPage(session)
-  // What lies over the picture is placed anew when a phone is turned.
+  const isInline = useInlineOnPhone(session)
+  // Re-renders when a phone is rotated, because the overlays depend on `isPageUpright()`.
   useSyncExternalStore(onSizeChange, isPageUpright)
   const stream = session.store(state => state.stream)
-  const offersNext = session.store(state => state.prepareNextEpisode)
+  const showsNextEpisode = session.store(state => state.prepareNextEpisode)
   const isPaused = session.store(state => state.isPaused)
   const { title } = session.store.getState()
 
   return (
     <View testID={testID('player', type, 'view_container')} style={{ flex: 1, backgroundColor: '#000000' }}>
-      {offersNext && title && (
+      {showsNextEpisode && title && (
         <NextEpisodeOverlay
           title={title}
           next={neighbourInSession(session, 1)?.unit}
@@ -59,24 +59,26 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           onBack={() => leavePlayer(session)}
         />
       )}
-      {/* One element, wherever it lies: a picture that moved to another would start anew. */}
-      <View pointerEvents="box-none" style={isUpright ? UPRIGHT_PICTURE : StyleSheet.absoluteFill}>
+      {/* The player always has the same parent element: remounting it would restart the video. */}
+      <View pointerEvents="box-none" style={isInline ? INLINE_VIDEO_STYLE : StyleSheet.absoluteFill}>
         <Player
           stream={stream}
-          // A list that pauses may have been opened before there was a stream.
+          // An open panel may have paused playback before the stream was known.
           autoplay={!playerStore.getState().pausedIntentionally}
           adsEnabled={route.params?.startType !== 'trailer'}
           handle={session.playerHandle}
-          style={offersNext ? cornerWindow() : undefined}
+          style={showsNextEpisode ? smallVideoStyle() : undefined}
           onReady={handle => handleEngineEvents(session, handle)}
           isErrorKnown={() => isRepeatedFailure(session)}
           onError={error => void onStreamError(session, error)}
         >
-          {offersNext && isPaused && <ResumeOverlay styling={styling} onPress={() => playVideo(session)} />}
+          {showsNextEpisode && isPaused && <ResumeOverlay styling={styling} onPress={() => playVideo(session)} />}
         </Player>
-        {!offersNext && <Controls session={session} styling={styling} screenName={route.name} isBare={isUpright} />}
+        {!showsNextEpisode && (
+          <Controls session={session} styling={styling} screenName={route.name} isVideoOnly={isInline} />
+        )}
       </View>
-      {isUpright && <ControlsLayout session={session} styling={styling} screenName={route.name} />}
+      {isInline && <ControlsLayout session={session} styling={styling} screenName={route.name} />}
       {type === 'Channels' && <Zapper session={session} />}
       <OverlayHost name="player-portal-host" />
       <Panels session={session} styling={styling} />
@@ -86,25 +88,31 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
   )
 }
 
-/** Oldest engines know no aspect ratio. */
-const UPRIGHT_PICTURE: CSSProperties = { position: 'relative', flexShrink: 0, width: '100%', paddingTop: '56.25%' }
+/**
+ * The 16:9 video above the controls. The padding sets its height, because the oldest browser engines don't support
+ * `aspect-ratio`.
+ */
+const INLINE_VIDEO_STYLE: CSSProperties = { position: 'relative', flexShrink: 0, width: '100%', paddingTop: '56.25%' }
 
-/** On the whole screen the picture lies on its side, under controls that come and go. */
-function useUprightPage({ controls }: Session): boolean {
-  const isUpright = useSyncExternalStore(onFullScreenChange, isInlineOnPhone)
-  const isTurned = isPWA() && !isUpright
+/**
+ * Whether a phone's browser shows the video above its controls. In full screen the controls lie over the video, and
+ * show at first.
+ */
+function useInlineOnPhone({ controls }: Session): boolean {
+  const isInline = useSyncExternalStore(onFullScreenChange, isInlineOnPhone)
+  const isPwaFullScreen = isPWA() && !isInline
   useEffect(() => {
-    if (!isTurned) return
+    if (!isPwaFullScreen) return
     controls.showControls()
     return controls.hideControls
-  }, [isTurned, controls])
-  return isUpright
+  }, [isPwaFullScreen, controls])
+  return isInline
 }
 
-function cornerWindow(): CSSProperties {
+function smallVideoStyle(): CSSProperties {
   const [width, height] = isPhone() || isTablet() ? [350, 197] : [305, 172]
   const frame = { borderRadius: s(4), overflow: 'hidden', backgroundColor: '#000000' }
-  // A phone that is held upright has no room beside the texts.
-  const place = isPageUpright() ? { top: s(50), right: s(30) } : { right: s(50), bottom: s(70) }
-  return { position: 'absolute', width: s(width), height: s(height), ...place, ...frame }
+  // In portrait there is no room for the video beside the texts.
+  const offsets = isPageUpright() ? { top: s(50), right: s(30) } : { right: s(50), bottom: s(70) }
+  return { position: 'absolute', width: s(width), height: s(height), ...offsets, ...frame }
 }

@@ -2,7 +2,7 @@ import { getFontSize } from '../app/layout/fontSize'
 import { Text } from '../components/texts/Text'
 import type { TextProps } from '../focus/primitives'
 
-/** White, whatever the theme says: it stands over a picture or over black. */
+/** Text over video, images or black. It is white in every theme. */
 export function PlayerText({ size, bold, style, ...text }: TextProps & { size: string; bold?: boolean }) {
   const fontSize = getFontSize(size)
   return (

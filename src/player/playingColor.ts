@@ -1,6 +1,6 @@
 import { useFocusStyles } from '../styles/focusStyles'
 import { legibleOverPictures } from '../styles/pageColors'
 
-/** In a player's lists, the title of what plays. */
+/** The text colour of the item that is playing, in the lists of a player. */
 export const usePlayingColor = (): string =>
   legibleOverPictures(useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor, 'small')

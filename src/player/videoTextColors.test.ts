@@ -5,7 +5,7 @@ import { withVideoTextColors } from './videoTextColors'
 const look = (texts: object) =>
   withVideoTextColors({ type: 'Standard', texts } as Parameters<typeof withVideoTextColors>[0]).texts
 
-test('texts for a light page turn white, and those without a colour keep that of their place', () => {
+test('text colours for a light page become white, and texts without a colour stay without one', () => {
   const app = { background_color1: '#f7f4ee', background_color2: '', devicebar_color: '' }
   appStore.setState({ application: { theme: { app } } })
   expect(look({ title_color: '#1c2430', title_bold: true })).toEqual({ title_color: '#ffffff', title_bold: true })

@@ -1,5 +1,5 @@
-// The dialogs about a viewer's own playlists and categories, as any page opens them. Each shows for as long as it is
-// drawn; what it holds is loaded when it is first opened.
+// Dialogs for the viewer's own playlists and categories. A dialog is open while it is rendered, and its content is
+// loaded when it first opens.
 import { DialogFrame } from '../modals/DialogFrame'
 import { lazyDialogContent } from '../modals/lazyDialogContent'
 import type { PlaylistKind, SaveTarget } from './service/playlistModel'
@@ -12,20 +12,20 @@ const SaveToPlaylist = lazyDialogContent(async () => (await import('./save/SaveT
 const PlaylistSettings = lazyDialogContent(async () => (await import('./settings/PlaylistSettings')).PlaylistSettings)
 const CategorySettings = lazyDialogContent(async () => (await import('./settings/CategorySettings')).CategorySettings)
 
-type Closed = { onPressClose: () => void }
+type Closable = { onPressClose: () => void }
 
 /** Adds a title, a season or a unit to one of the viewer's playlists, or to a new one. */
-export const SaveToPlaylistModal = ({ payload, onPressClose }: Closed & { payload: SaveTarget }) => (
+export const SaveToPlaylistModal = ({ payload, onPressClose }: Closable & { payload: SaveTarget }) => (
   <DialogFrame testID="save_to_playlist_modal" onClose={onPressClose}>
     <SaveToPlaylist payload={payload} onClose={onPressClose} />
   </DialogFrame>
 )
 
-type PlaylistProps = Closed & {
+type PlaylistProps = Closable & {
   kind: PlaylistKind
   /** The playlist to rename or delete. */
   targetPlaylistId?: string
-  /** Offers to make a new one. */
+  /** Whether a new playlist can be created. */
   allowAdd?: boolean
   initialStep?: PlaylistStep
 }
@@ -36,8 +36,8 @@ export const PlaylistParametersModal = ({ onPressClose, ...props }: PlaylistProp
   </DialogFrame>
 )
 
-/** Of the screen that is in front. */
-export const CategoryParametersModal = ({ menu, onPressClose }: Closed & { menu?: CategoryStep }) => (
+/** Manages the categories of the current screen. */
+export const CategoryParametersModal = ({ menu, onPressClose }: Closable & { menu?: CategoryStep }) => (
   <DialogFrame testID="category_parameters_modal" onClose={onPressClose}>
     <CategorySettings menu={menu} onClose={onPressClose} />
   </DialogFrame>

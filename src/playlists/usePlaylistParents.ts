@@ -3,14 +3,14 @@ import { useNetworkContext } from '../content/connection/network'
 import { ensurePlaylistParents } from './service/parentsCache'
 import type { ResolvedPlaylist } from './service/playlists'
 
-/** Loads what the playlists point to. The number rises whenever covers and counts may have changed by that. */
+/** Loads the titles in the playlists. The returned number changes whenever their covers and counts may have changed. */
 export function usePlaylistParents(playlists: readonly ResolvedPlaylist[]): number {
   const { connected } = useNetworkContext()
   const [epoch, setEpoch] = useState(0)
   useEffect(() => {
     if (!connected) return
     let isCurrent = true
-    // What is asked for last comes first.
+    // In reverse, because the titles of the latest call are loaded first.
     for (const { items } of [...playlists].reverse()) {
       if (items.length > 0) void ensurePlaylistParents(items).then(() => isCurrent && setEpoch(last => last + 1))
     }

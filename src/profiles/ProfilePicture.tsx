@@ -4,12 +4,14 @@ import { useDeviceStore } from '../app/stores/deviceStore'
 import { Image, type ImageProps } from '../components/images/Image'
 import { defaultProfileAvatar } from './service/newProfile'
 
-/** A profile keeps the address of its picture for years. Once that leads nowhere, the picture of new profiles shows. */
+/**
+ * A profile's avatar. If its URL, which may be years old, no longer works, the avatar of new profiles is shown instead.
+ */
 export function ProfilePicture({ uri, ...image }: Omit<ImageProps, 'onError'>) {
-  const standIn = useAppStore(defaultProfileAvatar)
+  const fallback = useAppStore(defaultProfileAvatar)
   const isConnected = useDeviceStore(state => state.isConnectedToNetwork)
   const [failed, setFailed] = useState<string>()
-  // What a lost connection broke off is asked for again.
+  // A lost connection may have caused the failure, so the profile's own avatar gets another try.
   if (!isConnected && failed) setFailed(undefined)
-  return <Image {...image} uri={uri && uri === failed ? standIn : uri} onError={() => isConnected && setFailed(uri)} />
+  return <Image {...image} uri={uri && uri === failed ? fallback : uri} onError={() => isConnected && setFailed(uri)} />
 }

@@ -1,12 +1,15 @@
 import { type ReactNode, useEffect } from 'react'
 import { hasTestSwitch } from '../host/testSwitch'
 
-/** The rows of the television's home screen, and the titles that are opened from there. A web page has none. */
+/**
+ * Keeps the television's home screen up to date, and opens titles from there. Browsers have no such home screen, so
+ * only tests switch it on.
+ */
 export function RecommendationProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (!hasTestSwitch('homeScreen')) return
-    const starting = import('./homeScreen/homeScreen').then(({ startHomeScreenSync }) => startHomeScreenSync())
-    return () => void starting.then(stop => stop())
+    const sync = import('./homeScreen/homeScreen').then(({ startHomeScreenSync }) => startHomeScreenSync())
+    return () => void sync.then(stop => stop())
   }, [])
   return children
 }

@@ -1,4 +1,4 @@
-// Shows a reminder over whatever page is open, and follows the notification that has opened the application.
+// Shows due reminders above the current page, and opens the channel of a notification that has started the application.
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react'
 import type { PlayOptions } from '../app/items/adapterTypes'
 import { getContentAdapter } from '../app/items/contentAdapters'
@@ -51,7 +51,7 @@ export function ReminderProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** True while it waits for a profile to be chosen. */
+/** Opens the channel of the notification that has started the application. Returns true until a profile is chosen. */
 function useLaunchingNotification(): boolean {
   const [launching, setLaunching] = useState<LaunchingNotification>()
   const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))
@@ -60,15 +60,16 @@ function useLaunchingNotification(): boolean {
     if (!launching || !hasProfile) return
     setLaunching(undefined)
     playChannelOf(launching)
-    // The choice of a profile has left the way on to us, also where the channel is no more.
+    // After a start from a notification, the choice of a profile opens no page. If the channel couldn't be opened
+    // either, Home must be.
     if (getCurrentScreenNameByRef() === ScreenNames.Profiles) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
   }, [launching, hasProfile])
   return launching !== undefined
 }
 
 /**
- * A reminder keeps its channel as it was then, and a notification may have been set by another profile: what the channel
- * costs and who may see it, the catalogue knows.
+ * Looks the channel up in the catalogue, because the stored one may be outdated. Another profile may also have set the
+ * notification, so price and age rating have to be checked again.
  */
 function playChannel(stored: { _id: string } | undefined, options?: PlayOptions): void {
   const channels = getContentAdapter('Channels')
@@ -81,6 +82,6 @@ function playChannelOf({ notification }: LaunchingNotification): void {
   try {
     playChannel(JSON.parse(notification.data?.channel ?? ''), { fromRecommendations: true })
   } catch {
-    // It names no channel.
+    // The notification names no channel.
   }
 }

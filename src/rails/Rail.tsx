@@ -1,4 +1,4 @@
-// One row of tiles. The focus moves through it without its knowing: nothing here is drawn again for a move.
+// A horizontal list of tiles. Focus moves are handled outside of React, so they don't re-render the rail.
 
 import { useCallback, useEffect, useId, useMemo } from 'react'
 import { isHandheld, isPhone } from '../app/device/platform'
@@ -28,49 +28,54 @@ import { peopleStyling, pressPerson } from './special/peopleRails'
 
 type RailProps = RailEntriesRequest &
   RailNeighbours & {
-    /** Its row on the page. */
+    /** Index of the rail's row on the page. */
     railIndex: number
     isLast?: boolean
-    /** What usage reports call the rail. */
+    /** The rail's name in usage reports. */
     componentType?: string
     initialFocusToken?: FocusToken
-    /** A tile got the focus. */
+    /** Called when a tile gets the focus. */
     onFocus?: (item: unknown, styling: RailDescriptor) => void
-    /** The focus entered the rail. The focus layer has no event to give. */
+    /**
+     * Called when the focus enters the rail. `event` is always undefined, because focus changes have no event object.
+     */
     onFocusRail?: (event: undefined, isEmpty: boolean) => void
     onBlurRail?: (direction: Direction | undefined) => void
     onDataChange?: (hasContent: boolean) => void
   }
 
-/** Whether a rail draws anything on this device. */
+/** Whether this device can show the rail. */
 export const isRailSupported = (railType: string, styling: RailDescriptor): boolean =>
   isPersonKind(railType) || isPhone() || !isMobileOnlyContentType(listTypeOf(styling))
 
 export const Rail = memo(function Rail(props: RailProps) {
-  const { railType, styling: own } = props
-  const styling = useMemo(() => (isPersonKind(railType) ? peopleStyling(railType, own) : own), [railType, own])
+  const { railType, styling: givenStyling } = props
+  const styling = useMemo(
+    () => (isPersonKind(railType) ? peopleStyling(railType, givenStyling) : givenStyling),
+    [railType, givenStyling],
+  )
   const { railFocusKey, railIndex, isLast, initialFocusToken, railData } = props
-  const isComing =
+  const needsPlaceholder =
     isHandheld() && isRailSupported(railType, styling) && (railData === PENDING_ENTRIES || railData?.length)
-  const place = isComing ? <RailPlaceholder {...{ railType, styling, railIndex, isLast }} /> : undefined
+  const placeholder = needsPlaceholder ? <RailPlaceholder {...{ railType, styling, railIndex, isLast }} /> : undefined
   return (
-    <LazyRow focusKey={railFocusKey} takesFirstFocus={initialFocusToken?.value} place={place}>
-      {railData === PENDING_ENTRIES ? place : <DrawnRail {...props} styling={styling} />}
+    <LazyRow focusKey={railFocusKey} takesFirstFocus={initialFocusToken?.value} placeholder={placeholder}>
+      {railData === PENDING_ENTRIES ? placeholder : <LoadedRail {...props} styling={styling} />}
     </LazyRow>
   )
 })
 
-function DrawnRail(props: RailProps) {
+function LoadedRail(props: RailProps) {
   const { styling, railType, railIndex, componentType, category, contentId } = props
   const { initialFocusToken, onFocus, onFocusRail, onDataChange } = props
   const screenName = useCurrentScreenName()
   const entries = useRailEntries(props)
-  const isDrawn = isRailSupported(railType, styling)
-  const hasContent = isDrawn && hasRealRailContent(entries)
+  const isSupported = isRailSupported(railType, styling)
+  const hasContent = isSupported && hasRealRailContent(entries)
   useEffect(() => onDataChange?.(hasContent), [onDataChange, hasContent])
 
-  const ownKey = `${railType}-${railIndex}-${useId()}`
-  const railKey = props.railFocusKey ?? ownKey
+  const defaultKey = `${railType}-${railIndex}-${useId()}`
+  const railKey = props.railFocusKey ?? defaultKey
   const { Tile, drawnKind, sizing } = useRailTiles(railType, styling, screenName)
   const { gates, dialog } = usePressGates()
   const { quickMenu, openQuickMenu } = useQuickMenu()
@@ -93,7 +98,7 @@ function DrawnRail(props: RailProps) {
             sizing={sizing}
             focusKey={focusKey}
             hasPreferredFocus={firstFocus}
-            onFocus={() => first && onFocus?.(first, unlinked(styling))}
+            onFocus={() => first && onFocus?.(first, withoutHeroLink(styling))}
             onEnter={() => pressHeadButton(entry, rail)}
           />
         )
@@ -112,7 +117,7 @@ function DrawnRail(props: RailProps) {
           initialFocusToken={firstFocus}
           onFocus={() => onFocus?.(entry, styling)}
           onPress={() => (isPerson ? pressPerson(entry, railType, styling) : pressTile(entry, rail))}
-          // No list of the viewer's takes an episode, a song or an application.
+          // The viewer's lists can't contain episodes, songs or applications, so these have no quick menu.
           onLongPress={
             openQuickMenu && !isPerson && hasContentAdapter(item._contentType) ? () => openQuickMenu(item) : undefined
           }
@@ -123,7 +128,7 @@ function DrawnRail(props: RailProps) {
   )
 
   const isEmpty = entries.length === 0
-  if (!isDrawn || (isEmpty && !showsEmptyRails(screenName))) return null
+  if (!isSupported || (isEmpty && !showsEmptyRails(screenName))) return null
   return (
     <>
       <RailWrapper
@@ -138,7 +143,7 @@ function DrawnRail(props: RailProps) {
         isLast={props.isLast}
         multirail={category !== undefined}
         categoryName={category?.name}
-        // The page of all items shows titles.
+        // The overview page can't show people.
         openOverviewPage={isPersonKind(railType) ? undefined : () => openOverviewPage(rail)}
         railFocusKey={props.railFocusKey}
         railNextFocusUp={props.railNextFocusUp}
@@ -153,8 +158,8 @@ function DrawnRail(props: RailProps) {
   )
 }
 
-/** A button is no title: the band above linked rails has nothing to show for it. */
-const unlinked = (styling: RailDescriptor): RailDescriptor => ({
+/** Without the link, the band above linked rails is hidden while one of the buttons has the focus. */
+const withoutHeroLink = (styling: RailDescriptor): RailDescriptor => ({
   ...styling,
   content: { ...styling.content, link_to_hero: false },
 })

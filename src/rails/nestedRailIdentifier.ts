@@ -1,8 +1,8 @@
 import type { RailDescriptor } from '../schemas/descriptor/rail'
 
 /**
- * What makes a rail the same one wherever it stands on its page, and after the page was loaded again. A list may stand
- * there twice, each time for hours of its own.
+ * Identifies a rail even if it moves on its page or the page is reloaded. The schedule is included, because a page may
+ * have the same list twice at different times.
  */
 export function getNestedRailIdentifier({ _id, type, content, texts, scheduler }: RailDescriptor): string {
   if (_id) return _id

@@ -1,4 +1,4 @@
-// What the keys of rail elements stand for: the tiles that they draw, and their names in usage reports.
+// The kinds of rails in the descriptor: their tiles, and their names in usage reports.
 import { ScreenNames } from '../app/routes/screenNames'
 import type { ContentEntryKey } from '../schemas/descriptor/entries'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
@@ -6,10 +6,10 @@ import type { TileKind } from '../tiles/tileShapes'
 
 type MultirailKey = Extract<ContentEntryKey, `${string}_multi_rails`>
 type RailKey = Exclude<Extract<ContentEntryKey, `${string}_rails`>, MultirailKey>
-/** They find their items themselves. */
+/** Rails that find their items themselves. */
 type OwnItemsKey = 'genre_rails' | 'menu_rails' | 'filter_rails'
 
-/** The kinds whose items are loaded before the screen draws them, with their tiles. */
+/** Rails whose items are loaded before the screen shows them, with the kind of their tiles. */
 export const RailTypesToFilter: Readonly<Record<string, string>> = {
   rectangle_rails: 'Rectangle',
   square_rails: 'Square',
@@ -28,7 +28,7 @@ export const RailTypesToFilter: Readonly<Record<string, string>> = {
   grid_list_rails: 'GridList',
 } satisfies Record<Exclude<RailKey, OwnItemsKey>, TileKind | 'GridList'>
 
-/** With the kinds that find their items themselves. */
+/** All kinds of rails, including those that find their items themselves. */
 export const RailTypes: Readonly<Record<string, string>> = {
   ...RailTypesToFilter,
   genre_rails: 'Genre',
@@ -43,7 +43,7 @@ export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'Contrib
 /** The kinds of tiles that the top of a page may need. */
 export type EagerTileKind = 'Widescreen' | 'Square' | 'Round' | 'Rectangle' | 'Player' | 'Morphing'
 
-/** All others. Their code is loaded on first use. */
+/** All other kinds. Their code is loaded on first use. */
 export type LazyTileKind = Exclude<TileKind, EagerTileKind>
 
 /** Where the items of a rail come from. */
@@ -67,7 +67,7 @@ export const RailSource = {
 /** The sources that are the viewer's watchlist and favourites. */
 export const isSavedListSource = (source?: string) => source === RailSource.Watched || source === RailSource.Favorites
 
-/** The sources that are lists of the operator's. All others follow the viewer, or are known on the device. */
+/** Sources that are lists of the operator. All others depend on the viewer, or are known on the device. */
 export const isOperatorListSource = (source?: string) =>
   source === RailSource.ContentList || source === RailSource.LatestEpisodes
 
@@ -78,7 +78,7 @@ export const isSavedListScreen = (screenName: string) =>
 /** The type of a rail's items, or of its list. */
 export const listTypeOf = ({ content }: Pick<RailDescriptor, 'content'>): string => content?.list?.type ?? ''
 
-/** Elements that stand for a rail of each category, with the tiles of those rails. */
+/** Elements that show a rail for each category, with the kind of its tiles. */
 export const MULTIRAIL_TYPES: Readonly<Record<string, string>> = {
   widescreen_multi_rails: 'Widescreen',
   square_multi_rails: 'Square',
@@ -120,10 +120,10 @@ const COMPONENT_TYPES: Readonly<Record<string, string>> = {
   long_grids: 'Long Grid',
 }
 
-/** What usage reports call an element. Some have no name. */
+/** The name of an element in usage reports. Some elements have none. */
 export const resolveComponentType = (key: string): string | undefined => COMPONENT_TYPES[key]
 
-/** What usage reports call the source of an element's items. */
+/** The name of an element's source in usage reports. */
 export function resolveListType({ content }: Pick<RailDescriptor, 'content'>): string | undefined {
   return (content?.type === RailSource.ContentList ? content.list?.list : content?.type) || undefined
 }

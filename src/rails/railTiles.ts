@@ -1,4 +1,4 @@
-// Which tile a kind of rail draws, and how large.
+// The tile component and the tile size for each kind of rail.
 import { type ComponentType, useState } from 'react'
 import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
 import { useMemo } from '../app/layout/layoutMemo'
@@ -17,7 +17,7 @@ import { Widescreen } from '../tiles/Widescreen'
 import { type EagerTileKind, type LazyTileKind, listTypeOf } from './railElements'
 import { lazyTiles, podcastCard } from './special/lazyRails'
 
-/** Their code comes with the first page. */
+/** Tiles whose code is loaded with the first page. */
 const EAGER_TILES: Readonly<Record<EagerTileKind, ComponentType<TileProps>>> = {
   Widescreen,
   Square,
@@ -30,7 +30,7 @@ const EAGER_TILES: Readonly<Record<EagerTileKind, ComponentType<TileProps>>> = {
 const isEagerTileKind = (kind: string): kind is EagerTileKind => Object.hasOwn(EAGER_TILES, kind)
 const isLazyTileKind = (kind: string): kind is LazyTileKind => isTileKind(kind) && !isEagerTileKind(kind)
 
-/** The caller waits for the code of a rich kind. */
+/** Suspends the caller while the code of a lazily loaded kind is loading. */
 export function useTileComponent(kind: string): ComponentType<TileProps> {
   if (kind === 'InteractiveCard') return podcastCard.read().InteractiveCard
   if (isLazyTileKind(kind)) return lazyTiles.read().LAZY_TILES[kind]
@@ -38,10 +38,10 @@ export function useTileComponent(kind: string): ComponentType<TileProps> {
 }
 
 /**
- * What has no tiles of its own is drawn, sized and spaced as "Widescreen", and so is what unfolds: that is too much for a
- * slow device.
+ * Kinds without their own tile use "Widescreen". On slow devices, so do morphing tiles, which are too expensive to
+ * animate.
  */
-function drawnKindOf(railType: string): TileKind {
+function tileKindOf(railType: string): TileKind {
   const isTooHeavy = railType === 'Morphing' && !getPerfFlags().tileMorphing
   return isTileKind(railType) && !isTooHeavy ? railType : 'Widescreen'
 }
@@ -58,12 +58,12 @@ function sizingOf(drawnKind: string, styling: RailDescriptor, screenName: string
   return getRailSizing({ styling: withoutTexts, railsType: top10TileType(styling), screenName }).tileSizing
 }
 
-/** All tiles of a rail share one sizing: their styles are kept by its identity. */
+/** All tiles of a rail share one sizing object, because their styles are cached by its identity. */
 export function useRailSizing(railType: string, styling: RailDescriptor, screenName: string) {
-  // What is on screen keeps its form when the device turns out to be slow.
-  const [drawnKind] = useState(() => drawnKindOf(railType))
+  // Visible tiles keep their kind if the device turns out to be slow.
+  const [drawnKind] = useState(() => tileKindOf(railType))
   const { width } = useRealDimensions()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a tablet that is turned has tiles of another size
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a rotated tablet has other tile sizes
   const sizing = useMemo(() => sizingOf(drawnKind, styling, screenName), [styling, drawnKind, screenName, width])
   return { drawnKind, sizing }
 }

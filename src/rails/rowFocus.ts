@@ -1,4 +1,4 @@
-// How the arrows lead from one row of a page to the next.
+// Focus keys of a page's rows, and the rows to which the arrow keys lead.
 import { HERO_FOCUS_KEYS } from '../hero/heroCollapse'
 
 export const rowFocusKey = (index: number) => `home-rail-${index}`

@@ -1,7 +1,10 @@
 import { useState } from 'react'
 import type { FocusToken } from '../components/Pressable'
 
-/** Lets the first tile of a page take the focus by itself, once: it is drawn again whenever the viewer comes near it. */
+/**
+ * Lets the first tile of a page take the focus once. The tile remounts whenever it scrolls into view, and must not take
+ * the focus again.
+ */
 export function useFirstFocusToken(isWanted = true): FocusToken {
   const [token] = useState(() => ({
     value: isWanted,

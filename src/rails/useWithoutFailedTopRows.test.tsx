@@ -13,7 +13,7 @@ function Page() {
   return null
 }
 
-test('rows that have failed at the top make way until the viewer comes back', () => {
+test('failed rows at the top are removed until the viewer changes the page', () => {
   startNavigation(ScreenNames.Home)
   mount(<Page />)
   for (const row of ['b', 'a']) act(() => page.onFailure(row))

@@ -4,8 +4,8 @@ import { onRetryTrigger } from '../app/routes/retryTriggers'
 const NONE: string[] = []
 
 /**
- * The first row takes the focus over from the loader, so rows that have failed at the top must make way until they are
- * tried again. One further down takes no room, and the arrows pass it. `keyOf` must keep its identity.
+ * Removes failed rows at the top until they are retried, because the first row must take over the focus from the
+ * loader; further down, the arrow keys skip them. `keyOf` must keep its identity.
  */
 export function useWithoutFailedTopRows<Row>(all: Row[], keyOf: (row: Row) => string) {
   const [failed, setFailed] = useState(NONE)

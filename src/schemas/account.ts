@@ -1,4 +1,4 @@
-// The signed-in user as the sign-in reply describes them. The record is kept as received.
+// The signed-in user, as the response to the sign-in describes them. The record is stored as received.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeList, maybeNumber, maybeText, text } from './fieldTypes'
 import type { Received } from './parse'

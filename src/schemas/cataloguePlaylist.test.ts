@@ -4,7 +4,7 @@ import { normalizePlaylistItems } from './cataloguePlaylist'
 const streams = { url: 'a.mp3' }
 const nested = { albums: streams }
 
-test.each<[what: string, entry: unknown, kept: object | undefined]>([
+test.each<[what: string, entry: unknown, expected: object | undefined]>([
   ['playable', { _id: 'e', item_id: 's', streams }, { _id: 'e', item_id: 's', streams }],
   ['without an id of its own', { item_id: 's', streams }, { _id: 's_1', item_id: 's', streams }],
   [
@@ -22,17 +22,23 @@ test.each<[what: string, entry: unknown, kept: object | undefined]>([
     },
     { _id: 'e', item_id: 's', streams: { url: ' a ', expiration_downloads: '0' } },
   ],
-  ['of another kind', { type: 'episode', item_id: 's', streams }, undefined],
+  ['of another type', { type: 'episode', item_id: 's', streams }, undefined],
   ['without a stream', { item_id: 's', streams: { url: ' ' } }, undefined],
   ['without the song', { _id: 'e', episode_id: 's', streams }, undefined],
-  ['that is no record', null, undefined],
-])('an entry %s', (_, entry, kept) => {
+  ["that isn't a record", null, undefined],
+])('an entry %s is normalised', (_, entry, expected) => {
   const song = entry && { type: 'song', ...entry }
-  // The dropped entry in front counts as a place.
+  // The dropped entry in front still counts for the index in the id.
   const playlist = { _id: 'p', kind: 'songs', items: [7, song] }
-  expect(normalizePlaylistItems(playlist)).toEqual({ ...playlist, items: kept ? [{ type: 'song', ...kept }] : [] })
+  expect(normalizePlaylistItems(playlist)).toEqual({
+    ...playlist,
+    items: expected ? [{ type: 'song', ...expected }] : [],
+  })
 })
 
-test.each([null, [], { items: 'none' }])('%o has no entries and comes back', value => {
-  expect(normalizePlaylistItems(value)).toBe(value)
-})
+test.each([null, [], { items: '%o has no entries and is returned unchanged' }])(
+  '%o has no entries and comes back',
+  value => {
+    expect(normalizePlaylistItems(value)).toBe(value)
+  },
+)

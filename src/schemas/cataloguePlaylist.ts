@@ -41,18 +41,18 @@ export const PlaylistsSchema = z
     })
   })
 
-/** Drops the entries that can't be played and brings the others to the form of `PlaylistItemSchema`. */
+/** Drops entries that can't be played, and converts the others to the form of `PlaylistItemSchema`. */
 export function normalizePlaylistItems(playlist: unknown): unknown {
   if (!isPlainObject(playlist) || !Array.isArray(playlist.items)) return playlist
   const expected = ENTRY_TYPE.get(playlist.kind)
-  const items = playlist.items.flatMap((entry, position) =>
-    isPlainObject(entry) && (expected === undefined || entry.type === expected) ? playableEntry(entry, position) : [],
+  const items = playlist.items.flatMap((entry, index) =>
+    isPlainObject(entry) && (expected === undefined || entry.type === expected) ? playableEntry(entry, index) : [],
   )
   return { ...playlist, items }
 }
 
-function playableEntry(entry: PlainObject, position: number): PlainObject[] {
-  const { song_id, episode_id, ...kept } = entry
+function playableEntry(entry: PlainObject, index: number): PlainObject[] {
+  const { song_id, episode_id, ...rest } = entry
   const [nestedKey, ownId] =
     entry.type === 'song' ? ['albums', song_id] : entry.type === 'episode' ? ['podcasts', episode_id] : []
 
@@ -65,13 +65,13 @@ function playableEntry(entry: PlainObject, position: number): PlainObject[] {
   if (!itemId) return []
 
   const { url, allow_downloads, expiration_downloads } = block
-  // The place makes the id unique where a playlist holds a title twice.
+  // The index makes the id unique if a playlist contains a title twice.
   const parentId = asText(entry.parent_id)
-  const madeId = `${parentId ? `${parentId}_` : ''}${itemId}_${position}`
+  const generatedId = `${parentId ? `${parentId}_` : ''}${itemId}_${index}`
   return [
     {
-      ...kept,
-      _id: (isFlat ? asText(entry._id) : undefined) ?? madeId,
+      ...rest,
+      _id: (isFlat ? asText(entry._id) : undefined) ?? generatedId,
       item_id: itemId,
       streams: {
         url,

@@ -1,35 +1,36 @@
-// Makes lists, records, texts and flags of a value what its shape says, so that readers need not test them: a number in
-// the place of a text becomes that text, "true" becomes a flag, anything else of the wrong kind is left out, and so is an
-// emptied field for a number. Other numbers stay as received, and so do unlisted keys.
+// Corrects the lists, records, texts and flags of a value to the types of its schema, so that other code needn't check
+// them. A number in place of a text becomes that text, "true" becomes a flag, and other values of the wrong type are
+// left out, as is an empty text in place of a number. Other numbers stay as received, and so do unknown keys.
 //
-// A whole catalogue passes through here: each shape is looked at once, and what needs no change isn't copied.
+// A whole catalogue passes through here, so each schema is analysed only once, and values that need no change aren't
+// copied.
 import * as z from 'zod/mini'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
-type Shape = z.core.$ZodType
-/** Gives `undefined` for what is left out. */
+type Schema = z.core.$ZodType
+/** Returns `undefined` for a value that must be left out. */
 type Coercer = (value: unknown) => unknown
 
-export const coerce = (shape: Shape, value: unknown): unknown => coercerOf(shape)(value) ?? value
+export const coerce = (schema: Schema, value: unknown): unknown => coercerOf(schema)(value) ?? value
 
-const coercers = new WeakMap<Shape, Coercer>()
+const coercers = new WeakMap<Schema, Coercer>()
 
-function coercerOf(shape: Shape): Coercer {
-  const known = coercers.get(shape)
-  if (known) return known
-  const settler = makeCoercer(shape)
-  coercers.set(shape, settler)
-  return settler
+function coercerOf(schema: Schema): Coercer {
+  const cached = coercers.get(schema)
+  if (cached) return cached
+  const coercer = makeCoercer(schema)
+  coercers.set(schema, coercer)
+  return coercer
 }
 
-function makeCoercer(shape: Shape): Coercer {
-  const { def } = (shape as z.core.$ZodTypes)._zod
+function makeCoercer(schema: Schema): Coercer {
+  const { def } = (schema as z.core.$ZodTypes)._zod
   switch (def.type) {
     case 'string':
     case 'enum':
       return asText
     case 'literal':
-      return def.values.every(word => typeof word === 'string') ? asText : value => value
+      return def.values.every(option => typeof option === 'string') ? asText : value => value
     case 'boolean':
       return asFlag
     case 'number':
@@ -56,7 +57,7 @@ function makeCoercer(shape: Shape): Coercer {
     case 'default':
       return coercerOf(def.innerType)
     case 'pipe': {
-      // Older forms are brought up to date first.
+      // The transform converts older forms first.
       const { def: first } = (def.in as z.core.$ZodTypes)._zod
       if (first.type !== 'transform') return coercerOf(def.in)
       const inner = coercerOf(def.out)
@@ -67,41 +68,41 @@ function makeCoercer(shape: Shape): Coercer {
   }
 }
 
-// Nothing could name a member whose id is no text or number, so it is left out.
-function memberCoercer(shape: Shape): Coercer {
-  const settler = coercerOf(shape)
-  const { def } = (shape as z.core.$ZodTypes)._zod
-  if (def.type !== 'object' || def.shape._id?._zod.def.type !== 'string') return settler
+// Nothing could refer to a member whose id is neither a text nor a number, so it is left out.
+function memberCoercer(schema: Schema): Coercer {
+  const coercer = coercerOf(schema)
+  const { def } = (schema as z.core.$ZodTypes)._zod
+  if (def.type !== 'object' || def.shape._id?._zod.def.type !== 'string') return coercer
   return value =>
-    isPlainObject(value) && '_id' in value && asText(value._id) === undefined ? undefined : settler(value)
+    isPlainObject(value) && '_id' in value && asText(value._id) === undefined ? undefined : coercer(value)
 }
 
 function coerceList(list: unknown[], member: Coercer) {
-  const isSettled = list.every(value => value !== undefined && member(value) === value)
-  return isSettled ? list : list.map(member).filter(value => value !== undefined)
+  const isUnchanged = list.every(value => value !== undefined && member(value) === value)
+  return isUnchanged ? list : list.map(member).filter(value => value !== undefined)
 }
 
 function coerceRecord(record: PlainObject, memberOf: (key: string) => Coercer | undefined) {
-  let settled = record
+  let coerced = record
   for (const key of Object.keys(record)) {
     const before = record[key]
     const member = memberOf(key)
     const after = member ? member(before) : before
     if (after === before) continue
-    if (settled === record) settled = { ...record }
-    if (after === undefined) delete settled[key]
-    else settled[key] = after
+    if (coerced === record) coerced = { ...record }
+    if (after === undefined) delete coerced[key]
+    else coerced[key] = after
   }
-  return settled
+  return coerced
 }
 
-function coerceUnion(options: readonly Shape[], value: unknown) {
+function coerceUnion(options: readonly Schema[], value: unknown) {
   const optionFor = (candidate: unknown) => options.find(option => z.safeParse(option, candidate).success)
   const option = optionFor(value)
-  // It may still have an older form.
+  // A valid value may still have an older form.
   if (option) return coercerOf(option)(value) ?? value
   const candidates = options.map(option => coercerOf(option)(value)).filter(candidate => candidate !== undefined)
   if (candidates.length === 0) return undefined
-  // When it fits none, each puts right the members that it lists.
-  return candidates.find(optionFor) ?? options.reduce((settled, one) => coercerOf(one)(settled) ?? settled, value)
+  // If no option matches, each one corrects the members that it describes.
+  return candidates.find(optionFor) ?? options.reduce((coerced, one) => coercerOf(one)(coerced) ?? coerced, value)
 }

@@ -30,12 +30,12 @@ test.each([
     },
   ],
   [
-    'what a press on a hero or a grid does',
+    'press settings of heroes and grids',
     screen({ hero: [{ sliders: press('true') }], content: [{ square_grids: press('false') }] }),
     screen({ hero: [{ sliders: press(true) }], content: [{ square_grids: press(false) }] }),
   ],
   [
-    'what an age group has in place of a hero',
+    'the hero of an age group',
     screen({ hero: [{ singles: byAge({ kids: '', '7+': press('true').content }) }] }),
     screen({ hero: [{ singles: byAge({ kids: null, '7+': press(true).content }) }] }),
   ],
@@ -44,11 +44,11 @@ test.each([
     screen({ header: [{ logotime: null }], hero: [{ details_top: true }, 7], content: [{ epg: null }] }),
     screen({ header: [{ logotime: null }], hero: [{ details_top: null }], content: [{ epg: null }] }),
   ],
-])('%s is put right', (_, received, settled) => {
-  expect(coerceDescriptor(received)).toEqual(settled)
+])('corrects %s', (_, received, expected) => {
+  expect(coerceDescriptor(received)).toEqual(expected)
 })
 
-test('what no shape lists stays, and so do numbers as they came', () => {
+test('unknown keys and numbers stay as received', () => {
   const descriptor = {
     own: [null],
     settings: { forward_value: '10', own: {} },

@@ -1,4 +1,5 @@
-// The door that a descriptor comes in by: afterwards its lists, records and texts are what its shape says.
+// Corrects the operator's descriptor when it arrives: afterwards its lists, records and texts have the types of its
+// schema.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { type AppDescriptor, AppDescriptorSchema } from './descriptor'
@@ -12,34 +13,34 @@ import { ExtraScreenSchema } from './descriptor/screens'
 import { keys, text } from './fieldTypes'
 import { isPlainObject } from './values'
 
-type Shapes = Record<string, z.core.$ZodType>
+type Schemas = Record<string, z.core.$ZodType>
 
-// The key alone names an element, so it stays even when its value is no record.
-const element = (shape: z.core.$ZodType) =>
+// The key identifies the element, so it stays even if its value isn't a record.
+const element = (schema: z.core.$ZodType) =>
   z.pipe(
     z.transform((value: unknown): unknown => (isPlainObject(value) ? value : null)),
-    z.nullable(shape),
+    z.nullable(schema),
   )
 
-const entries = (elements: Shapes, others?: Shapes) =>
+const entries = (elements: Schemas, others?: Schemas) =>
   z.array(
     z.object({
-      ...Object.fromEntries(Object.entries(elements).map(([key, shape]) => [key, element(shape)])),
+      ...Object.fromEntries(Object.entries(elements).map(([key, schema]) => [key, element(schema)])),
       ...others,
     }),
   )
 
-const { type, ...headerShapes } = HeaderSchema.shape
-// These have the members of their namesakes in headers.
-const { torlix, otas, dvrprogress, logotime, logowide, searchbars, filterbars } = headerShapes
+const { type, ...headerSchemas } = HeaderSchema.shape
+// These elements have the same members in headers and in a screen's content.
+const { torlix, otas, dvrprogress, logotime, logowide, searchbars, filterbars } = headerSchemas
 const bars = { torlix, otas, dvrprogress, logotime, logowide, searchbars, filterbars }
 
-// Their tiles are pressed as those of a rail, so they may hold all that a rail's content does.
+// The tiles of heroes and grids react to a press like those of a rail, so their `content` may have the same members.
 const { content } = ContentItemDescriptorSchema.shape
 const { innerType: override } = HeroElementSchema.shape.override.def
 const hero = z.extend(HeroElementSchema, {
   content,
-  // An age group whose entry is no record sees no hero, so the entry stays.
+  // An age group whose entry isn't a record sees no hero, so that entry stays.
   override: z.extend(override, { content_age_ratings: z.record(text, element(content)) }),
 })
 const heroes = keys(hero, 'sliders', 'sleeks', 'singles')
@@ -49,18 +50,18 @@ const grids = {
   ...keys(grid, 'player_grids', 'long_grids', 'interactive_card_grids'),
 }
 
-const anywhere = { ...heroShapes, ...contentShapes, ...bars, castoolavast: CastoolaVastSchema, ...heroes, ...grids }
+const allElements = { ...heroShapes, ...contentShapes, ...bars, castoolavast: CastoolaVastSchema, ...heroes, ...grids }
 
-// The shapes of a screen's own lists leave out an entry with any fault. Here every entry stays.
+// Keeps all entries, while `ScreenSchema` drops entries with any fault.
 const screens = z.array(
   z.extend(ExtraScreenSchema, {
-    // Messages are the same in headers, whose shape leaves their translations open.
-    header: entries({ ...headerShapes, messages: contentShapes.messages }, { type }),
-    hero: entries({ ...anywhere, ...heroShapes, ...heroes }),
-    content: entries(anywhere),
+    // Messages have the same form in headers, but the header's schema doesn't describe their translations.
+    header: entries({ ...headerSchemas, messages: contentShapes.messages }, { type }),
+    hero: entries({ ...allElements, ...heroShapes, ...heroes }),
+    content: entries(allElements),
   }),
 )
 
-const shape = z.extend(AppDescriptorSchema, { screens, extrascreens: screens })
+const schema = z.extend(AppDescriptorSchema, { screens, extrascreens: screens })
 
-export const coerceDescriptor = (descriptor: object) => coerce(shape, descriptor) as AppDescriptor
+export const coerceDescriptor = (descriptor: object) => coerce(schema, descriptor) as AppDescriptor

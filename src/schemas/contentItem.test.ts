@@ -6,11 +6,11 @@ import { normalizeContentItem } from './normalizeContentItem'
 const placement = { ut_start: '0', ut_end: '0', no_play_on_trial: false }
 const stream = { url: 'a.m3u8', allow_downloads: true, expiration_downloads: '0' }
 const person = { name: 'Ann Bo', role: 'Captain', image: 'ann.jpg' }
-const part = { _id: 'c1', name: 'One', number: 1, duration: '50', images: {} }
-const spoken = { _id: 'c1', name: 'One', producer: '', writer: '', duration: '12:30' }
+const unit = { _id: 'c1', name: 'One', number: 1, duration: '50', images: {} }
+const audioUnit = { _id: 'c1', name: 'One', producer: '', writer: '', duration: '12:30' }
 const urls = { standard_url: 'a', ios_tvos: 'b', tizen_webos: 'c' }
 const epg = { epg_url_id: '', epg_url_channel: '', epg_import_start_date: '' }
-const tv = {
+const interactiveTv = {
   ...{ catchuptv_enabled: true, recordings_enabled: true, pausetv_enabled: true, preview_enabled: true },
   alternative_url: '',
 }
@@ -49,7 +49,7 @@ const shared = {
     },
   ],
 }
-const sold = {
+const purchasable = {
   payperview: {
     enable: true,
     rule: { access_type: 'day', access_length: '2' },
@@ -58,24 +58,35 @@ const sold = {
 }
 
 const SAMPLES: Record<ContentTypeName, object> = {
-  Movies: { placement, ...sold, actors: [person], streams: { movies: { ...stream, thumbnails: '', trailer: '' } } },
-  Series: {
-    ...{ placement, ...sold },
-    seasons: [{ ...season, actors: [person], images: {}, episodes: [{ ...part, streams: { series: stream } }] }],
+  Movies: {
+    placement,
+    ...purchasable,
+    actors: [person],
+    streams: { movies: { ...stream, thumbnails: '', trailer: '' } },
   },
-  Shorts: { placement, ...sold, streams: { shorts: stream } },
-  Verticals: { placement, type: 'series', contentItems: [{ ...part, streams: { shorts: stream } }] },
-  Courses: { ...sold, released: 2019, lessons: [{ ...part, streams: { courses: stream } }] },
-  Channels: { placement, number: 1, epg, interactivetv: { ...tv, catchuptv_days: 7 }, streams: { channels: { urls } } },
-  Recordings: { placement, number: 1, epg, interactivetv: tv, streams: { urls }, program },
+  Series: {
+    ...{ placement, ...purchasable },
+    seasons: [{ ...season, actors: [person], images: {}, episodes: [{ ...unit, streams: { series: stream } }] }],
+  },
+  Shorts: { placement, ...purchasable, streams: { shorts: stream } },
+  Verticals: { placement, type: 'series', contentItems: [{ ...unit, streams: { shorts: stream } }] },
+  Courses: { ...purchasable, released: 2019, lessons: [{ ...unit, streams: { courses: stream } }] },
+  Channels: {
+    placement,
+    number: 1,
+    epg,
+    interactivetv: { ...interactiveTv, catchuptv_days: 7 },
+    streams: { channels: { urls } },
+  },
+  Recordings: { placement, number: 1, epg, interactivetv: interactiveTv, streams: { urls }, program },
   Radios: { placement, number: 1, epg, streams: { radios: { urls } } },
-  Cams: { placement, number: 1, interactivetv: tv, streams: { cams: { urls } } },
-  Podcasts: { placement, episodes: [{ ...spoken, streams: { podcasts: { ...stream, deeplink: '' } } }] },
-  Albums: { placement, artist: 'Ann', songs: [{ ...spoken, images: null, streams: { albums: { url: 'a.mp3' } } }] },
-  Audiobooks: { placement, chapters: [{ ...spoken, streams: { audiobooks: stream } }] },
+  Cams: { placement, number: 1, interactivetv: interactiveTv, streams: { cams: { urls } } },
+  Podcasts: { placement, episodes: [{ ...audioUnit, streams: { podcasts: { ...stream, deeplink: '' } } }] },
+  Albums: { placement, artist: 'Ann', songs: [{ ...audioUnit, images: null, streams: { albums: { url: 'a.mp3' } } }] },
+  Audiobooks: { placement, chapters: [{ ...audioUnit, streams: { audiobooks: stream } }] },
   Games: { placement, game_id: 'g1', game_slug: 'g', game_affiliate: '' },
   RSSFeeds: { url: 'https://example.org/feed', type: 'News' },
-  Playlists: { kind: 'songs', items: [{ ...part, type: 'song', song_id: 'so1', streams: { url: 'a.mp3' } }] },
+  Playlists: { kind: 'songs', items: [{ ...unit, type: 'song', song_id: 'so1', streams: { url: 'a.mp3' } }] },
 }
 
 const samples = (Object.keys(SAMPLES) as ContentTypeName[]).map(type => ({
@@ -85,25 +96,25 @@ const samples = (Object.keys(SAMPLES) as ContentTypeName[]).map(type => ({
 
 const check = (type: ContentTypeName, item: unknown) => z.safeParse(SCHEMA_BY_CONTENT_TYPE[type], item)
 
-test.each(samples)('an item of type $type passes its shape', ({ type, item }) => {
+test.each(samples)('an item of type $type is valid', ({ type, item }) => {
   expect(check(type, normalizeContentItem(item, type)).error?.issues).toBeUndefined()
 })
 
-// Copies of a value in which one member, at any depth, is something else.
-function* damaged(value: unknown): Generator<unknown> {
+// Yields copies of a value in which one member, at any depth, has another type.
+function* damagedCopies(value: unknown): Generator<unknown> {
   yield* [null, 7, 'text', [], {}, [null], { url: null }]
   if (typeof value !== 'object' || value === null) return
   for (const [key, member] of Object.entries(value))
-    for (const broken of damaged(member))
+    for (const broken of damagedCopies(member))
       yield Array.isArray(value)
         ? value.map((old, index) => (String(index) === key ? broken : old))
         : { ...value, [key]: broken }
 }
 
 test.each(samples)(
-  'whatever is broken in $type, lists, records and texts are what readers expect',
+  'the lists, records and texts of $type items have the right type, whatever is broken in them',
   ({ type, item }) => {
-    for (const broken of damaged(item)) {
+    for (const broken of damagedCopies(item)) {
       const result = normalizeContentItem(broken, type)
       if (typeof broken !== 'object' || broken === null || Array.isArray(broken)) continue
       const wrong = check(type, result).error?.issues.filter(
@@ -117,13 +128,13 @@ test.each(samples)(
   },
 )
 
-test('only the fifteen types have a shape', () => {
+test('only the fifteen content types have a schema', () => {
   expect(Object.keys(SCHEMA_BY_CONTENT_TYPE)).toHaveLength(15)
   for (const name of ['Radio', 'Feeds', 'constructor', '__proto__'])
     expect(Reflect.get(SCHEMA_BY_CONTENT_TYPE, name)).toBeUndefined()
 })
 
-test('a playlist of songs takes no episodes', () => {
+test('a playlist of episodes that contains a song is invalid', () => {
   const { item } = samples.find(({ type }) => type === 'Playlists') ?? {}
   const playlist = normalizeContentItem({ ...item }, 'Playlists')
   expect(check('Playlists', { ...playlist, kind: 'episodes' }).error?.issues[0]?.path).toEqual(['items', 0, 'type'])

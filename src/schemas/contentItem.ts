@@ -1,4 +1,4 @@
-// The fifteen types of catalogue items: the shape of each, and the types that readers use.
+// The fifteen content types of the catalogue, with their schemas and TypeScript types.
 import type * as z from 'zod/mini'
 import { PlaylistsSchema } from './cataloguePlaylist'
 import { AlbumsSchema, AudiobooksSchema, PodcastsSchema } from './items/audio'
@@ -7,7 +7,7 @@ import { CamsSchema, ChannelsSchema, RadiosSchema, RecordingsSchema } from './it
 import { CoursesSchema, MoviesSchema, SeriesSchema, ShortsSchema, VerticalsSchema } from './items/video'
 import type { Received, StrictUnion } from './parse'
 
-const shapes = {
+const schemas = {
   Movies: MoviesSchema,
   Series: SeriesSchema,
   Channels: ChannelsSchema,
@@ -25,12 +25,15 @@ const shapes = {
   Playlists: PlaylistsSchema,
 }
 
-/** Without a prototype: type names come from outside, and "constructor" has no shape. */
-export const SCHEMA_BY_CONTENT_TYPE: typeof shapes = Object.assign(Object.create(null), shapes)
+/** Has no prototype, because type names come from outside and "constructor" must not have a schema. */
+export const SCHEMA_BY_CONTENT_TYPE: typeof schemas = Object.assign(Object.create(null), schemas)
 
-export type ContentTypeName = keyof typeof shapes
+export type ContentTypeName = keyof typeof schemas
 
-/** What the service's records of a title, a season or a part hold: streams in blocks by type, and a list of parts. */
+/**
+ * How the service's record of a title, a season or a unit is built. Its streams are under `streamKey`, and its seasons
+ * or units in the list `children.key`.
+ */
 export type RecordStructure = {
   streamKey?: string
   children?: { key: string; level: RecordStructure }
@@ -57,15 +60,15 @@ export const RECORD_STRUCTURES: Record<ContentTypeName, RecordStructure | undefi
   Verticals: level('shorts', 'contentItems'),
   Courses: level('courses', 'lessons'),
   Audiobooks: level('audiobooks', 'chapters'),
-  // These have no streams of their own.
+  // These have no streams by content type.
   Games: undefined,
   RSSFeeds: undefined,
   Playlists: undefined,
   Recordings: undefined,
 }
 
-type Items = { [Name in ContentTypeName]: Received<z.output<(typeof shapes)[Name]>> }
+type Items = { [Name in ContentTypeName]: Received<z.output<(typeof schemas)[Name]>> }
 export type ContentItemOf<Name extends ContentTypeName> = StrictUnion<Items[Name], Items[ContentTypeName]>
 
-/** A normalised item; `_contentType` tells which. */
+/** A normalised catalogue item of any type. `_contentType` names the type. */
 export type ContentItem = ContentItemOf<ContentTypeName>

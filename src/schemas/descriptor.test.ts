@@ -30,7 +30,7 @@ const home = {
   footer: [],
 }
 
-function smallest() {
+function minimalDescriptor() {
   const selected = {
     background_color: C,
     text_color: C,
@@ -121,13 +121,13 @@ function smallest() {
   }
 }
 
-test('the smallest descriptor is valid', () => {
-  expect(descriptorFaults(smallest())).toEqual([])
+test('a minimal descriptor is valid', () => {
+  expect(descriptorFaults(minimalDescriptor())).toEqual([])
 })
 
 /** A copy with the value at a path replaced; undefined removes the key. */
 function changed(path: string, value: unknown) {
-  const copy = JSON.parse(JSON.stringify(smallest()))
+  const copy = JSON.parse(JSON.stringify(minimalDescriptor()))
   const names = path.split('.')
   const last = names.pop()!
   // biome-ignore lint/suspicious/noExplicitAny: walks a record of any kind
@@ -191,19 +191,19 @@ const rssDetails = { type: 'Details', texts }
 
 test.each([
   [
-    'the earlier key wins',
+    'the first known key wins',
     ScreenContentEntrySchema,
     { square_rails: rail, player_video: player },
     { player_video: player },
   ],
-  ['null is no element', ScreenContentEntrySchema, { rectangle_rails: null }, {}],
+  ["null isn't an element", ScreenContentEntrySchema, { rectangle_rails: null }, {}],
   ['an empty list is an empty entry', ScreenContentEntrySchema, [], {}],
   ['false is an element', ScreenContentEntrySchema, { rectangle_rails: false }, 'invalid rectangle_rails: '],
   ['a list of records', ScreenContentEntrySchema, [{}], 'no known keys in entry (keys present: 0)'],
   ['unknown keys', ScreenContentEntrySchema, { b: 1, a: 2 }, 'no known keys in entry (keys present: b,a)'],
   ['no record', ScreenContentEntrySchema, 'rails', 'entry must be an object'],
   [
-    'inherited names are no keys',
+    "inherited names aren't keys",
     ScreenContentEntrySchema,
     { toString: 1 },
     'no known keys in entry (keys present: toString)',
@@ -226,12 +226,12 @@ test.each([
   else expect(result.data).toEqual(expected)
 })
 
-test('a screen drops its bad entries and keeps the rest in their places', () => {
+test('a screen drops its invalid entries and keeps the sequence of the others', () => {
   const content = [{ unknown: 1 }, { guide_compact: { rows: 3 } }, {}, { rectangle_rails: { type: 'x' } }, { otas: {} }]
   const screen = { ...home, content, trailer: { mode: 'delay', extra: 1 }, design: { extra: 1 } }
   const parsed = z.parse(ScreenSchema, screen)
   expect(parsed.content).toEqual([{ guide_compact: { rows: 3 } }, { otas: {} }])
   expect(parsed).toMatchObject({ trailer: { mode: 'delay' }, design: { extra: 1 } })
   expect(parsed.trailer).not.toHaveProperty('extra')
-  expect(z.safeParse(AppDescriptorSchema, { ...smallest(), screens: [screen] }).success).toBe(true)
+  expect(z.safeParse(AppDescriptorSchema, { ...minimalDescriptor(), screens: [screen] }).success).toBe(true)
 })

@@ -1,5 +1,5 @@
-// The operator's descriptor, the document that configures the whole application. Its shapes settle it on arrival
-// (coerceDescriptor.ts), and tell its faults in development and in tests.
+// The schema of the operator's descriptor, which configures the whole application. coerceDescriptor.ts corrects a
+// loaded descriptor, and `descriptorFaults` lists its mistakes in development and in tests.
 import * as z from 'zod/mini'
 import { AuthenticationSchema } from './descriptor/authentication'
 import { BrandingSchema } from './descriptor/branding'
@@ -17,8 +17,8 @@ import { faults, type Received } from './parse'
 
 const maybeNullText = z.nullish(text)
 
-// What the editing system notes down for itself.
-const bookkeeping = {
+// Metadata of the operator's editing system.
+const editingMetadata = {
   ...keys(maybeNumber, 'versionNumber', '__v'),
   ...keys(maybeText, 'versionType', 'familyId', 'publishedAt', 'versionDescription'),
   isActiveProduction: maybeFlag,
@@ -47,17 +47,17 @@ export const AppDescriptorSchema = z.strictObject({
   storage: z.optional(StorageSchema),
   players: z.optional(z.record(text, z.unknown())),
   player: maybeText,
-  ...bookkeeping,
+  ...editingMetadata,
 })
 
-/** Empty until one is loaded. */
+/** Empty until a descriptor has loaded. */
 export type AppDescriptor = Partial<Received<z.infer<typeof AppDescriptorSchema>>>
 export type MenuEntry = Received<z.infer<typeof MenuEntrySchema>>
 export type ThemeDescriptor = Received<z.infer<typeof ThemeSchema>>
 export type { ScreenElementEntry } from './descriptor/entries'
 export type { ScreenDescriptor } from './descriptor/screens'
 
-// The entries of screens, which the descriptor's own shape drops without a word when they are broken.
+// `AppDescriptorSchema` silently drops invalid entries of screens, so they are checked separately.
 const maybeScreens = z.optional(
   z.array(
     z.object({
@@ -70,8 +70,8 @@ const maybeScreens = z.optional(
 )
 const ScreenEntriesSchema = z.object({ screens: maybeScreens, extrascreens: maybeScreens })
 
-/** Everything that is wrong with a descriptor, each fault with its path. */
+/** Lists everything that is wrong with a descriptor, with the path of each fault. */
 export function descriptorFaults(descriptor: unknown): string[] {
-  const results = [AppDescriptorSchema, ScreenEntriesSchema].map(shape => z.safeParse(shape, descriptor))
+  const results = [AppDescriptorSchema, ScreenEntriesSchema].map(schema => z.safeParse(schema, descriptor))
   return [...new Set(results.flatMap(result => (result.success ? [] : faults(result.error))))]
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { coerceGuide, genresOfProgram } from './epg'
 
-test('a guide has only rows that name their channel, and programmes with valid times', () => {
+test('a guide only keeps rows with a channel, and programmes with valid times', () => {
   const epg = [
     { i: 'no start', s: null, e: 200 },
     { i: 'no end', s: 100 },
@@ -21,6 +21,6 @@ test.each([
   [{ ge: ['News'], mt: { ge: [], ye: '2026' } }, ['News']],
   [{ ge: ['News'] }, ['News']],
   [{}, []],
-])('the page of %j shows %j', (program, genres) => {
+])('the programme %j has the genres %j', (program, genres) => {
   expect(genresOfProgram(program)).toEqual(genres)
 })

@@ -1,4 +1,4 @@
-// The programme guide's files, written with one- and two-letter keys. Times are unix seconds.
+// The files of the programme guide, which have keys of one or two letters. Times are unix seconds.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { flag, keys, maybeText, number, text } from './fieldTypes'
@@ -23,17 +23,19 @@ export const ProgramSchema = z.strictObject({
   ...keys(text, 'i', 'n', 'd'),
   /** Start and end. */
   ...keys(number, 's', 'e'),
-  /** Landscape picture, portrait picture and logo. */
+  /** Landscape image, portrait image and logo. */
   ...keys(text, 'm', 'r', 'l'),
   /** Age rating label. */
   p: text,
   mt: z.optional(MetaSchema),
-  /** Catch-up is offered. */
+  /** Whether catch-up is available. */
   cu: flag,
   ge: genres,
 })
 
-/** One channel's day. `i` is the `_id` of the channel's catalogue item, `m` its logo, `d` its number. */
+/**
+ * One channel's programmes of a day. `i` is the `_id` of the channel's catalogue item, `m` its logo, `d` its number.
+ */
 export const EpgDataSchema = z.strictObject({
   ...keys(text, 'i', 'n', 'm'),
   ...keys(flag, 'ca', 're', 'pt', 'pa'),
@@ -44,10 +46,13 @@ export const EpgDataSchema = z.strictObject({
 export type EpgChannel = Received<z.output<typeof EpgDataSchema>>
 export type EpgProgram = Received<z.output<typeof ProgramSchema>>
 
-/** As its page shows them. */
+/** The genres that the programme's page shows. Those in `mt` take precedence. */
 export const genresOfProgram = ({ mt, ge = [] }: EpgProgram): readonly string[] => (mt?.ge?.length ? mt.ge : ge)
 
-/** The rows of a guide file. One that names no channel is left out, and so is a programme without valid times. */
+/**
+ * The rows of a guide file, one for each channel. Rows without a channel and programmes without valid times are left
+ * out.
+ */
 export const coerceGuide = (file: unknown): EpgChannel[] =>
   recordsOf(file).flatMap(received => {
     const row = coerce(EpgDataSchema, received) as EpgChannel

@@ -1,4 +1,4 @@
-// Short names for the kinds of values that record shapes are made of.
+// Short names for the field types in the schemas.
 import * as z from 'zod/mini'
 
 export const text = z.string()
@@ -10,7 +10,7 @@ export const maybeFlag = z.optional(flag)
 export const maybeAnything = z.optional(z.unknown())
 export const maybeList = z.optional(z.array(z.unknown()))
 
-/** Several keys of one kind: `z.strictObject({ ...keys(text, 'name', 'code'), ... })`. */
-export function keys<const K extends string, S extends z.core.$ZodType>(shape: S, ...names: K[]): Record<K, S> {
-  return Object.fromEntries(names.map(name => [name, shape])) as Record<K, S>
+/** Gives several keys the same schema: `z.strictObject({ ...keys(text, 'name', 'code'), ... })`. */
+export function keys<const K extends string, S extends z.core.$ZodType>(schema: S, ...names: K[]): Record<K, S> {
+  return Object.fromEntries(names.map(name => [name, schema])) as Record<K, S>
 }

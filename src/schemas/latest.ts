@@ -1,4 +1,4 @@
-// The file that names the newest child (an episode) of each item of a content type.
+// The file with the newest episode of each item of a content type.
 import * as z from 'zod/mini'
 import { keys, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { ImagesSchema } from './items/shared'

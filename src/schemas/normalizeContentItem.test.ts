@@ -7,10 +7,10 @@ const stream = { url: 'a.m3u8' }
 const pair = { l: 'English', t: 'Sea' }
 
 test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]>([
-  ['own stream block', 'Movies', { streams: { movies: stream, series: {} } }, { streams: stream }],
+  ['the stream block of the content type', 'Movies', { streams: { movies: stream, series: {} } }, { streams: stream }],
   ['streams without blocks', 'Movies', { streams: { _id: '1', is_atsc: true, ...stream } }, { streams: stream }],
   [
-    'ids of live addresses',
+    'ids of live stream URLs',
     'Cams',
     { streams: { cams: { urls: { _id: '1', standard_url: 'a' } } } },
     { streams: { urls: { standard_url: 'a' } } },
@@ -29,7 +29,7 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
     { songs: [{ _id: 's', streams: stream }] },
   ],
   [
-    'streams of episodes, without trailers; seasons by number',
+    'streams of episodes without trailers, and the year of a season',
     'Series',
     { seasons: [{ _id: 's', released: 2019, episodes: [{ streams: { series: { ...stream, trailer: 'b' } } }, 7] }] },
     { seasons: [{ _id: 's', released: '2019', episodes: [{ streams: stream }] }] },
@@ -41,12 +41,12 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
     { seasons: [{ _id: 's', number: 0 }] },
   ],
   [
-    'bookkeeping at every depth',
+    'metadata of the editing system at every depth',
     'Movies',
     { __v: 1, actors: [{ name: 'Ann', createdAt: '' }] },
     { actors: [{ name: 'Ann' }] },
   ],
-  ['older rating', 'Movies', { parental: { rating: '16' } }, { parental: { ratings: [] } }],
+  ['a rating in the older form', 'Movies', { parental: { rating: '16' } }, { parental: { ratings: [] } }],
   [
     'rating written as a number, lock written as text',
     'Movies',
@@ -105,7 +105,7 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
     { releaseschedule: { schedules: [{ start: '5' }] }, releaseschedules: { schedules: [{ _id: '1', start: '5' }] } },
   ],
   [
-    'release windows of seasons, and skip markers, that are something else',
+    'invalid release windows of seasons, and invalid skip markers',
     'Series',
     {
       seasons: [
@@ -125,7 +125,7 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
     },
   ],
   [
-    'pictures that are marked as missing',
+    'images that are marked as missing',
     'Series',
     {
       images: { widescreen: 'file://null', poster: 'file://null', logo: 'file://null', square: 's.jpg' },
@@ -139,12 +139,12 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
   ['ribbon', 'Movies', { ribbons: [{ type: 'FREE_TEXT', timeUnit: 'days' }] }, { ribbons: [{ type: 'FREE_TEXT' }] }],
   ['unlisted keys', 'Movies', { mood: { dark: true } }, { mood: { dark: true } }],
   [
-    'lists, records and texts that are something else',
+    'lists, records and texts of the wrong type',
     'Movies',
     { name: 7, images: 'a.jpg', actors: null, genres: 'Drama', rating: null, streams: [], translations: {} },
     { name: '7', rating: null },
   ],
-])('%s (%s)', (_, type, raw, normalised) => {
+])('normalises %s (%s)', (_, type, raw, normalised) => {
   const item = { _id: 'x', _contentType: type, ...raw }
   const before = structuredClone(item)
   const result = normalizeContentItem(item, type)
@@ -153,11 +153,11 @@ test.each<[rule: string, type: ContentTypeName, raw: object, normalised: object]
   expect(normalizeContentItem(result, type)).toEqual(result)
 })
 
-test('only some types can be bought', () => {
+test("types that can't be bought have no `payperview`", () => {
   expect(normalizeContentItem({ payperview: { enable: true } }, 'Games')).not.toHaveProperty('payperview')
 })
 
-test('a vertical reel keeps the keys that it knows', () => {
+test('a vertical reel only keeps known keys', () => {
   const raw = {
     ...{ _id: 'v', _contentType: 'Verticals', name: 'Reel', images: {}, streams: {} },
     placement: { ut_start: '0', ut_end: '0', no_play_on_trial: false },
@@ -175,11 +175,14 @@ test('a vertical reel keeps the keys that it knows', () => {
   expect(reel.contentItems?.[0]?.streams?.url).toBe('a.m3u8')
 })
 
-test.each([null, undefined, 7, 'text', [{ _id: 'x' }]])('%o is no item and comes back', value => {
-  expect(normalizeContentItem(value, 'Movies')).toBe(value)
-})
+test.each([null, undefined, 7, "%o isn't an item and is returned unchanged", [{ _id: 'x' }]])(
+  '%o is no item and comes back',
+  value => {
+    expect(normalizeContentItem(value, 'Movies')).toBe(value)
+  },
+)
 
-test('names that every object has are no types and no prototypes', () => {
+test('"constructor" and "__proto__" in an item are neither types nor prototypes', () => {
   const raw = JSON.parse('{"_id":"constructor","__proto__":{"upsell":true},"texts":{"__proto__":{"a":1}}}')
   const item = normalizeContentItem(raw, 'constructor')
   expect(item).toHaveProperty('_id', 'constructor')

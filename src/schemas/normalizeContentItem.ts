@@ -1,14 +1,14 @@
-// Brings catalogue items of all ages to one form, the one that the shapes of items/ describe: the stream block of the
-// item's own type, language pairs `{l, t}`, no bookkeeping fields.
+// Converts catalogue items of all versions to one form, which the schemas in items/ describe: the stream block of the
+// item's own type, language pairs `{l, t}`, and no metadata of the editing system.
 //
-// A whole catalogue passes through here, so each item is copied in one walk that applies all rules on its way.
+// A whole catalogue passes through here, so each item is copied only once, and all rules are applied on the way.
 import * as z from 'zod/mini'
 import { normalizePlaylistItems } from './cataloguePlaylist'
 import { coerce } from './coerce'
 import { type ContentItem, RECORD_STRUCTURES, type RecordStructure, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
-// "__proto__" would give the copy another prototype.
+// Copying "__proto__" would change the prototype of the copy.
 const DEPRECATED_ITEM_KEYS = new Set([
   ...['imdbid', 'tmdbid', 'mapping_id', 'mapping_type', 'createdAt', 'updatedAt', '__v'],
   '__proto__',
@@ -23,18 +23,18 @@ const TOP_KEYS_AND_TRAILERS = new Set([...TOP_KEYS, 'trailer', 'trailer_apple'])
 
 const LEVEL_BY_CONTENT_TYPE = new Map<string, RecordStructure | undefined>(Object.entries(RECORD_STRUCTURES))
 
-// Here 0 says that nobody has filled it in. Made a text, it would count.
+// In these fields, 0 means that the operator hasn't filled them in. Converted to a text, it would count as a value.
 const UNSET_BY_ZERO = new Set(['released', 'runtime', 'rating'])
 
 const TYPES_WITHOUT_PAYPERVIEW = new Set(['Verticals', 'Games', 'RSSFeeds', 'Recordings'])
 const NO_PROVIDER_NAMES = new Set<unknown>(['None', 'No Provider'])
 
-/** What stands in place of a picture's name when a title has no such picture. */
+/** The value of an image field if the title has no such image. */
 export const NO_PICTURE = 'file://null'
 
 /**
- * A normalised copy; what isn't a record comes back unchanged. Its lists, records and texts are what the item's shape
- * says, so it needs no check after this. Normalising it again gives an equal item.
+ * Returns a normalised copy that needs no further check: its lists, records and texts have the types of the item's
+ * schema. Normalising it again changes nothing, and a value that isn't a record is returned unchanged.
  */
 export function normalizeContentItem(item: object, type: string): ContentItem
 export function normalizeContentItem(item: unknown, type: string): unknown
@@ -42,9 +42,9 @@ export function normalizeContentItem(item: unknown, type: string): unknown {
   const source = type === 'Playlists' ? normalizePlaylistItems(item) : item
   if (!isPlainObject(source)) return source
 
-  const own = LEVEL_BY_CONTENT_TYPE.get(type)
-  const copy = copyRecord(source, own ? TOP_KEYS_AND_TRAILERS : TOP_KEYS, own)
-  if (own) moveTrailers(source, copy)
+  const structure = LEVEL_BY_CONTENT_TYPE.get(type)
+  const copy = copyRecord(source, structure ? TOP_KEYS_AND_TRAILERS : TOP_KEYS, structure)
+  if (structure) moveTrailers(source, copy)
   copy.parental = parentalOf(source.parental)
   if (!TYPES_WITHOUT_PAYPERVIEW.has(type)) copy.payperview = payPerViewOf(source.payperview)
   put(copy, 'provider', providerOf(source.provider))
@@ -52,35 +52,35 @@ export function normalizeContentItem(item: unknown, type: string): unknown {
   put(copy, 'ribbons', ribbonsOf(source.ribbons))
   copySchedules(source, copy)
 
-  const shape = SCHEMA_BY_CONTENT_TYPE[type as keyof typeof SCHEMA_BY_CONTENT_TYPE]
-  if (!shape) return copy
-  const settled = coerce(shape, copy)
-  // Only this shape leaves out keys that it doesn't list, so only here a check changes the item.
-  const stripped = type === 'Verticals' ? z.safeParse(shape, settled).data : undefined
-  return stripped ?? settled
+  const schema = SCHEMA_BY_CONTENT_TYPE[type as keyof typeof SCHEMA_BY_CONTENT_TYPE]
+  if (!schema) return copy
+  const coerced = coerce(schema, copy)
+  // Only the schema of Verticals removes unknown keys, so only there parsing changes the item.
+  const stripped = type === 'Verticals' ? z.safeParse(schema, coerced).data : undefined
+  return stripped ?? coerced
 }
 
 const put = (copy: PlainObject, key: string, value: unknown) => {
   if (value !== undefined) copy[key] = value
 }
 
-function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, own?: RecordStructure): PlainObject {
+function copyRecord(record: PlainObject, omitted: ReadonlySet<string>, structure?: RecordStructure): PlainObject {
   const copy: PlainObject = {}
   for (const key of Object.keys(record)) {
     if (omitted.has(key)) continue
-    put(copy, key, copyMember(key, record[key], own))
+    put(copy, key, copyMember(key, record[key], structure))
   }
   return copy
 }
 
-function copyMember(key: string, value: unknown, own?: RecordStructure): unknown {
-  // Subtitles are lists; the text is an older form that no player reads.
+function copyMember(key: string, value: unknown, structure?: RecordStructure): unknown {
+  // `subtitles` as a text is an older form that no player reads.
   if (typeof value === 'string') return key === 'subtitles' ? undefined : value
   if (value === 0 && UNSET_BY_ZERO.has(key)) return undefined
   if (typeof value !== 'object' || value === null) return value
   if (!Array.isArray(value)) {
-    if (key === 'images') return copyPictures(value as PlainObject)
-    return key === 'streams' ? copyStreams(value as PlainObject, own) : copyValue(value)
+    if (key === 'images') return copyImages(value as PlainObject)
+    return key === 'streams' ? copyStreams(value as PlainObject, structure) : copyValue(value)
   }
   switch (key) {
     case 'tags':
@@ -91,9 +91,9 @@ function copyMember(key: string, value: unknown, own?: RecordStructure): unknown
     case 'external_subtitles':
     case 'external_closedcaptions':
       return value.filter(track => isPlainObject(track) && asText(track.iso2)).map(copyValue)
-    case own?.children?.key:
+    case structure?.children?.key:
       return value.map(child =>
-        isPlainObject(child) ? copyRecord(child, DEPRECATED_ITEM_KEYS, own?.children?.level) : copyValue(child),
+        isPlainObject(child) ? copyRecord(child, DEPRECATED_ITEM_KEYS, structure?.children?.level) : copyValue(child),
       )
     default:
       return value.map(copyValue)
@@ -105,26 +105,26 @@ function copyValue(value: unknown): unknown {
   return Array.isArray(value) ? value.map(copyValue) : copyRecord(value as PlainObject, DEPRECATED_ITEM_KEYS)
 }
 
-// Where a title says that it has no wide picture, its square one stands in.
-function copyPictures(pictures: PlainObject): PlainObject {
-  const copy = copyRecord(pictures, DEPRECATED_ITEM_KEYS)
+// If a title is marked as having no widescreen image, its square image is used.
+function copyImages(images: PlainObject): PlainObject {
+  const copy = copyRecord(images, DEPRECATED_ITEM_KEYS)
   for (const role of Object.keys(copy)) if (copy[role] === NO_PICTURE) delete copy[role]
-  if (pictures.widescreen === NO_PICTURE) put(copy, 'widescreen', copy.square)
+  if (images.widescreen === NO_PICTURE) put(copy, 'widescreen', copy.square)
   return copy
 }
 
-// Raw streams may hold a block for each content type.
-function copyStreams(streams: PlainObject, own: RecordStructure | undefined): PlainObject {
-  const block = own?.streamKey && streams[own.streamKey]
+// `streams` from the service may contain a block for each content type.
+function copyStreams(streams: PlainObject, structure: RecordStructure | undefined): PlainObject {
+  const block = structure?.streamKey && streams[structure.streamKey]
   const copy = copyRecord(
     isPlainObject(block) ? block : streams,
-    own?.dropsTrailers ? STREAM_IDS_AND_TRAILERS : STREAM_IDS,
+    structure?.dropsTrailers ? STREAM_IDS_AND_TRAILERS : STREAM_IDS,
   )
   if (isPlainObject(copy.urls)) copy.urls = copyRecord(copy.urls, ID)
   return copy
 }
 
-// Older items have their trailers beside the streams.
+// Older items have their trailers outside `streams`.
 function moveTrailers(source: PlainObject, copy: PlainObject) {
   for (const key of ['trailer', 'trailer_apple']) {
     if (source[key] === undefined) continue
@@ -190,7 +190,7 @@ const ribbonsOf = (ribbons: unknown) =>
     ? ribbons.map(ribbon => (ribbon?.type === 'FREE_TEXT' ? copyRecord(ribbon, FREE_TEXT_OMITTED) : copyValue(ribbon)))
     : undefined
 
-// Some readers know `releaseschedule` alone, so it takes over what `releaseschedules` says.
+// Some code only reads `releaseschedule`, so it gets the value of `releaseschedules`.
 function copySchedules(source: PlainObject, copy: PlainObject) {
   put(copy, 'releaseschedules', copyValue(source.releaseschedules))
   put(copy, 'releaseschedule', schedulesOf(source.releaseschedules) ?? schedulesOf(source.releaseschedule))
@@ -202,11 +202,11 @@ function schedulesOf(release: unknown) {
   return { ...copyRecord(release, DEPRECATED_ITEM_KEYS), schedules }
 }
 
-/** Tags as pairs in one list; some operators group them under `tag`. */
+/** Returns tags as pairs in one list. Some operators group them under `tag`. */
 const flattenTagArray = (tags: unknown[]) =>
   tags.flatMap(tag => (isPlainObject(tag) && Array.isArray(tag.tag) ? tag.tag.flatMap(pair) : pair(tag)))
 
-/** The pairs of a list of texts by language; nothing for what isn't a list. */
+/** Returns the `{l, t}` pairs of a list of translations, or undefined if the value isn't a list. */
 export const normalizeTranslationArray = (value: unknown) => (Array.isArray(value) ? value.flatMap(pair) : undefined)
 
 function pair(entry: unknown): { l: string; t: string }[] {

@@ -17,7 +17,7 @@ const FilmSchema = z.strictObject({
 })
 const parse = (value: unknown) => parseWithLogging(FilmSchema, value, 'film', value)
 
-test('a record that fits gets its defaults, one that fails is used as received', () => {
+test('a valid record gets its defaults, and an invalid one is used as received', () => {
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   expect(parse({ _id: 'm1' })).toEqual({ _id: 'm1', tags: [] })
   const failing = { _id: 'm1', unlisted: null, year: 'soon', locked: true }
@@ -30,7 +30,7 @@ test('a record that fits gets its defaults, one that fails is used as received',
 
 test.each([
   ['a number in the place of a text', { name: 1917, tags: [2, 'war'] }, { name: '1917', tags: ['2', 'war'] }],
-  ['null and other kinds', { name: null, tags: 'war', images: [], year: {} }, {}],
+  ['null and values of other types', { name: null, tags: 'war', images: [], year: {} }, {}],
   [
     'members of lists and maps',
     { tags: ['war', null, {}], titles: { English: 'One', Dutch: null } },
@@ -39,17 +39,17 @@ test.each([
   ['numbers', { year: '1917' }, { year: '1917' }],
   ['a flag written as text', { locked: 'true' }, { locked: true }],
   ['a flag written as a digit', { locked: '1' }, { locked: true }],
-  ['a flag that is none', { locked: 'constructor' }, {}],
+  ['an invalid flag', { locked: 'constructor' }, {}],
   ['null where it is allowed, and unlisted keys', { note: null, extra: null }, { note: null, extra: null }],
   [
-    'records inside',
+    'nested records',
     { images: { poster: false, logo: 'a.png', tile: false } },
     { images: { logo: 'a.png', tile: false } },
   ],
-  ['alternatives', { radius: [] }, {}],
-])('%s are put right in a record that fails', (_, received, settled) => {
+  ['unions', { radius: [] }, {}],
+])('an invalid record is corrected: %s', (_, received, expected) => {
   const copy = structuredClone(received)
-  expect(coerce(FilmSchema, received)).toEqual(settled)
+  expect(coerce(FilmSchema, received)).toEqual(expected)
   expect(received).toEqual(copy)
 })
 

@@ -1,15 +1,15 @@
-// How records from outside are checked. A record that fails its shape is still used: nothing here throws or refuses.
+// Validates records from outside. Invalid records are still used, so nothing here throws.
 //
-// Kinds of records: `z.strictObject` (an unlisted key is a fault), `z.looseObject` (unlisted keys are kept),
-// `z.object` (unlisted keys are left out of the parsed copy).
+// Kinds of record schemas: `z.strictObject` (an unknown key is a fault), `z.looseObject` (unknown keys are kept),
+// `z.object` (unknown keys are removed from the parsed copy).
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 
-type Shape = z.core.$ZodType
+type Schema = z.core.$ZodType
 
 /**
- * A record as its readers must see it: every key but `_id` and `_contentType` may be missing, one of a set of words
- * may be any text, numbers may have arrived as text, and numbers and flags as null.
+ * The type of a record from outside, which may be invalid: every key but `_id` and `_contentType` may be missing, an
+ * enum may be any text, numbers may have arrived as text, and numbers and flags as null.
  */
 export type Received<T> = unknown extends T
   ? unknown
@@ -36,19 +36,19 @@ export type StrictUnion<T, All = T> = T extends unknown
   : never
 
 /**
- * The parsed copy of a value that fits its shape. Otherwise the fallback, which callers set to the value itself, with
- * its lists, records, texts and flags put right (see `coerce`).
+ * Returns the parsed copy of a valid value. Otherwise returns `fallback`, which callers set to the value itself, after
+ * `coerce` has corrected it.
  */
-export function parseWithLogging<S extends Shape, F>(shape: S, value: unknown, label: string, fallback: F) {
-  const result = z.safeParse(shape, value)
+export function parseWithLogging<S extends Schema, F>(schema: S, value: unknown, label: string, fallback: F) {
+  const result = z.safeParse(schema, value)
   if (result.success) return result.data
   logFaults(label, result.error)
-  return coerce(shape, fallback) as F
+  return coerce(schema, fallback) as F
 }
 
-/** Tells a developer what is wrong with a value; changes nothing. */
-export function validateAndLog(shape: Shape, value: unknown, label: string): void {
-  const result = z.safeParse(shape, value)
+/** Logs for developers what is wrong with a value. */
+export function validateAndLog(schema: Schema, value: unknown, label: string): void {
+  const result = z.safeParse(schema, value)
   if (!result.success) logFaults(label, result.error)
 }
 
@@ -56,29 +56,30 @@ function logFaults(label: string, error: z.core.$ZodError) {
   if (import.meta.env.DEV) console.debug(`${label}: ${faults(error).join('; ')}`)
 }
 
-/** One text for each fault, beginning with its path. Never holds a value, since records may carry secrets. */
+/** Describes each fault with its path. The texts never contain values, because records may contain secrets. */
 export function faults(error: Pick<z.core.$ZodError, 'issues'>, parent: PropertyKey[] = []): string[] {
   return error.issues.flatMap(issue => {
     const path = [...parent, ...issue.path]
-    const place = z.core.toDotPath(path)
+    const dotPath = z.core.toDotPath(path)
     switch (issue.code) {
       case 'invalid_union':
         return issue.errors.length > 0
           ? faults({ issues: closest(issue.errors) }, path)
-          : `${place} fits no alternative`
+          : `${dotPath} fits no alternative`
       case 'unrecognized_keys':
         return issue.keys.map(key => `${z.core.toDotPath([...path, key])} is unknown`)
       case 'invalid_type':
-        return `${place} is no ${issue.expected}`
+        return `${dotPath} is no ${issue.expected}`
       case 'invalid_value':
-        return `${place} is none of ${JSON.stringify(issue.values)}`
+        return `${dotPath} is none of ${JSON.stringify(issue.values)}`
       default:
-        return `${place} ${issue.message}`
+        return `${dotPath} ${issue.message}`
     }
   })
 }
 
-// Of a union's alternatives, the one that the value was most likely meant for: of its kind, with the fewest faults.
+// The alternative of a union that the value was most likely meant to match: one of the same type, with the fewest
+// faults.
 function closest(alternatives: z.core.$ZodIssue[][]) {
   const isOtherKind = (issues: z.core.$ZodIssue[]) =>
     issues.some(issue => issue.code === 'invalid_type' && issue.path.length === 0)

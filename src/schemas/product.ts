@@ -1,11 +1,11 @@
-// The product file of a subscription: what the viewer may see and use. The file is kept as received, so this is its
-// type only.
+// The type of a subscription's product file, which says what the viewer may see and use. The file is stored as
+// received.
 import type { AppDescriptor } from './descriptor'
 import type { Received } from './parse'
 
 type Flags<Name extends string> = Record<Name, boolean>
 
-/** Texts by language name. */
+/** A text in one language. */
 interface Title {
   language: string
   title: string
@@ -19,9 +19,9 @@ interface Product {
   services: { catchuptv: boolean; pausetv: boolean; recordings: { recordings: boolean; hours: number } }
   settings: {
     max_allowed_devices: number
-    /** Empty: every address may sign in. */
+    /** If empty, all addresses may sign in. */
     ip_access: { ip_address: string }[]
-    /** English country names; empty: every country. */
+    /** English country names. If empty, all countries are allowed. */
     geolocks: { countries: string[] }
     /** Days. */
     epg_retention: number
@@ -40,7 +40,7 @@ interface Product {
   sec: {
     buydrm: Record<'license_url_widevine' | 'license_url_fairplay' | 'certificate_url_fairplay' | 'custom_data', string>
     irdeto: Record<'license_url_widevine' | 'account_id', string>
-    /** Keys of stream addresses, stored with their halves swapped. */
+    /** Keys that sign stream URLs, stored with their halves swapped. */
     token: Record<'ak' | 'akl' | 'fl', string>
   }
 }

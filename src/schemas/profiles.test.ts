@@ -17,7 +17,7 @@ test.each<[entry: object, isValid: boolean]>([
   [{ kind: 'children', children: [child, { ...child, subChildIndex: 1 }] }, true],
   [{ kind: 'programs', programs: [child] }, false],
   [{ kind: 'other' }, false],
-])('watching entry %j: %s', (entry, isValid) => {
+])('the watching entry %j is valid: %s', (entry, isValid) => {
   expect(z.safeParse(WatchingEntrySchema, { _id: 'x', ...entry }).success).toBe(isValid)
 })
 
@@ -60,7 +60,7 @@ const data = {
   ...{ favorites, haveWatchlist: [], haveFavorites: [], customCategories: [] },
 }
 
-test('a data document gets its missing lists, and older forms become current ones', () => {
+test("a profile's data gets its missing lists, and older forms are converted", () => {
   const item = { type: 'Albums', id: 'al1', addedat: 1, addedAt: 2 }
   const slot = { items: [], updatedat: 3 }
   const parsed = z.parse(ProfileStrippedSchema, {
@@ -82,7 +82,7 @@ test('a data document gets its missing lists, and older forms become current one
   })
 })
 
-test('a broken document keeps all that can be read', () => {
+test('an invalid document keeps all readable values', () => {
   const broken = {
     ...data,
     favorites: {
@@ -113,7 +113,7 @@ test('a broken document keeps all that can be read', () => {
     expect(() => coerce(AllProfilesSchema, value)).not.toThrow()
 })
 
-test('each new playlists record is its own', () => {
+test('each new playlists record is a separate object', () => {
   EMPTY_PLAYLISTS().custom.push({} as never)
   expect(EMPTY_PLAYLISTS().custom).toEqual([])
   expect(z.safeParse(UserPlaylistsSchema, EMPTY_PLAYLISTS()).success).toBe(true)

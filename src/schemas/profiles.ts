@@ -21,23 +21,23 @@ const ProfileTrackStyleSchema = z.strictObject(
 /** A profile's settings. */
 const ProfileGenericSchema = z.strictObject({
   ...keys(text, 'id', 'avatar', 'name'),
-  /** Choosing the profile asks for its `code`. */
+  /** Whether the profile can only be selected with its `code`. */
   locked: flag,
   code: text,
-  /** Names and codes of languages; no `subtitles` is the empty text. */
+  /** Names or codes of languages. `subtitles` is empty if the profile has chosen none. */
   ...keys(text, 'language', 'audio', 'subtitles'),
   captions: maybeFlag,
   parental: ProfileParentalSchema,
   clock: z.enum(['AM/PM', '24 Hour']),
   aspectRatio: z.enum(['Cover', 'Contain', 'Stretch']),
-  /** To personalised ads. */
+  /** Consent to personalised ads. */
   consent: flag,
   rating: maybeAnything,
   trackStyle: z.optional(ProfileTrackStyleSchema),
   ...keys(maybeFlag, 'cellularDownload', 'affinityEnabled', 'affinityOptInAsked', 'isKidProfile'),
-  /** On the first profile: the account was deleted. */
+  /** Whether the account was deleted. */
   deleted: maybeFlag,
-  /** Whose account that was: another customer may have got its name since. */
+  /** The id of the deleted account's customer: another customer may have the same user name by now. */
   deletedCustomer: maybeText,
 })
 
@@ -45,28 +45,30 @@ const UserDeviceSchema = z.strictObject({
   ...keys(text, 'uuid', 'type', 'version', 'city', 'country', 'ipaddress'),
   ...keys(maybeText, 'model', 'formfactor', 'token', 'perfProfile'),
   ...keys(maybeNumber, 'internet_speed', 'timestamp'),
-  /** Asks that device to sign out. */
+  /** Whether the device must sign out. */
   logout: flag,
 })
 
 /**
- * When each thing in a document was changed last, in milliseconds: below zero for what was taken away. Nothing is known of
- * what was changed before `since`.
+ * The time of each entry's last change, in milliseconds and negative for deletions. Changes before `since` aren't
+ * known.
  */
 const lastChanges = z.optional(z.strictObject({ since: number, times: z.record(text, z.unknown()) }))
 
 export const AllProfilesSchema = z.strictObject({
   profiles: z.array(ProfileGenericSchema),
   devices: z.array(UserDeviceSchema),
-  /** What the account has rented and bought. */
+  /** The account's rentals and purchases. */
   payperview: maybeAnything,
-  /** What the account's devices are just paying for. */
+  /** Orders that devices of the account are paying for at the moment. */
   openOrders: maybeAnything,
   lastChanges,
 })
 
-/** Older documents have one `image`, and a `parental` with a single rating that no reader knows. */
-function withoutOlderForms(item: unknown): unknown {
+/**
+ * Converts the single `image` of older documents to `images`, and removes their single age rating, which nothing reads.
+ */
+function convertOlderItem(item: unknown): unknown {
   if (!isPlainObject(item)) return item
   const { image, parental, ...rest } = item
   const current: PlainObject = { ...rest }
@@ -79,9 +81,9 @@ function withoutOlderForms(item: unknown): unknown {
   return current
 }
 
-/** Enough of a catalogue item to show it without the catalogue. */
+/** The data of a catalogue item that is needed to show it without the catalogue. */
 const ProfileStoredMediaItemSchema = z.pipe(
-  z.transform(withoutOlderForms),
+  z.transform(convertOlderItem),
   z.strictObject({
     ...keys(text, '_id', 'name'),
     images: ImagesSchema,
@@ -90,7 +92,7 @@ const ProfileStoredMediaItemSchema = z.pipe(
   }),
 )
 
-// Ids and stored items may stand in one list: nothing of it may get lost.
+// A list may contain both ids and stored items, and must not lose any of them.
 const favorites = z.array(z.union([ProfileStoredMediaItemSchema, text]))
 
 const FavoritesSchema = z.strictObject({
@@ -101,13 +103,13 @@ const FavoritesSchema = z.strictObject({
 
 const watched = emptyByDefault(WatchingEntrySchema)
 
-/** Not quite the keys of the favourites: `albums` and `rssfeeds`. */
+/** The keys differ from those of the favourites: `albums` instead of `music`, `rssfeeds` instead of `feeds`. */
 const WatchingsSchema = z.strictObject({
   ...keys(watched, 'movies', 'series', 'channels', 'radios', 'cams', 'podcasts', 'albums', 'shorts', 'verticals'),
   ...keys(watched, 'courses', 'games', 'rssfeeds', 'audiobooks', 'recordings', 'playlists'),
 })
 
-/** The recorded channel's record, with a programme of the guide. */
+/** The recorded channel's item, with the recorded programme in `program`. */
 const ProfileRecordingEntrySchema = z.looseObject({
   _id: text,
   ...keys(maybeText, 'id', 'name'),
@@ -127,7 +129,7 @@ const ProfileRecordingEntrySchema = z.looseObject({
 
 const ProfileReminderSchema = z.looseObject({ program: z.looseObject({ i: text }) })
 
-/** How many watched items had one of these genres. */
+/** The number of watched titles with one of these genres. */
 const RecommendationSchema = z.strictObject({
   genres: z.array(z.strictObject(keys(text, 'genre', 'language'))),
   count: number,
@@ -143,7 +145,7 @@ const LegacyWatchlistSchema = z.looseObject({
   ...keys(olderList, 'verticals', 'courses', 'games', 'feeds', 'audiobooks', 'recordings'),
 })
 
-/** The keys under which a profile keeps its lists. The three sets differ, and other clients rely on each. */
+/** The keys of a profile's lists. The three sets differ, and must stay because other clients use them too. */
 export const FAVORITE_KEYS = Object.keys(FavoritesSchema.shape)
 export const WATCHING_KEYS = Object.keys(WatchingsSchema.shape)
 export const LEGACY_WATCHLIST_KEYS = Object.keys(LegacyWatchlistSchema.shape)
@@ -162,11 +164,13 @@ export const ProfileStrippedSchema = z.strictObject({
   watchings: WatchingsSchema,
   payperview: maybeAnything,
   lastChanges,
-  /** Names of the screens that show such a category. */
+  /** Names of the screens that show a watchlist or favourites category. */
   ...keys(texts, 'haveWatchlist', 'haveFavorites'),
   customCategories: z.array(CustomCategorySchema),
   playlists: z.optional(UserPlaylistsSchema),
-  /** Listed titles that the catalogue lacks, each with the days on which it did, counted from 1970. */
+  /**
+   * Titles in the profile's lists that the catalogue lacked, with the days on which it did. Days are counted from 1970.
+   */
   missingOn: z.optional(z.record(text, z.array(number))),
   epgFilter: z.optional(z.strictObject({ timeInterval: z.array(number), category: texts })),
   /** The older form of `watchings`. */

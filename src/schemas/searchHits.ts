@@ -1,4 +1,4 @@
-// What the service's search finds: titles, songs and people alike.
+// The results of the service's search. Titles, songs and people have the same form.
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { keys, text } from './fieldTypes'
@@ -10,7 +10,7 @@ const SearchHitSchema = z.object({
   cast: z.array(text),
   parental: ParentalSchema,
   releaseSchedule: ReleaseScheduleSchema,
-  /** Of songs. */
+  /** Only songs have these. */
   ...keys(text, 'albumId', 'albumName'),
 })
 

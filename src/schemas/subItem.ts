@@ -1,4 +1,4 @@
-// Children of catalogue items that stand in lists by themselves: an episode, a season, a lesson, a song.
+// Children of catalogue items that are listed like items: an episode, a season, a lesson, a song.
 import * as z from 'zod/mini'
 import { keys, maybeNumber, maybeText, text } from './fieldTypes'
 import { ImagesSchema } from './items/shared'
@@ -9,7 +9,7 @@ const shapeOf = <const Type extends string>(type: Type) => ({
   _id: text,
   ...keys(maybeText, 'name', 'duration'),
   number: maybeNumber,
-  /** Of an episode this is the season. */
+  /** The parent of an episode is its season. */
   ...keys(maybeText, 'parent_id', 'parent_type', 'parent_name'),
   images: z.optional(ImagesSchema),
 })
@@ -29,7 +29,7 @@ export const SUB_ITEM_SCHEMAS = {
 
 export type SubItemType = keyof typeof SUB_ITEM_SCHEMAS
 
-/** `_contentType` tells which. */
+/** `_contentType` names the type. */
 export type SubItem = StrictUnion<z.output<(typeof SUB_ITEM_SCHEMAS)[SubItemType]>>
 
 export const isSubItemData = (value: { _contentType?: unknown } | null | undefined): value is SubItem =>

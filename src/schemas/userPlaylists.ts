@@ -1,13 +1,15 @@
-// The viewer's own playlists, as kept in the profile. Times are milliseconds.
+// The viewer's own playlists, as stored in the profile. Times are milliseconds.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeNumber, maybeText, number, text } from './fieldTypes'
 import type { Received } from './parse'
 import { isPlainObject, withRenamedKeys } from './values'
 
-/** Entries of these types stand for the whole collection unless they name a part of it. */
+/** An entry of these types is the whole collection, unless it names a season or a unit. */
 const COLLECTION_ENTRY_TYPES: readonly string[] = ['Series', 'Podcasts', 'Albums', 'Audiobooks', 'Courses']
 
-/** Makes an entry name exactly one thing: a child, a season, the whole collection, or the item itself. */
+/**
+ * Corrects an entry so that it refers to exactly one thing: a unit, a season, the whole collection, or the item itself.
+ */
 export function normalizeEntryShape<T>(entry: T): T {
   if (!isPlainObject(entry)) return entry
   const { subId, season, all, excluded, ...rest } = entry

@@ -1,4 +1,4 @@
-// What a profile has on its watchlist, and how far it has watched. Positions and durations are seconds.
+// The titles on a profile's watchlist, with their playback positions. Positions and durations are seconds.
 import * as z from 'zod/mini'
 import { keys, maybeNumber, maybeText, number, text } from './fieldTypes'
 import { ImagesSchema, ParentalSchema } from './items/shared'
@@ -6,7 +6,7 @@ import type { Received, StrictUnion } from './parse'
 
 const ProgressSchema = z.strictObject(keys(number, 'duration', 'position'))
 
-/** An episode, song, lesson or chapter; of an episode, `subChildIndex` is the place of its season. */
+/** An episode, song, lesson or chapter. `subChildIndex` is the index of an episode's season. */
 const ChildProgressSchema = z.strictObject({
   _id: text,
   ...keys(number, 'childIndex', 'duration', 'position'),
@@ -19,7 +19,7 @@ const ChannelProgramEntrySchema = z.strictObject({
   ...keys(number, 's', 'e', 'duration', 'position'),
 })
 
-// Enough to show the entry when the catalogue doesn't hold the item.
+// Enough to show the entry if the catalogue lacks the item.
 const item = {
   _id: text,
   name: maybeText,
@@ -27,7 +27,7 @@ const item = {
   parental: z.optional(ParentalSchema),
 }
 
-/** In `children` and `programs` the last member is the most recent. */
+/** In `children` and `programs`, the last member is the most recent one. */
 export const WatchingEntrySchema = z.discriminatedUnion('kind', [
   z.strictObject({ ...item, kind: z.literal('scalar'), progress: ProgressSchema }),
   z.strictObject({ ...item, kind: z.literal('none') }),

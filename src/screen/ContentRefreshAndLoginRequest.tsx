@@ -1,4 +1,5 @@
-// What goes on beside every open page: the daily renewal, and a television that asks for this phone's account.
+// Background tasks of every open page: the daily refresh of the catalogue, and televisions that ask to sign in with
+// this phone's account.
 import { Suspense, useEffect } from 'react'
 import { isRefreshDue } from '../account/service/refreshDue'
 import { useJitteredClock } from '../app/clocks/minuteClock'
@@ -8,9 +9,8 @@ import { useIsCovered } from '../app/routes/page'
 import { startGuideRefresh } from '../content/guide/epgBundles'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 
-/** Reads the catalogue again when it is old, and lets a television sign in with this phone's account. */
 export function ContentRefreshAndLoginRequest() {
-  // A page that stays in front over night grows old too.
+  // A page that stays open overnight needs a refresh, too.
   const isOld = useJitteredClock(isRefreshDue)
   useEffect(startGuideRefresh, [])
   const isCovered = useIsCovered()

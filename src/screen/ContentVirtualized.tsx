@@ -1,4 +1,4 @@
-// The content of a television's screen: a column of rails under the hero, walked through by the arrows.
+// The content of a television's screen: a vertical list of rails below the hero, navigated with the arrow keys.
 import { useEffect, useMemo, useState } from 'react'
 import { memo } from '../app/layout/layoutMemo'
 import { useNavigationClearance } from '../app/layout/navigationClearance'
@@ -34,11 +34,14 @@ type Props = {
   elements: ElementEntries
   hero: ElementEntries
   contentId?: string
-  /** Another number loads the rails again. */
+  /** A new number reloads the rails. */
   refreshNonce?: number
 }
 
-/** Where the focused tile stands in the window. Under a band it is the rail that says so. */
+/**
+ * Distance of the focused tile from the top of the window, in design units. On a screen with a band, it depends on the
+ * rail.
+ */
 const PARK_OFFSET = 200
 const PARK_OFFSET_UNDER_MENU = 56
 
@@ -70,7 +73,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
     if (isEmpty) dismissLoader()
   }, [isEmpty, dismissLoader])
 
-  // The hero takes the focus, or the first tile, unless the viewer has gone to the menu meanwhile.
+  // The hero or the first tile takes the focus, unless the viewer has moved to the menu meanwhile.
   const firstFocus = useFirstFocusToken()
   const isOverdue = useIsOverdue(hasResolved)
   const takesFocus = useIsLoaderFocused() && (hasResolved || isOverdue)
@@ -84,7 +87,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   }
 
   const isInFront = useIsScreenFocusedRef()
-  // One above it was empty, or has failed, and may come back.
+  // Rows above the first one were empty or have failed, and may still get content.
   const mayBeFirst = (index: number) => !hasHero && (firstIndex < 0 || index <= firstIndex)
 
   return (
@@ -95,7 +98,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
     >
       {hasLinkRails && <LinkPreview previewItem={previewItem} testID="content_virtualized_compact_band" />}
       {isEmpty && <EmptyList screenName={screenName} hasPreferredFocus={takesFocus} />}
-      {/* The hero is there before the rails are. */}
+      {/* The hero is shown before the rails have loaded. */}
       {(hasHero || rows.length > 0) && (
         <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
           <VerticalList
@@ -133,7 +136,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                   onFailure(item)
                   onContent(item.key, false)
                 }}
-                // A covered page holds no focus keys.
+                // The rows of a covered page have no focus keys, and would wrongly report that they are empty.
                 onContent={hasContent => (hasContent || isInFront.current) && onContent(item.key, hasContent)}
                 onFocus={onItemFocus}
                 onWrapperFocus={onRowFocus}
@@ -146,7 +149,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
 })
 
-/** For so long the first focus waits for the rails, so that the viewer's first key has somewhere to lead. */
+/** How long the first focus waits for the rails, so that the viewer's first arrow key can lead to one. */
 const FIRST_FOCUS_MS = 1000
 
 function useIsOverdue(hasResolved: boolean): boolean {

@@ -23,16 +23,16 @@ const listOf = ({ content }: ElementStyling) => content?.list?.list
 const rows: (string | undefined)[][] = []
 vi.mock('./ElementRow', () => ({
   ElementRow({ styling }: { styling: ElementStyling }) {
-    // As a list keeps how far it is scrolled.
-    const [own] = useState(styling)
-    rows.push([listOf(own), listOf(styling)])
+    // Initial state that is never updated, like the scroll position of a real list.
+    const [initialStyling] = useState(styling)
+    rows.push([listOf(initialStyling), listOf(styling)])
     return null
   },
 }))
 
-test('a rail keeps its own list when another one comes before it', () => {
+test('a rail keeps its state when another one is inserted before it', () => {
   mount(<ElementList elements={[]} />)
   rows.length = 0
   act(() => show(rails))
-  for (const [own, now] of rows) expect(own).toBe(now)
+  for (const [initial, now] of rows) expect(initial).toBe(now)
 })

@@ -1,4 +1,4 @@
-// A column of page elements: the content list of a screen, with the items of its rails.
+// The vertical list of a screen's content elements. It loads the items of their rails.
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { isTV, isWeb } from '../app/device/platform'
 import { memo } from '../app/layout/layoutMemo'
@@ -31,19 +31,19 @@ type Props = {
   contentId?: string
   hasPreferredFocus?: boolean
   nextFocusLeft?: string
-  /** Only rails of search results. */
+  /** Shows only rails of search results. */
   filterNonSearchElements?: boolean
-  /** For menus that hide while the viewer goes down the page. */
+  /** Reports the focused row to the menus, which hide while the viewer moves down the page. */
   reportRailFocusToMenu?: boolean
-  /** Loads the rails anew when it changes. */
+  /** Reloads the rails when it changes. */
   refreshNonce?: number
   availableWidth?: number
-  /** There is nothing else on the page. */
+  /** The page has no other content. */
   isAlone?: boolean
   onHasContentChange?: (hasContent: boolean) => void
 }
 
-/** Rows that change later than this don't pull the focus to themselves. */
+/** A row that changes later than this doesn't take the focus. */
 const FIRST_FOCUS_MS = 500
 
 function List(props: Props) {
@@ -62,31 +62,31 @@ function List(props: Props) {
     return buildScreenRows(visible, { screenType, userId }, railLimitPct)
   }, [filteredElements, filterNonSearchElements, railLimitPct, screenType, userId])
 
-  // The profile's lists may change while other pages cover this one.
+  // The lists in the profile may change while other pages cover this one.
   const isEmptyList = useProfileStore(
     () =>
       hasResolved &&
       (isDownloadsCompletelyEmpty(screenName, filteredElements) ||
         isFavoritesWatchlistCompletelyEmpty(screenName, filteredElements)),
   )
-  const showsNothing = isEmptyList || (hasResolved && rows.length === 0)
+  const isEmpty = isEmptyList || (hasResolved && rows.length === 0)
   const dismissLoader = useFocusableLoaderDismiss()
-  const reportNothing = useEffectEvent(() => {
+  const reportEmpty = useEffectEvent(() => {
     dismissLoader()
     props.onHasContentChange?.(false)
   })
   useEffect(() => {
-    if (showsNothing) reportNothing()
-  }, [showsNothing])
+    if (isEmpty) reportEmpty()
+  }, [isEmpty])
 
   const { firstRow, onContent } = useFirstFocusRow(rows)
-  // Rails that say themselves that they are empty are something to see.
+  // Rails with a note that they are empty count as content.
   const isBlank = props.isAlone && hasResolved && (rows.length === 0 || (!firstRow && !showsEmptyRails(screenName)))
   const onDataChange = useRowContentTracker(rows, { onHasContentChange: props.onHasContentChange, onContent })
   const firstFocus = useFirstFocusToken(hasPreferredFocus)
   useEffect(() => {
     if (!firstRow) return
-    // A first row whose code comes late still gets it.
+    // A first row whose code loads late still gets the focus.
     const timer = setInterval(() => {
       if (isFocusableLoaderActive()) return
       firstFocus.consume()
@@ -151,9 +151,8 @@ function List(props: Props) {
 
 const OVER_BAND = { position: 'absolute', width: '100%', height: '100%', zIndex: 5 } as const
 
-/** A descriptor that is loaded again brings the same elements in new lists. Their rails aren't loaded again for it. */
+/** A reloaded descriptor contains the same elements in new arrays, which must not reload the rails. */
 const isUnchanged = ({ elements, ...before }: Props, { elements: next, ...after }: Props) =>
   elements.length === next.length && shallowEqual(before, after)
 
-/** Not the focus container of the same name, which stands in `src/focus`. */
 export const ElementList = memo(List, isUnchanged)

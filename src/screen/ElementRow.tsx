@@ -12,7 +12,7 @@ import { resolveElement } from './elementMap'
 import type { ElementProps } from './elementProps'
 import { reportFocusedRow } from './scrolling/scrollState'
 
-/** What the rows of a list have in common. */
+/** Props that all rows of a list share. */
 export type SharedRowProps = Pick<
   ElementProps,
   'contentId' | 'availableWidth' | 'nextFocusLeft' | 'isLinkToHeaderType'
@@ -29,7 +29,7 @@ type Props = {
   kind: string
   styling: ElementStyling
   index: number
-  /** It is the first that has something to take the focus. */
+  /** The row is the first one that can take the focus. */
   takesFirstFocus: boolean
   isLast: boolean
   shared: SharedRowProps
@@ -37,18 +37,18 @@ type Props = {
 
 export const ElementRow = memo(function ElementRow(props: Props) {
   const { rowKey, styling, takesFirstFocus, shared } = props
-  // Asked out here: the first focus is soon over, and an element's code may take longer to come.
+  // Read before the element loads, because its code may arrive after the first focus is over.
   const hasPreferredFocus = takesFirstFocus && shared.firstFocus.value
   return (
     <ErrorBoundary place="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
       <LazyRow takesFirstFocus={hasPreferredFocus}>
-        <DrawnElement {...props} hasPreferredFocus={hasPreferredFocus} />
+        <ElementContent {...props} hasPreferredFocus={hasPreferredFocus} />
       </LazyRow>
     </ErrorBoundary>
   )
 })
 
-function DrawnElement(row: Props & { hasPreferredFocus: boolean }) {
+function ElementContent(row: Props & { hasPreferredFocus: boolean }) {
   const { rowKey, kind, styling, index, takesFirstFocus, isLast, shared, hasPreferredFocus } = row
   const { contentId, availableWidth, nextFocusLeft, isLinkToHeaderType, refreshNonce } = shared
   const screenType = useResolvedScreenName()

@@ -9,7 +9,7 @@ import { MENU_BELOW } from '../focus/focusKeys'
 
 type Props = { screenName: string; hasPreferredFocus?: boolean }
 
-/** Says in the middle of the page that there is nothing on it. */
+/** A message in the middle of the page that it has no content. */
 export function EmptyList({ screenName, hasPreferredFocus }: Props) {
   const { height } = useRealDimensions()
   const { top, left } = useNavigationClearance()

@@ -1,4 +1,4 @@
-// Draws a screen of the descriptor in the layout that its elements ask for.
+// Renders a screen of the descriptor in the layout that its elements need.
 
 import { type ComponentType, type ReactNode, Suspense } from 'react'
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
@@ -26,25 +26,25 @@ import { useWithoutHiddenMultirails } from './useWithoutHiddenMultirails'
 
 type Props = {
   route?: Route
-  /** Missing when the descriptor has none for the route. */
+  /** Missing if the descriptor has no screen for the route. */
   screen?: ScreenDescriptor
-  /** The name of the screen that the route stands for. */
+  /** The name of the route's screen. */
   type: string
 }
 
-/** The operator's own screens share one route: another screen in it is another page. */
+/** The operator's custom screens share one route, so the `key` remounts the page for another screen. */
 export const ScreenRenderer = (props: Props) => (
   <CurrentScreenTypeProvider value={props.screen?.type}>
     <ScreenRendererInner key={props.screen?.type} {...props} />
   </CurrentScreenTypeProvider>
 )
 
-function ScreenRendererInner({ route, screen: described, type }: Props) {
-  const { screen, onHeroFailure } = useWithoutFailedHeroes(useWithoutHiddenMultirails(described))
-  // What a screen shows depends on who watches.
+function ScreenRendererInner({ route, screen: descriptorScreen, type }: Props) {
+  const { screen, onHeroFailure } = useWithoutFailedHeroes(useWithoutHiddenMultirails(descriptorScreen))
+  // Re-renders the screen for another profile.
   useProfileStore(state => state.selectedProfileId)
   useScreenBack(type, screen)
-  usePageReport(described)
+  usePageReport(descriptorScreen)
   const refreshNonce = useScreenRefreshNonce(type === ScreenNames.Home)
   const layout = deriveLayoutType(screen, type)
 
@@ -117,7 +117,7 @@ function CollapsibleHeroPage({ screen, params, refreshNonce }: LayoutProps) {
   )
 }
 
-/** A page that holds the focus of a television until its content can take it. */
+/** A page whose loader holds the focus of a television until the content can take it. */
 const LoadedPage = ({ children }: { children: ReactNode }) => (
   <View testID="page_wrapper_view_container" style={{ width: '100%', height: '100%' }}>
     <FocusableLoader>{children}</FocusableLoader>

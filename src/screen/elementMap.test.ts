@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { stubPlatform } from '../app/deployment/platform.fixture'
 
-// What is loaded on first use is known by the name that it is exported under.
+// Lazy components are identified by the name of their export.
 vi.mock('../app/lazyCode/lazyComponent', async original => ({
   ...(await original<object>()),
   lazyComponent: (_: unknown, name: string) => Object.defineProperty(() => null, 'name', { value: name }),
 }))
-// It brings the tiles and most services with it, which take many seconds to load.
+// The real module imports the tiles and most services, which takes many seconds.
 vi.mock('../rails/Rail', () => ({ Rail: function Rail() {} }))
 
 async function resolverOn(platform: string) {
@@ -48,12 +48,12 @@ test.each<[string, object, object | null, object?]>([
   ['guide_compact', {}, { name: 'TVGuide_Compact' }],
   ['guide_vertical', {}, null],
   ['player_video', {}, null],
-])('a television draws %s with %o as %o', async (kind, styling, expected, context) => {
+])('a television renders %s with %o as %o', async (kind, styling, expected, context) => {
   const resolve = await resolverOn('androidtv')
   expect(resolve(kind, styling, context)).toEqual(expected)
 })
 
-test('grids on the page of a menu with submenus show these', async () => {
+test('grids on the page of a menu with submenus show the submenus', async () => {
   const resolve = await resolverOn('androidtv')
   const on = (screenType: string) => (kind: string) => resolve(kind, { type: 'Playlist Grid' }, { screenType })?.name
   const kinds = ['square_grids', 'widescreen_grids', 'rectangle_grids']
@@ -61,7 +61,7 @@ test('grids on the page of a menu with submenus show these', async () => {
   expect(kinds.map(on('Movies'))).toEqual(['Grid', 'PlaylistsGrid', 'Grid'])
 })
 
-test('every guide is an upright one on a phone', async () => {
+test('a phone shows every guide as a vertical one', async () => {
   const resolve = await resolverOn('android')
   const guides = ['guide_horizontal', 'guide_compact', 'guide_vertical']
   expect(new Set(guides.map(kind => resolve(kind)?.name))).toEqual(new Set(['TVGuide_Vertical']))

@@ -1,4 +1,4 @@
-// Which component draws an element of a screen, and with what beside the inputs that all elements get.
+// The components that render the elements of a screen, and their props in addition to those of all elements.
 import type { ComponentType } from 'react'
 import { isPhone } from '../app/device/platform'
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
@@ -34,53 +34,53 @@ const SubmenuGrid = lazyComponent(() => import('../rails/grids/SubmenuGrid'), 'S
 const Torlix = lazyComponent(() => import('../assistant/Torlix'), 'Torlix')
 
 export type ElementResolutionContext = {
-  /** The screen's name, behind the route that the operator's own screens share. */
+  /** The type of the screen, because the operator's custom screens share one route. */
   screenType: string
   userId: string
   lastAiMessage?: unknown
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: each kind has inputs of its own beside the common ones
+// biome-ignore lint/suspicious/noExplicitAny: each kind has its own props in addition to the common ones
 type ElementComponent = ComponentType<any>
-type Drawn = { component: ElementComponent; extraProps?: Record<string, unknown> }
+type ComponentWithProps = { component: ElementComponent; extraProps?: Record<string, unknown> }
 
 export type ResolvedElement = {
   component: ElementComponent
-  /** They win over the inputs that all elements get. */
+  /** These override the props that all elements get. */
   extraProps: Record<string, unknown>
-  /** The tiles of a plain rail. */
+  /** The kind of tiles in a plain rail. */
   railType?: string
   isMultirail?: boolean
 }
 
-/** Nothing where the kind has no place on this device or for this viewer. */
-type Choice = (styling: ElementStyling, context: ElementResolutionContext) => Drawn | undefined
+/** Returns nothing if the element isn't available on this device or for this viewer. */
+type ElementResolver = (styling: ElementStyling, context: ElementResolutionContext) => ComponentWithProps | undefined
 
 const always =
-  (component: ElementComponent, extraProps?: Drawn['extraProps']): Choice =>
+  (component: ElementComponent, extraProps?: ComponentWithProps['extraProps']): ElementResolver =>
   () => ({ component, extraProps })
 
-/** With what the page has been answered for it. */
-const answered =
-  (component: ElementComponent): Choice =>
+/** Passes on the data that the page has loaded for the element. */
+const withData =
+  (component: ElementComponent): ElementResolver =>
   ({ data }) => ({ component, extraProps: { data } })
 
 const guide =
-  (onLargeScreens?: ElementComponent): Choice =>
+  (onLargeScreens?: ElementComponent): ElementResolver =>
   () => {
     const component = isPhone() ? TVGuide_Vertical : onLargeScreens
     return component && { component }
   }
 
-const ELEMENT_MAP: Readonly<Record<string, Choice>> = {
+const ELEMENT_MAP: Readonly<Record<string, ElementResolver>> = {
   ads: always(PromotionsAds),
   messages: always(PromotionsMessages),
-  otas: answered(PromotionsOta),
-  castoolafullscreen: answered(PromotionsCastoolaFullscreen),
-  castoolaads: answered(PromotionsCastoolaAds),
-  subscriber_message: answered(PromotionsSubscriberMessages),
+  otas: withData(PromotionsOta),
+  castoolafullscreen: withData(PromotionsCastoolaFullscreen),
+  castoolaads: withData(PromotionsCastoolaAds),
+  subscriber_message: withData(PromotionsSubscriberMessages),
   filterbars: always(FilterBar),
-  // Accounts of the people who review the application for a store have no search.
+  // App store reviewers have special accounts without search.
   searchbars: (_, { userId }) => (isReviewAccount(userId) ? undefined : { component: SearchBar }),
   dvrprogress: always(DvrProgress),
   logotime: always(LogoTime),
@@ -95,7 +95,7 @@ const ELEMENT_MAP: Readonly<Record<string, Choice>> = {
   guide_vertical: guide(),
 }
 
-function gridOf(kind: string, gridType: string, styling: ElementStyling, screenType: string): Drawn {
+function gridOf(kind: string, gridType: string, styling: ElementStyling, screenType: string): ComponentWithProps {
   if (kind === 'genre_grids') return { component: GenreGrid }
   if (kind === 'square_grids' || kind === 'widescreen_grids') {
     const submenuParent = findSubmenuParent(appStore.getState().application.menus, screenType)
@@ -105,7 +105,7 @@ function gridOf(kind: string, gridType: string, styling: ElementStyling, screenT
   return isPlaylists ? { component: PlaylistsGrid } : { component: Grid, extraProps: { gridType } }
 }
 
-/** Null for kinds that draw nothing here. */
+/** Returns null for kinds that show nothing on this device. */
 export function resolveElement(
   kind: string,
   styling: ElementStyling,
@@ -116,22 +116,24 @@ export function resolveElement(
     return { component: Multirail, extraProps: { railType: kind, componentType }, isMultirail: true }
   }
   const gridType = GRID_TYPES[kind]
-  const drawn = gridType ? gridOf(kind, gridType, styling, context.screenType) : ELEMENT_MAP[kind]?.(styling, context)
-  if (drawn) return { component: drawn.component, extraProps: { ...drawn.extraProps, componentType } }
+  const resolved = gridType
+    ? gridOf(kind, gridType, styling, context.screenType)
+    : ELEMENT_MAP[kind]?.(styling, context)
+  if (resolved) return { component: resolved.component, extraProps: { ...resolved.extraProps, componentType } }
   const railType = ELEMENT_MAP[kind] ? undefined : RailTypesToFilter[kind]
   return railType ? { component: Rail, extraProps: { componentType }, railType } : null
 }
 
 const NEVER_FIRST = ['filterbars', 'dvrprogress', 'logotime']
 
-/** Whether an element could be what the first focus of a page goes to. */
+/** Whether an element can take the first focus of a page. */
 export const canTakeFocus = (kind: string): boolean => !NEVER_FIRST.includes(kind)
 
-/** Lets a journey ask which elements this device has. */
+/** Lets end-to-end tests check which elements this device supports. */
 testSwitch('elements', {
-  has(part: 'header' | 'hero' | 'content', kind: string): boolean {
-    if (part === 'header') return headerKindOf({ [kind]: {} }, { isReview: false, isSplit: false }) !== undefined
-    if (part === 'hero') return heroRegistry.has(kind) || detailRegistry.has(kind)
+  has(section: 'header' | 'hero' | 'content', kind: string): boolean {
+    if (section === 'header') return headerKindOf({ [kind]: {} }, { isReview: false, isSplit: false }) !== undefined
+    if (section === 'hero') return heroRegistry.has(kind) || detailRegistry.has(kind)
     return resolveElement(kind, {}, { screenType: '', userId: '' }) !== null
   },
 })

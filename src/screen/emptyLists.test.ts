@@ -28,6 +28,6 @@ test.each([
   ['Favorites', [providers([{}])], false],
   ['Favorites', [{ mixed_rails: {} }], false],
   ['Movies', [], false],
-])('%s with %j is empty: %s', (screenName, entries, expected) => {
+])('whether the page %s with the elements %j is empty is %s', (screenName, entries, expected) => {
   expect(isFavoritesWatchlistCompletelyEmpty(screenName, entries as never)).toBe(expected)
 })

@@ -1,18 +1,19 @@
-// Whether the viewer's own lists hold nothing at all, which their page then says.
+// Detects that the viewer's favourites, watchlist or downloads are completely empty, so that their page can show a
+// message.
 import { isTV } from '../app/device/platform'
 import { ScreenNames } from '../app/routes/screenNames'
 import { getFavoritesForRails, getWatchlistForRails, isMobileOnlyContentType } from '../content/catalogue/profileLists'
 import { isFilledRailKey } from '../rails/railElements'
 import { type ElementEntries, toScreenElements } from '../schemas/descriptor/elements'
 
-/** Rails that never come without items. */
-const FILLED_BY_THEMSELVES = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
+/** Rails that always have items. */
+const ALWAYS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
 
 export function isFavoritesWatchlistCompletelyEmpty(screenName: string, entries: ElementEntries | undefined): boolean {
   if (!isTV() || (screenName !== ScreenNames.Favorites && screenName !== ScreenNames.Watchlist)) return false
   const itemsOf = screenName === ScreenNames.Favorites ? getFavoritesForRails : getWatchlistForRails
   return toScreenElements(entries).every(({ kind, styling: { content } }) => {
-    if (!isFilledRailKey(kind) || FILLED_BY_THEMSELVES.includes(kind)) return false
+    if (!isFilledRailKey(kind) || ALWAYS_FILLED.includes(kind)) return false
     if (content?.type === 'Provider List') return !content.list?.providers?.length
     const type = content?.list?.type
     return !type || isMobileOnlyContentType(type) || itemsOf(type).length === 0

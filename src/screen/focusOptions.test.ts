@@ -14,7 +14,7 @@ test.each([
   ['Top Menu', '', { ...toTop, trapFocusUp: false }],
   ['Top Left Menu', 'settings-screen', { ...toTop, nextFocusLeft: ['settings-buttons'], trapFocusUp: true }],
   ['Split Top + Bottom', '', {}],
-])('under "%s" content of kind "%s" leads to %o', (navigatorType, screenKind, expected) => {
+])('with the menu "%s", content of kind "%s" has the focus options %o', (navigatorType, screenKind, expected) => {
   navigationStore.setState({ navigatorType })
   expect(getFocusOptions(focusKey, screenKind)).toEqual(expected)
 })

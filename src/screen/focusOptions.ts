@@ -7,7 +7,7 @@ type MenuNeighbours = Pick<
   'focusKey' | 'nextFocusUp' | 'nextFocusDown' | 'nextFocusLeft' | 'trapFocusUp'
 >
 
-/** Where focus leaves the content for the menu. Pages of the settings have the list of all settings beside them. */
+/** Where the focus leaves the content for the menu. Beside settings pages is the list of all settings. */
 export function getFocusOptions(focusKey: string, screenKind = ''): MenuNeighbours {
   const isSettings = screenKind === 'settings-screen'
   const toSideMenu = { focusKey, nextFocusLeft: [isSettings ? 'settings-buttons' : 'side-menu'] }

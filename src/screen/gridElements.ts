@@ -1,4 +1,4 @@
-/** The grids that a screen can hold, with their tiles. */
+/** The grids that a screen can contain, with the kind of their tiles. */
 export const GRID_TYPES: Readonly<Record<string, string>> = {
   rectangle_grids: 'Rectangle',
   square_grids: 'Square',

@@ -12,6 +12,6 @@ test.each([
   [[grid, rail], 0, [grid, rail]],
   [[rail, rail], 100, [rail, rail]],
   [[rail, rail], Number.NaN, [rail, rail]],
-])('of %o a device with %i%% of the rails shows %o', (entries, percent, shown) => {
+])('of %o, a device that shows %i%% of the rails keeps %o', (entries, percent, shown) => {
   expect(limitRailsForTier(entries, percent)).toEqual(shown)
 })

@@ -19,19 +19,19 @@ const entries = [
 const all = ['rectangle_rails-Rails-Content List-Movies-top', 'square_rails-r2', 'guide_compact-g1', 'long_rails-r3']
 
 test.each([
-  ['everything that draws something here is a row', 'Home', 100, all],
-  ['slow devices show fewer rails, and all else', 'Home', 30, [all[0], 'guide_compact-g1']],
-  ['search results are never cut', 'Search', 30, all],
+  ['every element that this device shows is a row', 'Home', 100, all],
+  ['slow devices show fewer rails, but all other elements', 'Home', 30, [all[0], 'guide_compact-g1']],
+  ['search results are never limited', 'Search', 30, all],
 ])('%s', (_, screenType, limit, expected) => {
   expect(buildScreenRows(entries, { ...context, screenType }, limit).map(row => row.key)).toEqual(expected)
 })
 
-test('a row keeps its name wherever it stands', () => {
+test('a row keeps its key when its index changes', () => {
   const [, ...others] = buildScreenRows(entries, context, 100).map(row => row.key)
   expect(buildScreenRows(entries.slice(1), context, 100).map(row => row.key)).toEqual(others)
 })
 
-test('a list that a page shows twice is two rows', () => {
+test('a list that a page contains twice has two rows with different keys', () => {
   const keys = buildScreenRows([entries[0]!, ...structuredClone(entries)], context, 100).map(row => row.key)
   expect(keys).toEqual([all[0], `${all[0]}-1`, ...all.slice(1)])
 })

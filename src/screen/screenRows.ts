@@ -1,4 +1,4 @@
-// The rows of a page: which elements become one, and by which name each is known.
+// Converts the elements of a screen to the rows of its page, each with a unique key.
 
 import { ScreenNames } from '../app/routes/screenNames'
 import { getNestedRailIdentifier } from '../rails/nestedRailIdentifier'
@@ -10,7 +10,7 @@ import { type ElementResolutionContext, type ResolvedElement, resolveElement } f
 import { limitRailsForTier } from './railLimit'
 
 export type ScreenRow = {
-  /** Stays the same wherever the row stands. */
+  /** Stays the same if the row's index changes. */
   key: string
   kind: string
   styling: ElementStyling
@@ -18,7 +18,7 @@ export type ScreenRow = {
   isRail: boolean
 }
 
-/** These show everything that was found, on any device. */
+/** These screens show all results on every device. */
 const UNLIMITED_SCREENS: string[] = [
   ScreenNames.Search,
   ScreenNames.Actor,
@@ -28,8 +28,8 @@ const UNLIMITED_SCREENS: string[] = [
   ScreenNames.Author,
 ]
 
-/** What draws nothing is no row, so that the first focus and the arrows never lead to it. */
-const takesRoom = ({ railType }: ResolvedElement, styling: ElementStyling) =>
+/** An element that shows nothing has no row, so that neither the first focus nor the arrow keys lead to it. */
+const isVisible = ({ railType }: ResolvedElement, styling: ElementStyling) =>
   !railType || isRailSupported(railType, styling)
 
 export function buildScreenRows(
@@ -40,16 +40,16 @@ export function buildScreenRows(
   const rows = new Map<ScreenElementEntry, ScreenRow>()
   for (const entry of elements) {
     const element = toScreenElement(entry)
-    const drawn = element && resolveElement(element.kind, element.styling, context)
-    if (!drawn || !takesRoom(drawn, element.styling)) continue
+    const resolved = element && resolveElement(element.kind, element.styling, context)
+    if (!resolved || !isVisible(resolved, element.styling)) continue
     const { kind, styling } = element
     const key = `${kind}-${getNestedRailIdentifier(styling)}`
-    rows.set(entry, { key, kind, styling, drawn, isRail: Object.hasOwn(RailTypes, kind) })
+    rows.set(entry, { key, kind, styling, drawn: resolved, isRail: Object.hasOwn(RailTypes, kind) })
   }
   const shown = [...rows.keys()]
-  const kept = UNLIMITED_SCREENS.includes(context.screenType) ? shown : limitRailsForTier(shown, railLimit)
-  const drawn = kept.flatMap(entry => rows.get(entry) ?? [])
-  // An operator may show the same list twice, and several promotions of one kind.
-  const keys = numberDuplicateNames(drawn.map(({ key }) => key))
-  return drawn.map((row, index) => ({ ...row, key: keys[index]! }))
+  const limited = UNLIMITED_SCREENS.includes(context.screenType) ? shown : limitRailsForTier(shown, railLimit)
+  const shownRows = limited.flatMap(entry => rows.get(entry) ?? [])
+  // A page may contain the same list twice, and several promotions of one kind.
+  const keys = numberDuplicateNames(shownRows.map(({ key }) => key))
+  return shownRows.map((row, index) => ({ ...row, key: keys[index]! }))
 }

@@ -1,7 +1,7 @@
 import { type RefObject, useRef } from 'react'
 import { useIsCovered } from '../app/routes/page'
 
-/** Whether this screen is in front, for event handlers: the caller isn't drawn again for it by its own doing. */
+/** Whether this screen is in front, as a ref that event handlers can read without being created anew. */
 export function useIsScreenFocusedRef(): RefObject<boolean> {
   const isFocused = useRef(true)
   isFocused.current = !useIsCovered()

@@ -1,4 +1,4 @@
-// Tells the operator how long each screen of the descriptor was in front.
+// Reports to the operator how long each screen of the descriptor was in front.
 
 import { useCallback } from 'react'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../app/items/contentTypes'
@@ -9,7 +9,7 @@ import { PageType } from '../diagnostics/service/reports/reportTypes'
 import { afterFrame } from '../focus/frame'
 import type { ContentTypeName } from '../schemas/contentItem'
 
-/** What reports call the list of a type and the page of a title. The list of albums has no name there. */
+/** Names of a type's list and of a title's page in usage reports. The list of albums has none. */
 const PAGES: Record<ContentTypeName, readonly [list?: PageType, details?: PageType]> = {
   Movies: [PageType.MOVIES, PageType.MOVIE_DETAILS],
   Series: [PageType.SERIES, PageType.SERIES_DETAILS],
@@ -53,12 +53,12 @@ const PAGE_TYPES = new Map<string | undefined, PageType | undefined>([
   ['Audiobook_Player', PageType.AUDIOBOOK_PLAYER],
 ])
 
-/** A screen without content has no name in reports. */
+/** A screen without content is reported without a name. */
 export function usePageReport(screen?: { type?: string; content?: readonly unknown[] }): void {
   usePageTypeReport((screen?.content?.length && PAGE_TYPES.get(screen.type)) || '')
 }
 
-/** For pages that the descriptor has no screen for. A stay shorter than `minSeconds` isn't told. */
+/** For pages without a screen in the descriptor. Stays shorter than `minSeconds` aren't reported. */
 export function usePageTypeReport(pageType: string, minSeconds = Number.NEGATIVE_INFINITY): void {
   useFocusEffect(
     useCallback(
@@ -66,7 +66,7 @@ export function usePageTypeReport(pageType: string, minSeconds = Number.NEGATIVE
         measureDwellTime((duration, isClosing) => {
           if (duration < minSeconds) return
           const send = () => Reporting.sendReport('page', { pageType, duration })
-          // The page that opens meanwhile shows first.
+          // The report must not delay the page that is opening.
           if (isClosing) send()
           else afterFrame(send)
         }),

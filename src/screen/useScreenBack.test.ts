@@ -15,7 +15,7 @@ test.each([
   ['Movie', 'Movie Details', {}, 'back'],
   ['Movie', 'Movie Details', { canGoBack: false }, 'none'],
   ['Categories', undefined, {}, 'back'],
-])('back on %s, drawn from %s, with %o: %s', (type, screenType, situation, step) => {
+])('back on %s with the screen %s and %o leads to: %s', (type, screenType, situation, step) => {
   expect(resolveBackAction({ type, screenType, isOffline: false, canGoBack: true, ...situation })).toBe(step)
 })
 
@@ -31,7 +31,7 @@ test.each([
   ['android', ['Home', 'Movies'], 'Downloads'],
   ['web', ['Downloads'], 'Downloads'],
   ['web', ['Home', 'Movies'], 'Home'],
-])('in a network that leads nowhere, back on %s from %j leads to %s', async (platform, pages, expected) => {
+])('on a network without internet access, back on %s from %j leads to %s', async (platform, pages, expected) => {
   stubPlatform(platform)
   const { deviceStore } = await import('../app/stores/deviceStore')
   const { Navigation, startNavigation } = await import('../app/routes/navigation')

@@ -1,4 +1,4 @@
-// Where the back key leads from a screen of the descriptor.
+// Decides where the back key leads from a screen of the descriptor.
 
 import { isHandheld } from '../app/device/platform'
 import { useFocusEffectBackHandler } from '../app/routes/backHandler'
@@ -7,9 +7,9 @@ import { landingScreen } from '../app/routes/landingScreen'
 import { Navigation } from '../app/routes/navigation'
 import { ScreenNames } from '../app/routes/screenNames'
 
-/** From these the viewer always gets on: at the latest to Home. */
-const WITH_WAY_BACK: readonly string[] = [
-  // With nothing beneath them, the pages of playlists leave the key to the shell.
+/** From these screens, back always leads somewhere: to Home if there is no page below. */
+const SCREENS_WITH_BACK: readonly string[] = [
+  // Without a page below, the page of playlists leaves the key to the shell.
   ...LIST_ROUTES.filter(name => name !== ScreenNames.Playlists),
   'Education',
   'Favorites',
@@ -21,20 +21,20 @@ const WITH_WAY_BACK: readonly string[] = [
   'Actors',
   'My Library',
 ]
-/** Their own parts may take the key. */
-const WITHOUT_WAY_BACK: (string | undefined)[] = [ScreenNames.Search, ScreenNames.TV_Guide]
+/** Components on these screens may handle the key themselves. */
+const SCREENS_WITHOUT_BACK: (string | undefined)[] = [ScreenNames.Search, ScreenNames.TV_Guide]
 
 type Situation = {
-  /** The screen that the route stands for. */
+  /** The name of the route's screen. */
   type: string
   /** The type of the descriptor's screen, if there is one. */
   screenType?: string
-  /** Without a connection there are only the downloads. */
+  /** Without a connection, only the downloads are available. */
   isOffline: boolean
   canGoBack: boolean
 }
 
-/** "none": the press is left to others. */
+/** "none": the press is left to other handlers. */
 export function resolveBackAction({
   type,
   screenType,
@@ -42,8 +42,8 @@ export function resolveBackAction({
   canGoBack,
 }: Situation): 'back' | 'Home' | 'Downloads' | 'none' {
   if (type === ScreenNames.Home) return 'none'
-  if (!screenType || !WITH_WAY_BACK.includes(screenType)) {
-    return canGoBack && !WITHOUT_WAY_BACK.includes(screenType) ? 'back' : 'none'
+  if (!screenType || !SCREENS_WITH_BACK.includes(screenType)) {
+    return canGoBack && !SCREENS_WITHOUT_BACK.includes(screenType) ? 'back' : 'none'
   }
   if (isOffline) return screenType === ScreenNames.Downloads ? 'none' : 'Downloads'
   return canGoBack ? 'back' : 'Home'
@@ -53,11 +53,11 @@ export function useScreenBack(type: string, screen?: { type?: string }): void {
   const screenType = screen?.type
   useFocusEffectBackHandler(() => {
     const canGoBack = Navigation.canGoBack()
-    // A browser has the pages that are still open, too.
+    // In a browser, back first leads through the pages that are still open.
     const isOffline = landingScreen() === ScreenNames.Downloads && (isHandheld() || !canGoBack)
-    const step = resolveBackAction({ type, screenType, isOffline, canGoBack })
-    if (step === 'back') Navigation.goBack()
-    else if (step !== 'none') Navigation.reset({ index: 0, routes: [{ name: step }] })
-    return step !== 'none'
+    const action = resolveBackAction({ type, screenType, isOffline, canGoBack })
+    if (action === 'back') Navigation.goBack()
+    else if (action !== 'none') Navigation.reset({ index: 0, routes: [{ name: action }] })
+    return action !== 'none'
   }, [type, screenType])
 }

@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from 'react'
 import { useFocusEffect } from '../app/routes/page'
 
-/** Counts how often the viewer has come back to this page, for what is read anew each time. */
+/** Counts how often the viewer has returned to this page, for data that is reloaded each time. */
 export function useScreenRefreshNonce(enabled: boolean): number {
   const [nonce, setNonce] = useState(0)
   const wasSeen = useRef(false)

@@ -8,22 +8,25 @@ import type { ScreenDescriptor } from '../schemas/descriptor'
 import { toScreenElement } from '../schemas/descriptor/elements'
 
 /**
- * A multirail takes a whole page. So the page is laid out without those that are for other devices, ages or times: one
- * may hold a multirail for televisions, and another for everybody else.
+ * Removes multirails for other devices, ages or times before the layout is chosen, because a multirail fills a whole
+ * page. A screen may have one for televisions and another for all other devices.
  */
 export function useWithoutHiddenMultirails(screen: ScreenDescriptor | undefined): ScreenDescriptor | undefined {
   useProfileStore(viewerKey)
   const content = screen?.content
-  const others = useJitteredClock(now =>
+  const hiddenIndexes = useJitteredClock(now =>
     (content ?? [])
-      .flatMap((entry, at) => {
+      .flatMap((entry, index) => {
         const element = toScreenElement(entry)
-        return element && isMultirailKey(element.kind) && !isMeantForViewer(element, now) ? at : []
+        return element && isMultirailKey(element.kind) && !isMeantForViewer(element, now) ? index : []
       })
       .join(),
   )
   return useMemo(
-    () => (others ? { ...screen!, content: content?.filter((_, at) => !others.split(',').includes(`${at}`)) } : screen),
-    [screen, content, others],
+    () =>
+      hiddenIndexes
+        ? { ...screen!, content: content?.filter((_, index) => !hiddenIndexes.split(',').includes(`${index}`)) }
+        : screen,
+    [screen, content, hiddenIndexes],
   )
 }

@@ -19,7 +19,7 @@ export const AppwithNetworkContext = () => (
   </ErrorBoundary>
 )
 
-// Nothing below is drawn before the descriptor is in the application store.
+// `LoadedApp` renders only once the descriptor is in the application store, so its components can rely on that.
 function App() {
   const { appInfoLoaded, startedOffline, fault, retry } = useSharedAppLoader()
   switch (appInfoLoaded) {

@@ -4,7 +4,10 @@ import { centeredScreen } from './centeredScreen'
 
 type Props = { headline?: string; faults: string[] }
 
-/** In place of an application that nobody could sign in to. It speaks to the operator, so there are no texts for it. */
+/**
+ * Shown instead of the application if mistakes in config.js make sign-in impossible. The texts are for the operator, so
+ * they aren't translated.
+ */
 export const ConfigFaults = ({
   headline = 'config.js has to be corrected before this application can start.',
   faults,

@@ -15,16 +15,19 @@ const LoadError = ({ children }: { children?: ReactNode }) => (
   </View>
 )
 
-/** All that is left after a fault outside every page. */
+/** Shown after an error outside all pages. Any press reloads the application. */
 export function RootFailure() {
   useEffect(() => onAnyPress(reloadPage), [])
   return <LoadError />
 }
 
-/** `fault`: what the viewer can tell the operator's hotline. */
+/** `fault`: details that the viewer can give to the operator's support. */
 type StartFailure = { fault?: string; retry: () => Promise<void> | undefined }
 
-/** Of a television, which says that it is reconnecting whether something is pressed or not. */
+/**
+ * For televisions. The notice says from the start that the application is reconnecting, so it doesn't change after a
+ * press.
+ */
 export function ConnectionErrorScreen({ fault, retry }: StartFailure) {
   useRetryByPress(retry)
   return <NoInternetNotice fault={fault} />
@@ -34,7 +37,7 @@ export function DescriptorErrorScreen({ fault, retry }: StartFailure) {
   const isRetrying = useRetryByPress(retry)
   return (
     <LoadError>
-      <View style={beneath}>
+      <View style={faultPosition}>
         <PlainText testID="index_androidtv_text_fault" size="text-base">
           {isRetrying ? 'Reconnecting...' : fault}
         </PlainText>
@@ -43,8 +46,8 @@ export function DescriptorErrorScreen({ fault, retry }: StartFailure) {
   )
 }
 
-/** So long the page says at least that it tries again: an answer may come at once. */
-const LEAST_RETRY_MS = 700
+/** The minimum time for which "Reconnecting..." is visible, because a retry can fail immediately. */
+const MIN_RETRY_MS = 700
 
 function useRetryByPress(retry: StartFailure['retry']): boolean {
   const [isRetrying, setRetrying] = useState(false)
@@ -52,12 +55,12 @@ function useRetryByPress(retry: StartFailure['retry']): boolean {
     if (isRetrying) return
     return onAnyPress(async () => {
       setRetrying(true)
-      await Promise.all([retry(), new Promise(resolve => setTimeout(resolve, LEAST_RETRY_MS))])
+      await Promise.all([retry(), new Promise(resolve => setTimeout(resolve, MIN_RETRY_MS))])
       setRetrying(false)
     })
   }, [isRetrying, retry])
   return isRetrying
 }
 
-// The text above stays where it is, whatever is said here.
-const beneath = { position: 'absolute', top: '56%', left: 0, right: 0 } as const
+// Positioned absolutely, so that the text above doesn't move when this one changes.
+const faultPosition = { position: 'absolute', top: '56%', left: 0, right: 0 } as const

@@ -5,7 +5,7 @@ import { useNetworkContext } from '../content/connection/network'
 import { Modal } from '../modals/Modal'
 import { useGlobalStyles } from '../styles/globalStyles'
 
-/** Tells over every screen that the connection was lost. */
+/** The dialog above all pages that reports a lost connection. */
 export function NetworkModalComponent() {
   const { setShowModal } = useNetworkContext()
   const { getModal } = useGlobalStyles()

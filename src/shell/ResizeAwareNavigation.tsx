@@ -5,18 +5,24 @@ import { deviceStore } from '../app/stores/deviceStore'
 import { applyMenuDimensions } from '../menus/menuDimensions'
 import { NavigationRoot } from '../navigation/NavigationRoot'
 
-/** Pages read this room while they are drawn, most of them without following it: it comes before the drawing. */
-const makeRoomForMenu = () =>
+/**
+ * Updates the menu's dimensions before pages re-render for a new window size, because most pages read them without
+ * subscribing to changes.
+ */
+const updateMenuDimensionsOnResize = () =>
   deviceStore.subscribe(({ layoutEpoch }, before) => {
     if (layoutEpoch !== before.layoutEpoch) applyMenuDimensions(getResolvedNavigatorType())
   })
 
-/** Navigation begins anew only when a tester has changed the descriptor. */
+/**
+ * `bundleUpdateTS` changes when a tester has changed the descriptor. The navigation then remounts and starts from its
+ * first page.
+ */
 export function ResizeAwareNavigation({ bundleUpdateTS }: { bundleUpdateTS: number }) {
   useNotifications()
   useNotificationIntent()
   const navigatorType = useResolvedNavigatorType()
   useLayoutEffect(() => applyMenuDimensions(navigatorType), [navigatorType])
-  useEffect(makeRoomForMenu, [])
+  useEffect(updateMenuDimensionsOnResize, [])
   return <NavigationRoot key={bundleUpdateTS} />
 }

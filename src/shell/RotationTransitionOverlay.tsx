@@ -5,28 +5,31 @@ import { getClientColors } from '../app/operator/clientColors'
 import { Overlay } from '../focus/Overlay'
 import './RotationTransitionOverlay.css'
 
-/** A page has its new layout by then. */
-const TURNS_MS = 400
-/** As long as the style sheet lets it fade. */
+/** After this time, all pages have their new layout. */
+const LAYOUT_MS = 400
+/** The duration of the fade-out in the style sheet. */
 const FADE_MS = 220
 
-/** Covers a tablet that turns until every page has its new layout. */
+/** Covers the screen of a tablet during a rotation, until all pages have their new layout. */
 export function RotationTransitionOverlay() {
   const orientation = useOrientation()
-  const [settled, setSettled] = useState(orientation)
-  const [gone, setGone] = useState(orientation)
+  const [settledOrientation, setSettledOrientation] = useState(orientation)
+  const [uncoveredOrientation, setUncoveredOrientation] = useState(orientation)
   useEffect(() => {
-    const timers = [setTimeout(setSettled, TURNS_MS, orientation), setTimeout(setGone, TURNS_MS + FADE_MS, orientation)]
+    const timers = [
+      setTimeout(setSettledOrientation, LAYOUT_MS, orientation),
+      setTimeout(setUncoveredOrientation, LAYOUT_MS + FADE_MS, orientation),
+    ]
     return () => timers.forEach(clearTimeout)
   }, [orientation])
-  return gone !== orientation && <Scrim isOver={settled === orientation} />
+  return uncoveredOrientation !== orientation && <Scrim isFadingOut={settledOrientation === orientation} />
 }
 
-function Scrim({ isOver }: { isOver: boolean }) {
+function Scrim({ isFadingOut }: { isFadingOut: boolean }) {
   const [dot] = useState(() => ({ width: s(52), height: s(52), background: getClientColors().player ?? '#ffffff' }))
   return (
     <Overlay>
-      <div className={isOver ? 'rotation rotation-over' : 'rotation'} data-testid="rotation_overlay">
+      <div className={isFadingOut ? 'rotation rotation-fading-out' : 'rotation'} data-testid="rotation_overlay">
         <div style={dot} />
       </div>
     </Overlay>

@@ -30,15 +30,16 @@ const RotationTransitionOverlay = lazyComponent(
 )
 
 /**
- * Runs the start sequence, then shows the first route. Around it live the hosts that outlast every screen.
- * `startedOffline`: a television that shows its no-internet screen until everything is in place.
+ * Executes the start sequence, and then shows the first page. The components around it, such as dialogs and the audio
+ * player, stay mounted above all pages.
+ * `startedOffline`: a television without a connection, which shows this until the start sequence has finished.
  */
 export function Start({ startedOffline }: { startedOffline: boolean }) {
   const [state, setState] = useState<StartState>(startedOffline ? 'offline' : 'starting')
   const { showModal } = useNetworkContext()
   const bundleUpdateTS = useDebugStore(state => state.bundleUpdateTS)
 
-  // A start that breaks off must not leave its spinner for ever.
+  // An error in the start sequence is thrown here, so that the error boundary replaces the spinner.
   const [failure, setFailure] = useState<{ error: unknown }>()
   if (failure) throw failure.error
 
@@ -54,7 +55,7 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
       <NavigationClearanceProvider>
         <AudioPlayerProvider>
           {state === 'ready' && <ResizeAwareNavigation bundleUpdateTS={bundleUpdateTS} />}
-          {guarded(<PerfBadge />)}
+          {asOverlay(<PerfBadge />)}
           {state === 'starting' && (
             <View testID="start_view_container_ActivityIndicator" style={centeredScreen}>
               <ActivityIndicator color="#ffffff" />
@@ -69,18 +70,18 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
             </View>
           )}
           <OverlayHost />
-          {showModal && guarded(<NetworkModalComponent />)}
-          {state === 'ready' && isAdaptiveTablet() && !isWeb() && guarded(<RotationTransitionOverlay />)}
-          {IS_DEBUGABLE && state === 'ready' && guarded(<DebugTools />)}
-          {guarded(<ToastHost />)}
-          {guarded(<DownloadDialogs />)}
+          {showModal && asOverlay(<NetworkModalComponent />)}
+          {state === 'ready' && isAdaptiveTablet() && !isWeb() && asOverlay(<RotationTransitionOverlay />)}
+          {IS_DEBUGABLE && state === 'ready' && asOverlay(<DebugTools />)}
+          {asOverlay(<ToastHost />)}
+          {asOverlay(<DownloadDialogs />)}
         </AudioPlayerProvider>
       </NavigationClearanceProvider>
     </LayoutVersionProvider>
   )
 }
 
-const guarded = (overlay: ReactNode) => (
+const asOverlay = (overlay: ReactNode) => (
   <ErrorBoundary place="overlay">
     <Suspense>{overlay}</Suspense>
   </ErrorBoundary>

@@ -1,4 +1,4 @@
-// Fills the registries: the layout keys that a descriptor can name get their components, content types their adapters.
+// Registers the components for the descriptor's layout keys, and the adapters of all content types.
 
 import { detailRegistry, heroRegistry, modalRegistry, playerRegistry, screenPartRegistry } from '../app/registries'
 import { registerAdapters } from '../content/adapters/registerAdapters'
@@ -7,7 +7,9 @@ import { getSingleHeroExpandedHeight } from '../hero/carousel/singleHeroSizes'
 import { registerHeroPresentation } from '../hero/presentations'
 import * as layouts from './layouts'
 
-/** The order counts: of several keys in one entry of the descriptor, the first registered one is drawn. */
+/**
+ * The sequence matters: if an entry of the descriptor has several keys, the layout that was registered first is used.
+ */
 export function initRegistries(): void {
   registerAdapters()
 
@@ -33,7 +35,7 @@ export function initRegistries(): void {
   heroRegistry.register('sleeks', layouts.HeroSleek)
   registerHeroPresentation('singles', { intrinsicHeight: getSingleHeroExpandedHeight })
 
-  // It brings its layouts along.
+  // `PlayerSelector` contains all layouts of the video player.
   playerRegistry.register('Video', layouts.PlayerSelector)
   playerRegistry.register('Audio', layouts.AudioStandard)
   playerRegistry.register('Feed Standard', layouts.AudioStandard)

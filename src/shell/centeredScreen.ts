@@ -1,2 +1,2 @@
-/** A black screen with one thing in its middle. */
+/** Style of a black screen with centred content. */
 export const centeredScreen = { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000' }

@@ -1,4 +1,4 @@
-// Loaded in development only: tells what a descriptor holds that it shouldn't.
+// Logs invalid fields of each descriptor. Loaded only in development.
 
 import { appStore } from '../app/stores/appStore'
 import { type AppDescriptor, AppDescriptorSchema } from '../schemas/descriptor'

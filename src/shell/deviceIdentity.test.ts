@@ -15,7 +15,10 @@ test.each([
   ['AppleTV', ['', 'serial', MAC], '', undefined],
   ['Android_Mobile', ['id', 'serial', MAC], 'serial', undefined],
   ['iPad', ['id', 'unknown', MAC], 'id', undefined],
-] as const)('%s with ids %j is "%s"', (deviceType, [uniqueId, serialNumber, macAddress], expected, isSetTopBox) => {
-  const ids = { uniqueId, serialNumber, macAddress }
-  expect(nativeIdentity(deviceType, ids)).toEqual({ deviceType, uniqueId: expected, isSetTopBox })
-})
+] as const)(
+  'the id of %s with the ids %j is "%s"',
+  (deviceType, [uniqueId, serialNumber, macAddress], expected, isSetTopBox) => {
+    const ids = { uniqueId, serialNumber, macAddress }
+    expect(nativeIdentity(deviceType, ids)).toEqual({ deviceType, uniqueId: expected, isSetTopBox })
+  },
+)

@@ -1,4 +1,4 @@
-// Who the device is, as the account service, reports and stream addresses name it.
+// Determines the device's id and description for the account service, reports and stream addresses.
 
 import { getGlobals } from '../app/deployment/globals'
 import {
@@ -17,23 +17,23 @@ import { getWebtvDeviceId } from '../app/device/webtvDeviceId'
 import { type DeviceState, deviceStore } from '../app/stores/deviceStore'
 import { deviceInfo, getVisitorId } from '../host/device'
 
-const record = (facts: Partial<DeviceState>) => deviceStore.setState(facts)
+const updateDeviceStore = (facts: Partial<DeviceState>) => deviceStore.setState(facts)
 
-/** Tablets and headsets among the phone builds: the platform's predicates rest on it. */
+/** Detects tablets and headsets among mobile devices. The checks in platform.ts depend on it. */
 export function recordFormFactor(): void {
-  record({ version: getGlobals().App_Version })
-  if (isMobile()) record({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })
+  updateDeviceStore({ version: getGlobals().App_Version })
+  if (isMobile()) updateDeviceStore({ isTablet: deviceInfo.isTablet(), isVR: deviceInfo.isHeadset() })
 }
 
-/** Model and version may come later than the rest; nothing waits for them. */
+/** Resolves before the model and the version are known, because nothing needs them during the start. */
 export async function recordNativeIdentity(): Promise<void> {
-  void deviceInfo.getModel().then(model => record({ model }), ignore)
-  void deviceInfo.getReadableVersion().then(osVersion => record({ osVersion }), ignore)
+  void deviceInfo.getModel().then(model => updateDeviceStore({ model }), ignore)
+  void deviceInfo.getReadableVersion().then(osVersion => updateDeviceStore({ osVersion }), ignore)
   const [uniqueId, serialNumber, macAddress] = await Promise.all(
     [deviceInfo.getUniqueId(), deviceInfo.getSerialNumber(), deviceInfo.getMacAddress()].map(id => id.catch(() => '')),
   )
   const ids = { uniqueId: uniqueId!, serialNumber: serialNumber!, macAddress: macAddress! }
-  record({ os: deviceInfo.getSystemName(), ...nativeIdentity(nativeDeviceType(), ids) })
+  updateDeviceStore({ os: deviceInfo.getSystemName(), ...nativeIdentity(nativeDeviceType(), ids) })
 }
 
 const ignore = () => {}
@@ -49,29 +49,29 @@ function nativeDeviceType(): NativeDeviceType {
   return isAndroidBased() ? 'Android_Mobile' : 'iOS'
 }
 
-// Devices that keep a fact to themselves answer with one of these.
+// Devices that don't disclose an id or an address return one of these values.
 const NO_ID = ['', 'Not Set', 'unknown']
 const NO_MAC_ADDRESS = ['', 'Not Set', '0', '02:00:00:00:00:00']
 
 export function nativeIdentity(deviceType: NativeDeviceType, { uniqueId, serialNumber, macAddress }: Ids) {
-  const usable = (...ids: string[]) => ids.find(id => !NO_ID.includes(id)) ?? ''
+  const firstValid = (...ids: string[]) => ids.find(id => !NO_ID.includes(id)) ?? ''
   switch (deviceType) {
     case 'FireTV':
       return { deviceType, uniqueId: uniqueId || serialNumber || macAddress }
     case 'AppleTV':
       return { deviceType, uniqueId }
     case 'AndroidTV':
-      // Only a box with a network interface of its own tells its address.
+      // Only set-top boxes disclose their MAC address.
       if (!NO_MAC_ADDRESS.includes(macAddress)) return { deviceType, uniqueId: macAddress, isSetTopBox: true }
-      return { deviceType, uniqueId: usable(serialNumber, uniqueId) }
+      return { deviceType, uniqueId: firstValid(serialNumber, uniqueId) }
     default:
-      return { deviceType, uniqueId: usable(serialNumber, uniqueId) }
+      return { deviceType, uniqueId: firstValid(serialNumber, uniqueId) }
   }
 }
 
 export async function recordWebIdentity(): Promise<void> {
   const deviceOs = await deviceInfo.getBaseOs()
-  record({
+  updateDeviceStore({
     model: getBrowser().name,
     cloudBrowser: isCloudBrowser(deviceInfo.userAgent()),
     deviceOs,
@@ -81,14 +81,14 @@ export async function recordWebIdentity(): Promise<void> {
 }
 
 async function applyWebTvDeviceInfo(): Promise<void> {
-  record({ os: deviceInfo.getSystemName(), deviceType: deviceInfo.getDeviceType() })
-  if (!isVidaa()) void deviceInfo.getModel().then(model => model && record({ model }), ignore)
-  record({ uniqueId: (await deviceInfo.getUniqueId().catch(() => '')) || getWebtvDeviceId() })
+  updateDeviceStore({ os: deviceInfo.getSystemName(), deviceType: deviceInfo.getDeviceType() })
+  if (!isVidaa()) void deviceInfo.getModel().then(model => model && updateDeviceStore({ model }), ignore)
+  updateDeviceStore({ uniqueId: (await deviceInfo.getUniqueId().catch(() => '')) || getWebtvDeviceId() })
 }
 
 async function applyBrowserDeviceInfo(): Promise<void> {
-  // No other build needs it. A page whose code doesn't come starts as on a desk.
+  // Loaded separately, because no other platform needs it. If that fails, the page keeps the desktop layout.
   const mobilePage = import('./mobilePageMode').catch(() => undefined)
-  record({ os: 'WebTV', deviceType: 'WebTV', uniqueId: await getVisitorId() })
+  updateDeviceStore({ os: 'WebTV', deviceType: 'WebTV', uniqueId: await getVisitorId() })
   ;(await mobilePage)?.enterMobilePageModeIfMobile()
 }

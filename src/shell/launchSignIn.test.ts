@@ -4,7 +4,10 @@ import { applyLaunchSignIn, authorizationCode, takeSignInParameters } from './la
 
 afterEach(() => vi.unstubAllGlobals())
 
-/** Starts at this address. Gives the code, and the address that a reload would start at. */
+/**
+ * Starts the application at this address. Returns the authorization code, and the address with which a reload would
+ * start.
+ */
 function startAt(href: string) {
   const page = {
     location: new URL(href, 'https://tv.example'),
@@ -15,7 +18,7 @@ function startAt(href: string) {
   }
   vi.stubGlobal('window', page)
   takeSignInParameters()
-  return { code: authorizationCode(), left: page.location.href.slice('https://tv.example'.length) }
+  return { code: authorizationCode(), remaining: page.location.href.slice('https://tv.example'.length) }
 }
 
 test.each([
@@ -23,9 +26,9 @@ test.each([
   ['/app/evergent#/home', '', '/app/#/home'],
   ['/app/?authCode=c0de', 'c0de', '/app/'],
   ['/app/?packageid=evergent', undefined, '/app/?packageid=evergent'],
-])('%s has the code "%s" from an outside provider, and a reload has none', (href, code, left) => {
-  expect(startAt(href)).toEqual({ code, left })
-  expect(startAt(left)).toEqual({ code: undefined, left })
+])('the address %s has the code "%s" from an identity provider, and a reload has none', (href, code, remaining) => {
+  expect(startAt(href)).toEqual({ code, remaining })
+  expect(startAt(remaining)).toEqual({ code: undefined, remaining })
 })
 
 const ANN = { userId: 'ann', pass: 'geheim', autoLogin: true }
@@ -34,12 +37,14 @@ test.each([
   ['', 'ann'],
   ['ann', 'ann'],
   ['demo', 'demo'],
-])('a link with the account "ann", where "%s" is remembered, begins with "%s"', (userId, begins) => {
+])('if the account "%s" is remembered, a link with the account "ann" starts with "%s"', (userId, initialAccount) => {
   authStore.setState({ userId, pass: userId && 'old', autoLogin: false, appId: '' })
   startAt('/?username=ann&password=geheim&service=two')
   applyLaunchSignIn()
   const offered = { ...ANN, appId: 'two' }
-  const isAsked = begins !== 'ann'
-  expect(authStore.getState()).toMatchObject(isAsked ? { userId, pass: 'old', offeredSignIn: offered } : offered)
+  const needsConfirmation = initialAccount !== 'ann'
+  expect(authStore.getState()).toMatchObject(
+    needsConfirmation ? { userId, pass: 'old', offeredSignIn: offered } : offered,
+  )
   authStore.getState().reset()
 })

@@ -1,4 +1,4 @@
-// What the page's launch address says about signing in.
+// Signs in with the parameters of the page's launch address.
 
 import { decodeValue, getQueryString } from '../app/requests/queryString'
 import { authStore } from '../app/stores/authStore'
@@ -7,24 +7,27 @@ import { pageAddress, removeFromPageAddress, removeFromPagePath } from '../host/
 let parameters: Record<string, string | undefined> = {}
 let cameFromProvider = false
 
-/** What an outside provider of identities has led the viewer back with; empty when it gave nothing. */
+/**
+ * The authorization code from an external identity provider. It is empty if the viewer has returned without a code, and
+ * undefined if they don't come from a provider.
+ */
 export function authorizationCode(): string | undefined {
   const { authCode } = parameters
   if (authCode === undefined) return cameFromProvider ? '' : undefined
   return decodeValue(authCode)
 }
 
-/** Credentials leave the address bar and the history before anything else runs. */
+/** Reads the parameters, and removes credentials from the address bar and the history before any other code runs. */
 export function takeSignInParameters(): void {
   parameters = getQueryString(pageAddress()?.href ?? '')
   removeFromPageAddress(['username', 'password', 'authCode'])
-  // A reload is a start like any other, and no second return.
+  // Removed from the path too, so that a reload doesn't count as another return from the provider.
   cameFromProvider = removeFromPagePath('evergent')
 }
 
 /**
- * The hosting page may name the account and the service to start with. No copy stays that a sign-out wouldn't reach. An
- * account that is remembered isn't replaced before the viewer has agreed.
+ * Signs in to the account and service of the address; if the device remembers another account, the viewer has to agree
+ * first. The parameters are then cleared, because signing out wouldn't delete them.
  */
 export function applyLaunchSignIn(): void {
   const { username, password, service } = parameters
@@ -34,6 +37,6 @@ export function applyLaunchSignIn(): void {
     ...(service && { appId: service }),
   }
   const { userId, pass } = authStore.getState()
-  const isOther = signIn.userId !== undefined && signIn.userId !== userId
-  authStore.setState(userId && pass && isOther ? { offeredSignIn: signIn } : signIn)
+  const isOtherAccount = signIn.userId !== undefined && signIn.userId !== userId
+  authStore.setState(userId && pass && isOtherAccount ? { offeredSignIn: signIn } : signIn)
 }

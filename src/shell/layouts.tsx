@@ -1,5 +1,5 @@
-// The details, hero and player layouts, and what lower floors ask for by name. They are loaded on first use, and every
-// `import()` of one stands here.
+// Lazy components of the details, hero and player layouts, and those that lower layers get from a registry. Every
+// `import()` of one of them is in this file.
 
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
 import { byOrientation } from '../hero/byOrientation'
@@ -41,7 +41,7 @@ export const HeroSleek = byOrientation(
 export const PlayerSelector = lazyComponent(() => import('../player/PlayerSelector'), 'PlayerSelector')
 export const AudioStandard = lazyComponent(() => import('../audio/landscape/AudioStandard'), 'AudioStandard')
 export const AudioPlayerScreen = lazyComponent(() => {
-  // So that the screen doesn't wait a second time, for its layout.
+  // Loads the layout at the same time, so that the screen doesn't wait for it separately.
   AudioStandard.preload()
   return import('../audio/screen/AudioPlayerScreen')
 }, 'AudioPlayerScreen')
@@ -53,9 +53,9 @@ export const FeedStandard = lazyComponent(() => {
 export const EasUpdateModal = lazyComponent(() => import('../modals/EasUpdateModal'), 'EasUpdateModal')
 export const WispelQRModal = lazyComponent(() => import('../modals/WispelQRModal'), 'WispelQRModal')
 export const UpdateOffer = lazyComponent(() => {
-  // When there is a new version, the server may have no code of this one any more.
+  // Preloaded, because the server may delete this version's code once there is a new version.
   EasUpdateModal.preload()
   return import('../navigation/updates/UpdateOffer')
 }, 'UpdateOffer')
-/** Only for testers. */
+/** Only for debug builds. */
 export const DebugTools = lazyComponent(() => import('../diagnostics/DebugTools'), 'DebugTools')

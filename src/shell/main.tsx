@@ -1,4 +1,4 @@
-// The first code to run.
+// Starts the application.
 import { createRoot } from 'react-dom/client'
 import { isConfigMissing } from '../app/deployment/config'
 import { configFaults } from '../app/deployment/configFaults'
@@ -21,7 +21,7 @@ import { setDocumentTitle } from './setDocumentTitle'
 import { warmUpWhenIdle } from './warmUp'
 
 const root = createRoot(document.getElementById('root')!)
-// The page's address keeps its sign-in for the next try.
+// The sign-in parameters stay in the address, because the page reloads once config.js is available.
 if (isConfigMissing()) void awaitConfig(reason => root.render(<ConfigFaults {...reason} />))
 else {
   setDocumentTitle()
@@ -47,7 +47,7 @@ function start(): void {
   if (import.meta.env.DEV) {
     void import('./developmentChecks').then(checks => checks.checkDescriptors())
   } else {
-    // A viewer's console stays clean, whatever a library writes.
+    // Libraries would otherwise write errors to the console of viewers' devices.
     console.error = () => {}
   }
 }

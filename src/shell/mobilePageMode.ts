@@ -1,5 +1,5 @@
-// Makes a browser page on a phone or tablet behave like an application: no bouncing, and the layout stays upright (phone) or
-// lengthwise (tablet) when the device is turned.
+// Makes a browser page on a phone or tablet behave like an app: it doesn't bounce when scrolled, and phones keep the
+// portrait layout when they are rotated.
 
 import { detectWebFormFactor, readWebFormFactorSignals } from '../app/device/webFormFactor'
 import { TABLET_ADAPTIVE_ENABLED } from '../app/layout/sizes'
@@ -15,7 +15,7 @@ export function enterMobilePageModeIfMobile(): void {
 
 function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   deviceStore.setState(formFactor === 'tablet' ? { isPwaTablet: true } : { isPwa: true })
-  // Room for the home bar of the system.
+  // Space for the system's home indicator.
   if (deviceStore.getState().deviceOs === 'iOS' || deviceInfo.platformText().includes('Mac')) {
     uiStore.setState({ pwaBottomPadding: 10 })
   }
@@ -23,11 +23,11 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
   // Read by the hosting page.
   Object.assign(window, { disableResizeReload: true })
 
-  // An on-screen keyboard shifts the page, and the shift stays when it closes.
+  // An on-screen keyboard scrolls the page, which doesn't scroll back when the keyboard closes.
   document.addEventListener('focusout', () => setTimeout(scrollToTop, 50))
 
-  const turnsByItself = formFactor === 'tablet' && TABLET_ADAPTIVE_ENABLED
-  if (!turnsByItself) {
+  const followsOrientation = formFactor === 'tablet' && TABLET_ADAPTIVE_ENABLED
+  if (!followsOrientation) {
     const style = document.createElement('style')
     style.id = 'dynamic-root-style'
     style.textContent = rotationRule(formFactor === 'phone' ? 'landscape' : 'portrait')
@@ -44,8 +44,8 @@ function scrollToTop() {
   window.scrollTo({ top: 0, left: 0, behavior: 'instant' })
 }
 
-const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
-@media (hover: none) and (pointer: coarse) and (orientation: ${turnedOrientation}) {
+const rotationRule = (rotatedOrientation: 'landscape' | 'portrait') => `
+@media (hover: none) and (pointer: coarse) and (orientation: ${rotatedOrientation}) {
   html:not([data-turns-with-device]) #root {
     position: absolute;
     top: 0;
@@ -56,7 +56,7 @@ const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
     transform-origin: right top;
     z-index: 9999;
   }
-  /* Chromium alone goes by the window's axes, and wants a turned list to scroll across, or it doesn't at all. */
+  /* In Chromium, touches scroll along the window's axes, so lists in the rotated page need the opposite directions. */
   @supports (-webkit-tap-highlight-color: red) and (not (-webkit-touch-callout: none)) {
     html:not([data-turns-with-device]) {
       --pan-x: pan-y;
@@ -65,7 +65,7 @@ const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
       --across: auto;
       --snaps: none;
     }
-    /* It also rests at no cell of a turned list. So the reels aren't turned, but each of them is. */
+    /* Scroll snapping doesn't work in a rotated list either. So the list of reels isn't rotated, but each reel is. */
     html .reels-pager {
       width: 100vw;
       height: var(--window-height, 100vh);
@@ -84,7 +84,7 @@ const rotationRule = (turnedOrientation: 'landscape' | 'portrait') => `
     }
   }
 }
-/* Without what the browser's own bars cover. */
+/* The visible height, without the browser's bars. */
 @supports (width: 100dvh) {
   :root { --window-height: 100dvh; }
 }`

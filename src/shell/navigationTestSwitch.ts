@@ -9,21 +9,21 @@ import { isMenuAvailable } from '../menus/service/availability'
 import { coerceDescriptor } from '../schemas/coerceDescriptor'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 
-/** Lets a journey open a page without walking there. A page without switches offers nothing. */
+/** Lets end-to-end tests open pages directly. It has no effect outside of tests. */
 export function exposeNavigationToTests(): void {
   const itemOf = (type: string, id: string) => getContentAdapter(type).getFlatList().get(id)!
   testSwitch('navigation', {
     open: (name: string) => Navigation.navigate(name),
-    /** With `state`, what a press would have written into the navigation state of the page's type. */
+    /** `state`: fields that a press would set in the navigation state of the page's content type. */
     push(name: string, params?: RouteParams, state?: object) {
       if (state) getContentAdapter(name).setNavState(state)
       Navigation.push(name, params)
     },
     startAt: (name: string) => Navigation.reset({ routes: [{ name }] }),
-    /** As the presses on a title's tile do. */
+    /** These two do the same as a press on the title's tile. */
     showTitle: (type: string, id: string) => getContentAdapter(type).navigateToDetails(itemOf(type, id)),
     playTitle: (type: string, id: string) => getContentAdapter(type).play(itemOf(type, id)),
-    /** Plays a channel's programme by its place in today's guide. */
+    /** Plays a programme of a channel by its index in today's guide. */
     catchUp(channelId: string, programIndex: number) {
       const channels = getContentAdapter('Channels')
       const channel = channels.getFlatList().get(channelId)
@@ -37,9 +37,9 @@ export function exposeNavigationToTests(): void {
       playerStore.getState().setTrailerScreenSource({ url })
       Navigation.push('Trailer_Player')
     },
-    /** Whether this device has the section that a page belongs to. */
+    /** Whether this device has the menu section that contains the page. */
     has: (name: string) => isMenuAvailable(findContentAdapter(name)?.type ?? name),
-    /** Puts a screen into the place of the operator's own of that type. */
+    /** Replaces the operator's screen of that type. */
     describe(screen: ScreenDescriptor) {
       const { application } = appStore.getState()
       const { screens = [] } = coerceDescriptor({ screens: [screen] })

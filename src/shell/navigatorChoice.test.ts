@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import type { AppDescriptor } from '../schemas/descriptor'
 import { chooseNavigatorType } from './navigatorChoice'
 
-const nothing = { isTV: false, isTablet: false, isPhone: false, isBrowser: false }
+const unknownDevice = { isTV: false, isTablet: false, isPhone: false, isBrowser: false }
 const devices = {
-  television: { ...nothing, isTV: true },
-  tablet: { ...nothing, isTablet: true },
-  mobile: { ...nothing, isPhone: true },
-  browser: { ...nothing, isBrowser: true },
+  television: { ...unknownDevice, isTV: true },
+  tablet: { ...unknownDevice, isTablet: true },
+  mobile: { ...unknownDevice, isPhone: true },
+  browser: { ...unknownDevice, isBrowser: true },
 }
 
 test.each([
@@ -23,14 +23,14 @@ test.each([
   ['tablet', undefined, 'Left Menu'],
   ['browser', 'Split Top + Bottom', 'Split Top + Bottom'],
   ['browser', 'constructor', 'Top Menu'],
-] as const)('%s asking for "%s" gets "%s"', (device, wish, expected) => {
-  // The others ask for something else, so a mix-up shows.
+] as const)('a %s with the menu type "%s" in its descriptor gets "%s"', (device, type, expected) => {
+  // The other devices have a different type, so that a mix-up would be noticed.
   const others = { type: 'Split Menu' }
-  const navigators = { television: others, tablet: others, mobile: others, browser: others, [device]: { type: wish } }
+  const navigators = { television: others, tablet: others, mobile: others, browser: others, [device]: { type } }
   expect(chooseNavigatorType(navigators as AppDescriptor['navigators'], devices[device])).toBe(expected)
 })
 
-test('a descriptor without navigators leaves the choice to the device', () => {
+test('without navigators in the descriptor, each device gets its default menu', () => {
   expect(chooseNavigatorType(undefined, devices.browser)).toBe('Top Menu')
-  expect(chooseNavigatorType(undefined, nothing)).toBe('Bottom Menu')
+  expect(chooseNavigatorType(undefined, unknownDevice)).toBe('Bottom Menu')
 })

@@ -1,4 +1,4 @@
-// Which menu layout this device gets: the descriptor's wish, where the device can have it.
+// Chooses the menu layout: the one in the descriptor if the device supports it, or else the device's default.
 
 import {
   deviceFormFactors,
@@ -15,8 +15,8 @@ import type { AppDescriptor } from '../schemas/descriptor'
 
 export function chooseNavigatorType(navigators: AppDescriptor['navigators'], device: FormFactors): NavigatorType {
   const entry = navigatorKeyFor(device)
-  const wish = entry && navigators?.[entry]?.type
-  return navigatorTypesFor(device).find(type => type === wish) ?? fallbackNavigatorType(device)
+  const requestedType = entry && navigators?.[entry]?.type
+  return navigatorTypesFor(device).find(type => type === requestedType) ?? fallbackNavigatorType(device)
 }
 
 export function setNavigatorType(): void {

@@ -7,16 +7,16 @@ import { initScreens } from './screens'
 
 test('every route has a page', () => {
   initScreens()
-  // Both of these look their page up when they are opened.
+  // These two components look up their pages by the name of the route.
   const pagesOf = new Map([
     [getScreenComponent('Home'), ScreensMap],
     [getScreenComponent('Register'), ACCOUNT_PAGES],
   ])
   const routes = [...MENU_ROUTES, ...PLAYER_ROUTES, ...START_ROUTES, ...ACCOUNT_ROUTES]
-  const without = routes.filter(name => {
+  const missing = routes.filter(name => {
     const screen = getScreenComponent(name)
     const pages = pagesOf.get(screen)
     return !screen || (pages && !pages[name])
   })
-  expect(without).toEqual([])
+  expect(missing).toEqual([])
 })

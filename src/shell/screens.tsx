@@ -1,5 +1,5 @@
-// Which screen each route shows. A screen's code is loaded when it is first opened, and every `import()` of one stands
-// here.
+// Assigns a component to each route. A screen's code is loaded when it first opens, and every `import()` of one is in
+// this file.
 import { Language } from '../account/start/Language'
 import { lazyComponent, lazyModule } from '../app/lazyCode/lazyComponent'
 import { heroRegistry } from '../app/registries'
@@ -62,7 +62,7 @@ export function initScreens(): void {
   })
 }
 
-/** The pages that every start passes through. */
+/** Preloads the pages that open at every start. */
 export function loadStartScreens(): void {
   for (const screen of [Login, Loader, Profiles]) screen.preload()
 }
@@ -70,6 +70,7 @@ export function loadStartScreens(): void {
 export function loadCatalogueScreens(): void {
   catalogue.preload()
   measureWideLogos()
-  const [, shown] = heroRegistry.resolve(findScreen(appStore.getState().application, ScreenNames.Home)?.hero?.[0]) ?? []
-  for (const hero of [HeroSingle, HeroSlider, HeroSleek]) if (hero === shown) hero.preload()
+  const [, homeHero] =
+    heroRegistry.resolve(findScreen(appStore.getState().application, ScreenNames.Home)?.hero?.[0]) ?? []
+  for (const hero of [HeroSingle, HeroSlider, HeroSleek]) if (hero === homeHero) hero.preload()
 }

@@ -5,11 +5,11 @@ import { deviceStore } from '../app/stores/deviceStore'
 import { loadApp } from './startSequence'
 
 const getCart = vi.hoisted(() => vi.fn())
-const texts = vi.hoisted(() => ({ areThere: true }))
+const texts = vi.hoisted(() => ({ areAvailable: true }))
 
 vi.mock('../content/configuration/appLoader', () => ({
   getCart,
-  getLanguages: async () => ({ success: texts.areThere }),
+  getLanguages: async () => ({ success: texts.areAvailable }),
 }))
 vi.mock('../app/device/platform', async original => ({
   ...(await original<object>()),
@@ -37,7 +37,7 @@ test.each([
   expect(getCart.mock.calls.flat().filter(Boolean)).toEqual(loaded)
 })
 
-test('a start does not wait for a cart that never comes', async () => {
+test("the start doesn't wait for the cart", async () => {
   getCart.mockReturnValueOnce(new Promise(() => {}))
   deviceStore.setState({ isConnectedToNetwork: true })
   appStore.getState().setApplication({ settings: { ...carts, enable_register: true } })
@@ -46,7 +46,7 @@ test('a start does not wait for a cart that never comes', async () => {
   expect(states).toEqual(['ready'])
 })
 
-test("a start hands the address's `authCode` to the sign-in", async () => {
+test("the start stores the address's `authCode` for the sign-in", async () => {
   authStore.setState({ evergentAuthCode: '' })
   await loadApp(false, () => {})
   expect(authStore.getState().evergentAuthCode).toBe('c0de')
@@ -56,23 +56,23 @@ test.each([
   ['Oswald', 'Oswald'],
   ['Comic', 'Lato'],
   [undefined, 'Lato'],
-])('a theme with the font %s is drawn in %s', async (fonts, fontFamily) => {
+])('a theme with the font %s uses %s', async (fonts, fontFamily) => {
   deviceStore.setState({ fontFamily: 'Lato' })
   appStore.getState().setApplication({ theme: { fonts } })
   await loadApp(false, () => {})
   expect(deviceStore.getState().fontFamily).toBe(fontFamily)
 })
 
-test('a browser that was opened while no texts could be had says so, goes on asking, and opens once they are there', async () => {
+test('a browser without texts shows an error, keeps retrying, and starts once they are available', async () => {
   vi.useFakeTimers()
   deviceStore.setState({ isConnectedToNetwork: true })
   appStore.getState().setApplication({ settings: { languages: [{ name: 'English' }] } })
-  texts.areThere = false
+  texts.areAvailable = false
   const states: string[] = []
   void loadApp(false, state => states.push(state))
   await vi.advanceTimersByTimeAsync(10 * 60_000)
   expect(new Set(states)).toEqual(new Set(['language error']))
-  texts.areThere = true
+  texts.areAvailable = true
   await vi.advanceTimersByTimeAsync(60_000)
   vi.useRealTimers()
   expect(states.at(-1)).toBe('ready')

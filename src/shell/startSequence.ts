@@ -1,4 +1,4 @@
-// What happens between the descriptor and the first screen.
+// The start sequence between the loaded descriptor and the first page.
 
 import { LoginForm } from '../account/signIn/lazyLoginForm'
 import { backoffDelay } from '../app/clocks/jitter'
@@ -23,14 +23,14 @@ import { setNavigatorType } from './navigatorChoice'
 import { loadCatalogueScreens, loadStartScreens } from './screens'
 import { restoreStoredVariables } from './storedVariables'
 
-/** 'offline': a television whose interface texts wait for the connection. */
+/** 'offline': a television that waits for the connection to load the texts. */
 export type StartState = 'starting' | 'offline' | 'ready' | 'language error'
 
-/** A failure of the files is mostly a short one. */
+/** The longest time for which the start waits for the texts in the viewer's language. */
 const TEXTS_TIMEOUT_MS = 12_000
 
 export async function loadApp(startedOffline: boolean, show: (state: StartState) => void): Promise<void> {
-  if (IS_DEBUGABLE) await applyTestersChanges()
+  if (IS_DEBUGABLE) await applyTesterOverrides()
   const { settings, theme, branding } = appStore.getState().application
   const { isConnectedToNetwork: wasOnline } = deviceStore.getState()
   if (!isTV()) keepAwake(true)
@@ -42,9 +42,9 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
 
   const { enable_anonymous, anonymous_cart, enable_register, register_cart } = settings ?? {}
   const cart = enable_anonymous === true ? anonymous_cart : enable_register === true ? register_cart : undefined
-  // The pages that need it wait for it themselves.
+  // Not awaited, because the pages that need the cart wait for it themselves.
   if (wasOnline) void getCart(cart?.id)
-  // Side by side, as none needs another.
+  // In parallel, because none of them depends on another.
   const [hasTexts] = await Promise.all([loadTexts(startedOffline, show), identifyDevice(), restoreSignIn()])
 
   if (isWebBased()) {
@@ -56,27 +56,29 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   }
   setNavigatorType()
   show('ready')
-  // Every start leads Home, which is to open at once.
+  // Every start leads to Home, which should open immediately.
   loadCatalogueScreens()
   if (isTV()) return
   if (!wasOnline) void import('../account/service/firstConnection').then(account => account.loadOnFirstConnection())
-  if (import.meta.env.PROD) setTimeout(keepCode, KEEP_CODE_MS)
+  if (import.meta.env.PROD) setTimeout(installApp, INSTALL_DELAY_MS)
 }
 
-// A tester's start goes on without them when their code doesn't come.
-const applyTestersChanges = () =>
+// If the code for a tester's changes can't be loaded, the start continues without them.
+const applyTesterOverrides = () =>
   import('../diagnostics/debugWindow/override').then(({ applyOverride }) => applyOverride()).catch(() => {})
 
-/** After the first screen, which needs the line for itself. */
-const KEEP_CODE_MS = 3000
-function keepCode(): void {
+/**
+ * Delay after which the browser stores the application's code, so that these requests don't slow down the first page.
+ */
+const INSTALL_DELAY_MS = 3000
+function installApp(): void {
   void import('../host/offline/serviceWorker')
     .then(({ registerServiceWorker }) => registerServiceWorker())
     .catch(() => {})
   void import('./webAppManifest').then(({ addWebAppManifest }) => addWebAppManifest()).catch(() => {})
 }
 
-// Its performance tier rests on what it is.
+// The performance tier depends on the device's identity.
 async function identifyDevice(): Promise<void> {
   await (isWebBased() ? recordWebIdentity() : recordNativeIdentity())
   await initPerformance()
@@ -88,25 +90,25 @@ async function restoreSignIn(): Promise<void> {
   if (!authStore.getState().autoLogin) LoginForm.preload()
 }
 
-// A television without a connection waits for it. Otherwise the start waits a little for the language that is spoken. Then
-// another one stands in for it until it comes; without any, a browser says so until there is one, and all others go on
-// without texts.
+// Loads the texts, and uses another language if those of the viewer's language take longer than 12 seconds. Without any
+// texts, a television waits for the connection, a browser shows an error and retries, and other devices start without
+// them.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings: { languages = [] } = {}, client } = appStore.getState().application
   const start = performance.now()
-  const patience = createBackoff(backoffDelay)
+  const backoff = createBackoff(backoffDelay)
   for (;;) {
     const { success, isLate } = await getLanguages(languages, client)
-    const isOver = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_TIMEOUT_MS
+    const hasTimedOut = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_TIMEOUT_MS
     if (!success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
-    else if (isOver || (success && !isLate)) {
+    else if (hasTimedOut || (success && !isLate)) {
       if (success || !isWebBased()) {
-        patience.end()
+        backoff.end()
         void fetchMissingTexts(languages, client)
         return success
       }
       show('language error')
     }
-    await patience.pause()
+    await backoff.pause()
   }
 }

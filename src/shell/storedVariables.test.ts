@@ -19,8 +19,8 @@ const restored = () => {
   return [selectedLanguage, selectedLanguageCode, appId, userId, pass, autoLogin, isOnboardingFinished]
 }
 
-test('what was stored comes back; what is missing or unreadable takes its default', async () => {
-  const answer = { message: 'Try a comedy', ts: 1 }
+test('stored values are restored, and missing or unreadable ones get their defaults', async () => {
+  const message = { message: 'Try a comedy', ts: 1 }
   for (const [key, value] of Object.entries({
     Selected_Language: 'Deutsch',
     Selected_Language_Code: 'de',
@@ -29,7 +29,7 @@ test('what was stored comes back; what is missing or unreadable takes its defaul
     Pass: 'secret',
     AutoLogin: true,
     OnboardingFinished: true,
-    last_ai_message: answer,
+    last_ai_message: message,
   }))
     stored.set(key, JSON.stringify(value))
   await restoreStoredVariables()
@@ -42,7 +42,7 @@ test('what was stored comes back; what is missing or unreadable takes its defaul
   stored.set('OnboardingFinished', 'null')
   await restoreStoredVariables()
   expect(restored()).toEqual(['', 'en', '', '', '', false, false])
-  expect(contentStore.getState().lastAiMessage).toEqual(answer)
+  expect(contentStore.getState().lastAiMessage).toEqual(message)
 })
 
 test.each([
@@ -50,11 +50,14 @@ test.each([
   [['Deutsch', 'English'], 'Français', 'English'],
   [['Deutsch', 'Italiano'], 'Français', 'Deutsch'],
   [['Deutsch', 'Italiano'], undefined, 'Deutsch'],
-])('where the operator offers %j, %s makes it start in %s', async (names, language, expected) => {
-  const languages = names.map(name => ({ name, code: name.slice(0, 2).toLowerCase() }))
-  appStore.getState().setApplication({ settings: { languages } })
-  if (language) stored.set('Selected_Language', JSON.stringify(language))
-  if (language) stored.set('Selected_Language_Code', JSON.stringify(language.slice(0, 2).toLowerCase()))
-  await restoreStoredVariables()
-  expect(restored().slice(0, 2)).toEqual([expected, expected.slice(0, 2).toLowerCase()])
-})
+])(
+  'with the languages %j and the stored choice %s, the application starts in %s',
+  async (names, language, expected) => {
+    const languages = names.map(name => ({ name, code: name.slice(0, 2).toLowerCase() }))
+    appStore.getState().setApplication({ settings: { languages } })
+    if (language) stored.set('Selected_Language', JSON.stringify(language))
+    if (language) stored.set('Selected_Language_Code', JSON.stringify(language.slice(0, 2).toLowerCase()))
+    await restoreStoredVariables()
+    expect(restored().slice(0, 2)).toEqual([expected, expected.slice(0, 2).toLowerCase()])
+  },
+)

@@ -1,4 +1,4 @@
-// The viewer's choices and credentials of earlier runs, restored into the stores.
+// Restores the viewer's choices and credentials from earlier sessions.
 
 import { appStore } from '../app/stores/appStore'
 import { authStore } from '../app/stores/authStore'
@@ -19,12 +19,15 @@ function loadStorageVariables() {
   ])
 }
 
-/** Another one stands in for a language that the operator doesn't offer. */
+/** Replaces a language that the operator doesn't offer with English, or else with the operator's first language. */
 function offeredLanguage(name: string, code: string) {
   const languages = appStore.getState().application.settings?.languages ?? []
-  const find = (wanted: string) => languages.find(language => language.name === wanted)
-  const other = find(name) ? undefined : (find('English') ?? languages[0])
-  return { selectedLanguage: other?.name ?? name, selectedLanguageCode: other ? (other.code ?? '') : code }
+  const find = (languageName: string) => languages.find(language => language.name === languageName)
+  const replacement = find(name) ? undefined : (find('English') ?? languages[0])
+  return {
+    selectedLanguage: replacement?.name ?? name,
+    selectedLanguageCode: replacement ? (replacement.code ?? '') : code,
+  }
 }
 
 export async function restoreStoredVariables(): Promise<void> {

@@ -1,5 +1,6 @@
-// Fetches the details page, the video player and its library while the viewer is reading: that halves the first start.
-// Never before Home, nor while keys or a finger are at work: reading the library stops a slow device for a moment.
+// Preloads the code of the details page, the video player and its library, which halves the time until the first video
+// starts. It waits for Home and for a pause in key presses and touches, because executing the library blocks a slow
+// device for a moment.
 import { isHandheld, isPhone, isTV } from '../app/device/platform'
 import { Event } from '../app/event'
 import { isMenuRoute } from '../app/routes/routeNames'
@@ -15,7 +16,7 @@ import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import { preloadSpecialRails } from '../rails/special/lazyRails'
 import { AudioPlayerScreen, DetailsMiracle, PlayerSelector } from './layouts'
 
-const QUIET_MS = 2500
+const IDLE_MS = 2500
 
 async function warmUp(): Promise<void> {
   DetailsMiracle.preload()
@@ -25,11 +26,12 @@ async function warmUp(): Promise<void> {
   const { warmUpPlayback } = await import('../player/service/media/prewarmedCore')
   PlayerSelector.preload()
   warmUpPlayback()
-  // For signed titles, and those with texts beside them.
+  // For streams with a signed address, and for those with separate subtitle files.
   await Promise.all([import('../player/service/addresses/hmacSha256'), import('../player/service/media/webVtt')])
   await loadAudioService()
   AudioPlayerScreen.preload()
-  // What shows the sound elsewhere: were its code gone from the server, the page would be loaded anew in mid-song.
+  // Controls that other pages show while audio plays. They are loaded before that, because a new version may delete
+  // their code from the server.
   if (isTV()) {
     MiniPlayerButton.preload()
     preloadMiniPlayer()
@@ -47,26 +49,26 @@ export function warmUpWhenIdle(): void {
   let hasSeenHome = false
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  function wait(): void {
+  function schedule(): void {
     clearTimeout(timer)
     timer = setTimeout(() => {
       timer = undefined
       warmUp().catch(() => {})
-    }, QUIET_MS)
+    }, IDLE_MS)
   }
 
-  // Each player uses up what was prepared, so every page after it prepares again.
+  // Each player uses up the prepared media core, so every following page prepares another one.
   Event.subscribe('routeChange', ({ route }: { route: string }) => {
     hasSeenHome ||= route === ScreenNames.Home
     clearTimeout(timer)
     timer = undefined
-    if (hasSeenHome && isMenuRoute(route)) wait()
+    if (hasSeenHome && isMenuRoute(route)) schedule()
   })
-  const putOff = () => timer === undefined || wait()
-  onKey(putOff)
-  // The page itself comes first: each picture that arrives puts this off too.
+  const postpone = () => timer === undefined || schedule()
+  onKey(postpone)
+  // Loading images postpone this too, because the visible page has priority.
   for (const name of ['touchstart', 'touchmove', 'load'])
-    document.addEventListener(name, putOff, { capture: true, passive: true })
-  // They are small, and a viewer who has begun to move is soon there.
+    document.addEventListener(name, postpone, { capture: true, passive: true })
+  // These rails are small, and a viewer who starts to navigate may reach them soon.
   onKey(() => hasSeenHome && preloadSpecialRails())
 }

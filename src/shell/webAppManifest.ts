@@ -1,4 +1,4 @@
-// What a browser needs to install the application: it gets the operator's name, icon and colour, and a window of its own.
+// Lets browsers install the application with the operator's name, icon and colour, and in its own window.
 import { getGlobals } from '../app/deployment/globals'
 import { appStore } from '../app/stores/appStore'
 
@@ -6,9 +6,9 @@ export function addWebAppManifest(): void {
   const { branding, theme } = appStore.getState().application
   const { AppName } = getGlobals()
   const logo = branding?.logos?.icon
-  const ground = theme?.app?.background_color1
+  const backgroundColor = theme?.app?.background_color1
   const start = new URL('./', document.baseURI).href
-  // The manifest has no address that a relative one could be read from.
+  // An absolute address, because the manifest is a blob and can't resolve relative ones.
   const icon = logo && new URL(logo, start).href
   const manifest = {
     name: AppName,
@@ -17,13 +17,13 @@ export function addWebAppManifest(): void {
     start_url: start,
     scope: start,
     display: 'standalone',
-    background_color: ground,
-    theme_color: ground,
+    background_color: backgroundColor,
+    theme_color: backgroundColor,
     icons: icon ? [{ src: icon, sizes: 'any' }] : [],
   }
   const file = new Blob([JSON.stringify(manifest)], { type: 'application/manifest+json' })
   addLink('manifest', URL.createObjectURL(file))
-  // Safari takes the icon from the page.
+  // Safari uses this icon instead of the manifest's.
   if (icon) addLink('apple-touch-icon', icon)
 }
 

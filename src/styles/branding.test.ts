@@ -14,16 +14,9 @@ const onPhone = true
 const forKids = true
 
 test.each([
+  ['an image for children wins over colours', { landscape_kids: 'k.jpg' }, ofKids, forKids, !onPhone, image('k.jpg')],
   [
-    'the picture for children wins over colours',
-    { landscape_kids: 'k.jpg' },
-    ofKids,
-    forKids,
-    !onPhone,
-    image('k.jpg'),
-  ],
-  [
-    'a picture for the other way counts not',
+    'an image for the other orientation is ignored',
     { landscape_kids: 'k.jpg' },
     ofKids,
     forKids,
@@ -31,25 +24,32 @@ test.each([
     gradient('pink', 'lime'),
   ],
   [
-    'one colour for children is too few',
+    'a single colour for children is ignored',
     { portrait: 'p.jpg' },
     { background_color1_kids: 'pink' },
     forKids,
     onPhone,
     image('p.jpg'),
   ],
-  ['adults get nothing made for children', { landscape_kids: 'k.jpg' }, ofKids, !forKids, !onPhone, gradient('', '')],
-  ['nothing is set', undefined, undefined, !forKids, !onPhone, gradient('', '')],
   [
-    'a colour stands in for the other',
+    'an adult ignores what is set for children',
+    { landscape_kids: 'k.jpg' },
+    ofKids,
+    !forKids,
+    !onPhone,
+    gradient('', ''),
+  ],
+  ['without any setting the gradient is empty', undefined, undefined, !forKids, !onPhone, gradient('', '')],
+  [
+    'a missing colour is replaced by the other one',
     undefined,
     { background_color2: 'red' },
     !forKids,
     !onPhone,
     gradient('red', 'red'),
   ],
-])('application background: %s', (_, pictures, colors, isForKids, phone, background) => {
-  expect(resolveAppBackground(pictures, colors, isForKids, phone)).toEqual(background)
+])('application background: %s', (_, images, colors, isForKids, phone, background) => {
+  expect(resolveAppBackground(images, colors, isForKids, phone)).toEqual(background)
 })
 
 test.each([
@@ -64,7 +64,7 @@ test.each([
   expect(resolveScreenDesign(design, !onPhone)).toEqual(background)
 })
 
-test('an empty logo for children counts as none', () => {
+test('an empty logo for children counts as missing', () => {
   expect(resolveBrandingLogoUrl({ logo: 'l.svg', logo_kids: '' }, forKids)).toBe('l.svg')
   expect(resolveBrandingLogoUrl({ logo: 'l.svg', logo_kids: 'k.svg' }, forKids)).toBe('k.svg')
   expect(resolveBrandingLogoUrl(undefined, !forKids)).toBe('')

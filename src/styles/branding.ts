@@ -10,10 +10,10 @@ import type { AppDescriptor, ScreenDescriptor, ThemeDescriptor } from '../schema
 type Branding = NonNullable<AppDescriptor['branding']>
 export type ScreenDesign = NonNullable<ScreenDescriptor['design']>
 
-/** A picture that fills the screen, or a gradient of two colours as the descriptor writes them. */
+/** An image that fills the screen, or a gradient of two colours as the descriptor writes them. */
 export type BackgroundSpec = { kind: 'image'; uri: string } | { kind: 'gradient'; color1: string; color2: string }
 
-/** Each colour stands in for the other. */
+/** A missing colour is replaced by the other one. */
 const gradient = (color1 = '', color2 = ''): BackgroundSpec => ({
   kind: 'gradient',
   color1: color1 || color2,
@@ -27,33 +27,33 @@ const resolveBrandingIconUrl = (logos: Branding['logos'], isForKids: boolean): s
   (isForKids && logos?.icon_kids) || logos?.icon || ''
 
 export function resolveAppBackground(
-  pictures: Branding['background_images'],
+  images: Branding['background_images'],
   colors: ThemeDescriptor['app'],
   isForKids: boolean,
   onPhone: boolean,
 ): BackgroundSpec {
   const side = onPhone ? 'portrait' : 'landscape'
-  const kidsPicture = isForKids && pictures?.[`${side}_kids`]
-  if (kidsPicture) return { kind: 'image', uri: kidsPicture }
+  const kidsImage = isForKids && images?.[`${side}_kids`]
+  if (kidsImage) return { kind: 'image', uri: kidsImage }
   if (isForKids && colors?.background_color1_kids && colors.background_color2_kids)
     return gradient(colors.background_color1_kids, colors.background_color2_kids)
-  const picture = pictures?.[side]
-  return picture ? { kind: 'image', uri: picture } : gradient(colors?.background_color1, colors?.background_color2)
+  const image = images?.[side]
+  return image ? { kind: 'image', uri: image } : gradient(colors?.background_color1, colors?.background_color2)
 }
 
-/** What a screen shows in place of the application's background, if anything. */
+/** The background that a screen's own design sets in place of the application's; undefined if it sets none. */
 export function resolveScreenDesign(design: ScreenDesign | undefined, onPhone: boolean): BackgroundSpec | undefined {
-  const picture = onPhone ? design?.background_image_portrait : design?.background_image_landscape
-  if (picture) return { kind: 'image', uri: contentAddress(picture) }
+  const image = onPhone ? design?.background_image_portrait : design?.background_image_landscape
+  if (image) return { kind: 'image', uri: contentAddress(image) }
   const { gradient_color1, gradient_color2 } = design ?? {}
   return gradient_color1 || gradient_color2 ? gradient(gradient_color1, gradient_color2) : undefined
 }
 
-function contentAddress(picture: string): string {
+function contentAddress(image: string): string {
   const { contentCdn } = addresses()
   const host = contentCdn && new URL(contentCdn, pageAddress()?.href).host
-  const isComplete = picture.startsWith('http') || (host !== '' && picture.includes(host))
-  return isComplete ? picture : contentCdn + picture.replace(/^\/+/, '')
+  const isComplete = image.startsWith('http') || (host !== '' && image.includes(host))
+  return isComplete ? image : contentCdn + image.replace(/^\/+/, '')
 }
 
 const useIsForKids = () => useProfileStore(state => state.currentProfile.isKidProfile === true)
@@ -71,18 +71,18 @@ export const useBrandingIcon = (): string =>
   )
 
 export function useAppBackground(): BackgroundSpec {
-  const pictures = useAppStore(state => state.application.branding?.background_images)
+  const images = useAppStore(state => state.application.branding?.background_images)
   const colors = useAppStore(state => state.application.theme?.app)
-  return resolveAppBackground(pictures, colors, useIsForKids(), isPhone())
+  return resolveAppBackground(images, colors, useIsForKids(), isPhone())
 }
 
-/** The colour that the theme gives in place of a picture. */
+/** The theme's background colour, also where a background image covers it. */
 export function useThemeBackgroundColor(): string {
   const colors = useAppStore(state => state.application.theme?.app)
   const background = resolveAppBackground(undefined, colors, useIsForKids(), isPhone())
   return background.kind === 'gradient' ? background.color1 : ''
 }
 
-/** The design of the descriptor's screen of that type. */
+/** The design of the descriptor's screen of this type. */
 export const useScreenDesign = (type: string): ScreenDesign | undefined =>
   useAppStore(state => state.application.screens?.find(screen => screen.type === type)?.design)

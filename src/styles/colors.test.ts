@@ -23,14 +23,14 @@ test.each([
 })
 
 test.each([
-  ['stands out already', ['#ff0000', '#00ff00', '#222', '#fff'], '#ff0000'],
-  ['gives way to the alternate', ['#f00', 'rgba(255, 0, 0, 1)', '#222222', '#fff'], '#222222'],
+  ['keeps a colour that stands out', ['#ff0000', '#00ff00', '#222', '#fff'], '#ff0000'],
+  ['gives way to the alternate colour', ['#f00', 'rgba(255, 0, 0, 1)', '#222222', '#fff'], '#222222'],
   ['gives way to the text colour', ['#ff0000', '#FF0000', 'transparent', '#00ff00'], 'rgba(0, 255, 0, 0.5)'],
-  ['skips an invisible alternate', ['#f00', '#f00', '#ff000000', '#00ff00'], 'rgba(0, 255, 0, 0.5)'],
-  ['skips an alternate like the background', ['#f00', '#f00', '#ff0000', 'white'], 'rgba(255, 255, 255, 0.5)'],
+  ['skips an invisible alternate colour', ['#f00', '#f00', '#ff000000', '#00ff00'], 'rgba(0, 255, 0, 0.5)'],
+  ['skips an alternate colour like the background', ['#f00', '#f00', '#ff0000', 'white'], 'rgba(255, 255, 255, 0.5)'],
   ['compares named colours as texts', ['Red', ' red', '#222222'], '#222222'],
-  ['is missing', ['', '#000'], ''],
-])('a progress fill that %s', (_, colors, expected) => {
+  ['stays empty without a colour', ['', '#000'], ''],
+])('a progress fill %s', (_, colors, expected) => {
   expect(resolveProgressFillColor(...colors)).toBe(expected)
 })
 

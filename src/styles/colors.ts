@@ -1,4 +1,4 @@
-// Shades and translucent forms of the operator's colours.
+// Parses, mixes and shades the operator's colours.
 
 /** `channels`: red, green and blue, 0 to 255 each. */
 type Color = { channels: number[]; alpha: number }
@@ -17,7 +17,7 @@ export function parseColor(text: string | null | undefined): Color | undefined {
   return { channels: numbers.slice(0, 3).map(Math.trunc), alpha: numbers[3] ?? 1 }
 }
 
-/** The first colour itself, if one of them can't be read. */
+/** The colour halfway between both, or the first colour if one of them can't be parsed. */
 export function mixColors(one: string, other: string): string {
   const [a, b] = [parseColor(one), parseColor(other)]
   if (!a || !b) return one
@@ -25,7 +25,7 @@ export function mixColors(one: string, other: string): string {
   return `rgba(${channels.join(', ')}, ${(a.alpha + b.alpha) / 2})`
 }
 
-/** The colour with another alpha value; what can't be read is transparent. */
+/** The colour with another alpha value; transparent if the colour can't be parsed. */
 export function withAlpha(color: string | null | undefined, alpha: number): string {
   const channels = parseColor(color)?.channels
   return channels ? `rgba(${[...channels, alpha].join(', ')})` : 'rgba(0, 0, 0, 0)'
@@ -34,7 +34,7 @@ export function withAlpha(color: string | null | undefined, alpha: number): stri
 // Some themes leave out the "#".
 const hexChannels = (color: string) => parseColor(`#${color.replace(/^#/, '')}`)?.channels
 
-/** The colour with an amount added to each channel. What isn't a hexadecimal colour stays as it is. */
+/** The colour with an amount added to each channel. Colours that aren't hexadecimal are returned as they are. */
 export function colorShade(color: string, amount: number): string {
   const channels = hexChannels(color)
   if (!channels) return color
@@ -58,7 +58,7 @@ function isSameColor(one: string, other: string): boolean {
 export const isVisibleColor = (color: string | undefined): color is string =>
   Boolean(color) && plain(color!) !== 'transparent' && parseColor(color)?.alpha !== 0
 
-/** False for what is neither a hexadecimal nor an rgb colour. */
+/** Whether the colour is dark; false for anything but a hexadecimal or rgb colour. */
 export function isDark(color: string | undefined): boolean {
   const [red = 255, green = 255, blue = 255] = parseColor(color)?.channels ?? []
   return 0.299 * red + 0.587 * green + 0.114 * blue < 128

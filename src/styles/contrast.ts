@@ -1,24 +1,24 @@
 import { isDark, parseColor } from './colors'
 
-/** What texts need by the accessibility guidelines. */
-const LEAST_CONTRAST = { large: 3, small: 4.5 }
+/** The contrast that texts need according to the accessibility guidelines. */
+const MIN_CONTRAST = { large: 3, small: 4.5 }
 
-/** The colour itself, unless it can't be read on that ground: then white or black. */
-export function legibleOn(ground: string, color: string, text: keyof typeof LEAST_CONTRAST = 'large'): string {
-  const [behind, own] = [luminance(ground), luminance(color)]
-  if (behind === undefined || own === undefined) return color
+/** The colour itself if it is legible on that background, else white or black. */
+export function legibleOn(background: string, color: string, text: keyof typeof MIN_CONTRAST = 'large'): string {
+  const [backgroundLight, textLight] = [luminance(background), luminance(color)]
+  if (backgroundLight === undefined || textLight === undefined) return color
   const isLegible = (light: number) =>
-    (Math.max(light, behind) + 0.05) / (Math.min(light, behind) + 0.05) >= LEAST_CONTRAST[text]
-  if (isLegible(own)) return color
+    (Math.max(light, backgroundLight) + 0.05) / (Math.min(light, backgroundLight) + 0.05) >= MIN_CONTRAST[text]
+  if (isLegible(textLight)) return color
   return isLegible(1) ? '#ffffff' : '#141414'
 }
 
-/** White can't be read there. */
-export const isPale = (ground: string): boolean => legibleOn(ground, '#ffffff') !== '#ffffff'
+/** Whether white text isn't legible on this background. */
+export const isPale = (background: string): boolean => legibleOn(background, '#ffffff') !== '#ffffff'
 
-/** `legibleOn` for the small text of a tag. A light one can be read on a strong colour from less contrast than a dark one. */
-export const legibleOnTag = (ground: string, color: string): string =>
-  legibleOn(ground, color, isDark(color) ? 'small' : 'large')
+/** `legibleOn` for the small text of a tag. On strong colours, light text needs less contrast than dark text. */
+export const legibleOnTag = (background: string, color: string): string =>
+  legibleOn(background, color, isDark(color) ? 'small' : 'large')
 
 const WEIGHTS = [0.2126, 0.7152, 0.0722]
 

@@ -1,4 +1,4 @@
-// The look of what fills content screens, from the theme and from what an element sets in its place.
+// Styles of the elements on content screens, from the theme and from an element's own overrides.
 import { isTV, isWeb } from '../app/device/platform'
 import { CONTENT_TYPE_CONFIG } from '../app/items/contentTypes'
 import { s } from '../app/layout/sizes'
@@ -17,7 +17,7 @@ type Overrides = NonNullable<RailDescriptor['override']>
 
 const theme = () => appStore.getState().application.theme
 
-/** Of the marks on pictures. */
+/** The style of the icons on images, such as play and favourite. */
 export type IconStyle = {
   background: string
   iconColor: string
@@ -29,15 +29,15 @@ export type IconStyle = {
 
 const iconStyle = memoized((stored: ThemeDescriptor['icons'], overrides: Overrides['icons']): IconStyle => {
   const icons = parseMeasures(stored ?? {})
-  const own = parseMeasures(overrides ?? {})
+  const override = parseMeasures(overrides ?? {})
   const color = icons.background ?? '#ffffff'
   return {
-    background: legibleOverPictures(own.color || own.icon_color || color),
-    iconColor: legibleOverPictures(own.icon_color || own.color || color),
-    showPlay: own.show_play ?? icons.show_play ?? false,
-    showFavorite: own.show_favorite ?? icons.show_favorite ?? false,
-    showLive: own.show_live ?? icons.show_live ?? false,
-    showRating: own.show_rating ?? icons.show_rating,
+    background: legibleOverPictures(override.color || override.icon_color || color),
+    iconColor: legibleOverPictures(override.icon_color || override.color || color),
+    showPlay: override.show_play ?? icons.show_play ?? false,
+    showFavorite: override.show_favorite ?? icons.show_favorite ?? false,
+    showLive: override.show_live ?? icons.show_live ?? false,
+    showRating: override.show_rating ?? icons.show_rating,
   }
 })
 
@@ -55,25 +55,26 @@ export type ProgressStyle = { base: string; progress: string; showProgress: bool
 const progressStyle = memoized(
   (stored: ThemeDescriptor['progresses'], overrides: Overrides['progress']): ProgressStyle => {
     const progresses = parseMeasures(stored ?? {})
-    const own = parseMeasures(overrides ?? {})
+    const override = parseMeasures(overrides ?? {})
     return {
-      base: own.base_color || progresses.base || '#333333',
-      progress: own.progress_color || progresses.progress || '#ffffff',
-      showProgress: own.show_progress ?? progresses.show_progress ?? true,
+      base: override.base_color || progresses.base || '#333333',
+      progress: override.progress_color || progresses.progress || '#ffffff',
+      showProgress: override.show_progress ?? progresses.show_progress ?? true,
     }
   },
 )
 
 export const getProgressStyles = (overrides?: Overrides['progress']) => progressStyle(theme()?.progresses, overrides)
 
-/** On the route of a player, the player's own colours hold. */
+/** On the route of a player, the progress colours of that player override those of the theme. */
 export function useProgressStyles({ overrides }: { overrides?: Overrides['progress'] } = {}): ProgressStyle {
   const route = useCurrentScreenName()
   return getProgressStyles(overrides ?? playerProgress(route))
 }
 
-// The descriptor's screen that colours the progress of a route's player. A recording's has one of its own, beside the
-// look of the channels' player; reels and the operator's playlists keep the colours of the theme.
+// The descriptor's screens that set the progress colours of the players, by route. Recordings have a screen of their
+// own for that, although their player otherwise looks like that of channels; reels and the operator's playlists have
+// the theme's colours.
 const PROGRESS_SCREENS = new Map<string, string | undefined>([
   ...Object.values(CONTENT_TYPE_CONFIG).map(({ playerRoute, playerScreen }) => [playerRoute, playerScreen] as const),
   [ScreenNames.CatchupTV_Player, CONTENT_TYPE_CONFIG.Channels.playerScreen],
@@ -94,11 +95,11 @@ export type ImageStyle = { background: string; margin: number; radius: number }
 
 const imageStyle = memoized((stored: ThemeDescriptor['images'], overrides: Overrides['image']): ImageStyle => {
   const images = parseMeasures(stored ?? {})
-  const own = parseMeasures(overrides ?? {})
+  const override = parseMeasures(overrides ?? {})
   return {
-    background: own.background || images.background || 'transparent',
-    margin: s(own.margin ?? images.margin ?? 0),
-    radius: own.radius ?? images.radius ?? 0,
+    background: override.background || images.background || 'transparent',
+    margin: s(override.margin ?? images.margin ?? 0),
+    radius: override.radius ?? images.radius ?? 0,
   }
 })
 
@@ -110,10 +111,10 @@ export type RailStyles = {
   imageStyles: ImageStyle
   pressableStyles: BoxStyle
   textStyles: ButtonTextStyle
-  /** Corner radius of what holds a tile's picture. */
+  /** Corner radius of the element that holds a tile's image. */
   imageBackgroundBorderRadius: number
   imageBorderRadius: number
-  /** Corner radius of what fills the tile inside its border. */
+  /** Corner radius of the tile's background inside its border. */
   backdropBorderRadius: number
 }
 
@@ -122,7 +123,7 @@ export type ButtonKey = 'button' | 'button_2nd' | 'button_3rd' | 'button_4th' | 
 type RailStylesRequest = {
   styling: Pick<RailDescriptor, 'components' | 'override'>
   elementType: string
-  /** Which of the element's buttons gives its tiles their look. */
+  /** Which of the element's buttons defines the style of its tiles. */
   buttonKey?: ButtonKey
   borderRadiusOverride?: number
 }
@@ -164,6 +165,6 @@ const railStyles = memoized(
   },
 )
 
-/** The radius of a corner that lies inside another one. */
+/** The radius of an inner corner at the distance `gap` from the outer one. */
 export const adjustBorderRadiusBySize = ({ borderRadius, gap }: { borderRadius: number; gap: number }) =>
   Math.max(0, borderRadius - gap)

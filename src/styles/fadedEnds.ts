@@ -1,13 +1,16 @@
-// Ends of a scrolling view that fade: what is cut off there shows that more follows.
+// Fades out the ends of a scrolling view, to show that there is more content.
 import { s } from '../app/layout/sizes'
 
-/** Televisions know masks by the older name only. */
+/** Televisions only support the prefixed property. */
 export const maskedBy = (maskImage: string | undefined) => ({ maskImage, WebkitMaskImage: maskImage })
 
-/** For a text whose content ends in as much room. */
+/** For a text whose content ends with a padding of the same height. */
 export const fadedBottom = () => maskedBy(`linear-gradient(to top, transparent, #000 ${s(20)}px)`)
 
-/** For a column of entries, whose content leaves them room at both ends. */
+/**
+ * For a column of entries. `content` is the style with the padding that keeps the first and last entry clear of the
+ * fade.
+ */
 export function fadedColumn() {
   const room = s(12)
   const gradient = `linear-gradient(transparent, #000 ${room}px, #000 calc(100% - ${room}px), transparent)`

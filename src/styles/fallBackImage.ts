@@ -1,18 +1,18 @@
-// The last resort among an item's pictures. Whoever shows it as a backdrop blurs it.
+// Finds any image of an item that lacks the wanted one. Components that show it as a backdrop blur it.
 import { contentStore } from '../app/stores/contentStore'
 import { isPlainObject } from '../schemas/values'
 
 const OF_PROGRAM = ['m', 'r', 'l']
 const OF_TITLE = ['background', 'poster', 'logo', 'channelLogo', 'landscape', 'widescreen', 'square']
 
-type Pictured = { images?: unknown; seasons?: readonly { images?: unknown }[] }
+type WithImages = { images?: unknown; seasons?: readonly { images?: unknown }[] }
 
-function firstOf(pictures: unknown, roles: readonly string[]): string | undefined {
-  if (!isPlainObject(pictures)) return undefined
-  return roles.map(role => pictures[role]).find((name): name is string => typeof name === 'string' && name !== '')
+function firstOf(images: unknown, roles: readonly string[]): string | undefined {
+  if (!isPlainObject(images)) return undefined
+  return roles.map(role => images[role]).find((name): name is string => typeof name === 'string' && name !== '')
 }
 
-export function getFallBackImage(item: Pictured | null | undefined, type = ''): string | undefined {
+export function getFallBackImage(item: WithImages | null | undefined, type = ''): string | undefined {
   if (type === 'Program') return firstOf(item, OF_PROGRAM)
   if (type !== 'Series') return firstOf(item?.images, [...OF_PROGRAM, ...OF_TITLE])
   const season = item?.seasons?.[contentStore.getState().seriesNav.seasonCategoryIndex]

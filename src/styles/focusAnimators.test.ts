@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
-import { buildAnimator } from './focusAnimators'
+import { type AnimatorOptions, buildAnimator } from './focusAnimators'
 
 const focus = { duration: 150, borderColor: 'red', borderWidth: 2, backgroundColor: 'blue' }
 
@@ -14,7 +14,7 @@ test.each([
 
 const red = { type: 'border', borderColor: 'red', borderWidth: 2 }
 
-test.each([
+test.each<[AnimatorOptions, object[]]>([
   [{ type: 'scale_with_border', focus }, [{ type: 'scale' }, red]],
   [{ type: 'scale', focus: { scale: 1 } }, [{ type: 'scale', scale: 1 }]],
   [{ type: 'scale', focus: { scale: 1.2 } }, [{ type: 'scale', scale: 1.08 }]],

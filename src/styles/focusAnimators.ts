@@ -1,10 +1,10 @@
-// From the theme's focus style of an element to the animators that show its focus.
+// Builds the animators that show an element's focus from its focus style in the theme.
 import { FOCUS_SCALE } from '../app/constants'
 import type { FocusAnimator } from '../focus/animators'
 import { type FocusState, focusedTextColor, focusFrame } from './focusStyles'
 import { memoized } from './memoized'
 
-/** A `ThemeFocusStyle`, or the same with fields of its own that win over those of `focus`. */
+/** A `ThemeFocusStyle`, or one with additional fields that override those of `focus`. */
 export type AnimatorOptions = {
   type?: string
   focus?: FocusState
@@ -12,11 +12,11 @@ export type AnimatorOptions = {
   borderWidth?: number
   backgroundColor?: string
   duration?: number
-  /** What it grows to at most. */
+  /** The largest scale that a focused element may grow to. */
   mostScale?: number
 }
 
-/** Where the element stands in its grid: at the upper and the lower edge it grows inwards. */
+/** Whether the element is in the first or the last row of its grid. There it grows inwards. */
 export type EdgeFlags = { isFirstRow?: boolean; isLastRow?: boolean }
 
 type AnimatorRequest = EdgeFlags & { options: AnimatorOptions | undefined; forbidScaleAnimation?: boolean }
@@ -26,8 +26,8 @@ const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => ({
   scaleToTop: isLastRow && !isFirstRow,
 })
 
-export const focusScale = ({ focus, mostScale = FOCUS_SCALE }: AnimatorOptions): number =>
-  focus?.scale === 1 ? 1 : Math.min(FOCUS_SCALE, mostScale)
+export const focusScale = ({ focus, mostScale: maxScale = FOCUS_SCALE }: AnimatorOptions): number =>
+  focus?.scale === 1 ? 1 : Math.min(FOCUS_SCALE, maxScale)
 
 /** The same options and edges give the identical animators. */
 export function buildAnimator(request: AnimatorRequest): readonly FocusAnimator[] | undefined {

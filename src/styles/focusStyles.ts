@@ -19,9 +19,9 @@ export type ThemeFocusStyle = {
   /** Its `borderWidth` is scaled. */
   focus: FocusState
   blur: FocusState
-  /** What the border takes from a tile's picture, in design units. */
+  /** How much of a tile's image the focus border covers, in design units. */
   focusBorderHeight: number
-  /** What it grows to at most. */
+  /** The largest scale that a focused tile may grow to. */
   mostScale?: number
 }
 
@@ -48,11 +48,11 @@ const DEFAULT_BLOCK: Block = {
   blur: AT_REST,
 }
 
-/** The picture of a tile hides its background. */
+/** A tile's image covers its background, so tiles grow instead. */
 const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 
-/** A viewer would be lost where nothing shows the focus. Under a finger nothing does. */
-function isSeen(type: string, focus: FocusState, isTile: boolean): boolean {
+/** Whether the viewer can see the focus in this style. */
+function isFocusVisible(type: string, focus: FocusState, isTile: boolean): boolean {
   const grows = focus.scale !== 1
   const hasBorder = isVisibleColor(focus.borderColor)
   const isFilled = !isTile && isVisibleColor(focus.backgroundColor)
@@ -72,7 +72,7 @@ function isSeen(type: string, focus: FocusState, isTile: boolean): boolean {
   }
 }
 
-/** In the first of these colours that can be seen, or else in the theme's. */
+/** A border in the first of these colours that is visible, or else in the theme's colour. */
 export const focusFrame = (borderWidth = 0, ...colors: (string | undefined)[]) => ({
   borderColor: colors.find(isVisibleColor) ?? (appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'),
   borderWidth: Math.max(borderWidth, s(2)),
@@ -82,25 +82,28 @@ const resolveFocusStyles = memoized(
   (block: Block, override: FocusOverrides['rails'], isTile: boolean): ThemeFocusStyle => {
     const stored: FocusState = parseMeasures(block.focus ?? {})
     const type = override?.type || block.type || ''
-    const focus = { ...stored, borderWidth: s(stored.borderWidth ?? 0), ...overriding(override?.focus) }
-    const frame = focusFrame(focus.borderWidth, focus.backgroundColor, focus.borderColor)
+    const focus = { ...stored, borderWidth: s(stored.borderWidth ?? 0), ...overriddenFields(override?.focus) }
+    const border = focusFrame(focus.borderWidth, focus.backgroundColor, focus.borderColor)
     return {
       element: block.element,
-      ...(isHandheld() || isSeen(type, focus, isTile)
+      ...(isHandheld() || isFocusVisible(type, focus, isTile)
         ? { type, focus }
-        : { type: type === 'background' ? 'background_with_border' : 'border', focus: { ...focus, ...frame } }),
-      blur: { ...(block.blur ? parseMeasures(block.blur) : AT_REST), ...overriding(override?.blur) },
+        : { type: type === 'background' ? 'background_with_border' : 'border', focus: { ...focus, ...border } }),
+      blur: { ...(block.blur ? parseMeasures(block.blur) : AT_REST), ...overriddenFields(override?.blur) },
       focusBorderHeight: isHandheld() ? 0 : (stored.borderWidth ?? 0),
     }
   },
 )
 
-/** The focus' colour for texts is meant for the ground that comes with the focus. */
+/**
+ * The colour of texts in the focused element. It is meant for the background that comes with the focus, and only used
+ * with that.
+ */
 export const focusedTextColor = ({ type, focus }: { type?: string; focus?: FocusState }): string | undefined =>
   type?.startsWith('background') && isVisibleColor(focus?.backgroundColor) ? focus?.textColor : undefined
 
 /** The fields that an override sets. */
-function overriding(state: StoredState | undefined): FocusState {
+function overriddenFields(state: StoredState | undefined): FocusState {
   const { duration, borderColor, borderWidth, backgroundColor } = parseMeasures(state ?? {}) as FocusState
   return {
     ...(duration !== undefined && { duration }),
@@ -114,25 +117,32 @@ function overriding(state: StoredState | undefined): FocusState {
 export function getFocusStylesWithOverride(elementType: string, overrides?: FocusOverrides): ThemeFocusStyle {
   const key = BLOCKS.get(elementType)
   const stored = key && appStore.getState().application.theme?.focus?.[key]
-  // A viewer would be lost where nothing shows the focus: a block that doesn't say how counts as missing.
+  // A block without a `type` counts as missing, because nothing would show the viewer where the focus is.
   const isTile = key === 'rails' || key === 'grids'
-  const missing = isTile ? DEFAULT_TILE_BLOCK : DEFAULT_BLOCK
-  return resolveFocusStyles(stored?.type ? stored : missing, key === 'rails' ? overrides?.rails : undefined, isTile)
+  const defaultBlock = isTile ? DEFAULT_TILE_BLOCK : DEFAULT_BLOCK
+  return resolveFocusStyles(
+    stored?.type ? stored : defaultBlock,
+    key === 'rails' ? overrides?.rails : undefined,
+    isTile,
+  )
 }
 
 export const useFocusStyles = ({ elementType, overrides }: { elementType: string; overrides?: FocusOverrides }) =>
   getFocusStylesWithOverride(elementType, overrides)
 
-/** In design units, at each side: a wider tile would reach its neighbour's texts or, as the first one, the menu. */
-const MOST_GROWTH = 10
+/**
+ * How far a tile may grow at each side, in design units. A larger one would cover the texts of its neighbour or, at the
+ * start of a rail, the menu.
+ */
+const MAX_GROWTH = 10
 
 /**
- * Under a finger the focus only remembers what was tapped. That doesn't grow: it would stand over its texts. Texts on a
- * picture keep their colour, as it covers the ground that comes with the focus.
+ * The focus style of a tile. On phones and tablets the tile doesn't grow, because it would cover its texts; texts on an
+ * image keep their colour, because the image hides the background that comes with the focus.
  */
-export const tileFocusStyle = memoized((styles: ThemeFocusStyle, width: number, hasPicture = true): ThemeFocusStyle => {
-  const focus = { ...styles.focus, textColor: hasPicture ? undefined : styles.focus.textColor }
+export const tileFocusStyle = memoized((styles: ThemeFocusStyle, width: number, hasImage = true): ThemeFocusStyle => {
+  const focus = { ...styles.focus, textColor: hasImage ? undefined : styles.focus.textColor }
   return isHandheld()
     ? { ...styles, focus: { ...focus, scale: 1 } }
-    : { ...styles, focus, mostScale: 1 + (2 * s(MOST_GROWTH)) / width }
+    : { ...styles, focus, mostScale: 1 + (2 * s(MAX_GROWTH)) / width }
 })

@@ -2,7 +2,7 @@
 import rangesByScript from '@fontsource/roboto/unicode.json'
 
 const PACKAGES = {
-  // A free font with the same widths.
+  // A free font with the same letter widths.
   Helvetica: 'arimo',
   Lato: 'lato',
   Montserrat: 'montserrat',
@@ -37,7 +37,7 @@ const addresses = import.meta.glob<string>(
   { eager: true, query: '?url&no-inline', import: 'default' },
 )
 
-/** Makes the fonts known. The browser loads a file when a text first needs it. */
+/** Registers the fonts. The browser loads a font file when a text first needs it. */
 export function registerFonts(): void {
   const rules = [...sources].flatMap(([name, { folder, weight }]) =>
     Object.entries(rangesByScript).map(([script, range]) => {

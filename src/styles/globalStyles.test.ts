@@ -10,7 +10,7 @@ import { getGlobalStyles } from './globalStyles'
 
 const styles = getGlobalStyles()
 
-test('a button has the look of its record, scaled where it must be', () => {
+test('a button has the style of its record, with a scaled border', () => {
   const buttons = [
     { _id: 'a', border_width: '2', text_color: '', text_bold: false },
     { _id: 'b', background_color: '#123', border_color: '#456', border_radius: 4 },
@@ -43,7 +43,7 @@ test('without a descriptor there are defaults', () => {
 
 test.each([
   ['no theme', undefined],
-  ['blocks that say nothing', { focus: { rails: {}, buttons: { focus: { borderWidth: 2 } } } }],
+  ['focus styles without a type', { focus: { rails: {}, buttons: { focus: { borderWidth: 2 } } } }],
 ])('with %s the focus can still be seen', (_, theme) => {
   appStore.setState({ application: { theme } })
   const filled = { type: 'background', focus: { backgroundColor: '#999999' }, focusBorderHeight: 0 }
@@ -69,7 +69,7 @@ test.each([
   if (shownType !== type) expect(shownFocus.borderWidth).toBe(4)
 })
 
-test('only rails can have a focus of their own', () => {
+test('only rails can override the focus style', () => {
   const block = { type: 'border', focus: { duration: 150, borderColor: 'red', borderWidth: 2, textColor: 'blue' } }
   appStore.setState({ application: { theme: { focus: { rails: block, buttons: block } } } })
   const overrides = { rails: { type: 'scale', focus: { borderColor: 'green', borderWidth: 4 } } }
@@ -88,7 +88,7 @@ test('only rails can have a focus of their own', () => {
   expect(getFocusStylesWithOverride('Rails', overrides)).toBe(getFocusStylesWithOverride('Rails', overrides))
 })
 
-test('on a phone the focus border takes nothing from pictures', () => {
+test('on a phone the focus border covers nothing of an image', () => {
   device.isPhone = true
   appStore.setState({ application: { theme: { focus: { grids: { type: 'border', focus: { borderWidth: 2 } } } } } })
   expect(getFocusStylesWithOverride('Grids')).toMatchObject({ focus: { borderWidth: 4 }, focusBorderHeight: 0 })

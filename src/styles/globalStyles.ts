@@ -1,4 +1,5 @@
-// The look of controls, from the operator's component library and theme. Without a record there are fixed defaults.
+// Styles of controls, from the operator's component library and theme. A control without a record there has a fixed
+// default style.
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { AppDescriptor, ThemeDescriptor } from '../schemas/descriptor'
@@ -8,7 +9,7 @@ import { memoized } from './memoized'
 type Library = NonNullable<AppDescriptor['components']>
 type Stored<List extends keyof Library> = NonNullable<Library[List]> extends readonly (infer Entry)[] ? Entry : never
 
-/** Widths and radii of these are design units: whoever draws them scales them. */
+/** Widths and radii in these styles are in design units: the components have to scale them. */
 export type KeyboardStyle = NumericMeasures<Stored<'keyboards'>>
 export type InputStyle = NumericMeasures<Stored<'inputs'>>
 export type SwitchStyle = NumericMeasures<Stored<'switches'>>
@@ -32,9 +33,9 @@ const noButton = { components: { button: { _id: '' } } }
 const noName = { _id: '', name: '' }
 const noBox = { background_color: '#000000', border_radius: 0, border_width: 0, border_color: '#000000' }
 
-const NO_KEYBOARD: KeyboardStyle = { ...noName, background_color: '#333333', ...noButton }
-const NO_DROPDOWN: DropdownStyle = { ...noName, ...noBox, ...noButton }
-const NO_INPUT: InputStyle = {
+const DEFAULT_KEYBOARD: KeyboardStyle = { ...noName, background_color: '#333333', ...noButton }
+const DEFAULT_DROPDOWN: DropdownStyle = { ...noName, ...noBox, ...noButton }
+const DEFAULT_INPUT: InputStyle = {
   ...noName,
   ...noBox,
   text_color: '#ffffff',
@@ -43,7 +44,7 @@ const NO_INPUT: InputStyle = {
   icon_color: '#ffffff',
   ...noButton,
 }
-const NO_SWITCH: SwitchStyle = {
+const DEFAULT_SWITCH: SwitchStyle = {
   ...noName,
   background_color: '#000000',
   toggle_color: '#444444',
@@ -52,7 +53,7 @@ const NO_SWITCH: SwitchStyle = {
   text_bold: false,
   ...noButton,
 }
-const NO_MODAL: ModalStyle = {
+const DEFAULT_MODAL: ModalStyle = {
   ...noName,
   ...noBox,
   header_color: '#999999',
@@ -62,21 +63,21 @@ const NO_MODAL: ModalStyle = {
   subtext_bold: false,
   ...noButton,
 }
-const NO_PRESSABLE: BoxStyle = {
+const DEFAULT_PRESSABLE: BoxStyle = {
   backgroundColor: '#000000',
   borderColor: '#000000',
   borderRadius: 2,
   borderWidth: 0,
 }
-const NO_PRESSABLE_TEXT: ButtonTextStyle = { color: '#ffffff', text_bold: false }
-const NO_BANNER: BannerStyle = {
+const DEFAULT_PRESSABLE_TEXT: ButtonTextStyle = { color: '#ffffff', text_bold: false }
+const DEFAULT_BANNER: BannerStyle = {
   backgroundColor: '#000000',
   borderColor: '#000000',
   color: '#ffffff',
   borderRadius: 0,
   borderWidth: 0,
 }
-const NO_SELECTED: SelectedStyle = { text_color: '#ffffff' }
+const DEFAULT_SELECTED: SelectedStyle = { text_color: '#ffffff' }
 const NOT_SELECTABLE: SelectedStyle = {
   element: '',
   background_color: '#999999',
@@ -122,30 +123,30 @@ const selectedStyle = memoized((stored: NonNullable<NonNullable<ThemeDescriptor[
   return { ...selected, text_color: selected.text_color || '#ffffff' }
 })
 
-const styleOf = <Stored, Style>(stored: Stored | undefined, style: (stored: Stored) => Style, missing: Style) =>
-  stored ? style(stored) : missing
+const styleOf = <Stored, Style>(stored: Stored | undefined, style: (stored: Stored) => Style, defaultStyle: Style) =>
+  stored ? style(stored) : defaultStyle
 
 const globalStyles = {
-  getKeyboard: (id?: string) => styleOf(byId(application().components?.keyboards, id), parseMeasures, NO_KEYBOARD),
-  getDropdown: (id?: string) => styleOf(byId(application().components?.dropdowns, id), dropdownStyle, NO_DROPDOWN),
-  getInput: (id?: string) => styleOf(byId(application().components?.inputs, id), parseMeasures, NO_INPUT),
-  getSwitch: (id?: string) => styleOf(byId(application().components?.switches, id), parseMeasures, NO_SWITCH),
-  getModal: (id?: string) => styleOf(byId(application().components?.modals, id), parseMeasures, NO_MODAL),
+  getKeyboard: (id?: string) => styleOf(byId(application().components?.keyboards, id), parseMeasures, DEFAULT_KEYBOARD),
+  getDropdown: (id?: string) => styleOf(byId(application().components?.dropdowns, id), dropdownStyle, DEFAULT_DROPDOWN),
+  getInput: (id?: string) => styleOf(byId(application().components?.inputs, id), parseMeasures, DEFAULT_INPUT),
+  getSwitch: (id?: string) => styleOf(byId(application().components?.switches, id), parseMeasures, DEFAULT_SWITCH),
+  getModal: (id?: string) => styleOf(byId(application().components?.modals, id), parseMeasures, DEFAULT_MODAL),
   /** The box of a button component. */
-  getPressable: (id?: string) => styleOf(byId(application().components?.buttons, id), boxStyle, NO_PRESSABLE),
+  getPressable: (id?: string) => styleOf(byId(application().components?.buttons, id), boxStyle, DEFAULT_PRESSABLE),
   getPressableText: (id?: string) =>
-    styleOf(byId(application().components?.buttons, id), buttonTextStyle, NO_PRESSABLE_TEXT),
-  getMessage: () => styleOf(application().theme?.messages, bannerStyle, NO_BANNER),
-  getAds: () => styleOf(application().theme?.ads, bannerStyle, NO_BANNER),
-  /** How the chosen entry of "Menus" or "Navigators" looks. */
+    styleOf(byId(application().components?.buttons, id), buttonTextStyle, DEFAULT_PRESSABLE_TEXT),
+  getMessage: () => styleOf(application().theme?.messages, bannerStyle, DEFAULT_BANNER),
+  getAds: () => styleOf(application().theme?.ads, bannerStyle, DEFAULT_BANNER),
+  /** The style of the selected entry in "Menus" or "Navigators". */
   getSelected: (element: string): SelectedStyle => {
     const selected = application().theme?.selected
-    if (element === 'Menus') return styleOf(selected?.menus, selectedStyle, NO_SELECTED)
-    if (element === 'Navigators') return styleOf(selected?.navigators, selectedStyle, NO_SELECTED)
+    if (element === 'Menus') return styleOf(selected?.menus, selectedStyle, DEFAULT_SELECTED)
+    if (element === 'Navigators') return styleOf(selected?.navigators, selectedStyle, DEFAULT_SELECTED)
     return NOT_SELECTABLE
   },
 }
 
-/** The getters read the descriptor of the moment; the same record gives the same style. */
+/** The getters read the current descriptor, and return the identical style for the same record. */
 export const getGlobalStyles = () => globalStyles
 export const useGlobalStyles = getGlobalStyles

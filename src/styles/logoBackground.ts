@@ -1,14 +1,18 @@
-// Titles' logos are made for dark pictures. On an operator's light ground each stands on that of the players' buttons.
+// Logos of titles are made for dark images. In a light theme, each gets a background in the colour of the player's
+// buttons.
 import { s } from '../app/layout/sizes'
 import { type ClientColors, getClientColors } from '../app/operator/clientColors'
 import type { StyleRecord } from '../focus/style'
 import { isPale } from './contrast'
 import { isLightTheme } from './pageColors'
 
-/** For a logo that lies on a picture which runs out into this colour of the theme. The logo keeps its size. */
+/**
+ * The background of a logo on an image that fades into this colour of the theme; undefined where the colour is dark.
+ * The padding isn't taken from the logo's size.
+ */
 export function logoBackgroundStyle(area: keyof ClientColors): StyleRecord | undefined {
-  const { [area]: ground, player } = getClientColors()
-  if (!(ground ? isPale(ground) : isLightTheme())) return undefined
+  const { [area]: areaColor, player } = getClientColors()
+  if (!(areaColor ? isPale(areaColor) : isLightTheme())) return undefined
   return {
     paddingVertical: s(8),
     paddingHorizontal: s(12),

@@ -1,25 +1,25 @@
-// Turns measures that operators' systems have stored as texts into numbers.
+// Converts measures to numbers, which some operators' systems have stored as texts.
 
-/** A stored record whose measures are numbers, and in which nothing is null. */
+/** A stored record with numbers for its measures, and without null values. */
 export type NumericMeasures<T> = {
   [K in keyof T]: true extends T[K] ? boolean | undefined : 0 extends T[K] ? number | undefined : T[K]
 }
 
 const isMeasure = (key: string) => /(radius|width|margin|duration|scale)$/i.test(key)
 
-const known = new WeakMap<object, object>()
+const cache = new WeakMap<object, object>()
 
-/** The same record gives the same result. */
+/** Returns the identical result for the same record. */
 export function parseMeasures<T extends object>(record: T): NumericMeasures<T> {
-  let result = known.get(record)
+  let result = cache.get(record)
   if (!result) {
-    result = Object.fromEntries(Object.entries(record).map(([key, value]) => [key, settled(key, value)]))
-    known.set(record, result)
+    result = Object.fromEntries(Object.entries(record).map(([key, value]) => [key, converted(key, value)]))
+    cache.set(record, result)
   }
   return result as NumericMeasures<T>
 }
 
-function settled(key: string, value: unknown): unknown {
+function converted(key: string, value: unknown): unknown {
   if (typeof value !== 'string' || !isMeasure(key)) return value ?? undefined
   return value.trim() === '' || Number.isNaN(Number(value)) ? undefined : Number(value)
 }

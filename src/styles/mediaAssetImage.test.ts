@@ -24,45 +24,50 @@ const show = (data: MediaAsset | undefined, tileType: RailTypeInternal, screen =
   mediaAssetImage({ data, tileType, sizing: { imageWidth: 100, imageHeight: 50 } }, screen)
 
 test.each<[string, MediaAsset | undefined, RailTypeInternal, string, string?]>([
-  ['a poster', film, 'Rectangle', 'p 100x50 2:3'],
-  ['a wide picture', film, 'Widescreen', 'w 100x50 16:9'],
-  ['a wide picture of any shape', film, 'Banner', 'w 100x50 '],
-  ['a film among recordings', film, 'Widescreen', 'w 100x50 16:9', 'Recordings'],
+  ['a poster tile', film, 'Rectangle', 'p 100x50 2:3'],
+  ['a widescreen tile', film, 'Widescreen', 'w 100x50 16:9'],
+  ['a banner, which has no fixed aspect ratio', film, 'Banner', 'w 100x50 '],
+  ['a film on the screen of recordings', film, 'Widescreen', 'w 100x50 16:9', 'Recordings'],
   [
-    'a wide picture stored as missing',
+    'an item whose widescreen image is stored as missing',
     { images: { widescreen: 'file://null', square: 's' } },
     'Player',
     's 100x50 16:9',
   ],
-  ['a round picture', film, 'Round', 's 60x60 1:1'],
-  ['a square picture', film, 'Square', 's 100x50 1:1'],
-  ['a channel logo with room around it', channel, 'Square', 's 80x40 1:1'],
-  ['a film among channels', film, 'Square', 's 80x40 1:1', 'Channels'],
-  ['another picture, blurred', { images: { poster: '', tile: 't' } }, 'Rectangle', 't 100x50 2:3 blurred'],
+  ['a round tile', film, 'Round', 's 60x60 1:1'],
+  ['a square tile', film, 'Square', 's 100x50 1:1'],
+  ['a channel logo, which needs a margin', channel, 'Square', 's 80x40 1:1'],
+  ['a film on the screen of channels', film, 'Square', 's 80x40 1:1', 'Channels'],
+  [
+    'an item without a poster, which shows another image blurred',
+    { images: { poster: '', tile: 't' } },
+    'Rectangle',
+    't 100x50 2:3 blurred',
+  ],
   ['a genre', film, 'Genre', 'w 100x50  blurred'],
-  ['no picture at all', { images: { poster: 'file://null' } }, 'Rectangle', ''],
-  ['no item', undefined, 'Widescreen', ''],
+  ['an item without any image', { images: { poster: 'file://null' } }, 'Rectangle', ''],
+  ['a missing item', undefined, 'Widescreen', ''],
   ['the logo of a provider', { _provider: true, images: { square: 'logo.png' } }, 'Square', 'logo.png'],
-  ['a provider without one', { _provider: true, images: { poster: 'p' } }, 'Square', ''],
+  ['a provider without a logo', { _provider: true, images: { poster: 'p' } }, 'Square', ''],
   ['a short', { ...film, _contentType: 'Shorts' }, 'Widescreen', 'b 100x50 16:9'],
   [
-    'the programme of a channel',
+    'a channel with an image of its current programme',
     { ...channel, program: { m: 'http://p.jpg' } },
     'Widescreen',
     'http://p.jpg 100x50 16:9',
   ],
   [
-    'a channel whose programme has no address of a picture',
+    'a channel whose programme has no valid image URL',
     { ...channel, interactivetv: undefined, program: { m: 'see https://p.jpg' } },
     'Widescreen',
     's 100x50 16:9',
   ],
   ['a channel without previews', { ...channel, interactivetv: undefined, program: now }, 'Widescreen', 's 100x50 16:9'],
-])('%s', (_, data, tileType, imageUrl, screen) => {
+])('the image URL for %s', (_, data, tileType, imageUrl, screen) => {
   expect(show(data, tileType, screen)).toMatchObject({ imageUrl, isFallback: imageUrl.endsWith('blurred') })
 })
 
-test('a channel shows what runs, a camera the minute, a recording how it began', () => {
+test('a channel shows the current programme, a camera the current minute, a recording its beginning', () => {
   expect(show({ ...channel, program: now }, 'Widescreen').imageUrl).toContain('https://tv/one/preview.jpg?t=1000')
   vi.useFakeTimers({ now: 7_259_000 })
   expect(show({ ...channel, _contentType: 'Cams' }, 'Widescreen').imageUrl).toContain('preview.jpg?t=7200 ')
@@ -71,7 +76,7 @@ test('a channel shows what runs, a camera the minute, a recording how it began',
   expect(show(recording, 'Widescreen', 'Recordings').imageUrl).toContain('https://tv/one/1000.jpg')
 })
 
-test('a top ten tile shows the picture that suits its type', () => {
+test('a top ten tile shows the image that suits its type', () => {
   registerContentType({
     type: 'Movies',
     playerRoute: 'Movie_Player',
@@ -82,9 +87,9 @@ test('a top ten tile shows the picture that suits its type', () => {
   expect(show({ ...film, _contentType: 'Series' }, 'Top10').imageUrl).toBe('w 100x50 16:9')
 })
 
-function Addresses({ picture }: { picture: string }) {
+function Urls({ image }: { image: string }) {
   const sizing = { imageWidth: 100, imageHeight: 50 }
-  const data = { images: { poster: picture, background: picture } }
+  const data = { images: { poster: image, background: image } }
   const { getPosterUrl, getBackdropUrl } = useMediaAssetImage({ data, sizing, tileType: 'Square' })
   return `${getPosterUrl(sizing)}|${getBackdropUrl(sizing)}`
 }
@@ -92,6 +97,6 @@ function Addresses({ picture }: { picture: string }) {
 test.each([
   ['p', 'p 100x50 2:3|p 100x50 16:9'],
   ['file://null', '|'],
-])('the poster and the backdrop %s', (picture, addresses) => {
-  expect(renderToString(createElement(Addresses, { picture }))).toBe(addresses)
+])('the URLs of the poster and the backdrop "%s"', (image, urls) => {
+  expect(renderToString(createElement(Urls, { image }))).toBe(urls)
 })

@@ -1,4 +1,4 @@
-// Which of an item's pictures a tile shows, and where it comes from.
+// Chooses which of an item's images a tile shows, and builds the URL of that image.
 import { useMemo } from 'react'
 import { getLiveImage, getTimedImage } from '../app/items/channelStills'
 import { getContentAdapter, hasContentAdapter } from '../app/items/contentAdapters'
@@ -10,14 +10,14 @@ import { NO_PICTURE } from '../schemas/normalizeContentItem'
 
 type ImageSizing = { imageWidth: number; imageHeight: number }
 
-type Pictures = { [Role in (typeof FALLBACK_ORDER)[number]]?: string }
+type Images = { [Role in (typeof FALLBACK_ORDER)[number]]?: string }
 
-/** What is read of an item. A channel may have its current programme with it. */
+/** The fields of an item that are read here. A channel may contain its current programme. */
 export type MediaAsset = {
   _contentType?: string
-  /** An entry of a list of providers: its picture is the provider's logo. */
+  /** Set for an entry in a list of providers, whose image is the provider's logo. */
   _provider?: unknown
-  images?: Pictures
+  images?: Images
   program?: { m?: string; s?: number | string | null }
   interactivetv?: { preview_enabled?: boolean | string | null }
   streams?: { urls?: { standard_url?: string } }
@@ -31,9 +31,9 @@ type MediaAssetImageRequest = {
 }
 
 type MediaAssetImage = {
-  /** Empty when the item has no picture at all. */
+  /** Empty if the item has no image at all. */
   imageUrl: string
-  /** Another picture stands in for the missing one. */
+  /** Another image of the item replaces the missing one, and is blurred. */
   isFallback: boolean
   displayWidth: number
   displayHeight: number
@@ -41,7 +41,7 @@ type MediaAssetImage = {
 
 const FALLBACK_ORDER = ['widescreen', 'background', 'square', 'poster', 'tile', 'logo'] as const
 
-export const isMissingPicture = (picture: string | undefined) => !picture || picture === NO_PICTURE
+export const isMissingPicture = (image: string | undefined) => !image || image === NO_PICTURE
 
 export function useMediaAssetImage({ data, sizing, tileType, blur }: MediaAssetImageRequest) {
   const screen = useCurrentScreenName()
@@ -50,19 +50,19 @@ export function useMediaAssetImage({ data, sizing, tileType, blur }: MediaAssetI
     () => mediaAssetImage({ data, sizing: { imageWidth, imageHeight }, tileType, blur }, screen),
     [data, imageWidth, imageHeight, tileType, blur, screen],
   )
-  const pictures = useMemo(() => {
-    const address = (picture: string | undefined, size: ImageSizing, aspectRatio?: string) =>
-      picture && !isMissingPicture(picture) ? pictureAddress(data, picture, size, aspectRatio) : ''
+  const urls = useMemo(() => {
+    const urlOf = (image: string | undefined, size: ImageSizing, aspectRatio?: string) =>
+      image && !isMissingPicture(image) ? imageUrlOf(data, image, size, aspectRatio) : ''
     return {
-      getPosterUrl: (size: ImageSizing) => address(data?.images?.poster, size, '2:3'),
-      getBackdropUrl: (size: ImageSizing) => address(data?.images?.background, size, '16:9'),
-      getImageByUrl: (picture: string, size: ImageSizing) => address(picture, size),
+      getPosterUrl: (size: ImageSizing) => urlOf(data?.images?.poster, size, '2:3'),
+      getBackdropUrl: (size: ImageSizing) => urlOf(data?.images?.background, size, '16:9'),
+      getImageByUrl: (image: string, size: ImageSizing) => urlOf(image, size),
     }
   }, [data])
-  return useMemo(() => ({ ...image, ...pictures }), [image, pictures])
+  return useMemo(() => ({ ...image, ...urls }), [image, urls])
 }
 
-const pictureAddress = (
+const imageUrlOf = (
   data: MediaAsset | null | undefined,
   imageUrl: string,
   { imageWidth: width, imageHeight: height }: ImageSizing,
@@ -72,55 +72,55 @@ const pictureAddress = (
 
 export function mediaAssetImage(request: MediaAssetImageRequest, screen: string): MediaAssetImage {
   const { data, blur } = request
-  const { picture = '', scale = 1, aspectRatio } = choice(request, screen)
+  const { image = '', scale = 1, aspectRatio } = chooseImage(request, screen)
   const { imageWidth, imageHeight } = request.sizing
   const displayWidth = imageWidth * scale
-  // Round pictures are as high as they are wide.
+  // Round images are as high as they are wide.
   const displayHeight = request.tileType === 'Round' ? displayWidth : imageHeight * scale
   const shown = (imageUrl: string, isFallback = false) => ({ imageUrl, isFallback, displayWidth, displayHeight })
   const size = { imageWidth: displayWidth, imageHeight: displayHeight }
 
-  if (data?._provider) return shown(picture)
-  if (!isMissingPicture(picture)) return shown(pictureAddress(data, picture, size, aspectRatio, blur))
-  const other = FALLBACK_ORDER.map(role => data?.images?.[role]).find(candidate => !isMissingPicture(candidate))
-  return other ? shown(pictureAddress(data, other, size, aspectRatio, true), true) : shown('')
+  if (data?._provider) return shown(image)
+  if (!isMissingPicture(image)) return shown(imageUrlOf(data, image, size, aspectRatio, blur))
+  const fallback = FALLBACK_ORDER.map(role => data?.images?.[role]).find(candidate => !isMissingPicture(candidate))
+  return fallback ? shown(imageUrlOf(data, fallback, size, aspectRatio, true), true) : shown('')
 }
 
-type Choice = { picture?: string; scale?: number; aspectRatio?: string }
+type ImageChoice = { image?: string; scale?: number; aspectRatio?: string }
 
 const ASPECT_RATIOS = { widescreen: '16:9', square: '1:1', poster: '2:3' }
 
-function choice({ data, sizing, tileType }: MediaAssetImageRequest, screen: string): Choice {
+function chooseImage({ data, sizing, tileType }: MediaAssetImageRequest, screen: string): ImageChoice {
   const images = data?.images
-  // Logos of channels need room around them.
+  // Channel logos need a margin.
   const isLogo = [screen, data?._contentType].some(name => name === 'Channels' || name === 'Cams')
   const scale = isLogo ? 0.8 : 1
   switch (tileType) {
     case 'Widescreen':
     case 'Player':
-      return { picture: widePicture(data, sizing, screen), aspectRatio: '16:9' }
+      return { image: wideImage(data, sizing, screen), aspectRatio: '16:9' }
     case 'Banner':
     case 'Filter':
-      return { picture: widePicture(data, sizing, screen) }
+      return { image: wideImage(data, sizing, screen) }
     case 'Long':
-      return { picture: images?.square || images?.widescreen || images?.background }
+      return { image: images?.square || images?.widescreen || images?.background }
     case 'Rectangle':
-      return { picture: images?.poster, aspectRatio: '2:3' }
+      return { image: images?.poster, aspectRatio: '2:3' }
     case 'Round':
-      return { picture: images?.square, scale: 0.6, aspectRatio: '1:1' }
+      return { image: images?.square, scale: 0.6, aspectRatio: '1:1' }
     case 'Square':
-      return { picture: images?.square, scale, aspectRatio: '1:1' }
+      return { image: images?.square, scale, aspectRatio: '1:1' }
     case 'Top10': {
       const type = data?._contentType ?? ''
       const role = (hasContentAdapter(type) && getContentAdapter(type).uiConfig.top10ImageVariant) || 'widescreen'
-      return { picture: images?.[role], scale, aspectRatio: ASPECT_RATIOS[role] }
+      return { image: images?.[role], scale, aspectRatio: ASPECT_RATIOS[role] }
     }
     default:
       return {}
   }
 }
 
-function widePicture(data: MediaAsset | null | undefined, sizing: ImageSizing, screen: string): string | undefined {
+function wideImage(data: MediaAsset | null | undefined, sizing: ImageSizing, screen: string): string | undefined {
   if (!data) return undefined
   const { images, program, streams, _contentType } = data
   const stream = streams?.urls?.standard_url
@@ -130,11 +130,11 @@ function widePicture(data: MediaAsset | null | undefined, sizing: ImageSizing, s
       : undefined
 
   if (_contentType === 'Shorts') return images?.background
-  const ofProgram = /^https?:\/\//.test(program?.m ?? '') ? program?.m : undefined
-  if (_contentType === 'Channels' && ofProgram) return ofProgram
+  const programImage = /^https?:\/\//.test(program?.m ?? '') ? program?.m : undefined
+  if (_contentType === 'Channels' && programImage) return programImage
   if (_contentType === 'Channels' || _contentType === 'Cams') return preview() || images?.square
   if (_contentType === 'Recordings' || (screen === ScreenNames.Recordings && program))
-    return ofProgram ?? (program?.s ? getTimedImage(stream, program.s) : undefined)
+    return programImage ?? (program?.s ? getTimedImage(stream, program.s) : undefined)
   if (images?.widescreen === NO_PICTURE) return images.square
   return images?.widescreen || images?.background
 }

@@ -8,30 +8,30 @@ type Branch<Result> = {
 }
 
 /**
- * Makes one result for each combination of arguments, and a new one when the scale of the layout changes. Every tile asks
- * for its styles each time it is drawn, and whoever gets the identical record again skips work.
+ * Caches one result for each combination of arguments, until the scale of the layout changes. Tiles read their styles
+ * at each render, and identical records let React skip work.
  */
-export function memoized<Args extends unknown[], Result>(make: (...args: Args) => Result) {
+export function memoized<Args extends unknown[], Result>(compute: (...args: Args) => Result) {
   const root: Branch<Result> = {}
   return (...args: Args): Result => {
-    let place = root
+    let branch = root
     for (const arg of args) {
       const isRecord = typeof arg === 'object' && arg !== null
-      if (isRecord) place.byRecord ??= new WeakMap()
-      else place.byValue ??= new Map()
-      const known = (isRecord ? place.byRecord : place.byValue) as Map<unknown, Branch<Result>>
-      let next = known.get(arg)
+      if (isRecord) branch.byRecord ??= new WeakMap()
+      else branch.byValue ??= new Map()
+      const branches = (isRecord ? branch.byRecord : branch.byValue) as Map<unknown, Branch<Result>>
+      let next = branches.get(arg)
       if (!next) {
         next = {}
-        known.set(arg, next)
+        branches.set(arg, next)
       }
-      place = next
+      branch = next
     }
     const scale = s(1)
-    if (place.scale !== scale) {
-      place.result = make(...args)
-      place.scale = scale
+    if (branch.scale !== scale) {
+      branch.result = compute(...args)
+      branch.scale = scale
     }
-    return place.result as Result
+    return branch.result as Result
   }
 }

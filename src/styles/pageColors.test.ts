@@ -18,8 +18,8 @@ test.each([
   ['transparent', {}],
   [undefined, {}],
   ['#f7f4ee', colors('#141414', '#5c5c5c', '#f7f4ee')],
-])('a page of the colour %s', (ground, expected) => {
-  expect(pageColors(ground)).toEqual(expected)
+])('the colours of a page with the background %s', (background, expected) => {
+  expect(pageColors(background)).toEqual(expected)
 })
 
 const withTheme = (background_color1: string, own?: Record<string, string | undefined>) =>
@@ -34,7 +34,7 @@ test.each([
   ['var(--on-page, #ffffff)', 'var(--on-page, #ffffff)'],
   ['', ''],
   [undefined, '#ffffff'],
-])("a light theme's %s becomes %s over a picture", (color, expected) => {
+])("a light theme's %s becomes %s on an image", (color, expected) => {
   withTheme('#f7f4ee')
   expect(legibleOverPictures(color)).toBe(expected)
 })
@@ -44,9 +44,9 @@ test.each([
   ['#f7f4ee', '#0e1424', undefined],
   ['#0e1424', undefined, undefined],
   ['#0e1424', '#f7f4ee', '#101820'],
-])("in a theme of %s, a title's logo over a hero of %s stands on %s", (page, hero, ground) => {
+])("in a theme of %s, a title's logo on a hero of %s has the background %s", (page, hero, background) => {
   withTheme(page, { hero_gradient_start_color: hero, player_gradient_start_color: '#101820' })
-  expect(logoBackgroundStyle('hero')?.backgroundColor).toBe(ground)
+  expect(logoBackgroundStyle('hero')?.backgroundColor).toBe(background)
 })
 
 test('a dark theme keeps the colours that the operator has chosen for its marks and accents', () => {

@@ -1,4 +1,5 @@
-// Colours that no theme names. A page is made for white on dark; on an operator's light ground both turn round.
+// Colours for pages whose descriptor sets none. Pages are designed for white on dark; in a light theme, text and
+// background change places.
 import { useMemo } from 'react'
 import { appStore } from '../app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
@@ -6,32 +7,38 @@ import { type BackgroundSpec, useAppBackground, useThemeBackgroundColor } from '
 import { parseColor } from './colors'
 import { isPale, legibleOn } from './contrast'
 
-/** For texts and icons that stand right on the page and have no colour in the descriptor. */
+/** For texts and icons directly on the page that have no colour in the descriptor. */
 export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
 
-/** For a page that lies on black, as its texts may have a colour from the descriptor. */
+/**
+ * The background of pages that are black in a dark theme. In a light theme it is the theme's colour, because the
+ * descriptor's text colours are made for that.
+ */
 export const BLACK_PAGE_COLOR = 'var(--black-page, #000000)'
 
-/** For lesser texts, which are this grey on a dark page. */
+/** For secondary texts, which have this grey on a dark page. */
 export const mutedOnPageColor = (grey: string) => `var(--quiet-on-page, ${grey})`
 
 const WHITE = '#ffffff'
 
-/** What these stand for on a ground of this colour. Where it lets more through than it covers, those beneath it hold. */
-export function pageColors(ground: string | undefined): StyleRecord {
-  if (!ground || ground === 'transparent' || (parseColor(ground)?.alpha ?? 1) < 0.5) return {}
-  const text = legibleOn(ground, WHITE)
+/**
+ * The values of these colours on a background. A mostly transparent background sets none, so that those of the page
+ * below it apply.
+ */
+export function pageColors(background: string | undefined): StyleRecord {
+  if (!background || background === 'transparent' || (parseColor(background)?.alpha ?? 1) < 0.5) return {}
+  const text = legibleOn(background, WHITE)
   const isDark = text === WHITE
   return {
-    // A text without any colour has that of what it stands in.
+    // Texts without a colour of their own inherit this one.
     color: text,
     '--on-page': text,
     '--quiet-on-page': isDark ? 'initial' : '#5c5c5c',
-    '--black-page': isDark ? '#000000' : ground,
+    '--black-page': isDark ? '#000000' : background,
   } as StyleRecord
 }
 
-/** Over pictures and video, which are shaded for their texts. */
+/** For texts on images and videos, which are darkened behind them. */
 export const OVER_PICTURE_COLORS = pageColors('#000000')
 
 export function isLightTheme(): boolean {
@@ -39,17 +46,20 @@ export function isLightTheme(): boolean {
   return isPale(background_color1 || background_color2 || '')
 }
 
-/** A colour of the descriptor's in such a place. In a light theme it may be meant for the light page around it. */
+/**
+ * A legible form of a descriptor's colour, for icons and texts on images. In a light theme the colour may be meant for
+ * the light page around the image.
+ */
 export const legibleOverPictures = (color = WHITE, text?: 'small'): string =>
   isLightTheme() ? legibleOn('#000000', color, text) : color
 
-/** A picture is taken to be as light as the colour that the theme gives in its place. */
+/** The colours for a page with this background. An image is taken to be as light as the theme's background colour. */
 export function usePageColors(background: BackgroundSpec): StyleRecord {
-  const ofTheme = useThemeBackgroundColor()
-  const ground = background.kind === 'gradient' ? background.color1 : ofTheme
-  return useMemo(() => pageColors(ground || '#000000'), [ground])
+  const themeColor = useThemeBackgroundColor()
+  const color = background.kind === 'gradient' ? background.color1 : themeColor
+  return useMemo(() => pageColors(color || '#000000'), [color])
 }
 
-/** The colour of `BLACK_PAGE_COLOR` itself, to mix others from. */
+/** The value of `BLACK_PAGE_COLOR`, for mixing other colours from it. */
 export const useBlackPageColor = (): string =>
   (usePageColors(useAppBackground()) as Record<string, string | undefined>)['--black-page'] ?? '#000000'

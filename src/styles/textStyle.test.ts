@@ -7,13 +7,13 @@ test.each([
   ['Roboto', 500, 'Roboto-Regular', 500],
   ['Roboto', 'bold', 'Roboto-Bold', 'normal'],
   ['Roboto', '700', 'Roboto-Bold', 'normal'],
-  // It has no bold file, and mustn't give way to another font.
+  // Abel has no bold file, and mustn't be replaced by another font.
   ['Abel', 'bold', 'Abel-Regular', 'bold'],
-])('%s in the weight %s is %s', (family, weight, file, fontWeight) => {
+])('%s in the weight %s uses the font file %s', (family, weight, file, fontWeight) => {
   expect(fontOf(family, weight)).toEqual({ fontFamily: `${file}, sans-serif`, fontWeight })
 })
 
-test('subtitles find the file of an own font', () => {
+test('subtitles find the same font file as other texts', () => {
   const look = subtitleLook({ fontFamily: 'Oswald', backgroundColor: '', fontColor: '', fontSize: '', edgeStyle: '' })
   expect(look.fontFamily.split(', ')[0]).toBe(fontOf('Oswald').fontFamily.split(', ')[0])
 })

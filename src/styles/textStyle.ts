@@ -13,11 +13,14 @@ export function fontOf(family: string, weight?: Weight): { fontFamily: string; f
   const [regular, bold] = [`${family}-Regular`, `${family}-Bold`]
   const isBold = weight === 'bold' || Number(weight) >= 600
   if (isBold && supportedFonts.includes(bold)) return { fontFamily: `${bold}, sans-serif`, fontWeight: 'normal' }
-  // The browser draws the letters of a family without a bold file bolder.
+  // For a family without a bold file, the browser itself makes the letters bolder.
   return { fontFamily: `${supportedFonts.includes(regular) ? regular : family}, sans-serif`, fontWeight: weight }
 }
 
-/** Texts have the device's font. Inside a focused element that recolours its content they take its colour. */
+/**
+ * The style of a text in the device's font. Inside a focused element that recolours its content, the text takes that
+ * element's colour.
+ */
 export const textStyle = (style: Style): CSSProperties => themed(toCss(style), deviceStore.getState().fontFamily)
 
 const themed = memoized((own: CSSProperties | undefined, family: string): CSSProperties => {
@@ -26,7 +29,7 @@ const themed = memoized((own: CSSProperties | undefined, family: string): CSSPro
     ...rest,
     ...(!isWeb() && textShadow !== undefined && { textShadow }),
     ...fontOf(family, own?.fontWeight),
-    // Without a colour of its own, a text inside another has that one's.
+    // A text without a colour of its own inherits that of the text around it.
     color: own?.color ? `var(--content-color, ${own.color})` : 'var(--content-color)',
   }
 })

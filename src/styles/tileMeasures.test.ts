@@ -8,7 +8,7 @@ test.each([
   ['large', 52],
   ['', 36],
   [undefined, 36],
-])('rails that are "%s" apart', (rails_distance, margin) => {
+])('with the distance "%s", rails are %i design units apart', (rails_distance, margin) => {
   appStore.setState({ application: { theme: { rails_distance } } })
   expect(getRailMarginBottom()).toBe(s(margin))
 })

@@ -1,13 +1,13 @@
-// Distances of tiles and rails.
+// Distances between and within tiles and rails.
 
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 
 /** Between the text lines of a tile, and above its progress. */
 export const lineGap = () => s(2)
-/** Between a tile's picture and its texts. */
+/** Between a tile's image and its texts. */
 export const getTopMargin = () => s(2)
-/** What the progress of a tile is narrower than the tile. */
+/** How much narrower a tile's progress bar is than the tile. */
 export const getProgressHorizontalMargin = () => s(15)
 
 const RAIL_DISTANCES = new Map<string | undefined, number>([

@@ -14,15 +14,15 @@ import type { TileLook } from './tileLook'
 import type { TileProps } from './tileProps'
 import { type Tile, useTile } from './useTile'
 
-/** The poster. It has no style of its own for single items. */
+/** A 2:3 poster tile. It ignores the styles that an operator sets for single items. */
 export function Rectangle(props: TileProps) {
   const tile = { ...useTile(props), itemStyle: null }
   const { placement_text: placement, show_progress, show_title } = tile.styling.texts ?? {}
-  // Texts on the poster bring their own bar.
+  // Texts on the poster include a progress bar of their own.
   const hasBar = show_progress && tile.progress > 0 && !(placement === 'Above' && show_title)
   return (
     <View testID="rectangle_main_view_container" style={tile.look.column}>
-      <TileBox tile={tile} look={onGround(tile.look, getImageStyles().background)} leadsHero={!tile.onFocus}>
+      <TileBox tile={tile} look={withThemeBackground(tile.look, getImageStyles().background)} leadsHero={!tile.onFocus}>
         <TilePicture
           tile={tile}
           kind="Rectangle"
@@ -42,8 +42,8 @@ export function Rectangle(props: TileProps) {
   )
 }
 
-/** Posters stand on the theme's ground, whatever their rail says. */
-const onGround = memoized((look: TileLook, backgroundColor: string) => ({
+/** Posters have the theme's background: a colour that is set for their rail doesn't apply. */
+const withThemeBackground = memoized((look: TileLook, backgroundColor: string) => ({
   ...look,
   fill: { ...look.fill, backgroundColor },
 }))

@@ -11,7 +11,7 @@ import { TileBox } from './TileBox'
 import { type TileLook, useTileLook } from './tileLook'
 import type { TileProps } from './tileProps'
 
-/** A small logo in a circle, without texts. It grows about its centre, also in the first and the last row. */
+/** A small logo in a circle, without texts. It ignores the edge flags, so that its focus animation is always centred. */
 export function Round({ isFirstRow, isLastRow, ...tile }: TileProps) {
   const { item, styling, sizing } = tile
   const button = getGlobalStyles().getPressable(styling.components?.button?._id)
@@ -21,7 +21,7 @@ export function Round({ isFirstRow, isLastRow, ...tile }: TileProps) {
   const { imageWidth: diameter } = sizing
   return (
     <TileBox tile={tile} look={look}>
-      <View testID="round_image_view_container" style={look.picture}>
+      <View testID="round_image_view_container" style={look.circle}>
         <TileBackdrop tileStyle={itemStyle} width={diameter} height={diameter} testID="round_backdrop_element" />
         {!itemStyle?.hideImage && (
           <>
@@ -44,5 +44,5 @@ const circular = memoized((look: TileLook, { contentHeight, imageWidth }: TileSi
   ...look,
   box: { ...look.box, borderWidth: button.borderWidth, borderRadius: contentHeight },
   fill: { ...look.fill, borderRadius: contentHeight },
-  picture: { ...look.picture, height: imageWidth, borderRadius: imageWidth },
+  circle: { ...look.picture, height: imageWidth, borderRadius: imageWidth },
 }))

@@ -7,7 +7,7 @@ import type { TileProps } from './tileProps'
 
 type Props = TileProps & { slide: { url?: string }; testIDPrefix: string }
 
-/** A picture of the operator's among the items. It takes the focus, and a press does nothing. */
+/** An image that the operator has placed among the items. It can have the focus, but a press does nothing. */
 export function SlideTile({ slide, testIDPrefix, onPress, onLongPress, ...tile }: Props) {
   const look = useTileLook(tile)
   const { imageWidth: width, imageHeight: height } = tile.sizing

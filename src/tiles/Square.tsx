@@ -7,7 +7,7 @@ import { TileBelowText } from './texts/TileBelowText'
 import type { TileProps } from './tileProps'
 import { useTile } from './useTile'
 
-/** The tile of logos and covers. */
+/** A 1:1 tile, for logos and album covers. */
 export function Square(props: TileProps) {
   const tile = useTile(props)
   const id = `square_${tile.screenName}`

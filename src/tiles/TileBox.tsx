@@ -11,27 +11,28 @@ import { useTileTestId } from './useTileTestId'
 type Props = {
   tile: TileProps<TileSubject>
   look: Pick<TileLook, 'box' | 'fill' | 'focusStyles'>
-  /** Whether the hero follows it, if its element asks for that. */
+  /** Whether the hero may show the focused item, if the rail's descriptor links the rail to it (`link_to_hero`). */
   leadsHero?: boolean
-  /** In place of those that follow from the item. */
+  /** `label` and `testID` override the values that are derived from the item. */
   label?: string
   testID?: string
   children: ReactNode
 }
 
-/** What takes the focus and the presses of a tile of any kind. The style sheet shows the focus: nothing is redrawn. */
+/** The focusable and pressable box of every tile. CSS shows its focus, so moving the focus re-renders nothing. */
 export function TileBox({ tile, look, leadsHero = true, label, testID, children }: Props) {
   const { item, styling, onPress, onLongPress } = tile
   const { type, focus } = look.focusStyles
-  // A weak device shows a border where the theme has tiles grow. The picture, as large as the box, would cover it.
-  const needsRoom =
+  // On weak devices a border replaces the theme's scale animation. The image is as large as the box and would cover
+  // that border, so it is clipped.
+  const clipsImage =
     getPerfFlags().focusAnimator === 'border' && type.startsWith('scale') && (focus.borderWidth ?? 0) < s(2)
   const { typeForTestId, normalizedItemTitleForTestId } = useTileTestId(item._contentType, item)
   return (
     <Pressable
       {...useHeroLink(tile, leadsHero && Boolean(styling.content?.link_to_hero))}
       testID={testID ?? `item_${typeForTestId}_${normalizedItemTitleForTestId}`}
-      style={needsRoom ? { ...look.box, overflow: 'hidden' } : look.box}
+      style={clipsImage ? { ...look.box, overflow: 'hidden' } : look.box}
       animatorOptions={look.focusStyles}
       focusOptions={tile.focusOptions}
       hasPreferredFocus={tile.initialFocusToken}
@@ -40,7 +41,7 @@ export function TileBox({ tile, look, leadsHero = true, label, testID, children 
       onPress={() => onPress?.(item._id, item as TileItem)}
       onLongPress={onLongPress && (() => onLongPress(item._id))}
     >
-      {/* Its name. The marks and texts on the picture are read out after it. */}
+      {/* The tile's accessible name. Screen readers read the badges and texts on the image after it. */}
       <View
         role="img"
         aria-label={label ?? item.name}

@@ -11,7 +11,7 @@ vi.mock('../profiles/service/progress/useContentProgress', () => ({ useContentPr
 const series = { _id: 's1', _contentType: 'Series', name: 'Tide Patrol', translations: [{ l: 'English', t: 'Long' }] }
 const styling = { texts: { placement_text: 'Below', show_title: true, show_subtext: true } } as RailDescriptor
 
-test('on the page of a series, the list of its episodes has room for synopses, and the rails have not', () => {
+test('tiles show four lines of synopsis in the episode list of a series, and one in rails', () => {
   const sizing = getTileSizing({ tileType: 'Widescreen', elementType: 'Rails', styling })
   const tile = { item: series as unknown as ContentItem, styling, sizing, elementType: 'Rails' }
   const lines = (screenName?: string) =>

@@ -25,19 +25,19 @@ export function Widescreen(props: TileProps) {
 }
 
 const DIMMED = { opacity: 0.5 }
-/** The list of a season has room for the synopses of its episodes, unlike the rails below it. */
-const LINES_OF_EPISODES = { titleNumberOfLines: 2, subtextNumberOfLines: 4 }
+/** The episode list of a season has space for synopses, unlike the rails below it. */
+const EPISODE_TEXT_LINES = { titleNumberOfLines: 2, subtextNumberOfLines: 4 }
 
 function ItemTile(props: TileProps) {
   const tile = useTile(props)
   const { data, look, itemStyle } = tile
-  const isOutOfReach = useDeviceStore(state => !state.isConnectedToNetwork && needsConnection(tile))
+  const isUnavailableOffline = useDeviceStore(state => !state.isConnectedToNetwork && needsConnection(tile))
   const placement = tile.styling.texts?.placement_text ?? ''
   const hasImage = !itemStyle?.hideImage
   const hasStatus = hasImage && (placement === 'Below' || placement === '')
   return (
-    <View testID="widescreen_main_view_container" style={isOutOfReach ? [look.column, DIMMED] : look.column}>
-      <TileBox tile={isOutOfReach ? { ...tile, onPress: undefined } : tile} look={look}>
+    <View testID="widescreen_main_view_container" style={isUnavailableOffline ? [look.column, DIMMED] : look.column}>
+      <TileBox tile={isUnavailableOffline ? { ...tile, onPress: undefined } : tile} look={look}>
         <TilePicture
           tile={tile}
           kind="Widescreen"
@@ -61,7 +61,7 @@ function ItemTile(props: TileProps) {
       {!isTV() && isSubItemData(data) && <ChildDownload tile={tile} item={data} />}
       {placement === 'Below' && (
         <TileBelowText
-          tile={props.screenName === ScreenNames.Seasons ? { ...LINES_OF_EPISODES, ...tile } : tile}
+          tile={props.screenName === ScreenNames.Seasons ? { ...EPISODE_TEXT_LINES, ...tile } : tile}
           testID="widescreen_below_text_view_container"
         />
       )}
@@ -69,12 +69,14 @@ function ItemTile(props: TileProps) {
   )
 }
 
-/** What can be downloaded one by one, and wasn't. */
+/** Items that can be downloaded one by one, but aren't on this device. */
 const needsConnection = ({ data, screenName }: Tile) =>
   (isSubItemData(data) || (data._contentType === 'Shorts' && screenName === ScreenNames.Short_Player)) &&
   !isCached(data._id)
 
-/** A channel without a picture of what is on shows its logo blurred, and sharp in the corner. */
+/**
+ * A camera, or a channel whose current programme has no image, shows its logo blurred, with a sharp copy in the corner.
+ */
 function showsOnlyLogo({ data, screenName }: Tile): boolean {
   if (!isBroadcast(data) || data.interactivetv?.preview_enabled) return false
   const isCam = screenName === ScreenNames.Cams || data._contentType === 'Cams'

@@ -19,11 +19,14 @@ test.each([
   ['android', {}, {}, undefined, 'Rectangle', 1],
   ['androidtv', {}, {}, { columns_television: 0 }, 'Rectangle', 1],
   ['androidtv', {}, {}, { columns_television: 'many' }, 'Rectangle', 1],
-])('%s %j in %j with %j: a %s grid has %i columns', async (platform, device, size, layout, kind, columns) => {
-  stubPlatform(platform)
-  Object.assign(window, size)
-  const { deviceStore } = await import('../app/stores/deviceStore')
-  deviceStore.setState(device as object)
-  const { getCorrectColumns } = await import('./gridColumns')
-  expect(getCorrectColumns({ layout }, kind)).toBe(columns)
-})
+])(
+  'on %s with the device %j, the window %j and the layout %j, a %s grid has %i columns',
+  async (platform, device, size, layout, kind, columns) => {
+    stubPlatform(platform)
+    Object.assign(window, size)
+    const { deviceStore } = await import('../app/stores/deviceStore')
+    deviceStore.setState(device as object)
+    const { getCorrectColumns } = await import('./gridColumns')
+    expect(getCorrectColumns({ layout }, kind)).toBe(columns)
+  },
+)

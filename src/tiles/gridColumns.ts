@@ -1,10 +1,10 @@
-// How many columns a grid has on this device.
+// The number of columns that a grid has on this device.
 import { isPhone, isPWA, isPWATablet, isTablet, isTV, isWeb } from '../app/device/platform'
 import { getLandscapeModeWidth, getRealWidth, isPortraitLayout, TABLET_ADAPTIVE_ENABLED } from '../app/layout/sizes'
 
 type Layout = Partial<Record<`columns_${'browser' | 'mobile' | 'tablet' | 'television'}`, unknown>>
 
-/** A count that is missing, 0 or no number is one column. */
+/** A count that is missing, zero or not a number means one column. */
 function count(stored: unknown): number {
   const columns = Math.floor(Number(stored))
   return Number.isFinite(columns) && columns >= 1 ? columns : 1
@@ -30,8 +30,8 @@ function tabletColumns(baselineColumns: number, tileType: string): number {
 
 type Widths = { currentWidth: number; landscapeWidth: number; baselineColumns?: unknown }
 
-/** A tablet that is turned upright shows fewer columns, not narrower ones. */
+/** A tablet in portrait orientation shows fewer columns, not narrower ones. */
 function correctColumnsForWidth({ currentWidth, landscapeWidth, baselineColumns }: Widths): number {
-  const most = count(baselineColumns)
-  return landscapeWidth > 0 ? Math.min(most, count((currentWidth * most) / landscapeWidth)) : 1
+  const maxColumns = count(baselineColumns)
+  return landscapeWidth > 0 ? Math.min(maxColumns, count((currentWidth * maxColumns) / landscapeWidth)) : 1
 }

@@ -3,7 +3,7 @@ import { stubPlatform } from '../app/deployment/platform.fixture'
 
 afterEach(() => vi.unstubAllGlobals())
 
-// The window is as large as the design: a design unit is a layout unit on a television and in a browser.
+// The test window has the size of the design, so that a design unit is a layout unit on televisions and in browsers.
 async function geometryOn(platform: string) {
   stubPlatform(platform)
   const { appStore } = await import('../app/stores/appStore')
@@ -31,7 +31,7 @@ test.each([
   })
 })
 
-test('a grid gives both sides, and a family without a focus border loses only the margin', async () => {
+test("without a focus border, the image of a grid's tile is smaller than the tile only by the margin", async () => {
   const { getTileSizing } = await geometryOn('androidtv')
   const sizing = getTileSizing({ tileType: 'Square', elementType: 'Border', width: 80, height: 50, applyScaler: false })
   expect(sizing).toMatchObject({ contentWidth: 80, imageWidth: 74, imageHeight: 44, textTopMargin: 0 })

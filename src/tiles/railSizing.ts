@@ -1,4 +1,4 @@
-// The geometry that all tiles of a rail or grid share.
+// The sizes that all tiles of a rail or grid share.
 import { isTV, isWeb } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import type { TileSizing } from '../app/layout/tileSizing'
@@ -12,9 +12,9 @@ import { getTileWidth, parsePromoCardRatio, TileHeight } from './tileShapes'
 
 type Request = {
   styling?: Pick<RailDescriptor, 'components' | 'override' | 'placement' | 'texts'>
-  /** In place of the kind's own height. */
+  /** Overrides the height that this kind of tile has by default. */
   height?: number | string | null
-  /** `height` is in design units. */
+  /** Whether `height` is in design units. */
   applyScaler?: boolean
   screenName?: string
   sizeMultiplier?: number
@@ -25,7 +25,7 @@ type TileRequest = Request & {
   tileType: string
   elementType: string
   textPlacement?: string
-  /** In layout units, in place of the width that follows from the height. */
+  /** In layout units. Overrides the width that follows from the height. */
   width?: number
 }
 
@@ -53,7 +53,7 @@ function baseHeight({ tileType, height, applyScaler = true }: TileRequest): numb
   return applyScaler ? s(Number(height)) : Number(height)
 }
 
-/** Under a finger no focus shows, and a tile has the border of its button. */
+/** Touch devices show no focus. There a tile has the border of its button style. */
 function borderWidth({ elementType, styling, buttonKey = 'button' }: TileRequest): number {
   if (isTV() || isWeb()) return getFocusStylesWithOverride(elementType, styling?.override?.focus).focus.borderWidth ?? 0
   return getGlobalStyles().getPressable(styling?.components?.[buttonKey]?._id).borderWidth

@@ -1,4 +1,4 @@
-// The style records of a tile's box and picture. They are made once for a row, whatever the number of its tiles.
+// The styles of a tile's box and image. They are memoized, so that all tiles of a row share them.
 import { FOCUS_SCALE } from '../app/constants'
 import { isHandheld } from '../app/device/platform'
 import type { TileSizing } from '../app/layout/tileSizing'
@@ -9,14 +9,14 @@ import { memoized } from '../styles/memoized'
 import type { TileProps } from './tileProps'
 
 export type TileLook = RailStyles & {
-  /** Around the box and the texts below it. */
+  /** Holds the box and the texts below it. */
   column: StyleRecord
   box: StyleRecord
   /** Fills the box inside its border. */
   fill: StyleRecord
-  /** Holds the picture and all that lies on it. */
+  /** Holds the image and its overlays. */
   picture: StyleRecord
-  /** How far the focused box reaches beyond its lower edge. */
+  /** Height that the focus animation adds below the box. */
   growth: number
 }
 

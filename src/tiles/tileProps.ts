@@ -1,4 +1,4 @@
-// What a rail or grid gives to a tile of any kind.
+// The props that a rail or grid passes to tiles of every kind.
 import type { TileSizing } from '../app/layout/tileSizing'
 import type { FocusToken } from '../components/Pressable'
 import type { FocusOptions } from '../focus/FocusPressable'
@@ -11,29 +11,29 @@ import type { EdgeFlags } from '../styles/focusAnimators'
 
 export type TileItem = StrictUnion<ContentItem | SubItem>
 
-/** The least that is known of what a tile stands for: also of a person or a genre. */
+/** The fields that the item of every tile has, also that of a person or genre. */
 export type TileSubject = { _id: string; name?: string; _contentType?: string }
 
 export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   item: Item
-  /** Its place among the items of its row, from 0. */
+  /** Index among the items of the row, from 0. */
   index?: number
   styling: RailDescriptor
-  /** The same record for all tiles of a row: their styles are made once for it. */
+  /** Must be the same object for all tiles of a row: their memoized styles depend on it. */
   sizing: TileSizing
   /** "Rails" or "Grids". */
   elementType: string
   buttonKey?: ButtonKey
-  /** In place of the corners of the element's button. */
+  /** Overrides the border radius of the element's button. */
   borderRadius?: number
   focusOptions?: FocusOptions
   initialFocusToken?: boolean | FocusToken
-  /** Where it isn't the name of the tile's own route. */
+  /** Only needed if it isn't the name of the current route. */
   screenName?: string
   hideTranslation?: boolean
   titleNumberOfLines?: number
   subtextNumberOfLines?: number
-  /** Two recordings of one channel have the same id: the item tells them apart. */
+  /** Two recordings of one channel have the same id, so the item is passed as well. */
   onPress?: (id: string, item: TileItem) => void
   onLongPress?: (id: string) => void
   onFocus?: () => void

@@ -1,4 +1,4 @@
-// How high and how wide each kind of tile is, on each kind of device.
+// The height and width of each kind of tile, by device.
 import { isPhone, isPWA, isTablet, isTV, isWeb } from '../app/device/platform'
 import { getRailLeftOffsets } from '../app/layout/contentInsets'
 import { getContentAreaWidth } from '../app/layout/contentWidth'
@@ -17,7 +17,7 @@ const BANNER_HEIGHT: ByDevice<number> = [143, 172, 121, 108]
 type WidthRequest = { type: string; height: number; screenName?: string; cardRatio?: number }
 
 type Shape = {
-  /** Design units; those of tablets are layout units. */
+  /** In design units, but for tablets in layout units. */
   heights: ByDevice<number>
   width: (request: WidthRequest) => number
 }
@@ -27,7 +27,7 @@ const widescreen: Shape['width'] = ({ height }) => (height / 9) * 16
 const poster: Shape['width'] = ({ height }) => Math.floor((height / 3) * 2)
 const wholePage: Shape['width'] = ({ screenName }) => pageWidth(screenName)
 
-/** One for each kind of tile that rails draw. */
+/** The kinds of tiles that rails render. */
 const TILES = {
   Round: { heights: [100, 144, 85, 100], width: square },
   Square: { heights: [95, 140, 102, 120], width: square },
@@ -57,13 +57,13 @@ export const isTileKind = (kind: string): kind is TileKind => Object.hasOwn(TILE
 
 const SHAPES = new Map<string, Shape>([
   ...Object.entries(TILES),
-  // Elements that draw tiles of their own.
+  // Elements with tiles of their own.
   ['Genre', { heights: [90, 118, 102, 108], width: widescreen }],
   ['Messages', { heights: [81, 73, 115, 60], width: wholePage }],
   ['Ad', { heights: [110, 161, 115, 100], width: wholePage }],
 ])
 
-/** 0 for a kind whose height the caller has to give. */
+/** The default height; 0 for kinds whose height the caller has to provide. */
 export function TileHeight(kind: string): number {
   const height = forDevice(SHAPES.get(kind)?.heights ?? [0, 0, 0, 0])
   return isTablet() && !isTV() ? height : s(height)
@@ -86,5 +86,5 @@ const CARD_RATIOS = new Map<string | undefined, number>([
 
 export const parsePromoCardRatio = (text: string | undefined): number => CARD_RATIOS.get(text) ?? 2
 
-/** What a banner holds was designed for a higher box. */
+/** The texts and badges of a banner are designed for a higher box, so they are scaled down. */
 export const getBannerContentScale = () => forDevice(BANNER_HEIGHT) / forDevice([216, 324, 183, 120])

@@ -5,19 +5,23 @@ import type { TileProps, TileSubject } from './tileProps'
 
 const FOCUS_DEBOUNCE_MS = 1000
 
-/** The focus handlers of a tile. Where its rail is linked to the hero, that follows a focus that has come to rest. */
+/**
+ * The focus handlers of a tile. In a rail that is linked to the hero, the hero shows the tile's item once the focus
+ * rests on it.
+ */
 export function useHeroLink({ item, onFocus, onBlur }: TileProps<TileSubject>, isLinked: boolean) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a cell that gets another item must not announce the old one
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell must not show its old item in the hero
   useEffect(() => () => clearTimeout(timer.current), [item._id])
   if (!isLinked) return { onFocus, onBlur }
 
-  const announce = () => contentStore.setState({ hero: { type: item._contentType ?? '', data: [item as ContentItem] } })
+  const showInHero = () =>
+    contentStore.setState({ hero: { type: item._contentType ?? '', data: [item as ContentItem] } })
   return {
     onFocus() {
       onFocus?.()
       clearTimeout(timer.current)
-      timer.current = setTimeout(announce, FOCUS_DEBOUNCE_MS)
+      timer.current = setTimeout(showInHero, FOCUS_DEBOUNCE_MS)
     },
     onBlur() {
       onBlur?.()

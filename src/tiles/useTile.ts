@@ -5,17 +5,17 @@ import type { EpgProgram } from '../schemas/epg'
 import { type TileLook, useTileLook } from './tileLook'
 import type { TileItem, TileProps } from './tileProps'
 
-/** All that the layers of a tile draw from. */
+/** The data and styles that all layers of a tile use. */
 export type Tile = TileProps & {
-  /** A channel comes with the programme that is on air. */
+  /** The item; for a channel, with its current programme. */
   data: TileItem
-  /** On air on this channel or station. */
+  /** The current programme of a channel or radio station. */
   program: EpgProgram | undefined
   look: TileLook
-  /** What the operator has set for this one item. */
+  /** The style that the operator has set for this single item. */
   itemStyle: TileStyle | null
   screenName: string
-  /** From 0 to 100; -1 without any. */
+  /** From 0 to 100; -1 if there is none. */
   progress: number
   isLive: boolean
   recordingStatus: string | null

@@ -1,5 +1,4 @@
-// The page behind every press on a reel. It plays what was chosen when it opened, after the gates that a press may have
-// passed by.
+// The page that opens when a reel is pressed. It checks all gates itself, because the press may have skipped them.
 import { type ReactNode, useEffect, useState } from 'react'
 import { isPhone } from '../app/device/platform'
 import { checkAgeRating } from '../app/items/ageRating'

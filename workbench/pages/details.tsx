@@ -1,4 +1,4 @@
-// Rows that a details page may have, and that none of the layouts uses. Made for a phone's window.
+// Rows for details pages that none of the layouts uses. Made for a phone's window.
 import { s } from '../../src/app/layout/sizes'
 import { ScreenWrapper } from '../../src/components/ScreenWrapper'
 import { ActorsRowText } from '../../src/details/portrait/lists/ActorsRowText'

@@ -16,34 +16,34 @@ const Row = ({ children }: { children: ReactNode }) => (
   <View style={{ flexDirection: 'row', gap: 20, padding: 20 }}>{children}</View>
 )
 
-function Dialog({ at, children }: { at: number; children: ReactNode }) {
+function Dialog({ offset, children }: { offset: number; children: ReactNode }) {
   return (
     <Overlay>
-      <Screen style={{ position: 'absolute', left: at, top: at, padding: 20, backgroundColor: '#405060' }}>
+      <Screen style={{ position: 'absolute', left: offset, top: offset, padding: 20, backgroundColor: '#405060' }}>
         {children}
       </Screen>
     </Overlay>
   )
 }
 
-function useLater(ms: number): boolean {
-  const [isHere, setHere] = useState(false)
+function useDelay(ms: number): boolean {
+  const [isOver, setOver] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(() => setHere(true), ms)
+    const timer = setTimeout(() => setOver(true), ms)
     return () => clearTimeout(timer)
   }, [ms])
-  return isHere
+  return isOver
 }
 
-const Late = () =>
-  useLater(300) && (
+const DelayedRow = () =>
+  useDelay(300) && (
     <Row>
       <Box focusKey="late-0" />
       <Box focusKey="late-1" hasPreferredFocus />
     </Row>
   )
 
-/** A page that goes on loading under a dialog, and a second dialog over the first one, which loads too. */
+/** A page that is still loading under a dialog, and a second dialog over the first one, which is loading too. */
 function Dialogs() {
   const [open, setOpen] = useState(0)
   const [isBusy, setBusy] = useState(false)
@@ -65,9 +65,9 @@ function Dialogs() {
           }}
         />
       </Row>
-      {isLoading && <Late />}
+      {isLoading && <DelayedRow />}
       {open > 0 && (
-        <Dialog at={300}>
+        <Dialog offset={300}>
           {!isBusy && (
             <Row>
               <Box focusKey="work" onPress={work} />
@@ -75,11 +75,11 @@ function Dialogs() {
               <Box focusKey="more" onPress={() => setOpen(2)} />
             </Row>
           )}
-          {open > 1 && <Late />}
+          {open > 1 && <DelayedRow />}
         </Dialog>
       )}
       {open > 1 && (
-        <Dialog at={500}>
+        <Dialog offset={500}>
           <Row>
             <Box focusKey="close" onPress={() => setOpen(1)} />
             <Box focusKey="close-all" onPress={() => setOpen(0)} />
@@ -97,7 +97,7 @@ function Pages() {
   return <Stack state={{ index: names.length - 1, routes }} />
 }
 
-const goOf = (route: Route) => route.params?.go as (names: string[]) => void
+const navigateOf = (route: Route) => route.params?.go as (names: string[]) => void
 
 registerScreens({
   Home: ({ route }) => {
@@ -111,15 +111,15 @@ registerScreens({
             focusKey="leave-and-open"
             onPress={() => {
               setOpen(true)
-              goOf(route)(['Home', 'Movie'])
+              navigateOf(route)(['Home', 'Movie'])
             }}
           />
         </Row>
         {isOpen && (
-          <Dialog at={300}>
+          <Dialog offset={300}>
             <Row>
               <Box focusKey="close" onPress={() => setOpen(false)} />
-              <Box focusKey="leave" onPress={() => goOf(route)(['Home', 'Movie'])} />
+              <Box focusKey="leave" onPress={() => navigateOf(route)(['Home', 'Movie'])} />
             </Row>
           </Dialog>
         )}
@@ -129,13 +129,13 @@ registerScreens({
   Movie: ({ route }) => (
     <Screen>
       <Row>
-        <Box focusKey="return" onPress={() => goOf(route)(['Home'])} />
+        <Box focusKey="return" onPress={() => navigateOf(route)(['Home'])} />
       </Row>
     </Screen>
   ),
 })
 
-/** Two screens of one group beside a menu: only the newer one takes part. */
+/** Two screens of one group beside a menu: only the newer one can have the focus. */
 function Screens() {
   const [isOpen, setOpen] = useState(false)
   return (
@@ -162,7 +162,7 @@ function Screens() {
   )
 }
 
-/** Thousands of cells, each of which goes when it is pressed, and something beside them. */
+/** A grid with thousands of cells beside another element. A cell is removed when it is pressed. */
 function Grid() {
   const [items, setItems] = useState(() => Array.from({ length: 5002 }, (_, id) => ({ id })))
   return (
@@ -206,23 +206,23 @@ const Rail = ({ name }: { name: string }) => (
   />
 )
 
-const LateRail = ({ index }: { index: number }) =>
-  useLater(400 + ((index * 7) % 13) * 100) && <Rail name={`row-${index}`} />
+const DelayedRail = ({ index }: { index: number }) =>
+  useDelay(400 + ((index * 7) % 13) * 100) && <Rail name={`row-${index}`} />
 
-/** Rows that get their content, and so their height, one after another. */
-const LateRows = () => (
+/** Rows that get their content, and so their height, at different times. */
+const DelayedRows = () => (
   <VerticalList
     data={Array.from({ length: 40 }, (_, id) => ({ id }))}
     itemSeperatorSize={10}
     viewportOffset={120}
-    renderItem={({ index }) => (index === 2 ? <Rail name="row-2" /> : <LateRail index={index} />)}
+    renderItem={({ index }) => (index === 2 ? <Rail name="row-2" /> : <DelayedRail index={index} />)}
   />
 )
 
 const focusedRow = () => Number(document.querySelector('[data-focused]')?.textContent?.split('-')[1])
 
-/** Rows that come, go and move all the time, at times the focused one to the front. */
-function RestlessRows() {
+/** Rows that are added, removed and moved all the time. Sometimes the focused row moves to the front. */
+function ChangingRows() {
   const [rows, setRows] = useState(() => Array.from({ length: 30 }, (_, id) => ({ id })))
   useEffect(() => {
     let step = 0
@@ -250,7 +250,7 @@ function RestlessRows() {
   )
 }
 
-/** What elements name as their neighbours, or can't do. */
+/** Elements that name their neighbours, can't have the focus, or disappear when they are pressed. */
 function Neighbours() {
   const [presses, setPresses] = useState(0)
   const [chips, setChips] = useState(['red', 'green', 'blue'])
@@ -271,22 +271,22 @@ function Neighbours() {
   )
 }
 
-/** A pressable that never has the focus, around one that has it. */
+/** A pressable element that can't have the focus, around one that can. */
 function Nested() {
-  const [heard, setHeard] = useState<string[]>([])
-  const hear = (what: string) => setHeard(before => [...before, what])
+  const [events, setEvents] = useState<string[]>([])
+  const addEvent = (what: string) => setEvents(before => [...before, what])
   return (
     <FocusPressable
       testID="outer"
       focusable={false}
       style={{ width: 600, padding: 60 }}
-      onPress={() => hear('outer')}
-      onLongPress={() => hear('long')}
-      onLayout={({ nativeEvent }) => hear(`${nativeEvent.layout.width}px`)}
+      onPress={() => addEvent('outer')}
+      onLongPress={() => addEvent('long')}
+      onLayout={({ nativeEvent }) => addEvent(`${nativeEvent.layout.width}px`)}
     >
-      <Box focusKey="inner" onPress={() => hear('inner')} />
+      <Box focusKey="inner" onPress={() => addEvent('inner')} />
       <Text testID="heard" numberOfLines={1} style={{ color: '#fff', height: 20 }}>
-        {heard.join(' ')}
+        {events.join(' ')}
       </Text>
     </FocusPressable>
   )
@@ -297,13 +297,13 @@ const cases: Record<string, () => ReactNode> = {
   pages: Pages,
   screens: Screens,
   grid: Grid,
-  late: LateRows,
-  restless: RestlessRows,
+  late: DelayedRows,
+  restless: ChangingRows,
   neighbours: Neighbours,
   nested: Nested,
 }
 
-// What is hard for the focus, one case at a time: &case=dialogs
+// Difficult cases for the focus. The query selects one: &case=dialogs
 export default function Focus() {
   const Case = cases[new URLSearchParams(location.search).get('case') ?? 'dialogs'] ?? Dialogs
   return (

@@ -24,26 +24,26 @@ const LISTS = [
   ['banner_rails', 'Movies', 'banner'],
 ] as const
 
-const wishes = new URLSearchParams(location.search)
+const query = new URLSearchParams(location.search)
 const texts = { placement_text: 'Below', show_title: true, title_color: '#f4f1ea', subtext_color: '#b9c0d4' }
 
-const rails = Array.from({ length: 30 }, (_, at) => {
-  const [kind, type, list] = LISTS[at % LISTS.length] as (typeof LISTS)[number]
-  const title = [{ language: 'English', title: `${at + 1}. ${type}` }]
+const rails = Array.from({ length: 30 }, (_, index) => {
+  const [kind, type, list] = LISTS[index % LISTS.length] as (typeof LISTS)[number]
+  const title = [{ language: 'English', title: `${index + 1}. ${type}` }]
   const content = {
     type: 'Content List',
-    link_to_hero: wishes.has('links') && at % 3 === 1,
+    link_to_hero: query.has('links') && index % 3 === 1,
     list: { type, list, title, show_title: true },
   }
-  return { [kind]: { _id: `rail-${at}`, type: kind, texts, content } } as ScreenElementEntry
+  return { [kind]: { _id: `rail-${index}`, type: kind, texts, content } } as ScreenElementEntry
 })
-const hero = wishes.has('bare')
+const hero = query.has('bare')
   ? []
   : [{ singles: { type: 'Single', texts, content: { type: 'Content List', list: { type: 'Movies', list: 'hero' } } } }]
 
 function Home() {
   const [elements, setElements] = useState(rails)
-  // Tests let rails come and go, and the viewer grow younger.
+  // Tests use these functions to add and remove rails, and to change the profile's age level.
   useEffect(() => {
     Object.assign(window, {
       showRails: (from: number) => setElements(rails.slice(from)),
@@ -79,7 +79,7 @@ function Start() {
 initRegistries()
 registerScreens({ Navigator: MenuNavigator, Language: Start, Home, Movie: Details, Seasons: Details })
 
-// A television's Home with many rails. `links` links some of them to the hero, `bare` leaves the hero out.
+// A television's Home with many rails. The query `links` links some of them to the hero, `bare` leaves the hero out.
 export default function HomePage() {
   useVerticalHoldGate()
   return <NavigationRoot />

@@ -7,14 +7,14 @@ import { View } from '../../src/focus/primitives'
 import { Screen } from '../../src/focus/Screen'
 import { Box } from '../Box'
 
-const rowsAtStart = ['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight'].map(name => ({
+const initialRows = ['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight'].map(name => ({
   id: name,
-  items: Array.from({ length: 30 }, (_, at) => `${name} ${at}`),
+  items: Array.from({ length: 30 }, (_, index) => `${name} ${index}`),
 }))
 
-// Rails whose content changes while one is looked at, a grid with a short last row, a dialog.
+// Rails whose content changes while one of them has the focus, and a dialog.
 export default function Lists() {
-  const [rows, setRows] = useState(rowsAtStart)
+  const [rows, setRows] = useState(initialRows)
   const [isOpen, setOpen] = useState(false)
   const reload = () => setRows(rows.map(row => ({ ...row, items: [`New in ${row.id}`, ...row.items] })))
   return (

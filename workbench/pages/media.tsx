@@ -1,4 +1,4 @@
-// The player engine alone. `window.bench` sets its props and holds its handle and what it told.
+// The player engine alone. `window.bench` sets its props, and contains its handle and the events that it has emitted.
 import { useEffect, useRef, useState } from 'react'
 import { Event } from '../../src/app/event'
 import { contentStore } from '../../src/app/stores/contentStore'
@@ -19,14 +19,14 @@ export type MediaBench = {
   profileStore: typeof profileStore
 }
 
-const told: string[] = []
-Event.subscribe('player_playing', () => told.push('bus'))
+const events: string[] = []
+Event.subscribe('player_playing', () => events.push('bus'))
 
 export default function Media() {
   const [props, show] = useState<Parameters<MediaBench['show']>[0]>()
   const handle = useRef<PlayerHandle>(null)
   useEffect(() => {
-    const bench: MediaBench = { show, handle, told, Event, contentStore, playerStore, profileStore }
+    const bench: MediaBench = { show, handle, told: events, Event, contentStore, playerStore, profileStore }
     Object.assign(window, { bench })
   }, [])
   return (
@@ -34,9 +34,9 @@ export default function Media() {
       <Player
         {...props}
         handle={handle}
-        onStartPlaying={() => told.push('playing')}
-        onEnd={() => told.push('end')}
-        onError={({ type }) => told.push(type)}
+        onStartPlaying={() => events.push('playing')}
+        onEnd={() => events.push('end')}
+        onError={({ type }) => events.push(type)}
       />
     )
   )

@@ -22,7 +22,7 @@ const dates = Array.from({ length: 7 }, (_, day) => ({ date: `2026-03-0${day + 1
 const categories = [{ name: 'All channels' }, { name: 'Channels in the language of the region and its neighbours' }]
 const languages = [{ name: 'English' }, { name: 'Deutsch' }]
 
-// Content that takes a while before there is anything to focus.
+// Content that takes a second before it has a focusable element.
 function SlowContent({ onClose }: { onClose: () => void }) {
   const [isReady, setReady] = useState(false)
   useEffect(() => {
@@ -40,7 +40,7 @@ function SlowContent({ onClose }: { onClose: () => void }) {
   )
 }
 
-// Dropdowns of several kinds, toasts of every variant, and a screen that is loaded behind a loader.
+// Dropdowns of several kinds, toasts of every variant, and a screen that loads behind a loader.
 export default function Menus() {
   const { getDropdown } = useGlobalStyles()
   const [season, setSeason] = useState('Season 1')

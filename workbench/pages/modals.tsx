@@ -16,7 +16,7 @@ import { Button } from '../Button'
 
 deviceStore.setState({ clockSetting: 'HH:mm' })
 
-// The quick menu changes the lists of a profile.
+// The quick menu changes the lists of a profile, so it needs an owner and a profile.
 registerAdapters()
 setOwner('trial')
 profileStore.getState().setProfile({ id: 'a1' })
@@ -38,20 +38,20 @@ const paragraph =
 const film = { title: 'The Lighthouse at the End of the World', description: paragraph }
 const book = { ...film, description: `\n${Array(12).fill(paragraph).join('\n')}\n` }
 
-// Every dialog, and what it answered last.
+// Every dialog, and the viewer's last choice in one.
 export default function Modals() {
   const { getModal } = useGlobalStyles()
   const [shown, setShown] = useState<(typeof types)[number]>()
-  const [answer, setAnswer] = useState('none')
+  const [lastChoice, setLastChoice] = useState('none')
   const [backs, setBacks] = useState(0)
   useFocusEffectBackHandler(() => {
     setBacks(count => count + 1)
     return true
   }, [])
 
-  const answered = (name: string) => () => {
+  const choose = (name: string) => () => {
     setShown(undefined)
-    setAnswer(name)
+    setLastChoice(name)
   }
   const props = {
     type: (shown === 'short description' ? 'description' : shown) as ModalType,
@@ -62,15 +62,15 @@ export default function Modals() {
     program,
     error: 'The user name or the password is wrong.',
     timerTime: shown && SECONDS[shown],
-    submitChoice: answered('submit'),
-    submitChoice2: answered('submit2'),
-    setShowModal: answered('close'),
+    submitChoice: choose('submit'),
+    submitChoice2: choose('submit2'),
+    setShowModal: choose('close'),
   } as ModalProps
   return (
     <ScreenWrapper style={{ flex: 1, padding: s(30), gap: s(20) }}>
       <Text
         style={{ color: '#8e9ab8', fontSize: getFontSize('text-base') }}
-      >{`Answer: ${answer}. Back pressed: ${backs}`}</Text>
+      >{`Answer: ${lastChoice}. Back pressed: ${backs}`}</Text>
       <ScrollView contentContainerStyle={{ flexDirection: 'row', flexWrap: 'wrap', gap: s(10), padding: s(4) }}>
         {types.map(type => {
           const open = () => setShown(type)

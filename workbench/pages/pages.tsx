@@ -14,7 +14,7 @@ import { MenuNavigator } from '../../src/menus/MenuNavigator'
 import { NavigationRoot } from '../../src/navigation/NavigationRoot'
 import { Box } from '../Box'
 
-const rows = Array.from({ length: 12 }, (_, row) => Array.from({ length: 30 }, (_, at) => `${row}-${at}`))
+const rows = Array.from({ length: 12 }, (_, row) => Array.from({ length: 30 }, (_, index) => `${row}-${index}`))
 
 function Page({ route }: { route: Route }) {
   const { name } = useRoute() ?? {}
@@ -69,5 +69,5 @@ registerScreens({
   Movie_Player: Page,
 })
 
-// Pages over pages, with the menu beside them.
+// Pages that open on top of each other, with the menu beside them.
 export default NavigationRoot

@@ -48,21 +48,21 @@ const sizing = {
 }
 const rail = { type: 'Rectangle', content: {}, texts: {}, override: { icons: { show_play: true } } }
 
-const picture = (name: string, width: number, height: number) =>
+const imageUrl = (name: string, width: number, height: number) =>
   getCorrectStoragePrefix({ imageUrl: `${name}.jpg`, contentType: 'Movies', width, height })
-const art = (name: string) => `${addresses().contentCdn}art/${name}.svg`
+const artUrl = (name: string) => `${addresses().contentCdn}art/${name}.svg`
 
 registerAdapters()
 
-// Nobody is signed in here, so the list lives in the store alone.
+// Nobody is signed in here, so favourites are only changed in the store.
 function toggleFavorite(id: string) {
   const { profileStripped, setProfileStripped } = profileStore.getState()
-  const held = profileStripped?.favorites?.movies ?? []
-  const movies = held.includes(id) ? held.filter(other => other !== id) : [...held, id]
+  const favorites = profileStripped?.favorites?.movies ?? []
+  const movies = favorites.includes(id) ? favorites.filter(other => other !== id) : [...favorites, id]
   setProfileStripped({ id: 'viewer', favorites: { movies } })
 }
 
-/** A press makes it a favourite. */
+/** A press adds the tile to the favourites, or removes it. */
 function Tile({ focusKey, children }: { focusKey: string; children?: ReactNode }) {
   const title = { _id: focusKey, _contentType: 'Movies' }
   return (
@@ -74,7 +74,7 @@ function Tile({ focusKey, children }: { focusKey: string; children?: ReactNode }
       style={{ width: WIDTH, height: HEIGHT, borderRadius: s(4) }}
     >
       <TileImage
-        uri={picture(`${focusKey}-widescreen`, WIDTH, HEIGHT)}
+        uri={imageUrl(`${focusKey}-widescreen`, WIDTH, HEIGHT)}
         width="100%"
         height="100%"
         borderRadius={s(2)}
@@ -115,15 +115,15 @@ const sections: Record<string, () => ReactNode> = {
       <ProgramTime start={1767040200} end={1767043800} />
     </>
   ),
-  'Pictures that follow their own shape': () => (
+  'Images that keep their aspect ratio': () => (
     <>
-      <RemoteImage uri={art('logo')} desiredWidth={s(120)} />
-      <RemoteImageHeight uri={art('logo')} desiredHeight={s(40)} />
-      <RemoteImageByArea uri={art('logo')} targetArea={s(60) * s(60)} maxWidth={s(100)} />
-      <RemoteImageHeightWidth uri={art('icon')} desiredWidth={s(100)} desiredHeight={s(50)} />
-      <RemoteSVG uri={art('icon')} width={s(40)} height={s(40)} />
-      <RemoteSVG uri={art('icon')} width={s(40)} height={s(40)} fill="#ffb454" testID="tinted" />
-      <RemoteSVG uri={art('missing')} width={s(40)} height={s(40)} fill="#ffb454" testID="missing_drawing" />
+      <RemoteImage uri={artUrl('logo')} desiredWidth={s(120)} />
+      <RemoteImageHeight uri={artUrl('logo')} desiredHeight={s(40)} />
+      <RemoteImageByArea uri={artUrl('logo')} targetArea={s(60) * s(60)} maxWidth={s(100)} />
+      <RemoteImageHeightWidth uri={artUrl('icon')} desiredWidth={s(100)} desiredHeight={s(50)} />
+      <RemoteSVG uri={artUrl('icon')} width={s(40)} height={s(40)} />
+      <RemoteSVG uri={artUrl('icon')} width={s(40)} height={s(40)} fill="#ffb454" testID="tinted" />
+      <RemoteSVG uri={artUrl('missing')} width={s(40)} height={s(40)} fill="#ffb454" testID="missing_drawing" />
     </>
   ),
   Texts: () => (
@@ -146,7 +146,7 @@ const sections: Record<string, () => ReactNode> = {
   Gradients: () =>
     (Object.keys(GRADIENT_TYPES) as GradientType[]).map(type => (
       <View key={type} style={{ width: s(145), height: s(82), overflow: 'hidden' }}>
-        <Image uri={picture('harbour-background', s(290), s(164))} style={{ width: '100%', height: '100%' }} />
+        <Image uri={imageUrl('harbour-background', s(290), s(164))} style={{ width: '100%', height: '100%' }} />
         <GradientOverlay type={type} />
         <Text style={{ position: 'absolute', left: s(8), bottom: s(6), color: '#ffffff', fontSize: s(10) }}>
           {type}
@@ -157,7 +157,7 @@ const sections: Record<string, () => ReactNode> = {
 
 const rows = [...Object.keys(sections), ...Array.from({ length: 60 }, (_, row) => `Row ${row}`)]
 
-// All pictures and small widgets, above rails that are long enough to hold a key.
+// All image components and small widgets, above enough rails to hold an arrow key.
 export default function Pictures() {
   useVerticalHoldGate()
   return (

@@ -6,7 +6,7 @@ import { ScreenWrapper } from '../../src/components/ScreenWrapper'
 import { View } from '../../src/focus/primitives'
 import { SearchBar, SearchDisplayBar } from '../../src/rails/grids/SearchBar'
 
-/** The keyboard of a search beside the bar that shows its text. A press on the bar empties it. */
+/** The keyboard of a search beside the bar that shows the query. A press on the bar clears it. */
 export default function Search() {
   const [query, setQuery] = useState('')
   const styling = findScreen(appStore.getState().application, 'Search')?.header?.[0]?.searchbars

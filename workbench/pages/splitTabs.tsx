@@ -9,15 +9,15 @@ import { initRegistries } from '../../src/shell/bootstrap'
 
 const extramenus = [{ name: 'Series' }, { name: 'Live Radio', overrides: { English: 'Live Radio' } }]
 
-function splitTheMenu(): void {
+function setUpSplitMenu(): void {
   initRegistries()
   appStore.setState(({ application }) => ({ application: { ...application, extramenus } }))
   navigationStore.setState({ ...getMenuDimensions(NAVIGATOR_TYPE.BOTTOM), navigatorType: NAVIGATOR_TYPE.SPLIT })
 }
 
-// The tab bar as it is drawn under a split menu. No device gets it so far: a phone's split menu has the pill.
+// The tab bar of a split menu. No device shows it, because phones have a pill in their split menu instead.
 export default function SplitTabsPage() {
-  useState(splitTheMenu)
+  useState(setUpSplitMenu)
   return (
     <View style={{ flex: 1, backgroundColor: '#182138' }}>
       <MyTabBar route={{ key: 'home', name: 'Home' }} />

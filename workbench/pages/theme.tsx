@@ -43,7 +43,7 @@ function Sample({ name, type }: { name: string; type?: string }) {
 
 const sampleColors = { borderColor: '#f2a65e', borderWidth: s(1.5), backgroundColor: '#3b4a70', textColor: '#ffffff' }
 
-/** Texts, icons and the focus of every element, as the theme has them. */
+/** Texts, icons, and the focus styles of every element in the theme. */
 export default function Theme() {
   const [withDesign, setDesign] = useState(false)
   const { getSelected, getPressable } = getGlobalStyles()
@@ -84,19 +84,19 @@ export default function Theme() {
         </Section>
         <Section name="Selected">
           {['Menus', 'Navigators'].map(element => {
-            const look = getSelected(element)
+            const style = getSelected(element)
             return (
               <View
                 key={element}
                 style={{
-                  backgroundColor: look.background_color,
-                  borderBottomWidth: s(look.border_bottom_width ?? 0),
-                  borderColor: look.border_bottom_color,
+                  backgroundColor: style.background_color,
+                  borderBottomWidth: s(style.border_bottom_width ?? 0),
+                  borderColor: style.border_bottom_color,
                   borderRadius: getPressable('primary').borderRadius,
                   padding: s(8),
                 }}
               >
-                <Text style={{ ...base, color: look.text_color, fontWeight: look.text_bold ? 'bold' : 'normal' }}>
+                <Text style={{ ...base, color: style.text_color, fontWeight: style.text_bold ? 'bold' : 'normal' }}>
                   {element}
                 </Text>
               </View>

@@ -38,8 +38,7 @@ profileStore.getState().setProfileStripped({
   watchings: { movies: [{ _id: 'm2', kind: 'scalar', progress: { position: 2400, duration: 6000 } }] },
 } as ProfileData)
 
-const picturesOf = (id: string, ...roles: string[]) =>
-  Object.fromEntries(roles.map(role => [role, `${id}-${role}.jpg`]))
+const imagesOf = (id: string, ...roles: string[]) => Object.fromEntries(roles.map(role => [role, `${id}-${role}.jpg`]))
 const genres = ['Drama', 'Mystery', 'History'].map(t => [{ l: 'English', t }])
 
 const film = (_id: string, name: string, more?: object) =>
@@ -49,7 +48,7 @@ const film = (_id: string, name: string, more?: object) =>
     name,
     duration: '6000',
     genres,
-    images: picturesOf(_id, 'background', 'poster', 'square', 'logo'),
+    images: imagesOf(_id, 'background', 'poster', 'square', 'logo'),
     ...more,
   }) as TileItem
 
@@ -61,7 +60,7 @@ const channel = (_id: string, name: string, more?: object) =>
     name,
     number: 7,
     program: onAir,
-    images: picturesOf(_id, 'square'),
+    images: imagesOf(_id, 'square'),
     ...more,
   }) as unknown as TileItem
 
@@ -105,7 +104,7 @@ function row(Kind: ComponentType<TileProps>, kind: string, placement: string, it
       ...{ show_title: true, show_subtext: true, show_subsubtext: true, show_progress: true },
     },
   }
-  // No rail draws the filter tile, so it has no measures of its own.
+  // No rail uses the filter tile, so it has no size of its own.
   const railsType = kind === 'Filter' ? 'Widescreen' : kind
   const { tileSizing: sizing } = getRailSizing({ styling, railsType, sizeMultiplier: 0.75 })
   return (

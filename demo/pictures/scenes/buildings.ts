@@ -1,9 +1,9 @@
-// The motifs of buildings and roads.
+// Scenes of buildings and roads.
 import { disc, draw, grounds, indexRange, line, outline, ridge, type SceneContext, sun, walker } from './brush'
 
-export function house(stage: SceneContext): string {
-  const { width, height, horizon, focus, unit, shade, glow, random } = stage
-  const [far, middle, near, front] = grounds(stage, 4) as [string, string, string, string]
+export function house(context: SceneContext): string {
+  const { width, height, horizon, focus, unit, shade, glow, random } = context
+  const [far, middle, near, front] = grounds(context, 4) as [string, string, string, string]
   const wide = unit * random.between(15, 24)
   const tall = wide * 0.62
   const ground = horizon + unit * 3
@@ -16,13 +16,13 @@ export function house(stage: SceneContext): string {
   const crown = wide * random.between(24, 42) * 0.01
   return [
     sun(
-      stage,
+      context,
       focus + unit * random.between(-12, 12),
       horizon - unit * random.between(18, 30),
       unit * random.between(18, 30),
     ),
-    ridge(stage, horizon - unit * 2, unit * 12, far),
-    ridge(stage, horizon + unit * 3, unit * 6, middle),
+    ridge(context, horizon - unit * 2, unit * 12, far),
+    ridge(context, horizon + unit * 3, unit * 6, middle),
     draw(near)`M${tree - unit * 0.5} ${ground - crown}h${unit}v${crown + unit * 8}h${-unit}z`,
     draw(
       near,
@@ -38,9 +38,9 @@ export function house(stage: SceneContext): string {
   ].join('')
 }
 
-/** Somebody in an open door, and the light that falls through it. */
-export function doorway(stage: SceneContext): string {
-  const { width, height, top, horizon, focus, unit, shade, glow, random } = stage
+/** A person in an open door, and the light that falls through it. */
+export function doorway(context: SceneContext): string {
+  const { width, height, top, horizon, focus, unit, shade, glow, random } = context
   const floor = horizon + unit * 8
   const wide = unit * random.between(20, 32)
   const tall = Math.min(unit * random.between(60, 80), floor - top - unit * 6)
@@ -65,9 +65,9 @@ export function doorway(stage: SceneContext): string {
   ].join('')
 }
 
-export function city(stage: SceneContext): string {
-  const { width, height, horizon, focus, unit, shade, glow, random } = stage
-  const rows = grounds(stage, 3).map((fill, row) => {
+export function city(context: SceneContext): string {
+  const { width, height, horizon, focus, unit, shade, glow, random } = context
+  const rows = grounds(context, 3).map((fill, row) => {
     const base = horizon + unit * (4 + row * 9)
     let roofs = `M0 ${height}`
     let details = ''
@@ -86,11 +86,11 @@ export function city(stage: SceneContext): string {
     }
     return `<path fill="${fill}" d="${roofs}V${height}z${details}"/><path fill="${shade(glow)}" d="${lights}"/>`
   })
-  return sun(stage, focus, horizon - unit * random.between(26, 42), unit * random.between(14, 28)) + rows.join('')
+  return sun(context, focus, horizon - unit * random.between(26, 42), unit * random.between(14, 28)) + rows.join('')
 }
 
-export function road(stage: SceneContext): string {
-  const { width, height, horizon, focus, unit, shade, near, glow, random } = stage
+export function road(context: SceneContext): string {
+  const { width, height, horizon, focus, unit, shade, near, glow, random } = context
   const radius = unit * random.between(14, 26)
   const foot = focus + unit * random.pick([-34, -18, 18])
   const x = (depth: number) => focus + (foot - focus) * depth
@@ -110,10 +110,10 @@ export function road(stage: SceneContext): string {
       shade(near),
     )`M${at} ${top}h${thick}v${tall}h${-thick}zM${at - tall * 0.1} ${top + tall * 0.07}h${tall * 0.2 + thick}v${thick}h${-tall * 0.2 - thick}z`
   })
-  const [far, , middle] = grounds(stage, 5)
+  const [far, , middle] = grounds(context, 5)
   return [
-    sun(stage, focus, horizon - radius * random.pick([0.2, 0.55, 1.5]), radius),
-    ridge(stage, horizon + unit, unit * 11, far!, 4),
+    sun(context, focus, horizon - radius * random.pick([0.2, 0.55, 1.5]), radius),
+    ridge(context, horizon + unit, unit * 11, far!, 4),
     draw(middle!)`M0 ${horizon}H${width}V${height}H0z`,
     draw(shade(near))`M${x(0) - half(0)} ${y(0)}h${half(0) * 2}L${x(1) + half(1)} ${y(1)}h${-half(1) * 2}z`,
     ...dashes,
@@ -121,8 +121,8 @@ export function road(stage: SceneContext): string {
   ].join('')
 }
 
-export function lighthouse(stage: SceneContext): string {
-  const { width, height, top, horizon, focus, unit, shade, far, near, glow, random } = stage
+export function lighthouse(context: SceneContext): string {
+  const { width, height, top, horizon, focus, unit, shade, far, near, glow, random } = context
   const tall = Math.min(unit * random.between(44, 60), horizon - top - unit * 8)
   const lamp = horizon - tall
   const side = random.pick([-1, 1])
@@ -154,8 +154,8 @@ export function lighthouse(stage: SceneContext): string {
   ].join('')
 }
 
-export function bridge(stage: SceneContext): string {
-  const { width, height, top, horizon, focus, unit, shade, far, near, random } = stage
+export function bridge(context: SceneContext): string {
+  const { width, height, top, horizon, focus, unit, shade, far, near, random } = context
   const deck = horizon - unit * 4
   const tall = Math.min(unit * random.between(36, 50), deck - top - unit * 4)
   const span = unit * random.between(52, 66)
@@ -174,12 +174,12 @@ export function bridge(stage: SceneContext): string {
   })
   return [
     sun(
-      stage,
+      context,
       focus + unit * random.between(-8, 8),
       horizon - unit * random.between(16, 34),
       unit * random.between(14, 25),
     ),
-    ridge(stage, horizon, unit * 12, shade(far), 3),
+    ridge(context, horizon, unit * 12, shade(far), 3),
     draw(shade(far * 0.7 + near * 0.3))`M0 ${horizon}H${width}V${height}H0z`,
     draw(shade(far * 0.35 + near * 0.65))`M0 ${horizon + unit * 10}H${width}V${height}H0z`,
     ...[-2, -1, 0, 1, 2].map(index => cable(towers[0]! + span * index, towers[0]! + span * (index + 1))),
@@ -194,8 +194,8 @@ export function bridge(stage: SceneContext): string {
 }
 
 /** Stairs up to the light. */
-export function stairs(stage: SceneContext): string {
-  const { width, height, top, horizon, focus, unit, shade, glow, random } = stage
+export function stairs(context: SceneContext): string {
+  const { width, height, top, horizon, focus, unit, shade, glow, random } = context
   const side = random.pick([-1, 1])
   const [wide, high] = [unit * 9, unit * 6.5]
   const landing = Math.max(horizon - high * 6, top + unit * 30)
@@ -216,9 +216,9 @@ export function stairs(stage: SceneContext): string {
   ].join('')
 }
 
-/** A dark room, and the evening behind its window. */
-export function window(stage: SceneContext): string {
-  const { width, height, top, horizon, focus, unit, shade, far, near, random } = stage
+/** A dark room with a view of the evening through its window. */
+export function window(context: SceneContext): string {
+  const { width, height, top, horizon, focus, unit, shade, far, near, random } = context
   const wide = unit * random.between(60, 72)
   const sill = horizon + unit * 4
   const tall = Math.min(unit * 72, sill - top - unit * 6)
@@ -232,13 +232,13 @@ export function window(stage: SceneContext): string {
   )
   return [
     sun(
-      stage,
+      context,
       focus + unit * random.pick([-14, 13]),
       sill - tall * random.between(42, 76) * 0.01,
       unit * random.between(8, 13),
     ),
-    ridge(stage, sill - tall * 0.2, unit * 8, shade(far), 5),
-    ridge(stage, sill - tall * 0.06, unit * 7, shade((far + near) / 2), 4),
+    ridge(context, sill - tall * 0.2, unit * 8, shade(far), 5),
+    ridge(context, sill - tall * 0.06, unit * 7, shade((far + near) / 2), 4),
     `<path fill="${wall}" fill-rule="evenodd" d="${outline`M0 0H${width}V${height}H0zM${left} ${sill}h${wide}v${-tall}h${-wide}z`}"/>`,
     `<path fill="${wall}" d="${bars}"/>`,
     draw(shade(0.2))`M${left - unit * 4} ${sill}h${wide + unit * 8}v${unit * 3}h${-wide - unit * 8}z`,

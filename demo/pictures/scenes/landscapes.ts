@@ -1,18 +1,18 @@
-// The motifs of open country.
+// Scenes of landscapes.
 import { disc, draw, grounds, indexRange, ridge, type SceneContext, sun, walker } from './brush'
 
-export function hills(stage: SceneContext): string {
-  const { height, horizon, focus, unit, random } = stage
+export function hills(context: SceneContext): string {
+  const { height, horizon, focus, unit, random } = context
   const depth = (height - horizon) / 5
-  const layers = grounds(stage, 5).map((fill, index) =>
-    ridge(stage, horizon + index * depth, unit * (16 - index), fill, random.between(2, 4)),
+  const layers = grounds(context, 5).map((fill, index) =>
+    ridge(context, horizon + index * depth, unit * (16 - index), fill, random.between(2, 4)),
   )
-  const light = sun(stage, focus, horizon - unit * random.between(12, 36), unit * random.between(8, 18))
+  const light = sun(context, focus, horizon - unit * random.between(12, 36), unit * random.between(8, 18))
   return light + layers.join('')
 }
 
-export function sea(stage: SceneContext): string {
-  const { width, height, horizon, focus, unit, shade, far, near, glow, random } = stage
+export function sea(context: SceneContext): string {
+  const { width, height, horizon, focus, unit, shade, far, near, glow, random } = context
   const radius = unit * random.between(14, 27)
   const waters = indexRange(5).map(index => {
     const top = horizon + (height - horizon) * (index / 5) ** 1.5
@@ -32,16 +32,16 @@ export function sea(stage: SceneContext): string {
       )`M${boat} ${hull - unit * 15}v${unit * 13}h${unit * 7}zM${boat - unit} ${hull - unit * 12}v${unit * 10}h${-unit * 4}zM${boat - unit * 7} ${hull - unit}h${unit * 15}l${-unit * 2} ${unit * 2}h${-unit * 11}z`
     : ''
   return (
-    sun(stage, focus, horizon - radius * random.pick([0, 0.35, 1.3]), radius) +
+    sun(context, focus, horizon - radius * random.pick([0, 0.35, 1.3]), radius) +
     waters.join('') +
     glints.join('') +
     sails
   )
 }
 
-export function forest(stage: SceneContext): string {
-  const { width, height, horizon, focus, unit, random } = stage
-  const rows = grounds(stage, 4).map((fill, row) => {
+export function forest(context: SceneContext): string {
+  const { width, height, horizon, focus, unit, random } = context
+  const rows = grounds(context, 4).map((fill, row) => {
     const base = horizon + unit * (6 + row * row * 4)
     let trees = ''
     for (let x = -unit * random.between(0, 8); x < width + unit * 8; ) {
@@ -54,11 +54,11 @@ export function forest(stage: SceneContext): string {
     }
     return `<path fill="${fill}" d="${trees}M0 ${Math.round(base - unit * 8)}H${width}V${height}H0z"/>`
   })
-  return sun(stage, focus, horizon - unit * random.between(24, 38), unit * random.between(12, 22)) + rows.join('')
+  return sun(context, focus, horizon - unit * random.between(24, 38), unit * random.between(12, 22)) + rows.join('')
 }
 
-export function peak(stage: SceneContext): string {
-  const { top: sky, horizon, focus, unit, shade, far, near, glow, random } = stage
+export function peak(context: SceneContext): string {
+  const { top: sky, horizon, focus, unit, shade, far, near, glow, random } = context
   const tall = Math.min(unit * random.between(42, 66), horizon - sky)
   const top = horizon - tall
   const base = horizon + unit * 14
@@ -67,7 +67,7 @@ export function peak(stage: SceneContext): string {
   const snow = tall * random.between(20, 34) * 0.01
   const down = snow / (base - top)
   const light = sun(
-    stage,
+    context,
     focus + unit * random.pick([-30, 28]),
     top + unit * random.between(0, 16),
     unit * random.between(7, 13),
@@ -80,14 +80,14 @@ export function peak(stage: SceneContext): string {
     draw(
       shade(glow),
     )`M${focus} ${top}L${focus + (right - focus) * down} ${top + snow}L${focus + snow * 0.5} ${top + snow * 0.78}L${focus + snow * 0.2} ${top + snow * 1.25}L${focus - snow * 0.15} ${top + snow * 0.8}L${focus - snow * 0.5} ${top + snow * 1.15}L${focus + (left - focus) * down} ${top + snow}z`
-  const feet = grounds(stage, 4)
+  const feet = grounds(context, 4)
     .slice(1)
-    .map((fill, index) => ridge(stage, horizon + unit * (10 + index * 9), unit * 9, fill))
-  return light + ridge(stage, horizon + unit * 2, unit * 22, shade(far), 4) + faces + feet.join('')
+    .map((fill, index) => ridge(context, horizon + unit * (10 + index * 9), unit * 9, fill))
+  return light + ridge(context, horizon + unit * 2, unit * 22, shade(far), 4) + faces + feet.join('')
 }
 
-export function dunes(stage: SceneContext): string {
-  const { width, height, horizon, focus, unit, shade, far, near, random } = stage
+export function dunes(context: SceneContext): string {
+  const { width, height, horizon, focus, unit, shade, far, near, random } = context
   const crests = indexRange(4).map(index => {
     const y = horizon + unit * index * index * 4.5
     const x = index % 2 === 0 ? focus : focus + unit * random.pick([-42, 40])
@@ -104,7 +104,7 @@ export function dunes(stage: SceneContext): string {
     )
   })
   const light = sun(
-    stage,
+    context,
     focus + unit * random.pick([-26, 24]),
     horizon - unit * random.between(24, 40),
     unit * random.between(9, 19),
@@ -112,9 +112,9 @@ export function dunes(stage: SceneContext): string {
   return light + crests[0] + walker(focus, horizon - unit * 11, unit * 9, shade(near)) + crests.slice(1).join('')
 }
 
-/** A flock before a great disc, above reeds. */
-export function birds(stage: SceneContext): string {
-  const { width, top, horizon, focus, unit, shade, near, random } = stage
+/** Birds in front of a large sun, above reeds. */
+export function birds(context: SceneContext): string {
+  const { width, top, horizon, focus, unit, shade, near, random } = context
   const y = Math.max(horizon - unit * 26, top + unit * 26)
   const flock = indexRange(random.between(5, 9)).map(() => {
     const wing = unit * random.between(3, 7)
@@ -129,13 +129,13 @@ export function birds(stage: SceneContext): string {
       shade(near),
     )`M${x} ${horizon + unit * 12}q${lean * 0.2} ${-tall * 0.6} ${lean} ${-tall}q${unit - lean * 0.4} ${tall * 0.4} ${unit - lean} ${tall}z`
   })
-  const [far, middle, front] = grounds(stage, 3)
+  const [far, middle, front] = grounds(context, 3)
   return (
-    disc(focus, y, unit * random.between(24, 32), shade(stage.glow)) +
+    disc(focus, y, unit * random.between(24, 32), shade(context.glow)) +
     flock.join('') +
-    ridge(stage, horizon + unit * 2, unit * 5, far!, 2) +
-    ridge(stage, horizon + unit * 8, unit * 5, middle!, 2) +
+    ridge(context, horizon + unit * 2, unit * 5, far!, 2) +
+    ridge(context, horizon + unit * 8, unit * 5, middle!, 2) +
     reeds.join('') +
-    ridge(stage, horizon + unit * 13, unit * 4, front!, 2)
+    ridge(context, horizon + unit * 13, unit * 4, front!, 2)
   )
 }

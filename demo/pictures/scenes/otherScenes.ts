@@ -1,8 +1,8 @@
-// The motifs that are neither a landscape nor a building or road.
+// Scenes that are neither landscapes nor buildings and roads.
 import { disc, draw, grounds, indexRange, line, outline, ridge, type SceneContext, sun, walker } from './brush'
 
-export function planet(stage: SceneContext): string {
-  const { width, top, horizon, focus, unit, shade, near, glow, random } = stage
+export function planet(context: SceneContext): string {
+  const { width, top, horizon, focus, unit, shade, near, glow, random } = context
   const radius = unit * random.between(24, 38)
   const y = Math.max(horizon - radius * random.pick([0.6, 1.05, 1.25]), top + radius)
   const stars = indexRange(26).map(() => {
@@ -13,7 +13,7 @@ export function planet(stage: SceneContext): string {
   const tilt = random.pick([-24, -14, 18])
   const ring = (sweep: number) =>
     `<g transform="rotate(${tilt} ${Math.round(focus)} ${Math.round(y)})">${line(unit * 1.6, shade(glow), outline`M${focus - radius * 1.5} ${y}a${radius * 1.5} ${radius * 0.3} 0 0 ${sweep} ${radius * 3} 0`)}</g>`
-  const [, far, front] = grounds(stage, 4)
+  const [, far, front] = grounds(context, 4)
   return [
     `<path fill="${shade(0.9)}" fill-opacity=".7" d="${stars.join('')}"/>`,
     ringed && ring(1),
@@ -22,18 +22,18 @@ export function planet(stage: SceneContext): string {
       shade(0.34),
     )`M${focus} ${y - radius}a${radius} ${radius} 0 0 1 0 ${radius * 2}a${radius * 1.35} ${radius * 1.35} 0 0 0 0 ${-radius * 2}z`,
     ringed ? ring(0) : disc(focus - radius * 1.2, y - radius * 0.8, radius * 0.13, shade(glow)),
-    ridge(stage, horizon + unit * 5, unit * 9, far!),
+    ridge(context, horizon + unit * 5, unit * 9, far!),
     walker(focus - unit * 16, horizon + unit * 3, unit * 9, shade(near)),
-    ridge(stage, horizon + unit * 13, unit * 10, front!),
-    ridge(stage, horizon + unit * 26, unit * 6, shade(near)),
+    ridge(context, horizon + unit * 13, unit * 10, front!),
+    ridge(context, horizon + unit * 26, unit * 6, shade(near)),
   ]
     .filter(Boolean)
     .join('')
 }
 
-/** Cut paper: whole, half and quarter discs. */
-export function shapes(stage: SceneContext): string {
-  const { width, height, top, horizon, unit, shade, near, random } = stage
+/** A pattern of whole, half and quarter discs. */
+export function shapes(context: SceneContext): string {
+  const { width, height, top, horizon, unit, shade, near, random } = context
   const side = Math.max(unit * 20, width / Math.round(width / (unit * 25)))
   const half = side / 2
   const rows = Math.floor((horizon - top) / side)
@@ -55,8 +55,8 @@ export function shapes(stage: SceneContext): string {
   return tiles.join('') + draw(shade(near))`M0 ${horizon}H${width}V${height}H0z`
 }
 
-export function balloon(stage: SceneContext): string {
-  const { top, horizon, focus, unit, shade, near, glow, random } = stage
+export function balloon(context: SceneContext): string {
+  const { top, horizon, focus, unit, shade, near, glow, random } = context
   const flying = (x: number, y: number, r: number) =>
     draw(
       shade(glow),
@@ -69,21 +69,21 @@ export function balloon(stage: SceneContext): string {
   const high = Math.max(horizon - r * 2.6, top + r)
   const aside = random.pick([-1, 1])
   return [
-    ...grounds(stage, 4)
+    ...grounds(context, 4)
       .slice(0, 2)
-      .map((fill, index) => ridge(stage, horizon + unit * index * 7, unit * 12, fill)),
+      .map((fill, index) => ridge(context, horizon + unit * index * 7, unit * 12, fill)),
     flying(focus + aside * unit * 30, high + r * 1.4, r * 0.34),
     flying(focus, high, r),
     flying(focus - aside * unit * 32, Math.max(top + r * 0.5, high - r * 0.5), r * 0.45),
-    ...grounds(stage, 4)
+    ...grounds(context, 4)
       .slice(2)
-      .map((fill, index) => ridge(stage, horizon + unit * (15 + index * 9), unit * 8, fill)),
+      .map((fill, index) => ridge(context, horizon + unit * (15 + index * 9), unit * 8, fill)),
   ].join('')
 }
 
-/** Somebody with an umbrella under a lamp. */
-export function rain(stage: SceneContext): string {
-  const { width, height, top, horizon, focus, unit, shade, near, glow, random } = stage
+/** A person with an umbrella under a lamp. */
+export function rain(context: SceneContext): string {
+  const { width, height, top, horizon, focus, unit, shade, near, glow, random } = context
   const ground = horizon + unit * 8
   const lamp = focus + unit * random.pick([-20, 20])
   const high = Math.max(ground - unit * 66, top + unit * 4)
@@ -94,7 +94,7 @@ export function rain(stage: SceneContext): string {
   const ink = shade(near)
   const head = ground - unit * 25
   return [
-    sun({ ...stage, glow: 1 }, lamp, high + unit * 3, unit * 4.5),
+    sun({ ...context, glow: 1 }, lamp, high + unit * 3, unit * 4.5),
     `<path fill="${shade(glow)}" fill-opacity=".16" d="${outline`M${lamp - unit * 3} ${high}h${unit * 6}L${lamp + unit * 34} ${ground}h${-unit * 68}z`}"/>`,
     draw(
       ink,

@@ -1,4 +1,4 @@
-// The motifs of titles: flat places with one light. What is near is dark, so that letters can stand on it.
+// The scenes of title artwork. They are dark in the foreground, where lettering has to be readable.
 
 import { bridge, city, doorway, house, lighthouse, road, stairs, window } from './buildings'
 import { birds, dunes, forest, hills, peak, sea } from './landscapes'

@@ -1,4 +1,4 @@
-// Gives the account that is signed in here to the television whose code the viewer types.
+// Shares the signed-in account with the television whose code the viewer enters.
 import { useCallback, useState } from 'react'
 import { isPWA } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -24,7 +24,7 @@ import { confirmPairing } from '../service/signInMethods/pairing'
 import { resetNavigationTo } from '../service/startRoute'
 import { CodeField } from './CodeField'
 
-const TO_FORM_MS = 1000
+const REDIRECT_DELAY_MS = 1000
 const SUBMIT = 'submit-button'
 
 export function Code() {
@@ -39,11 +39,11 @@ export function Code() {
 
   const checkCode = () =>
     run(async whileOpen => {
-      const answer = await whileOpen(confirmPairing(value, authStore.getState()))
-      if (answer.outcome === 'done') return setConfirmed(true)
-      // What was typed may well be right when nobody has said that it is wrong.
-      if (answer.isDenied) setValue('')
-      showErrorToast(faultText(answer, answer.isDenied ? { refused: 'error_code' } : {}))
+      const response = await whileOpen(confirmPairing(value, authStore.getState()))
+      if (response.outcome === 'done') return setConfirmed(true)
+      // The entered code stays in the field unless the service has found it wrong.
+      if (response.isDenied) setValue('')
+      showErrorToast(faultText(response, response.isDenied ? { refused: 'error_code' } : {}))
     })
 
   if (isConfirmed) {
@@ -86,10 +86,10 @@ export function Code() {
   )
 }
 
-/** A page that was opened by its address alone has nothing to give. */
+/** Opens the sign-in form if there is no account to share, for example when the page was opened by its URL. */
 function leaveWithoutAccount() {
   const { userId, pass } = accountToShare()
   if (userId && pass) return
-  const timer = setTimeout(() => resetNavigationTo(ScreenNames.LoginForConnect), TO_FORM_MS)
+  const timer = setTimeout(() => resetNavigationTo(ScreenNames.LoginForConnect), REDIRECT_DELAY_MS)
   return () => clearTimeout(timer)
 }

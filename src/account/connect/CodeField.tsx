@@ -14,24 +14,27 @@ import './CodeField.css'
 const CODE_LENGTH = 6
 const FOCUS_KEY = 'code-input'
 
-const lettersOf = (text: string) => text.replace(/[^\p{L}\p{N}]/gu, '').toUpperCase()
+const toCodeCharacters = (text: string) => text.replace(/[^\p{L}\p{N}]/gu, '').toUpperCase()
 
 type Props = { value: string; onChangeText: (code: string) => void; onFull: () => void; onSubmit: () => void }
 
-/** The code of a television, letters and digits in a cell each. One unseen field over the cells takes what is typed or pasted. */
+/**
+ * The field for a television's pairing code, with a cell for each character. An invisible text field above the cells
+ * takes the input.
+ */
 export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
   const input = useAppStore(state => state.application.authentication?.connect?.components?.input?._id)
   const styling = useGlobalStyles().getInput(input)
   const accent = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const [isTyping, setTyping] = useState(false)
-  // All cells have to fit beside each other on a phone.
+  // All cells must fit side by side on a phone.
   const edge = Math.min(s(100), getRealWidth() * 0.11)
-  const current = Math.min(value.length, CODE_LENGTH - 1)
+  const currentIndex = Math.min(value.length, CODE_LENGTH - 1)
   return (
     <FocusPressable
       testID="my-code-input-cells"
-      // The field in it is what is pressed.
+      // A group, not a button: the control is the text field inside.
       role="group"
       accessibilityLabel={getTranslation('enter_code')}
       focusOptions={{ focusKey: FOCUS_KEY, hasPreferredFocus: true }}
@@ -40,7 +43,7 @@ export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
       style={{ position: 'relative', flexDirection: 'row', gap: edge * 0.12 }}
     >
       {Array.from({ length: CODE_LENGTH }, (_, index) => {
-        const isCurrent = isTyping && index === current
+        const isCurrent = isTyping && index === currentIndex
         return (
           <View
             key={index}
@@ -72,10 +75,10 @@ export function CodeField({ value, onChangeText, onFull, onSubmit }: Props) {
         className="code-input"
         value={value}
         onChangeText={text => {
-          const code = applyPinText(value, lettersOf(text), CODE_LENGTH)
+          const code = applyPinText(value, toCodeCharacters(text), CODE_LENGTH)
           onChangeText(code)
           if (code.length < CODE_LENGTH || code === value) return
-          // The keyboard of a phone makes room for the button.
+          // Closes a phone's keyboard, which would cover the submit button.
           field.current?.blur()
           onFull()
         }}

@@ -28,13 +28,13 @@ export function Connect({ route }: { route: Route }) {
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)
   const [isSigningIn, setSigningIn] = useState(false)
   const [error, setError] = useState('')
-  // The first account counts, whichever way it comes.
+  // Both the pairing code and a phone may provide an account. Only the first one is used.
   const hasAccount = useRef(false)
   usePageTypeReport(PageType.CONNECT)
-  const choosing = useRef<IsCurrent>(undefined)
+  const serviceChoice = useRef<IsCurrent>(undefined)
   useEffect(
     () => () => {
-      if (choosing.current?.()) abandonSignIn()
+      if (serviceChoice.current?.()) abandonSignIn()
     },
     [],
   )
@@ -45,9 +45,9 @@ export function Connect({ route }: { route: Route }) {
     setSigningIn(true)
     authStore.setState({ userId, pass })
     const isCurrent = beginSignIn()
-    choosing.current = isCurrent
+    serviceChoice.current = isCurrent
     const hasService = !appId || (await chooseService(appId, false))
-    choosing.current = undefined
+    serviceChoice.current = undefined
     if (!isCurrent()) return
     if (!hasService) return setError(getTranslation('ERROR_SERVICE'))
     await loginUser({

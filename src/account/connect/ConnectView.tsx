@@ -1,4 +1,4 @@
-// How a television gets an account from another device: what to do on that device, side by side.
+// Instructions for signing in a television with another device. Each way has a column.
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { isPhone, isWebBased } from '../../app/device/platform'
@@ -25,16 +25,16 @@ import { requestAccountFromPhones } from '../service/signInMethods/localNetworkS
 import type { SignInData } from '../service/signInMethods/pairing'
 
 type Props = {
-  /** Empty until the service has given one. */
+  /** Empty until the service provides one. */
   code: string
-  /** Where the code is to be typed. */
+  /** The page where the viewer enters the code. */
   url: string
   loading: boolean
-  /** A phone in the same network has answered. */
+  /** Called when a phone in the same network shares its account. */
   onIDPLogin: (data: SignInData) => void
-  /** Without it the page has no way back of its own. */
+  /** Without it there is no back button. */
   onBack?: () => void
-  /** The service has stopped answering: begins anew. */
+  /** Shows a retry button, for when the service doesn't respond. */
   onRetry?: () => void
 }
 
@@ -42,12 +42,12 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
   const translate = useTranslation()
   const connect = useAppStore(state => state.application.authentication?.connect)
   const width = useRealDimensions().width * (isPhone() ? 0.8 : 0.3)
-  const [hasPhones] = useState(() => !isWebBased() && localNetwork() !== undefined)
+  const [canAskPhones] = useState(() => !isWebBased() && localNetwork() !== undefined)
   usePageTypeReport(PageType.CONNECT)
   useBackAction(onBack)
 
-  const answer = useEffectEvent(onIDPLogin)
-  useEffect(() => (hasPhones ? requestAccountFromPhones(data => answer(data)) : undefined), [hasPhones])
+  const onAccount = useEffectEvent(onIDPLogin)
+  useEffect(() => (canAskPhones ? requestAccountFromPhones(data => onAccount(data)) : undefined), [canAskPhones])
 
   if (loading) {
     return (
@@ -64,7 +64,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
         testID="connect_title_text_label"
         style={{ color: titleColor, fontSize: getFontSize('text-3xl'), fontWeight: 'bold', textAlign: 'center' }}
       >
-        {translate(hasPhones ? 'three_ways' : 'two_ways')}
+        {translate(canAskPhones ? 'three_ways' : 'two_ways')}
       </Text>
       <View
         style={{
@@ -92,7 +92,7 @@ export function ConnectView({ code, url, loading, onIDPLogin, onBack, onRetry }:
           </View>
           <Line text={translate('scan_qr_2')} />
         </Column>
-        {hasPhones && (
+        {canAskPhones && (
           <>
             <Or color={titleColor} />
             <Column>
@@ -161,12 +161,12 @@ function Line({ text, size = 'text-base', isTitle, testID }: LineProps) {
 
 function Or({ color }: { color: string }) {
   const translate = useTranslation()
-  const line = <VerticalDevider color={color} />
+  const divider = <VerticalDevider color={color} />
   return (
     <View style={{ flexDirection: isPhone() ? 'row' : 'column', alignItems: 'center', gap: s(8) }}>
-      {line}
+      {divider}
       <Text style={{ color, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}>{translate('or')}</Text>
-      {line}
+      {divider}
     </View>
   )
 }

@@ -1,4 +1,4 @@
-// In a browser that was opened by a television's address: whose account shall the television use?
+// The sign-in before a television's code is confirmed: the television then gets the account that has signed in here.
 import { useEffect, useEffectEvent, useState } from 'react'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -18,11 +18,11 @@ import { useSharedLogin } from '../signIn/useSharedLogin'
 
 export function LoginCode({ route }: { route: Route }) {
   const { loading, loginUser } = useSharedLogin(route)
-  const [known] = useState(() => {
+  const [knownAccount] = useState(() => {
     const { userId, pass } = accountToShare()
     return { username: userId, password: pass }
   })
-  const [showsForm, setShowsForm] = useState(() => !authStore.getState().autoLogin || !known.username)
+  const [showsForm, setShowsForm] = useState(() => !authStore.getState().autoLogin || !knownAccount.username)
   const hasForgot = useAppStore(state => state.application.settings?.enable_forgot)
   usePageTypeReport(PageType.LOGIN)
 
@@ -37,10 +37,10 @@ export function LoginCode({ route }: { route: Route }) {
         setShowsForm(true)
       },
     })
-  const begin = useEffectEvent(() => {
-    if (!showsForm) signIn(known)
+  const signInAutomatically = useEffectEvent(() => {
+    if (!showsForm) signIn(knownAccount)
   })
-  useEffect(() => begin(), [])
+  useEffect(() => signInAutomatically(), [])
 
   const buttons: LoginButton[] = [
     ...(hasForgot ? [{ id: 'forgot', label: 'forgot', route: ScreenNames.Forgot }] : []),
@@ -49,7 +49,7 @@ export function LoginCode({ route }: { route: Route }) {
   return (
     <ScreenWrapper testID="connect_show_view_container" style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
       {showsForm ? (
-        <LoginForm page="connect" known={known} isBusy={loading} onSubmit={signIn} buttons={buttons} />
+        <LoginForm page="connect" known={knownAccount} isBusy={loading} onSubmit={signIn} buttons={buttons} />
       ) : (
         <ActivityIndicator testID="login_not_show_activity_indicator" color={ON_PAGE_COLOR} style={{ flex: 1 }} />
       )}

@@ -1,4 +1,4 @@
-// On a phone: a television in the same home asks for this device's account, and the viewer decides.
+// On a phone: asks the viewer whether a television in the same network may use this device's account.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIsCovered } from '../../app/routes/page'
 import { useAppStore } from '../../app/stores/appStore'
@@ -7,46 +7,48 @@ import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { listenForTelevisions, type TelevisionRequest } from '../service/signInMethods/localNetworkSignIn'
 
-/** For how long after a question no further one comes. */
-const QUIET_MS = 20_000
-const QUIET_AFTER_REFUSAL_MS = 5000
+/** How long further requests are ignored: a television repeats its own every ten seconds. */
+const IGNORE_MS = 20_000
+const IGNORE_AFTER_REFUSAL_MS = 5000
 
 export function UdpLoginRequest() {
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)
   const [request, setRequest] = useState<TelevisionRequest>()
-  const quietUntil = useRef(0)
-  const isAsking = useRef(false)
+  const ignoredUntil = useRef(0)
+  const isDialogOpen = useRef(false)
 
-  const ask = useEffectEvent((heard: TelevisionRequest) => {
-    if (isAsking.current || Date.now() < quietUntil.current) return
-    isAsking.current = true
-    quietUntil.current = Date.now() + QUIET_MS
-    setRequest(heard)
+  const showRequest = useEffectEvent((newRequest: TelevisionRequest) => {
+    if (isDialogOpen.current || Date.now() < ignoredUntil.current) return
+    isDialogOpen.current = true
+    ignoredUntil.current = Date.now() + IGNORE_MS
+    setRequest(newRequest)
   })
-  // Only until the viewer first leaves the page: the next one listens for itself.
+  // Listens only until another page first covers this one: the other page has its own listener.
   const isCovered = useIsCovered()
-  const [isHearing, setHearing] = useState(true)
-  if (isCovered && isHearing) setHearing(false)
-  useEffect(() => (isHearing ? listenForTelevisions(heard => ask(heard)) : undefined), [isHearing])
+  const [isListening, setListening] = useState(true)
+  if (isCovered && isListening) setListening(false)
+  useEffect(
+    () => (isListening ? listenForTelevisions(newRequest => showRequest(newRequest)) : undefined),
+    [isListening],
+  )
 
   if (!request) return null
-  const close = (quietMs: number) => {
-    isAsking.current = false
-    quietUntil.current = Date.now() + quietMs
+  const close = (ignoreMs: number) => {
+    isDialogOpen.current = false
+    ignoredUntil.current = Date.now() + ignoreMs
     setRequest(undefined)
   }
-  const refuse = () => close(QUIET_AFTER_REFUSAL_MS)
+  const refuse = () => close(IGNORE_AFTER_REFUSAL_MS)
   return (
     <Modal
       type="device_login_request"
       testID="page_modal_element"
-      // With the address of the television that asks.
       subtext={`${getTranslation('device_login_request_info')} (${request.address})`}
       styling={getModal(modalId)}
       submitChoice={() => {
         request.allow()
-        close(QUIET_MS)
+        close(IGNORE_MS)
       }}
       submitChoice2={refuse}
       setShowModal={refuse}

@@ -4,23 +4,26 @@ import { showErrorToast } from '../../app/stores/useErrorToast'
 import { serviceQuery } from '../service/signIn/accountRequests'
 import { POLL_PAUSE_MS, pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'
 
-/** A code, and the wait for its confirmation. One that has run out gives way to a new one. */
+/** Returns the pairing code for a television, and polls until it is confirmed. An expired code is replaced. */
 export function usePairingCode(onPaired: (data: SignInData) => void): string {
   const [code, setCode] = useState('')
-  const paired = useEffectEvent(onPaired)
+  const handlePaired = useEffectEvent(onPaired)
 
   useEffect(() => {
     let isOpen = true
     let stop = () => {}
     async function begin(isRetry = false): Promise<void> {
-      const { code: given, answer } = await requestPairingCode(serviceQuery())
+      const { code: newCode, response } = await requestPairingCode(serviceQuery())
       if (!isOpen) return
-      setCode(given)
-      if (given) {
-        stop = pollPairing(given, serviceQuery(), { onPaired: data => paired(data), onRunOut: () => void begin() })
+      setCode(newCode)
+      if (newCode) {
+        stop = pollPairing(newCode, serviceQuery(), {
+          onPaired: data => handlePaired(data),
+          onExpired: () => void begin(),
+        })
         return
       }
-      if (!isRetry) showErrorToast(faultText(answer))
+      if (!isRetry) showErrorToast(faultText(response))
       const timer = setTimeout(begin, POLL_PAUSE_MS, true)
       stop = () => clearTimeout(timer)
     }

@@ -6,7 +6,7 @@ import { CentredPage } from '../CentredPage'
 
 type Props = { name: string; showsVersion?: boolean; children: ReactNode }
 
-/** A page before the application itself: its content in the middle, on the application's background. */
+/** The layout of the pages before the application itself: centred content on the application's background. */
 export const AccountPage = ({ name, showsVersion, children }: Props) => (
   <ScreenWrapper testID={`${name}_view_container`} style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
     <KeyboardAvoidingView style={{ flex: 1 }}>

@@ -1,5 +1,5 @@
-// Fields and buttons that belong together. On a television one keyboard writes into them, and goes when the viewer moves
-// back to the form.
+// A form whose fields share one on-screen keyboard on televisions. The keyboard closes when the focus returns to the
+// form.
 import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -14,20 +14,20 @@ import { useGlobalStyles } from '../../styles/globalStyles'
 import { useFormWidth } from './useFormWidth'
 
 type ComponentIds = { input?: { _id?: string }; keyboard?: { _id?: string } }
-type Typing = { components?: ComponentIds; typedField?: string; type: (focusKey?: string) => void }
+type Typing = { components?: ComponentIds; typedField?: string; setTypedField: (focusKey?: string) => void }
 
-const TypingContext = createContext<Typing>({ type: () => {} })
+const TypingContext = createContext<Typing>({ setTypedField: () => {} })
 
-/** `components`: the descriptor's looks of its fields and their keyboard. */
+/** `components`: the descriptor's styles for the fields and the keyboard. */
 type FormProps = { components?: ComponentIds; style?: Style; children: ReactNode }
 
 export function Form({ components, style, children }: FormProps) {
   const content = useRef<HTMLDivElement>(null)
-  const [typedField, type] = useState<string>()
-  const typing = useMemo(() => ({ components, typedField, type }), [components, typedField])
-  // A pointer focuses and presses at once, and the news of the focus comes when the keyboard has it already.
+  const [typedField, setTypedField] = useState<string>()
+  const typing = useMemo(() => ({ components, typedField, setTypedField }), [components, typedField])
+  // After a click this is called when the keyboard already has the focus, and the keyboard must stay open.
   const onFocus = () => {
-    if (content.current?.contains(getCurrentTarget()?.element ?? null)) type(undefined)
+    if (content.current?.contains(getCurrentTarget()?.element ?? null)) setTypedField(undefined)
   }
   return (
     <TypingContext value={typing}>
@@ -42,22 +42,30 @@ type FieldProps = Pick<
   Parameters<typeof Input>[0],
   'value' | 'onChangeText' | 'icon' | 'isSecure' | 'maxLength' | 'keyboardType' | 'onSubmit'
 > & {
-  /** Stands in the empty field in place of the label. */
+  /** Shown in the empty field instead of the label. */
   placeholder?: string
   focusKey: string
-  /** Page and field, as tests name it. */
+  /** Page and field, for the test ids. */
   name: [page: string, field: string]
-  /** The key of its name. */
+  /** The text key of the field's name. */
   label: string
-  /** Where up leads from the keyboard; without it, to what lies there. */
-  next?: string
+  /** The focus key that up leads to from the on-screen keyboard. Without it, that is the nearest element above. */
+  keyboardFocusUp?: string
   hasPreferredFocus?: boolean
 }
 
-export function FormField({ focusKey, name, label, placeholder, next, hasPreferredFocus, ...input }: FieldProps) {
+export function FormField({
+  focusKey,
+  name,
+  label,
+  placeholder,
+  keyboardFocusUp,
+  hasPreferredFocus,
+  ...input
+}: FieldProps) {
   const translate = useTranslation()
   const { getInput, getKeyboard } = useGlobalStyles()
-  const { components, typedField, type } = useContext(TypingContext)
+  const { components, typedField, setTypedField } = useContext(TypingContext)
   const width = useFormWidth()
   return (
     <>
@@ -69,17 +77,17 @@ export function FormField({ focusKey, name, label, placeholder, next, hasPreferr
         styling={getInput(components?.input?._id)}
         focusOptions={{ focusKey, hasPreferredFocus: isTV() && hasPreferredFocus }}
         style={{ width, marginTop: s(10) }}
-        showKeyboard={() => type(focusKey)}
+        showKeyboard={() => setTypedField(focusKey)}
       />
       {typedField === focusKey && (
         <Keyboard
           value={input.value}
           maxLength={input.maxLength}
           styling={getKeyboard(components?.keyboard?._id)}
-          focusOptions={{ nextFocusUp: next }}
+          focusOptions={{ nextFocusUp: keyboardFocusUp }}
           onChangeText={input.onChangeText}
           onCloseKeyboard={() => {
-            type(undefined)
+            setTypedField(undefined)
             setFocus(focusKey)
           }}
         />

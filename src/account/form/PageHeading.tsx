@@ -5,20 +5,20 @@ import { useTranslation } from '../../app/texts/useTranslation'
 import { PlainText } from '../../components/texts/PlainText'
 import { View } from '../../focus/primitives'
 
-/** Operators' systems write some flags as texts; only a real one counts. */
+/** Some operators' systems write the flags as strings. Only a real `true` counts. */
 type Header = { title_color?: string; title_bold?: unknown; sub_color?: string; sub_bold?: unknown }
 
 type Props = {
-  /** The page, as tests name it. */
+  /** The page's name in test ids. */
   name: string
   header: Header | undefined
-  /** Keys of texts. */
+  /** `title` and `info` are text keys. */
   title: string
   info?: string
   isInfoUpperCase?: boolean
 }
 
-/** What a page is for, in the operator's colours. */
+/** The title of an account page and an explanation, in the operator's colours. */
 export function PageHeading({ name, header, title, info, isInfoUpperCase }: Props) {
   const translate = useTranslation()
   const maxWidth = useRealDimensions().width * 0.8

@@ -2,15 +2,17 @@ import { useRef, useState } from 'react'
 import { useAwaitWhileOpen } from '../../app/routes/useAwaitWhileOpen'
 import { toastStore } from '../../app/stores/toastStore'
 
-/** What was wrong before may be right by now. */
 const { hideToast } = toastStore.getState()
 
 type Work = (whileOpen: ReturnType<typeof useAwaitWhileOpen>) => Promise<void>
 
-/** Runs what a button asks for, and ignores further presses until it has ended. Its work awaits answers `whileOpen`. */
+/**
+ * Runs the action of a button, and ignores further presses until it has ended. The action must await its requests with
+ * `whileOpen`, so that it ends when the page closes.
+ */
 export function useAsyncAction() {
   const [isBusy, setBusy] = useState(false)
-  // Not the state: a second press may come before the page is drawn again.
+  // A ref, not the state: a second press may come before the next render.
   const isRunning = useRef(false)
   const whileOpen = useAwaitWhileOpen()
 
@@ -18,6 +20,7 @@ export function useAsyncAction() {
     if (isRunning.current) return
     isRunning.current = true
     setBusy(true)
+    // The error of the previous attempt no longer applies.
     hideToast()
     try {
       await work(whileOpen)

@@ -1,4 +1,4 @@
 import { useOrientation, useRealDimensions } from '../../app/layout/windowDimensions'
 
-/** How wide fields and buttons are. */
+/** The width of a form's fields and buttons. */
 export const useFormWidth = (): number => useRealDimensions().width * (useOrientation() === 'portrait' ? 0.8 : 0.3)

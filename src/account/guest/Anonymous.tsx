@@ -1,4 +1,4 @@
-// Watching without an account of one's own. Where the operator sells accounts too, the viewer chooses first.
+// Signs in a guest. If the operator also sells accounts, the viewer chooses first.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone, isWebBased } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -34,11 +34,11 @@ export function Anonymous({ route }: { route: Route }) {
   })
   usePageTypeReport(PageType.REGISTER)
 
-  const start = useEffectEvent(() => {
+  const signInAutomatically = useEffectEvent(() => {
     const { userId, pass, autoLogin } = authStore.getState()
     if (!offersAccounts || (autoLogin && userId && pass)) void begin()
   })
-  useEffect(() => start(), [])
+  useEffect(() => signInAutomatically(), [])
 
   const toLanguage = () => {
     forgetLanguage()

@@ -7,7 +7,10 @@ import { abandonSignIn } from '../service/signIn/signInNumber'
 import { OVERTAKEN } from '../service/signIn/signInResult'
 import { signInAsGuest } from '../service/signInMethods/guestSignIn'
 
-/** `begin` signs in, one at a time, and leads on. Leaving the page ends it. */
+/**
+ * `begin` signs in as a guest and opens the next page; a second call meanwhile is ignored. Leaving the page cancels the
+ * sign-in.
+ */
 export function useGuestSignIn(params: RouteParams | undefined, onFailure: (error: string) => void) {
   const [isBusy, setBusy] = useState(false)
   const isRunning = useRef(false)

@@ -27,8 +27,8 @@ export function Onboarding() {
 
   const hasOneLanguage = settings?.languages?.length === 1
   const isLast = index >= slides.length - 1
-  const previous = () => setIndex(at => Math.max(at - 1, 0))
-  const next = () => setIndex(at => Math.min(at + 1, slides.length - 1))
+  const previous = () => setIndex(current => Math.max(current - 1, 0))
+  const next = () => setIndex(current => Math.min(current + 1, slides.length - 1))
   const swipe = useSwipe(next, previous, 6)
 
   const isEmpty = slides.length === 0

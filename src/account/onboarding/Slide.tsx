@@ -8,9 +8,9 @@ import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 
-type Props = { picture: string; title?: string; info?: string }
+type Props = { imageUrl: string; title?: string; info?: string }
 
-export function Slide({ picture, title, info }: Props) {
+export function Slide({ imageUrl, title, info }: Props) {
   const translate = useTranslation()
   const header = useAppStore(state => state.application.authentication?.onboarding?.header)
   const { width, height } = useRealDimensions()
@@ -31,13 +31,13 @@ export function Slide({ picture, title, info }: Props) {
         {title && translate(title)}
       </Text>
       <Image
-        key={picture}
+        key={imageUrl}
         testID={isMobile() || isPWA() ? 'onboarding_feature_image' : 'onboarding_image_element_2'}
-        uri={picture}
+        uri={imageUrl}
         contentFit="contain"
         style={{ width: edge, height: edge, marginVertical: s(14) }}
       />
-      {/* One line has its place on every slide, so that the buttons stay where they are. */}
+      {/* A line is reserved for the text on every slide, so that the buttons don't move. */}
       <Text
         testID="onboarding_info_text_label"
         style={{
@@ -59,15 +59,15 @@ export function Dots({ count, index }: { count: number; index: number }) {
   const edge = s(7)
   return (
     <View testID="onboarding_dots" style={{ flexDirection: 'row', gap: edge, marginTop: s(14) }}>
-      {Array.from({ length: count }, (_, at) => (
+      {Array.from({ length: count }, (_, dotIndex) => (
         <View
-          key={at}
+          key={dotIndex}
           style={{
             width: edge,
             height: edge,
             borderRadius: edge,
             backgroundColor:
-              at === index
+              dotIndex === index
                 ? theme?.focus?.buttons?.focus?.backgroundColor || '#ffffff'
                 : theme?.progresses?.base || '#333333',
           }}

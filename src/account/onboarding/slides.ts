@@ -1,10 +1,10 @@
 import { addresses } from '../../app/deployment/globals'
 import { appStore } from '../../app/stores/appStore'
 
-/** Keys of its title and text. */
-type Slide = { picture: string; title?: string; info?: string }
+/** `title` and `info` are text keys. */
+type Slide = { imageUrl: string; title?: string; info?: string }
 
-// What a slide says follows from its picture.
+// The text keys of the titles, by the slide's image file.
 const TITLES: Readonly<Record<string, string>> = {
   'watchanydevice.png': 'watch_on_any_device',
   'nopeskycontracts.png': 'no_pesky_contracts',
@@ -20,6 +20,6 @@ export function onboardingSlides(): Slide[] {
   const folder = `${addresses().contentCdn}donotremove/kortam/onboardings/app/`
   return (appStore.getState().application.authentication?.onboarding?.slides ?? []).map(({ image = '' }) => {
     const title = Object.hasOwn(TITLES, image) ? TITLES[image] : undefined
-    return { picture: folder + encodeURIComponent(image), title, info: title && `${title}_info` }
+    return { imageUrl: folder + encodeURIComponent(image), title, info: title && `${title}_info` }
   })
 }

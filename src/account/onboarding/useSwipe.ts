@@ -12,11 +12,11 @@ export function useSwipe(onSwipeLeft?: () => void, onSwipeRight?: () => void, di
         start.current = touch && measureDragFrom(touch)
       },
       onTouchEnd(event: TouchEvent) {
-        const wayTo = start.current
+        const measureDragTo = start.current
         const touch = event.changedTouches[0]
         start.current = undefined
-        if (!wayTo || !touch) return
-        const { x } = wayTo(touch)
+        if (!measureDragTo || !touch) return
+        const { x } = measureDragTo(touch)
         const threshold = getSize('window').width / divisor
         if (x > threshold) onSwipeRight?.()
         else if (-x > threshold) onSwipeLeft?.()

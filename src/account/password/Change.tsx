@@ -1,4 +1,4 @@
-// Asks the service to send a link by which the password can be changed.
+// Requests an email with a link for changing the password.
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useEffect, useState } from 'react'
 import { faultText } from '../../app/requests/serviceResponse'
@@ -28,9 +28,9 @@ export function Change() {
 
   const send = () =>
     run(async () => {
-      const answer = await requestPasswordChange(username)
-      if (answer.outcome === 'done') showToast('change_password', 'success', { subtitle: 'change_email_send' })
-      else showErrorToast(faultText(answer))
+      const response = await requestPasswordChange(username)
+      if (response.outcome === 'done') showToast('change_password', 'success', { subtitle: 'change_email_send' })
+      else showErrorToast(faultText(response))
     })
 
   return (
@@ -44,7 +44,7 @@ export function Change() {
             focusKey="userid"
             label="userid"
             icon={faUser}
-            next="submit-button"
+            keyboardFocusUp="submit-button"
             hasPreferredFocus
             value={username}
             onChangeText={setUsername}

@@ -1,4 +1,4 @@
-// A viewer who has lost the password asks for a code.
+// The first page of a password reset: requests a code for the entered user name.
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useEffect, useState } from 'react'
 import { useBackAction } from '../../app/routes/backHandler'
@@ -41,7 +41,7 @@ export function Forgot() {
         focusKey="userid"
         label="userid"
         icon={faUser}
-        next="userid"
+        keyboardFocusUp="userid"
         hasPreferredFocus
         value={username}
         onChangeText={setUsername}

@@ -1,4 +1,4 @@
-// The code that the service has sent. Three wrong ones end the attempt.
+// The viewer enters the code that the service has sent. After three wrong codes the reset must be started again.
 import { useEffect, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
@@ -28,30 +28,30 @@ export function Forgot_Code() {
   const fieldWidth = useRealDimensions().width * (isPhone() ? 0.8 : 0.5)
   const username = useForgotFlowStore(state => state.username)
   const [typed, setTyped] = useState('')
-  const [isOver, setOver] = useState(false)
+  const [isOutOfAttempts, setOutOfAttempts] = useState(false)
   const verifying = useAsyncAction()
   const resending = useAsyncAction()
   const secondsLeft = useSecondsToResend()
   useEffect(() => {
     if (!forgotFlowStore.getState().username) Navigation.replace(ScreenNames.Forgot)
   }, [])
-  // The dialog answers the key itself.
-  useFocusEffectBackHandler(() => isOver, [isOver])
+  // The dialog handles the back key itself.
+  useFocusEffectBackHandler(() => isOutOfAttempts, [isOutOfAttempts])
 
   const code = typed.replace(/\D/g, '')
   const verify = () =>
     verifying.run(async whileOpen => {
       if (code.length !== FORGOT_CODE_LENGTH) return
-      const answer = await whileOpen(verifyVanityCode(username, code))
+      const response = await whileOpen(verifyVanityCode(username, code))
       const flow = forgotFlowStore.getState()
-      if (answer.outcome === 'done') {
+      if (response.outcome === 'done') {
         flow.setCode(code)
         return Navigation.push(ScreenNames.Forgot_NewPassword)
       }
-      if (!answer.isDenied) return showPasswordRequestError(answer)
+      if (!response.isDenied) return showPasswordRequestError(response)
       flow.incrementAttempts()
-      if (forgotFlowStore.getState().attempts >= FORGOT_MAX_CODE_ATTEMPTS) return setOver(true)
-      showPasswordRequestError(answer, { refused: 'forgot_vanity_error_wrong_code' })
+      if (forgotFlowStore.getState().attempts >= FORGOT_MAX_CODE_ATTEMPTS) return setOutOfAttempts(true)
+      showPasswordRequestError(response, { refused: 'forgot_vanity_error_wrong_code' })
       setTyped('')
       setFocus(PIN_FOCUS_KEY)
     })
@@ -103,7 +103,7 @@ export function Forgot_Code() {
         width={width}
         onPress={Navigation.goBack}
       />
-      {isOver && (
+      {isOutOfAttempts && (
         <StartAgainModal
           testID="forgot_code_too_many_modal_element"
           reason={translate('forgot_vanity_error_too_many_attempts')}
@@ -113,17 +113,16 @@ export function Forgot_Code() {
   )
 }
 
-/** Until another code may be asked for. */
 function useSecondsToResend(): number {
   const requestedAt = useForgotFlowStore(state => state.requestedAt)
-  const [, draw] = useState(0)
-  const left = requestedAt === null ? 0 : Math.max(0, requestedAt + FORGOT_RESEND_DELAY_MS - Date.now())
-  const isWaiting = left > 0
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another request begins another wait
+  const [, rerender] = useState(0)
+  const remainingMs = requestedAt === null ? 0 : Math.max(0, requestedAt + FORGOT_RESEND_DELAY_MS - Date.now())
+  const isWaiting = remainingMs > 0
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new request restarts the countdown
   useEffect(() => {
     if (!isWaiting) return
-    const timer = setInterval(() => draw(tick => tick + 1), 1000)
+    const timer = setInterval(() => rerender(tick => tick + 1), 1000)
     return () => clearInterval(timer)
   }, [isWaiting, requestedAt])
-  return Math.ceil(left / 1000)
+  return Math.ceil(remainingMs / 1000)
 }

@@ -18,7 +18,7 @@ export function Forgot_NewPassword() {
   const width = useFormWidth()
   const [password, setPassword] = useState('')
   const [confirmation, setConfirmation] = useState('')
-  const [refusal, setRefusal] = useState('')
+  const [refusalText, setRefusalText] = useState('')
   const { isBusy, run } = useAsyncAction()
   useEffect(() => {
     const { username, code } = forgotFlowStore.getState()
@@ -27,13 +27,13 @@ export function Forgot_NewPassword() {
 
   const submit = () =>
     run(async whileOpen => {
-      const fault = validate(password, confirmation)
-      if (fault) return showPasswordError(fault)
+      const errorKey = validate(password, confirmation)
+      if (errorKey) return showPasswordError(errorKey)
       const { username, code } = forgotFlowStore.getState()
-      const answer = await whileOpen(resetVanityPassword(username, code, password))
-      if (answer.outcome === 'done') Navigation.replace(ScreenNames.Forgot_Success)
-      else if (answer.isDenied) setRefusal(faultText(answer, { refused: 'forgot_vanity_error_reset_failed' }))
-      else showPasswordRequestError(answer)
+      const response = await whileOpen(resetVanityPassword(username, code, password))
+      if (response.outcome === 'done') Navigation.replace(ScreenNames.Forgot_Success)
+      else if (response.isDenied) setRefusalText(faultText(response, { refused: 'forgot_vanity_error_reset_failed' }))
+      else showPasswordRequestError(response)
     })
 
   const field = { label: 'password', icon: faShield, isSecure: true, maxLength: FORGOT_PASSWORD_MAX_LENGTH }
@@ -43,7 +43,7 @@ export function Forgot_NewPassword() {
         {...field}
         name={['forgot_new', 'password']}
         focusKey="fnp-password"
-        next="fnp-password"
+        keyboardFocusUp="fnp-password"
         hasPreferredFocus
         value={password}
         onChangeText={text => setPassword(cutPassword(text))}
@@ -52,7 +52,7 @@ export function Forgot_NewPassword() {
         {...field}
         name={['forgot_new', 'confirm']}
         focusKey="fnp-confirm"
-        next="fnp-password"
+        keyboardFocusUp="fnp-password"
         value={confirmation}
         onChangeText={text => setConfirmation(cutPassword(text))}
         onSubmit={submit}
@@ -72,7 +72,7 @@ export function Forgot_NewPassword() {
         width={width}
         onPress={Navigation.goBack}
       />
-      {refusal && <StartAgainModal testID="forgot_new_password_expired_modal_element" reason={refusal} />}
+      {refusalText && <StartAgainModal testID="forgot_new_password_expired_modal_element" reason={refusalText} />}
     </PasswordPage>
   )
 }

@@ -12,7 +12,7 @@ export function Forgot_Success() {
   const width = useFormWidth()
   const username = useForgotFlowStore(state => state.username)
   useEffect(() => {
-    // The form must not try the old password.
+    // The sign-in form must not use the old password.
     if (username) authStore.setState({ prefillUsername: username, pass: '', autoLogin: false })
   }, [username])
   useBackAction(leave)

@@ -6,7 +6,7 @@ import { PageHeading } from '../form/PageHeading'
 
 type Props = { name: string; title: string; info?: string; children: ReactNode }
 
-/** The pages about the password look like the sign-in page. */
+/** The layout of the password pages, in the style of the sign-in page. */
 export function PasswordPage({ name, title, info, children }: Props) {
   const { header, components } = useAppStore(state => state.application.authentication?.login) ?? {}
   return (

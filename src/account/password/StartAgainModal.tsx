@@ -5,7 +5,9 @@ import { useGlobalStyles } from '../../styles/globalStyles'
 import { resetNavigationTo } from '../service/startRoute'
 import { forgotFlowStore } from './forgotFlowStore'
 
-/** The code is of no more use: the viewer has to ask for a new one. `reason` is ready to be shown. */
+/**
+ * Says that the code is no longer valid, and leads back to the request for a new one. `reason` is a translated text.
+ */
 export function StartAgainModal({ testID, reason }: { testID: string; reason: string }) {
   const { getModal } = useGlobalStyles()
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)

@@ -1,4 +1,4 @@
-// One attempt to reset a password.
+// The state of a password reset, which spans several pages.
 import { createStore } from '../../app/stores/createStore'
 
 type ForgotFlowFields = {

@@ -4,18 +4,18 @@ import { showToast } from '../../components/toasts/showToast'
 import { requestVanityCode } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore } from './forgotFlowStore'
 
-const NOT_SENT = { refused: 'forgot_vanity_error_system_setup' }
+const NOT_SENT_TEXT_KEYS = { refused: 'forgot_vanity_error_system_setup' }
 
 export const showPasswordError = (subtitle: string): void => showToast('login_error', 'error', { subtitle })
 
-export const showPasswordRequestError = (answer: ServiceResponse, words = {}): void =>
-  showErrorToast(faultText(answer, { unanswered: 'forgot_vanity_error_network', ...words }))
+export const showPasswordRequestError = (response: ServiceResponse, textKeys = {}): void =>
+  showErrorToast(faultText(response, { unanswered: 'forgot_vanity_error_network', ...textKeys }))
 
-/** True when the service has sent one. Otherwise the viewer has been told why not. */
+/** Returns whether the service has sent a code. If not, the viewer has seen the error. */
 export async function requestCode(username: string): Promise<boolean> {
-  const answer = await requestVanityCode(username)
-  const isSent = answer.outcome === 'done'
+  const response = await requestVanityCode(username)
+  const isSent = response.outcome === 'done'
   if (isSent) forgotFlowStore.getState().markRequested()
-  else showPasswordRequestError(answer, NOT_SENT)
+  else showPasswordRequestError(response, NOT_SENT_TEXT_KEYS)
   return isSent
 }

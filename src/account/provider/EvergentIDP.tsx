@@ -1,4 +1,5 @@
-// In a browser or on a phone: the provider's own page takes the place of this one, and leads back with a code.
+// The sign-in at the identity provider, in a browser or on a phone. The provider's page replaces this one, and returns
+// with a code.
 import { useEffect, useEffectEvent, useState } from 'react'
 import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
@@ -36,9 +37,10 @@ export function EvergentIDP({ route }: { route: Route }) {
   const begin = useEffectEvent(async (isOpen: () => boolean) => {
     authStore.setState({ evergentAuthCode: null })
     if (authCode) void exchange(authCode, isOpen)
-    // The provider has sent the viewer back with nothing. Its page mustn't open again by itself.
+    // The provider has returned without a code. Opening its page again automatically could repeat that forever.
     else if (authCode === '') fail(getTranslation('error_access_token'))
-    // It may remember whoever has signed out here, and the next viewer is somebody else.
+    // After a sign-out, only a press opens the provider's page: it may remember the previous viewer and sign them in
+    // again.
     else if ((await retrieveJson('AutoLogin')) !== false && isOpen()) openPartnerPage()
   })
   useEffect(() => {

@@ -1,4 +1,4 @@
-// On a television: the viewer confirms a code at the provider, with another device.
+// The sign-in at the identity provider on a television: the viewer confirms a code there with another device.
 import { useEffect, useEffectEvent, useState } from 'react'
 import type { Route } from '../../app/routes/routeTree'
 import { getTranslation } from '../../app/texts/texts'
@@ -8,7 +8,7 @@ import { hasBackButton } from '../signIn/loginButtons'
 import { getContact, getEvergentConfig, poolActivationCode } from './providerRequests'
 import { useProviderSignIn } from './useProviderSignIn'
 
-const POLL_PAUSE_MS = 5000
+const POLL_DELAY_MS = 5000
 
 export function EvergentLID({ route }: { route: Route }) {
   const [nonce] = useState(() => String(Date.now()))
@@ -18,26 +18,26 @@ export function EvergentLID({ route }: { route: Route }) {
   const { loading, signIn, fail, goBack } = useProviderSignIn(route, () => setFailed(true))
   const onAccount = useEffectEvent((account: SignInData) => void signIn(account))
   const onFailure = useEffectEvent(() => fail(getTranslation('error_network')))
-  // An answer without a code leaves the last one in force. Where there is none yet, the viewer is told once.
+  // After a response without a code, the last code stays valid. If there is none yet, an error is shown once.
   const onCode = useEffectEvent((next: string) => {
     if (next) setCode(next)
     else if (!code && !hasFailed) onFailure()
   })
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt polls again
   useEffect(() => {
     let isOpen = true
     let timer: ReturnType<typeof setTimeout> | undefined
     async function poll(): Promise<void> {
-      const reply = await poolActivationCode(nonce)
+      const response = await poolActivationCode(nonce)
       if (!isOpen) return
-      // A lost request ends nothing.
-      if (!reply.isVerified) {
-        onCode(reply.activationCode)
-        timer = setTimeout(poll, POLL_PAUSE_MS)
+      // The polling continues after a failed request, too.
+      if (!response.isVerified) {
+        onCode(response.activationCode)
+        timer = setTimeout(poll, POLL_DELAY_MS)
         return
       }
-      const account = await getContact(reply.accessToken)
+      const account = await getContact(response.accessToken)
       if (!isOpen) return
       if (account) onAccount(account)
       else onFailure()

@@ -7,10 +7,10 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** Gives how often it was asked. The last answer is that to all further requests. */
-function answer(...answers: [status: number, body: string][]) {
+/** Stubs the responses of the provider, the last of which repeats. Returns a function that counts the requests. */
+function stubResponses(...responses: [status: number, body: string][]) {
   const fetch = vi.fn(async () => {
-    const [status, body] = (answers.length > 1 ? answers.shift() : answers[0])!
+    const [status, body] = (responses.length > 1 ? responses.shift() : responses[0])!
     if (status === 0) throw new TypeError('Failed to fetch')
     return new Response(body, { status })
   })
@@ -18,12 +18,12 @@ function answer(...answers: [status: number, body: string][]) {
   return () => fetch.mock.calls.length
 }
 
-test('a short outage of the provider costs nobody the sign-in that was confirmed there', async () => {
-  answer([0, ''], [503, '{"error":"Service is restarting"}'], [403, '<html>'], [200, '{"accessToken":"t"}'])
+test('a sign-in that was confirmed at the provider survives a short outage', async () => {
+  stubResponses([0, ''], [503, '{"error":"Service is restarting"}'], [403, '<html>'], [200, '{"accessToken":"t"}'])
   const token = getAccessToken('code')
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await token).toBe('t')
-  answer([502, '<html>'], [200, '{"cpCustomerID":"ann","contact":{"externalId":"geheim"}}'])
+  stubResponses([502, '<html>'], [200, '{"cpCustomerID":"ann","contact":{"externalId":"geheim"}}'])
   const account = getContact('t')
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await account).toEqual({ userId: 'ann', pass: 'geheim' })
@@ -33,9 +33,9 @@ test.each([
   [[400, '{"error":"Unknown code"}'], 1],
   [[200, '{}'], 1],
   [[503, '<html>'], 31],
-] as const)('the answer %j ends it after %i requests', async ([status, body], times) => {
-  const timesAsked = answer([status, body])
+] as const)('after the response %j, the request for a token is sent %i times', async ([status, body], times) => {
+  const countRequests = stubResponses([status, body])
   const token = getAccessToken('code')
   await vi.advanceTimersByTimeAsync(60_000)
-  expect([await token, timesAsked()]).toEqual([undefined, times])
+  expect([await token, countRequests()]).toEqual([undefined, times])
 })

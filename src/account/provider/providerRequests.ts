@@ -1,4 +1,4 @@
-// What the outside provider of identities is asked.
+// Requests to the external identity provider.
 import { isWebTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { readResponse, type ServiceResponse } from '../../app/requests/serviceResponse'
@@ -18,37 +18,37 @@ export type EvergentConfig = {
 
 const ENVIRONMENT = 'production'
 
-/** Without a slash at the end of the return address. */
+/** `callbackUrl` never ends with a slash. */
 export function getEvergentConfig(): EvergentConfig | undefined {
   const config = appStore.getState().application.authentication?.idp?.evergent
   return config && { ...config, callbackUrl: config.callbackUrl?.replace(/\/+$/, '') }
 }
 
-/** Whether an answer holds what was asked for counts, and not its status. */
-function ask(path: string, body: object, holdsAnswer: (record: PlainObject) => boolean): Promise<ServiceResponse> {
+/** `hasResult` decides whether the request has succeeded, not the HTTP status. */
+function post(path: string, body: object, hasResult: (record: PlainObject) => boolean): Promise<ServiceResponse> {
   const request = fetchWithTimeout(`${getEvergentConfig()?.apiUrl ?? ''}${path}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   })
-  return readResponse(request, holdsAnswer)
+  return readResponse(request, hasResult)
 }
 
 const RETRY_TIMEOUT_MS = 30_000
 const RETRY_DELAY_MS = 1000
 
-/** What the viewer has confirmed is good only once, so a short outage of the provider is waited for. */
-async function askWithRetry(...question: Parameters<typeof ask>): Promise<PlainObject | undefined> {
+/** Retries during a short outage of the provider: what the viewer has confirmed there is valid only once. */
+async function postWithRetry(...request: Parameters<typeof post>): Promise<PlainObject | undefined> {
   const end = Date.now() + RETRY_TIMEOUT_MS
   for (;;) {
-    const { outcome, record, isDenied } = await ask(...question)
+    const { outcome, record, isDenied } = await post(...request)
     if (outcome === 'done') return record
     if (isDenied || Date.now() >= end) return undefined
     await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
   }
 }
 
-/** `sessionId` tells one visit of the page from another. */
+/** `sessionId` distinguishes the visits of the page. */
 export async function poolActivationCode(sessionId: string) {
   const { uniqueId, model } = deviceStore.getState()
   const deviceDetails = {
@@ -59,7 +59,7 @@ export async function poolActivationCode(sessionId: string) {
     appType: 'android',
     userAgent: (isWebTV() && deviceInfo.userAgent()) || 'Unknown',
   }
-  const { record } = await ask('/device/activate', { environment: ENVIRONMENT, deviceDetails }, () => true)
+  const { record } = await post('/device/activate', { environment: ENVIRONMENT, deviceDetails }, () => true)
   return {
     isVerified: record.verified === true,
     activationCode: asText(record.activationCode) ?? '',
@@ -69,13 +69,13 @@ export async function poolActivationCode(sessionId: string) {
 
 export async function getAccessToken(authCode: string): Promise<string | undefined> {
   const request = { environment: ENVIRONMENT, authCode }
-  return asText((await askWithRetry('/auth/token', request, ({ accessToken }) => Boolean(accessToken)))?.accessToken)
+  return asText((await postWithRetry('/auth/token', request, ({ accessToken }) => Boolean(accessToken)))?.accessToken)
 }
 
-/** The account behind the viewer's identity: user name and password of our own sign-in. */
+/** The account that belongs to the viewer's identity, with its user name and password at the service. */
 export async function getContact(accessToken: string): Promise<SignInData | undefined> {
   const request = { accessToken, environment: ENVIRONMENT }
-  const reply = await askWithRetry('/contact', request, ({ contact }) => isPlainObject(contact))
-  if (!isPlainObject(reply?.contact)) return undefined
-  return { userId: asText(reply.cpCustomerID) ?? '', pass: asText(reply.contact.externalId) ?? '' }
+  const response = await postWithRetry('/contact', request, ({ contact }) => isPlainObject(contact))
+  if (!isPlainObject(response?.contact)) return undefined
+  return { userId: asText(response.cpCustomerID) ?? '', pass: asText(response.contact.externalId) ?? '' }
 }

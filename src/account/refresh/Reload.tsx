@@ -15,7 +15,7 @@ import { isCatalogueOld } from '../service/refreshDue'
 
 const RETRY_MS = 15_000
 
-/** Reads anew what has grown old. Whoever comes back to a page gets a new one. */
+/** Refreshes outdated guides and catalogues. Each time a page comes to the front, a new instance of this is mounted. */
 export function Reload() {
   const translate = useTranslation()
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)
@@ -27,15 +27,15 @@ export function Reload() {
     if (!isOnline) return
     let isCurrent = true
     let retry: ReturnType<typeof setTimeout> | undefined
-    async function renew(failures: number): Promise<void> {
+    async function refresh(failures: number): Promise<void> {
       await refreshContent(() => isCurrent, setBusy).catch(() => {})
       if (!isCurrent) return
       setBusy(false)
-      // A device that wakes up may find its network a moment later, and an ill service has its files again in the end. The
-      // guide is followed beside every page.
-      if (isCatalogueOld()) retry = setTimeout(renew, backoffDelay(failures, { first: RETRY_MS }), failures + 1)
+      // Retries until the catalogue is current: after a standby the network may take a moment, and the files may be
+      // missing temporarily. The guide has its own retries.
+      if (isCatalogueOld()) retry = setTimeout(refresh, backoffDelay(failures, { first: RETRY_MS }), failures + 1)
     }
-    void renew(0)
+    void refresh(0)
     return () => {
       isCurrent = false
       clearTimeout(retry)

@@ -6,7 +6,7 @@ import { View } from '../../focus/primitives'
 
 type Props = { name: string; buttonId: string | undefined; children: string }
 
-/** What the form is for, in a box like the buttons'. */
+/** The purpose of a form, in a box styled like the buttons. */
 export function Explanation({ name, buttonId, children }: Props) {
   const { box, color } = componentLook(buttonId)
   return (

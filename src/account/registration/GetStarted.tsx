@@ -1,4 +1,5 @@
-// A new account at the operator's shop: the service sends a link, and once that is opened this device signs in by itself.
+// Registration at the operator's shop. The service sends a link, and this device signs in automatically once the link
+// is opened.
 import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { useEffect, useRef, useState } from 'react'
@@ -30,7 +31,7 @@ import { customerRules, requestSignUp, requiredUsernameField } from '../service/
 import { openAfterOnboarding, resetNavigationTo } from '../service/startRoute'
 import { Explanation } from './Explanation'
 
-const POLL_AFTER_MS = 3000
+const FIRST_POLL_DELAY_MS = 3000
 
 export function GetStarted() {
   const translate = useTranslation()
@@ -38,8 +39,8 @@ export function GetStarted() {
   const { login, registration } = useAppStore(state => state.application.authentication) ?? {}
   const rules = customerRules(useAppStore(state => state.cart))
   const identity = rules && requiredUsernameField(rules)
-  /** Of the mail, or the number. */
-  const [address, setAddress] = useState('')
+  /** An email address or a phone number, depending on `identity`. */
+  const [contact, setContact] = useState('')
   const [isSent, setSent] = useState(false)
   const { isBusy, run } = useAsyncAction()
   const stopPolling = useRef(() => {})
@@ -53,17 +54,17 @@ export function GetStarted() {
 
   const getStarted = () =>
     run(async whileOpen => {
-      const { code, answer } = await whileOpen(requestPairingCode(instanceQuery()))
-      if (!code) return showErrorToast(faultText(answer))
-      if (!address) return showErrorToast(translate('filloutform'))
-      if (identity === 'email' && !/.@./.test(address)) return showErrorToast(translate('email_register_error'))
-      const sent = await whileOpen(
-        requestSignUp(identity === 'email' ? address : '', identity === 'mobile' ? address : '', code),
+      const { code, response } = await whileOpen(requestPairingCode(instanceQuery()))
+      if (!code) return showErrorToast(faultText(response))
+      if (!contact) return showErrorToast(translate('filloutform'))
+      if (identity === 'email' && !/.@./.test(contact)) return showErrorToast(translate('email_register_error'))
+      const signUp = await whileOpen(
+        requestSignUp(identity === 'email' ? contact : '', identity === 'mobile' ? contact : '', code),
       )
-      if (sent.outcome !== 'done') return showErrorToast(faultText(sent))
+      if (signUp.outcome !== 'done') return showErrorToast(faultText(signUp))
       setSent(true)
       stopPolling.current = pollPairing(code, instanceQuery(), {
-        firstAfterMs: POLL_AFTER_MS,
+        firstDelayMs: FIRST_POLL_DELAY_MS,
         onPaired: openNewAccount,
       })
     })
@@ -100,8 +101,8 @@ export function GetStarted() {
               icon={identity === 'email' ? faEnvelope : faMobileScreen}
               keyboardType={identity === 'email' ? 'email' : 'tel'}
               hasPreferredFocus
-              value={address}
-              onChangeText={setAddress}
+              value={contact}
+              onChangeText={setContact}
               onSubmit={getStarted}
             />
           )}
@@ -144,7 +145,7 @@ export function GetStarted() {
             label="login_manual"
             width={width}
             hasPreferredFocus
-            onPress={signInByHand}
+            onPress={signInManually}
           />
         </>
       )}
@@ -157,13 +158,13 @@ function leave(): void {
   resetNavigationTo(enable_onboarding === true ? ScreenNames.Onboarding : ScreenNames.Login)
 }
 
-function signInByHand(): void {
+function signInManually(): void {
   finishOnboarding()
   const { enable_anonymous } = appStore.getState().application.settings ?? {}
   resetNavigationTo(enable_anonymous === true ? ScreenNames.Anonymous : ScreenNames.Login)
 }
 
-/** The page that opens signs it in. */
+/** Stores the new account, which the next page signs in. */
 function openNewAccount({ userId, pass, appId }: SignInData): void {
   rememberCredentials(userId, pass)
   finishOnboarding()

@@ -1,4 +1,4 @@
-// A new account, for free.
+// The registration of a free account.
 import { faEnvelope } from '@fortawesome/free-solid-svg-icons/faEnvelope'
 import { faMobileScreen } from '@fortawesome/free-solid-svg-icons/faMobileScreen'
 import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
@@ -26,13 +26,25 @@ import { Explanation } from './Explanation'
 import { useRegister } from './useRegister'
 
 const SUBMIT = 'submit-button'
-/** `title`: stands above the field. `next`: where up leads from its keyboard. */
+/** `title`: the text key for the line above the field. */
 const FIELDS = {
-  firstname: { title: 'your_firstname', label: 'first_name', icon: faUser, next: 'lastname-input' },
-  lastname: { title: 'your_lastname', label: 'last_name', icon: faUser, next: 'password-input' },
-  password: { title: 'enter_password', label: 'password', icon: faShield, next: '' },
-  mobile: { title: 'your_mobile_username', label: 'mobile', icon: faMobileScreen, keyboardType: 'tel', next: SUBMIT },
-  email: { title: 'your_email_username', label: 'email', icon: faEnvelope, keyboardType: 'email', next: SUBMIT },
+  firstname: { title: 'your_firstname', label: 'first_name', icon: faUser, keyboardFocusUp: 'lastname-input' },
+  lastname: { title: 'your_lastname', label: 'last_name', icon: faUser, keyboardFocusUp: 'password-input' },
+  password: { title: 'enter_password', label: 'password', icon: faShield, keyboardFocusUp: '' },
+  mobile: {
+    title: 'your_mobile_username',
+    label: 'mobile',
+    icon: faMobileScreen,
+    keyboardType: 'tel',
+    keyboardFocusUp: SUBMIT,
+  },
+  email: {
+    title: 'your_email_username',
+    label: 'email',
+    icon: faEnvelope,
+    keyboardType: 'email',
+    keyboardFocusUp: SUBMIT,
+  },
 } as const
 
 export function Register() {
@@ -67,10 +79,10 @@ export function Register() {
             {translate('register_explanation')}
           </Explanation>
           {fields.map((field, index) => {
-            const { title, next, ...look } = FIELDS[field]
+            const { title, keyboardFocusUp, ...look } = FIELDS[field]
             return (
               <View key={field} style={{ marginTop: s(10) }}>
-                {/* Nearer to its own field than to the one above. */}
+                {/* The title must stand closer to its own field than to the one above. */}
                 <View style={{ marginBottom: -s(6) }}>
                   <PlainText size="text-base" color={header?.sub_color} bold={header?.sub_bold === true}>
                     {translate(title)}
@@ -80,7 +92,7 @@ export function Register() {
                   {...look}
                   name={['register', field]}
                   focusKey={`${field}-input`}
-                  next={next || `${identity === 'mobile' ? 'mobile' : 'email'}-input`}
+                  keyboardFocusUp={keyboardFocusUp || `${identity === 'mobile' ? 'mobile' : 'email'}-input`}
                   isSecure={field === 'password'}
                   hasPreferredFocus={index === 0}
                   value={form[field]}

@@ -12,7 +12,7 @@ function Form() {
   return null
 }
 
-test("a guest's cart, which asks for no name, makes way for that of the registration", async () => {
+test("a guest's cart, which requires no user name, is replaced by the cart for registrations", async () => {
   vi.stubGlobal('fetch', async (address: string) =>
     Response.json(address.includes('free_cart.json') ? { customer: { mandatory_email: true } } : {}),
   )

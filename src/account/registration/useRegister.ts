@@ -16,30 +16,31 @@ import {
   validateRegistrationForm,
 } from '../service/signInMethods/registration'
 
-/** `onError` gets a text to show. */
+/** `onError` receives a translated text. */
 type Registration = RegistrationForm & { onSuccess: () => void; onError: (message: string) => void }
 
 /**
- * Makes the account and remembers it, for the sign-in page to open. `remember` does that for one which is probably the
- * viewer's own already.
+ * Registers an account and stores its credentials, with which the sign-in page then signs in. `remember` stores those
+ * of an account that probably exists already.
  */
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
   const { isBusy: loading, run } = useAsyncAction()
-  // The service may have made an account without being able to say so. A further try finds the name taken.
-  const lostName = useRef('')
+  // The user name of a registration without a response: the service may have created the account, and then refuses the
+  // name at the next attempt.
+  const unconfirmedName = useRef('')
   const [existing, setExisting] = useState<{ name: string; password: string }>()
   const hasIdentity = rules !== undefined && requiredUsernameField(rules) !== undefined
 
-  // The start may have got no answer, or a guest's cart, which asks for no name to sign in with.
+  // The cart may not have loaded at the start, or it may be a guest's cart, which requires no user name.
   useEffect(() => {
     if (!hasIdentity) void getCart(appStore.getState().application.settings?.register_cart?.id)
   }, [hasIdentity])
 
   useEffect(() => {
     let isOpen = true
-    void getUserLocation().then(place => {
-      if (isOpen && place) appStore.setState(place)
+    void getUserLocation().then(location => {
+      if (isOpen && location) appStore.setState(location)
     })
     return () => {
       isOpen = false
@@ -49,16 +50,17 @@ export function useRegister() {
   const registerUser = ({ onSuccess, onError, ...form }: Registration) =>
     run(async whileOpen => {
       const identity = rules && requiredUsernameField(rules)
-      const fault = validateRegistrationForm(form, identity)
-      if (fault) return onError(getTranslation(fault))
+      const errorKey = validateRegistrationForm(form, identity)
+      if (errorKey) return onError(getTranslation(errorKey))
 
       const name = identity === 'email' ? form.email : form.mobile
-      const answer = await whileOpen(registerAccount(form))
-      const { outcome, record } = answer
+      const response = await whileOpen(registerAccount(form))
+      const { outcome, record } = response
       if (outcome !== 'done') {
-        if (outcome === 'unanswered' || outcome === 'outOfOrder') lostName.current = name
-        else setExisting(name !== '' && name === lostName.current ? { name, password: form.password } : undefined)
-        return onError(faultText(answer))
+        if (outcome === 'unanswered' || outcome === 'outOfOrder') unconfirmedName.current = name
+        else
+          setExisting(name !== '' && name === unconfirmedName.current ? { name, password: form.password } : undefined)
+        return onError(faultText(response))
       }
       if (record.success === true) rememberCredentials(name, form.password)
       else rememberCredentials(asText(record.username) ?? '', asText(record.password) ?? '')

@@ -1,4 +1,4 @@
-// What a viewer does with the account from the settings. A menu may offer the change of profile too.
+// The account actions of the settings. A menu may offer the change of profile, too.
 import { ScreenNames } from '../../app/routes/screenNames'
 import { profileStore } from '../../app/stores/profileStore'
 import { audioPlayer } from '../../audio/service/audioPlayerContext'
@@ -21,7 +21,7 @@ const ACTIONS = { 'Switch Profile': switchProfile, Logout: logout, Refresh: refr
 
 export type AccountAction = keyof typeof ACTIONS
 
-/** Each of them ends what plays. A sign-out that has begun is neither repeated nor overtaken. */
+/** Every action first stops the audio player. During a sign-out, all actions are ignored. */
 export function runAccountAction(action: AccountAction): void {
   if (isSigningOut()) return
   audioPlayer.destroyPlayer()

@@ -5,9 +5,12 @@ import { getUserIp } from './signIn/signIn'
 import { createSignInGuard, type IsCurrent } from './signIn/signInNumber'
 import { isSigningOut, signOutAndRedirect } from './signOutFlow'
 
-/** False: the account is no longer good, and is left, or nobody waits for the answer any more. */
+/**
+ * Checks the signed-in account, and signs out if the service refuses it. Returns false then, and if the check is no
+ * longer current.
+ */
 export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
-  // Its name and password may be forgotten already, and the viewer is told why another way.
+  // During a sign-out the credentials may be gone already, and the viewer must not see a second error.
   if (isSigningOut()) return false
   const { userId, pass } = authStore.getState()
   const result = await getUserIp({ username: userId, password: pass, checkUser: true })
@@ -17,8 +20,8 @@ export async function checkAccount(isCurrent: IsCurrent): Promise<boolean> {
 }
 
 /**
- * What the account holds decides which titles are locked, so it is read first. Without an answer, what is known of it
- * counts on. False: nobody waits for the catalogue any more.
+ * Refreshes the account, whose product decides which titles are locked, and then the catalogue. Returns false if the
+ * account was refused or another sign-in has begun.
  */
 export async function refreshCatalogue(): Promise<boolean> {
   const isOnline = deviceStore.getState().isConnectedToNetwork

@@ -56,54 +56,54 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const renew = (cover = (_: boolean) => {}) => refreshContent(() => true, cover)
+const refresh = (showLoading = (_: boolean) => {}) => refreshContent(() => true, showLoading)
 
-test('Home asks for devices and account before it loads an old catalogue', async () => {
-  await renew()
+test('Home checks devices and account before it reloads an outdated catalogue', async () => {
+  await refresh()
   expect(steps).toEqual(['devices', 'account', 'catalogue'])
 })
 
 test.each([
   ['Channels', ['guide', 'catalogue']],
   ['Movies', []],
-])('with everything old, %s renews %j', async (name, renewed) => {
+])('with everything outdated, %s refreshes %j', async (name, refreshed) => {
   screen.name = name
   epgStore.setState({ epgLoadedDate: '' })
-  await renew()
-  expect(steps).toEqual(renewed)
+  await refresh()
+  expect(steps).toEqual(refreshed)
 })
 
-test('what is fresh is left alone', async () => {
+test('data that was loaded recently is not requested again', async () => {
   authStore.setState({ accountLoadedTimestamp: serviceTimeSeconds() })
-  await renew()
+  await refresh()
   expect(steps).toEqual(['devices', 'catalogue'])
   steps.length = 0
   contentStore.setState({ dataLoadedTimestamp: serviceTimeSeconds() })
-  await renew()
+  await refresh()
   expect(steps).toEqual([])
 })
 
-test('a device that was removed leaves, and loads nothing more', async () => {
+test('a revoked device signs out, and loads nothing more', async () => {
   devices = [{ uuid: 'tv', logout: true }, { uuid: 'phone' }]
-  await renew()
+  await refresh()
   expect(steps).toEqual(['devices', 'leave'])
-  // Another page may have read it already.
+  // Another page may have read the list already.
   authStore.setState({ devices })
-  await renew()
+  await refresh()
   expect(steps).toEqual(['devices', 'leave', 'leave'])
 })
 
-test('so does one whose account is no longer good', async () => {
+test('a device whose account is refused signs out', async () => {
   account.isGood = false
-  await renew()
+  await refresh()
   expect(steps).toEqual(['devices', 'account', 'leave now'])
 })
 
 test.each([
-  ['whatever its age', true, true, ['account', 'catalogue'], true],
-  ['with an account that is no longer good', true, false, ['account', 'leave now'], false],
-  ['without a connection', false, false, ['catalogue'], true],
-])('a refresh by the viewer, %s', async (_, isConnectedToNetwork, isGood, expected, isLoaded) => {
+  ['reloads a recent catalogue, too', true, true, ['account', 'catalogue'], true],
+  ['signs out if the account is refused', true, false, ['account', 'leave now'], false],
+  ['reloads only the catalogue without a connection', false, false, ['catalogue'], true],
+])('a refresh by the viewer %s', async (_, isConnectedToNetwork, isGood, expected, isLoaded) => {
   account.isGood = isGood
   deviceStore.setState({ isConnectedToNetwork })
   authStore.setState({ accountLoadedTimestamp: serviceTimeSeconds() })
@@ -112,37 +112,37 @@ test.each([
 })
 
 test.each([
-  ['without a list of devices ends it', '{"profiles":[]}', []],
-  ['that is none, as a proxy may send, says nothing', '{"success":false}', ['account', 'catalogue']],
-  ['that is cut off says nothing', '{"devices":[{"uu', ['account', 'catalogue']],
-])('a document %s', async (_, text, expected) => {
+  ['without a list of devices ends the refresh', '{"profiles":[]}', []],
+  ['of another kind, as a proxy may send, is ignored', '{"success":false}', ['account', 'catalogue']],
+  ['that is incomplete is ignored', '{"devices":[{"uu', ['account', 'catalogue']],
+])('an account document %s', async (_, text, expected) => {
   vi.stubGlobal('fetch', async () => new Response(text))
-  await renew()
+  await refresh()
   expect(steps).toEqual(expected)
 })
 
-test('what is missing for good keeps nobody waiting, and is asked for ever more seldom', async () => {
+test('files that stay missing are requested ever less often, and without a loading screen', async () => {
   vi.useFakeTimers()
   vi.spyOn(Math, 'random').mockReturnValue(1)
   screen.name = 'Channels'
-  const cover = vi.fn()
-  const renewAfter = async (seconds: number) => {
+  const showLoading = vi.fn()
+  const refreshesAfter = async (seconds: number) => {
     vi.advanceTimersByTime(seconds * 1000)
     steps.length = 0
-    await renew(cover)
+    await refresh(showLoading)
     return steps.length > 0
   }
   recordLoadResult(false)
-  expect(await renewAfter(0)).toBe(true)
+  expect(await refreshesAfter(0)).toBe(true)
   recordLoadResult(false)
-  expect([await renewAfter(9), await renewAfter(1)]).toEqual([false, true])
+  expect([await refreshesAfter(9), await refreshesAfter(1)]).toEqual([false, true])
   recordLoadResult(false)
-  expect([await renewAfter(19), await renewAfter(1)]).toEqual([false, true])
-  expect(cover).not.toHaveBeenCalled()
+  expect([await refreshesAfter(19), await refreshesAfter(1)]).toEqual([false, true])
+  expect(showLoading).not.toHaveBeenCalled()
 
   recordLoadResult(false)
   deviceStore.setState({ isConnectedToNetwork: false })
   deviceStore.setState({ isConnectedToNetwork: true })
-  expect(await renewAfter(0)).toBe(true)
-  expect(cover).toHaveBeenCalledWith(true)
+  expect(await refreshesAfter(0)).toBe(true)
+  expect(showLoading).toHaveBeenCalledWith(true)
 })

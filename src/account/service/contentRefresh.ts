@@ -1,4 +1,4 @@
-// What an application that stays open for days reads anew: guide, catalogue, and whether the account is still good.
+// Refreshes guide, catalogue and account in an application that stays open for days.
 
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isWeb } from '../../app/device/platform'
@@ -20,39 +20,43 @@ import { signOutRevokedDevice } from './signOutFlow'
 
 const ACCOUNT_CHECK_SECONDS = 3600
 
-const RENEWED_ON: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
+const REFRESHED_SCREENS: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
 
-/** It goes on while another page is open, and whoever comes back waits for the same. */
+/** The running load of the catalogue. It continues when the page closes, and the next page waits for the same load. */
 let loading: Promise<boolean> | undefined
 
-/** `cover` tells when the viewer has to wait for it. A sign-out ends it, as does a newer pass. */
-export async function refreshContent(isCurrent: IsCurrent, cover: (isBusy: boolean) => void): Promise<void> {
+/**
+ * `showLoading` shows and hides the loading screen. The refresh ends after a sign-out, and when `isCurrent` returns
+ * false.
+ */
+export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy: boolean) => void): Promise<void> {
   const screen = getCurrentScreenNameByRef()
-  if (!RENEWED_ON.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
-  // Other pages have read the list since.
+  if (!REFRESHED_SCREENS.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
+  // Another page may have read the list of devices in the meantime.
   if (isRevoked(authStore.getState().devices)) return signOutRevokedDevice()
   if (isBackingOff()) return
-  const show = wasLoadIncomplete() ? () => {} : cover
+  const setLoading = wasLoadIncomplete() ? () => {} : showLoading
   if (isGuideOld()) {
-    show(true)
+    setLoading(true)
     const isComplete = await refreshTodaysGuide()
     if (!isCatalogueOld()) recordLoadResult(isComplete)
     if (!isCurrent()) return
-    show(false)
+    setLoading(false)
   }
   if (!isCatalogueOld()) return
   if (screen === ScreenNames.Home) {
-    const isWelcome = (await reloadDevices(isCurrent)) && (await reloadCustomer(isCurrent))
-    if (!isWelcome || !isCurrent()) return
+    const isAccountValid = (await reloadDevices(isCurrent)) && (await reloadCustomer(isCurrent))
+    if (!isAccountValid || !isCurrent()) return
   }
-  show(true)
+  setLoading(true)
   loading ??= loadCatalogue().finally(() => {
     loading = undefined
   })
   await loading
 }
 
-// False: this device was asked to sign out, and does, or the account has no list. A wrong answer says neither.
+// Returns false if this device was revoked, which signs it out, or if the account has no list of devices. An invalid
+// response proves neither.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   const response = await requestFile(ALL_PROFILES_FILE, getOwner())
   if (response.status !== 200) return true

@@ -18,13 +18,13 @@ afterEach(() => {
 })
 
 test.each([
-  ['refuses', { success: false }, 'error', TASTE, 'mia'],
-  ['agrees', { success: 1 }, undefined, undefined, ''],
-])('when the operator %s, the device keeps what it should', async (_, reply, outcome, taste, userId) => {
+  ['refuses the deletion, the device keeps the account', { success: false }, 'error', TASTE, 'mia'],
+  ['confirms the deletion, the device forgets the account', { success: 1 }, undefined, undefined, ''],
+])('when the operator %s', async (_, response, outcome, taste, userId) => {
   registerAdapters()
   vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
   vi.stubGlobal('fetch', async (address: string) =>
-    address.includes('/register/delete') ? Response.json(reply) : new Response('', { status: 404 }),
+    address.includes('/register/delete') ? Response.json(response) : new Response('', { status: 404 }),
   )
   setOwner('mia')
   authStore.setState({ userId: 'mia', pass: 'demo' })
@@ -38,20 +38,20 @@ test.each([
 
 test.each([
   ['the account is gone', undefined, 401, false],
-  ['the password was changed since', 'error', 401, false, 301_000],
+  ['the password has been changed', 'error', 401, false, 301_000],
   ['the account is marked as deleted', undefined, { success: true, user: { deleted: true } }, true],
-  ['the account is still there', 'error', { success: true, user: {} }, false],
-  ['nobody answers', 'error', 503, false],
-])('after a request whose answer was lost, when %s, a further try gives %s', async (...example) => {
-  const [, outcome, found, tellsOthers, later = 0] = example
-  const told: string[] = []
+  ['the account still exists', 'error', { success: true, user: {} }, false],
+  ['the service does not respond', 'error', 503, false],
+])('after a deletion without a response, if %s, another attempt returns %s', async (...example) => {
+  const [, outcome, found, marksDocument, later = 0] = example
+  const documentRequests: string[] = []
   let login: unknown = { success: true, user: {} }
-  let answer = async () => Promise.reject<Response>(new Error('lost'))
+  let respondToDeletion = async () => Promise.reject<Response>(new Error('lost'))
   vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
   vi.stubGlobal('fetch', async (address: string) => {
-    if (address.includes('/register/delete')) return answer()
+    if (address.includes('/register/delete')) return respondToDeletion()
     if (!address.endsWith('/auth/login')) {
-      told.push(address)
+      documentRequests.push(address)
       return new Response('', { status: 404 })
     }
     return typeof login === 'number' ? Response.json({}, { status: login }) : Response.json(login)
@@ -64,32 +64,32 @@ test.each([
   login = found
   const now = performance.now()
   vi.spyOn(performance, 'now').mockImplementation(() => now + later)
-  answer = async () => Response.json({ success: false })
+  respondToDeletion = async () => Response.json({ success: false })
   expect(await deleteAccount()).toBe(outcome)
-  expect([getOwner(), told.length > 0]).toEqual([outcome ? 'mia' : '', tellsOthers])
+  expect([getOwner(), documentRequests.length > 0]).toEqual([outcome ? 'mia' : '', marksDocument])
 
-  // Once it was refused, only the password can have changed.
+  // After a refused deletion, a refused sign-in can only mean a changed password.
   login = 401
   if (outcome) expect(await deleteAccount()).toBe('error')
 })
 
 test.each([
-  ['another viewer', 'the operator answers', 'tom', 'films'],
-  ['another viewer', 'the other devices are told', 'tom', 'films'],
-  ['the same name in another service', 'the operator answers', 'mia', 'sports'],
-])('%s who signs in before %s stays signed in, and loses nothing', async (_, moment, name, service) => {
+  ['another viewer', 'the operator responds', 'tom', 'films'],
+  ['another viewer', 'the other devices are notified', 'tom', 'films'],
+  ['the same name in another service', 'the operator responds', 'mia', 'sports'],
+])('%s who signs in before %s stays signed in, and loses no data', async (_, moment, name, service) => {
   const signIn = (userId: string, service: string) => {
     appStore.getState().setApplication({ branding: { service } })
     setOwner(userId)
     authStore.setState({ userId, pass: 'demo' })
   }
-  const isEarly = moment === 'the operator answers'
-  const told: string[] = []
+  const isEarly = moment === 'the operator responds'
+  const documentRequests: string[] = []
   vi.stubGlobal('window', { localStorage: inMemoryLocalStorage() })
   vi.stubGlobal('fetch', async (address: string) => {
     if (address.endsWith('/auth/login')) return Response.json({ success: true, user: {} })
     const isDeletion = address.includes('/register/delete')
-    if (!isDeletion) told.push(address)
+    if (!isDeletion) documentRequests.push(address)
     if (isDeletion === isEarly) {
       signIn(name, service)
       saveChange({ owner: name, profileId: 'p9' }, { kind: 'begun' })
@@ -101,6 +101,6 @@ test.each([
   profileStore.getState().setAllProfiles({ profiles: [{ id: 'p1' }], devices: [] })
 
   expect(await deleteAccount()).toBeUndefined()
-  expect([getOwner(), authStore.getState().userId, told.length === 0]).toEqual([name, name, isEarly])
+  expect([getOwner(), authStore.getState().userId, documentRequests.length === 0]).toEqual([name, name, isEarly])
   expect(allPendingChanges()).toContainEqual(expect.objectContaining({ owner: name, profileId: 'p9' }))
 })

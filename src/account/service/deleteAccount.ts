@@ -1,4 +1,4 @@
-// Deletes the account for good, with all that this device keeps of it.
+// Deletes the account permanently, with its data on this device.
 
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { FAULT_TEXTS, readResponse } from '../../app/requests/serviceResponse'
@@ -15,12 +15,12 @@ import { postLogin, postToAppApi, serviceQuery } from './signIn/accountRequests'
 import { isDeleted } from './signIn/accountStatus'
 import { forgetCredentials, signOut } from './signOut'
 
-/** The key of the text that says why it failed. */
+/** The text key of the error. Undefined after a successful deletion. */
 type Outcome = string | undefined
 
 let deletion: Promise<Outcome> | undefined
 
-/** Whoever asks while a request is under way hears of its outcome. */
+/** A call during a deletion returns the result of that deletion. */
 export function deleteAccount(): Promise<Outcome> {
   deletion ??= run().finally(() => {
     deletion = undefined
@@ -28,30 +28,36 @@ export function deleteAccount(): Promise<Outcome> {
   return deletion
 }
 
-/** A sign-in that is refused later than this rather has a new password. */
+/**
+ * Within this time after a deletion without a response, refused credentials count as a deleted account. Later, a
+ * changed password is more likely.
+ */
 const LIKELY_GONE_MS = 300_000
 
-/** The sign-in that was still good before a request whose answer was lost, and when that was by the page's clock. */
-let unanswered = { signIn: '', at: 0 }
+/**
+ * The last deletion request whose outcome is unknown: its credentials, which were valid then, and its time by the
+ * page's clock.
+ */
+let unconfirmedRequest = { credentials: '', at: 0 }
 
-const isLikelyGone = (signIn: string) =>
-  unanswered.signIn === signIn && performance.now() - unanswered.at < LIKELY_GONE_MS
+const isLikelyGone = (credentials: string) =>
+  unconfirmedRequest.credentials === credentials && performance.now() - unconfirmedRequest.at < LIKELY_GONE_MS
 
 /**
- * Asks the service, unless an earlier request has done it: what is gone can only be refused. The service refuses a
- * changed password in the same words, so that is a guess.
+ * Requests the deletion, unless an earlier request has already deleted the account: then the service refuses the
+ * credentials. `isGuess`: the service refuses a changed password in the same way.
  */
-async function askService(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
-  const signIn = JSON.stringify([serviceLabel(), user, password])
+async function requestDeletion(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
+  const credentials = JSON.stringify([serviceLabel(), user, password])
   const login = await postLogin(user, password, 1)
   if (login.success && isDeleted(login.user)) return {}
   const isRefused = !login.success && !login.isUnanswered && login.code === 'error_credentials'
-  if (isRefused && isLikelyGone(signIn)) return { isGuess: true }
-  if (login.success) unanswered = { signIn, at: performance.now() }
+  if (isRefused && isLikelyGone(credentials)) return { isGuess: true }
+  if (login.success) unconfirmedRequest = { credentials, at: performance.now() }
   const request = postToAppApi(`/register/delete?${serviceQuery()}`, { password, user })
   const { outcome, status } = await readResponse(request, ({ success }) => Number(success) === 1)
   if (outcome === 'done') return {}
-  if (outcome === 'refused' && status < 400) unanswered.signIn = ''
+  if (outcome === 'refused' && status < 400) unconfirmedRequest.credentials = ''
   return { error: outcome === 'refused' ? 'error' : FAULT_TEXTS[outcome] }
 }
 
@@ -60,14 +66,15 @@ async function run(): Promise<Outcome> {
   const account = getOwner()
   const service = serviceLabel()
   const { allProfiles } = profileStore.getState()
-  // Without the list of profiles nothing could tell the other devices.
+  // Without the list of profiles, the other devices couldn't be notified.
   if (!account || !allProfiles) return 'error'
-  const { error, isGuess } = await askService(userId, pass)
+  const { error, isGuess } = await requestDeletion(userId, pass)
   if (error) return error
 
-  // The viewer may have signed out by now, and somebody else in, or the same name in another service.
+  // Meanwhile another account may have signed in, or the same user name in another service.
   const isSignedIn = () => getOwner() === account && serviceLabel() === service
-  // The mark closes the account on every device, for good. Where it is gone, they find out when they sign in.
+  // The mark blocks the account on every device for good, so a guess isn't enough for it. If the account is gone, other
+  // devices find out when they sign in.
   if (isSignedIn() && !isGuess) await markAccountDeleted()
   if (isSignedIn()) {
     signOut()

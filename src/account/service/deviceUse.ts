@@ -1,4 +1,4 @@
-// Any day of use, of whatever page, keeps this device among those of the account.
+// Records once a day that this device is in use. Devices without recent use lose their entry in the account's list.
 
 import { jitter } from '../../app/clocks/jitter'
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
@@ -9,16 +9,16 @@ import { boundsOfDay } from '../../content/guide/boundsOfDay'
 import { markDeviceSeen } from '../../profiles/service/allProfiles'
 import { isWithinDeviceLimit } from './signIn/accessRules'
 
-/** So long after midnight it is still yesterday's use. */
-const DAY_BEGINS_MS = jitter(3_600_000)
+/** A random delay after midnight, so that not all devices write their record at once. */
+const DAY_START_DELAY_MS = jitter(3_600_000)
 
-/** One that has lost its place in a full account waits for the next check. */
+/** A device that no longer fits the account's limit isn't recorded: the next check of the account decides about it. */
 export function markDeviceSeenDaily(): void {
-  // False also while the account is being left.
+  // `autoLogin` is also false during a sign-out.
   const { devices, autoLogin } = authStore.getState()
   const { uniqueId } = deviceStore.getState()
-  const own = devices.find(({ uuid }) => uuid === uniqueId)
-  if (!autoLogin || Number(own?.timestamp) >= boundsOfDay(serviceTimeMs() - DAY_BEGINS_MS).from) return
-  const most = Number(appStore.getState().product?.settings?.max_allowed_devices) || 0
-  if (isWithinDeviceLimit(uniqueId, devices, most)) void markDeviceSeen()
+  const ownRecord = devices.find(({ uuid }) => uuid === uniqueId)
+  if (!autoLogin || Number(ownRecord?.timestamp) >= boundsOfDay(serviceTimeMs() - DAY_START_DELAY_MS).from) return
+  const maxDevices = Number(appStore.getState().product?.settings?.max_allowed_devices) || 0
+  if (isWithinDeviceLimit(uniqueId, devices, maxDevices)) void markDeviceSeen()
 }

@@ -18,7 +18,7 @@ async function connect(): Promise<void> {
   await new Promise(resolve => setTimeout(resolve))
 }
 
-test('a connection that breaks off again signs nobody out, and a refusal does', async () => {
+test('a connection that is lost again does not sign out, but a refusal does', async () => {
   setOwner('ann')
   authStore.setState({ userId: 'ann', pass: 'geheim', user: null })
   loadOnFirstConnection()
@@ -27,13 +27,13 @@ test('a connection that breaks off again signs nobody out, and a refusal does', 
     await connect()
   }
   expect(signOutAndRedirect).not.toHaveBeenCalled()
-  // The same words for a device that stands in another network than the account allows.
+  // The same error code as a refusal: the account doesn't allow the device's network.
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_network'))
   await connect()
   expect(signOutAndRedirect).toHaveBeenCalledExactlyOnceWith(refusal('error_network').error)
 })
 
-test('an account that the browser has kept still needs its catalogue, once', async () => {
+test('an account that the browser has stored still loads its catalogue, once', async () => {
   setOwner('ann')
   authStore.setState({ userId: 'ann', pass: 'geheim', user: {} })
   vi.mocked(getUserIp).mockResolvedValue(ACCEPTED)

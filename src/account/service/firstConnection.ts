@@ -1,5 +1,5 @@
-// A start without a connection knows only what the device has kept. With the first connection the account and its
-// catalogue load as at any start. No page is left for it, so what plays goes on.
+// After a start without a connection, the device only has its stored data. The first connection loads account and
+// catalogue in the background, so that playback continues.
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { onConnected } from '../../app/stores/deviceStore'
@@ -9,12 +9,12 @@ import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
 import { signOutAndRedirect } from './signOutFlow'
 
-/** Whether nothing is left to do. */
-async function catchUp(): Promise<boolean> {
+/** Returns whether no further attempt is needed. */
+async function loadMissingData(): Promise<boolean> {
   const { userId, pass, user } = authStore.getState()
-  // A browser has kept what it knows of the account, but nothing of the catalogue.
+  // A browser stores the account, but not the catalogue.
   if (user && contentStore.getState().dataLoadedTimestamp > 0) return true
-  // Somebody who signs in by the form is served there.
+  // Without an account the viewer is at the sign-in form, which loads everything itself.
   if (!getOwner()) return false
   const result = await getUserIp({ username: userId, password: pass, isLetIn: true })
   if (result.success) {
@@ -28,5 +28,5 @@ async function catchUp(): Promise<boolean> {
 }
 
 export function loadOnFirstConnection(): void {
-  const stop = onConnected(() => void catchUp().then(isDone => isDone && stop()))
+  const stop = onConnected(() => void loadMissingData().then(isDone => isDone && stop()))
 }

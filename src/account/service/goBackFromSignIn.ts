@@ -1,4 +1,4 @@
-// The way back from a sign-in page: to the choice of the service, else to that of the language, else to that of a guest.
+// Leads back from a sign-in page: to the choice of the service, otherwise of the language, otherwise to the guest page.
 import type { RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'

@@ -26,7 +26,7 @@ vi.mock('../../content/catalogue/loading/loadContent', () => ({
 beforeEach(() => appStore.setState({ product: {}, application: { settings: { allow_favorites: true } } }))
 afterEach(() => void vi.useRealTimers())
 
-test("a profile's categories that were made without the catalogue get their titles with it", async () => {
+test("a profile's categories that were built without the catalogue get their titles from it", async () => {
   const profile = { id: 'a', haveFavorites: ['Movies'], favorites: { movies: ['m2'] } }
   profileStore.getState().setProfile(profile)
   setProfileCategories(profile)
@@ -36,7 +36,7 @@ test("a profile's categories that were made without the catalogue get their titl
   expect(categories()).toEqual([['m2'], ['m1', 'm2']])
 })
 
-test('what has left the catalogue leaves the lists after three weeks, but not after short gaps that lie as far apart', async () => {
+test('titles that are missing for three weeks are removed from the lists, but not after short absences that far apart', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const lists = { favorites: { movies: ['m2', 'gone', 'm9'] }, watchings: { movies: [{ _id: 'gone' }] } }
   setOwner('mia')
@@ -44,7 +44,7 @@ test('what has left the catalogue leaves the lists after three weeks, but not af
   profileStore.getState().setProfile({ id: 'a', ...lists })
   const missing = () => Object.keys(profileStore.getState().currentProfile.missingOn ?? {})
   for (let day = 1; day <= 20; day++) {
-    // This one is back for a day.
+    // m9 is back for a day.
     load.films = day === 10 ? ['m1', 'm2', 'm9'] : ['m1', 'm2']
     for (const _ of ['morning', 'evening']) await loadCatalogue()
     await vi.waitFor(() => expect(missing()).toHaveLength(day === 10 ? 2 : 3))
@@ -60,13 +60,13 @@ test('what has left the catalogue leaves the lists after three weeks, but not af
   })
 })
 
-test('a load that crosses midnight has brought the guide of the day before', async () => {
+test('a load that ends after midnight has loaded the guide of the day before', async () => {
   vi.setSystemTime(new Date(2026, 2, 5, 23, 59, 59))
   await loadCatalogue()
   expect(epgStore.getState().epgLoadedDate).toContain(epgDateText(new Date(2026, 2, 5)))
 })
 
-test('a category that has come since stands in front, and the page goes on with the one that it shows', async () => {
+test('a new category is inserted in front, and the page keeps showing its current one', async () => {
   const profile = { id: 'a', haveFavorites: ['Movies'], favorites: {} }
   contentStore.getState().reset()
   profileStore.getState().setProfile(profile)
@@ -82,9 +82,9 @@ test('a category that has come since stands in front, and the page goes on with 
 test.each([
   [true, false, true],
   [true, true, false],
-  // Nothing could be loaded, which says nothing of what is there.
+  // Nothing could be loaded, which doesn't prove that files are missing.
   [false, false, false],
-])('connected: %s, and complete: %s, something is missing: %s', async (isConnectedToNetwork, isComplete, isMissing) => {
+])('connected: %s, complete: %s: files count as missing: %s', async (isConnectedToNetwork, isComplete, isMissing) => {
   deviceStore.setState({ isConnectedToNetwork })
   load.isComplete = isComplete
   await loadCatalogue()

@@ -15,26 +15,26 @@ import { createSignInGuard } from './signIn/signInNumber'
 const OFFLINE_WAIT_MS = 1000
 
 /**
- * Loads the catalogue of the account that has signed in. False: that sign-in is over meanwhile.
- * Only a complete load is noted as done, so that the screens soon ask again for what is missing. `isAnew`: the viewer
- * wants all of it, whatever has come.
+ * Loads the catalogue of the signed-in account, and returns false if another sign-in has begun meanwhile. After an
+ * incomplete load only the missing files are requested, unless `isFullReload`.
  */
-export async function loadCatalogue(isAnew = false): Promise<boolean> {
+export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   const isCurrent = createSignInGuard()
-  // Midnight may pass meanwhile.
+  // Read before the load, which may last past midnight.
   const today = guideDayText()
-  const loading = loadContent(isAnew).catch(() => false)
-  // Without a connection nothing arrives, and a network that leads nowhere is long in saying so.
+  const loading = loadContent(isFullReload).catch(() => false)
+  // Without a connection only stored files can load, and requests in a network without internet take long to fail.
   const { isConnectedToNetwork } = deviceStore.getState()
   const isComplete = await (isConnectedToNetwork ? loading : withTimeout(loading, OFFLINE_WAIT_MS))
   if (!isCurrent()) return false
-  // Made before their titles were there, the profile's own categories would stay empty.
+  // If they were built before the catalogue was loaded, the profile's own categories are empty.
   const { profileStripped } = profileStore.getState()
   if (profileStripped) refreshProfileCategories(profileStripped)
   void pruneStaleProfileData()
-  // Without a product, nothing was asked for.
+  // Without a product, no catalogue was requested.
   if (!appStore.getState().product) return true
   if (isConnectedToNetwork) recordLoadResult(isComplete === true)
+  // An incomplete load leaves these dates as they are, so that the pages soon request the missing files again.
   if (isComplete) {
     contentStore.setState({ dataLoadedTimestamp: serviceTimeSeconds() })
     epgStore.setState({ epgLoadedDate: today })

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { stubPlatform } from '../../app/deployment/platform.fixture'
 
-// Each build loads the application anew.
+// Each case loads the application again.
 vi.setConfig({ testTimeout: 30_000 })
 afterEach(() => vi.unstubAllGlobals())
 
@@ -11,7 +11,7 @@ test.each([
   ['web', '', TO_WATCH],
   ['web', '?connect=true', { ...TO_WATCH, login: 'LoginCode', connect: 'LoginCode' }],
   ['tizen', '?connect=true', { ...TO_WATCH, login: 'LoginCode' }],
-] as const)('on %s at "%s" the pages lead to %j', async (platform, search, expected) => {
+] as const)('on %s with the query "%s", the sign-in pages lead to %j', async (platform, search, expected) => {
   stubPlatform(platform)
   Object.assign(window, { location: { href: `https://tv.example/${search}`, search, hash: '' } })
   const { Navigation, startNavigation } = await import('../../app/routes/navigation')

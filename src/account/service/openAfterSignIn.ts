@@ -1,4 +1,4 @@
-// Where a sign-in leads, whichever page it was made on.
+// Opens the next page after a sign-in, depending on the page where it was made.
 import { isWebBased } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import type { RouteParams } from '../../app/routes/routeTree'
@@ -6,29 +6,32 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { isOpenedForPairing, isPairingOnlyBrowser } from './launchPurpose'
 import { resetNavigationTo } from './startRoute'
 
-/** "code" is the form that gives a television this account. */
+/** "code": the form that shares its account with a television. */
 export type SignInPage = 'login' | 'code' | 'connect' | 'provider' | 'guest'
 
-/** The next step of who has come to confirm a television's code. */
-function stepToCode(page: SignInPage): string | undefined {
+/** The next page for a viewer who wants to confirm a television's code. */
+function pageForPairing(page: SignInPage): string | undefined {
   switch (page) {
     case 'code':
       return ScreenNames.Code
     case 'login':
       return isWebBased() && isOpenedForPairing() ? ScreenNames.LoginCode : undefined
-    // A television that runs in a browser gets its own account here, whatever its address says.
+    // On a television with a browser engine, this page signs in the television itself, whatever its URL says.
     case 'connect':
       return isPairingOnlyBrowser() ? ScreenNames.LoginCode : undefined
-    // Nobody comes back to these: the loader finds out, and leads on.
+    // These pages needn't stay open for a return, so the loader may open, which redirects to the code if necessary.
     case 'provider':
     case 'guest':
       return undefined
   }
 }
 
-/** To watching, or to a television's code. True: `page` stays beneath, for a viewer who comes back. */
+/**
+ * Opens the loader, or the next page for confirming a television's code. Returns true if `page` stays open beneath
+ * that.
+ */
 export function openAfterSignIn(page: SignInPage, params?: RouteParams): boolean {
-  const step = stepToCode(page)
+  const step = pageForPairing(page)
   if (step) Navigation.navigate(step)
   else resetNavigationTo(ScreenNames.Loader, params)
   return step !== undefined

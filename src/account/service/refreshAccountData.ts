@@ -6,16 +6,16 @@ import { storeAccountRecord } from './signIn/rememberAccount'
 import { createSignInGuard } from './signIn/signInNumber'
 
 /**
- * Reads the account's record anew, without the checks of a sign-in. Gives the text of a failure. An answer that isn't
- * wanted any more changes nothing.
+ * Refreshes the account's record without the checks of a sign-in, and returns the error text if that fails. If
+ * `isWanted` returns false by then, the response is ignored.
  */
 export async function refreshAccountData(isWanted = () => true): Promise<string | undefined> {
   const { userId, pass } = authStore.getState()
   if (!userId || !pass) return getTranslation('error_credentials')
   const isCurrent = createSignInGuard()
-  const reply = await postLogin(userId, pass, 1)
-  if (!reply.success) return reply.error
-  if (isDeleted(reply.user)) return getTranslation('error_credentials')
-  if (isCurrent() && isWanted()) storeAccountRecord(userId, reply)
+  const response = await postLogin(userId, pass, 1)
+  if (!response.success) return response.error
+  if (isDeleted(response.user)) return getTranslation('error_credentials')
+  if (isCurrent() && isWanted()) storeAccountRecord(userId, response)
   return undefined
 }

@@ -1,4 +1,4 @@
-// Whether what is shown has grown old, and whether it is worth asking for it again.
+// Whether guide and catalogue are outdated, and when a failed refresh may be repeated.
 
 import { backoffDelay, jitter } from '../../app/clocks/jitter'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
@@ -6,36 +6,42 @@ import { contentStore } from '../../app/stores/contentStore'
 import { onConnected } from '../../app/stores/deviceStore'
 import { isGuideOld } from '../../content/guide/epgBundles'
 
-// After an outage all have loaded it at once.
-const CATALOGUE_SECONDS = 86_400 + jitter(3600)
+// The jitter separates devices that loaded their catalogue together after an outage.
+const MAX_CATALOGUE_AGE_SECONDS = 86_400 + jitter(3600)
 
 export const isCatalogueOld = (): boolean =>
-  contentStore.getState().dataLoadedTimestamp + CATALOGUE_SECONDS < serviceTimeSeconds()
+  contentStore.getState().dataLoadedTimestamp + MAX_CATALOGUE_AGE_SECONDS < serviceTimeSeconds()
 
 export const isRefreshDue = (): boolean => isGuideOld() || isCatalogueOld()
 
-const PAUSE_MS = { first: 10_000, longest: 600_000 }
+const BACKOFF_MS = { first: 10_000, longest: 600_000 }
 
 let failures = 0
 let failedAt = 0
-let pauseMs = 0
-let stopWaiting = () => {}
+let backoffMs = 0
+let stopListening = () => {}
 
-/** Hears of every load whether anything is missing from it. */
+/** Must be called after every load. `isComplete`: no file was missing. */
 export function recordLoadResult(isComplete: boolean): void {
-  stopWaiting()
+  stopListening()
   failures = isComplete ? 0 : failures + 1
   failedAt = Date.now()
-  pauseMs = failures > 1 ? backoffDelay(failures - 2, PAUSE_MS) : 0
+  backoffMs = failures > 1 ? backoffDelay(failures - 2, BACKOFF_MS) : 0
   if (isComplete) return
-  stopWaiting = onConnected(() => {
+  stopListening = onConnected(() => {
     failures = 0
-    pauseMs = 0
+    backoffMs = 0
   })
 }
 
-/** Something was missing from the last load. It may be so for good: nobody is kept waiting for it again. */
+/**
+ * Whether files were missing from the last load. They may be missing for good, so the viewer shouldn't wait for them
+ * again.
+ */
 export const wasLoadIncomplete = (): boolean => failures > 0
 
-/** It is asked for once more at once, then ever more seldom, until the connection was lost and is back. */
-export const isBackingOff = (): boolean => Math.abs(Date.now() - failedAt) < pauseMs
+/**
+ * After an incomplete load, the first retry is immediate and later ones are delayed ever longer. A restored connection
+ * ends the delay.
+ */
+export const isBackingOff = (): boolean => Math.abs(Date.now() - failedAt) < backoffMs

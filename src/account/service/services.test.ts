@@ -30,24 +30,24 @@ test.each([
   ['two', 500, [false, 'Host', '', '']],
   ['Two', 200, [false, 'Host', '', '']],
   ['bare', 200, [false, 'Host', '', '']],
-])('the service %s, whose descriptor answers %i', async (appId, status, outcome) => {
+])('choosing the service %s, whose descriptor has the status %i', async (appId, status, outcome) => {
   expect(await choose(appId, status)).toEqual(outcome)
 })
 
-test('a viewer who has left the choice gets no service', async () => {
+test('a service is not opened if the viewer has left the page meanwhile', async () => {
   expect(await choose('two', 200, abandonSignIn)).toEqual([false, 'Host', '', ''])
 })
 
-test('another service does not show the manual of the one before', async () => {
-  const manual = () => appStore.getState().faqCache.categories
+test('a service does not show the FAQ of the previous one', async () => {
+  const faq = () => appStore.getState().faqCache.categories
   appStore.setState({ faqCache: { language: 'English', categories: [] } })
   await choose('one')
-  expect(manual()).toEqual([])
+  expect(faq()).toEqual([])
   await choose('two')
-  expect(manual()).toBeNull()
+  expect(faq()).toBeNull()
 })
 
-test('a service that was left while the own descriptor did not answer can be chosen again, and left', async () => {
+test("a service that was left while the deployment's own descriptor was unavailable can be chosen again, and left", async () => {
   await choose('two')
   vi.stubGlobal('fetch', async () => new Response('', { status: 503 }))
   await leaveService()
@@ -56,7 +56,7 @@ test('a service that was left while the own descriptor did not answer can be cho
   vi.stubGlobal('fetch', async () => Response.json(HOST))
   const client = () => appStore.getState().application.client
   expect(await chooseService('two')).toBe(true)
-  // The sign-in form does so.
+  // As the sign-in form does.
   await refreshDeploymentDescriptor()
   expect(client()).toBe('Two')
   await leaveService()

@@ -1,4 +1,4 @@
-// Which descriptor the application runs on: a deployment may offer several services, each with one of its own.
+// Switches between the services of a deployment, each of which has its own descriptor.
 
 import { addresses, getGlobals } from '../../app/deployment/globals'
 import { serviceLabel } from '../../app/operator/serviceLabel'
@@ -17,7 +17,10 @@ import { createSignInGuard } from './signIn/signInNumber'
 
 const isOnDeploymentDescriptor = () => !authStore.getState().orginalPackageId
 
-/** Takes in what the operator has changed since the start. Whatever fails, the application goes on with what it has. */
+/**
+ * Refreshes the deployment's own descriptor, which the operator may have changed since the start. If that fails, the
+ * present one stays in use.
+ */
 export async function refreshDeploymentDescriptor(): Promise<void> {
   if (!isOnDeploymentDescriptor()) return
   const descriptor = await getDescriptor(getGlobals().AppPackageID).catch(() => undefined)
@@ -27,8 +30,8 @@ export async function refreshDeploymentDescriptor(): Promise<void> {
 }
 
 /**
- * Loads a service that was chosen in an earlier run. One that can't be loaded is forgotten. False: there was no answer,
- * so it stays the chosen one, but nobody may sign in yet: that would be to another service.
+ * Loads the service that was chosen in an earlier session, and forgets it if its descriptor can't be loaded. Returns
+ * false without a response: the service stays chosen, but a sign-in now would be to another one.
  */
 export async function fetchNestedAppData(appId: string): Promise<boolean> {
   const { settings, branding } = appStore.getState().application
@@ -45,8 +48,8 @@ export async function fetchNestedAppData(appId: string): Promise<boolean> {
 }
 
 /**
- * Opens the service that the viewer has chosen, or that a pairing names. False: there is none with this id, or it can't
- * be loaded, and everything stays as it was.
+ * Opens the service that the viewer has chosen, or that a pairing names. Returns false and changes nothing if there is
+ * no such service or it can't be loaded.
  */
 export async function chooseService(appId: string, isStaging?: boolean): Promise<boolean> {
   Reporting.sendReport('action', { actionType: ActionType.SELECT_SERVICE })
@@ -62,7 +65,10 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
   return true
 }
 
-/** Where the deployment's own descriptor can't be had, that of the service stays, and is known for what it is. */
+/**
+ * If the deployment's own descriptor can't be loaded, that of the service stays in use, and `orginalPackageId` still
+ * says so.
+ */
 export async function leaveService(): Promise<void> {
   const { orginalPackageId } = authStore.getState()
   const isCurrent = createSignInGuard()
@@ -75,15 +81,15 @@ export function forgetService(): void {
   void storeJson('ServiceID', '')
 }
 
-/** Rejects when the descriptor can't be had. False: the viewer has moved on meanwhile. */
+/** Rejects if the descriptor can't be loaded. Returns false if another sign-in has begun meanwhile. */
 async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean> {
   const isCurrent = createSignInGuard()
   const descriptor = await getDescriptor(packageId, isStaging)
   if (!isCurrent()) return false
   appStore.getState().setApplication(descriptor)
-  // Each service has a manual of its own.
+  // Each service has its own FAQ.
   appStore.setState({ faqCache: { language: null, categories: null } })
-  // Before anything else is awaited: a late renewal of the own descriptor must not replace this one.
+  // Set before anything else is awaited: a late refresh of the deployment's own descriptor must not replace this one.
   const { AppPackageID } = getGlobals()
   authStore.setState({ orginalPackageId: packageId === AppPackageID ? '' : AppPackageID })
   void loadWebshopCart()

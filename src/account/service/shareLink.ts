@@ -8,8 +8,8 @@ import type { ContentTypeName } from '../../schemas/contentItem'
 export type SharedTitle = { kind: string; contentType: ContentTypeName; contentId: string }
 
 /**
- * The title that the page was opened for. The link is read once, or every start would lead back to it. From then on the
- * title waits as that of a notification does, and opens above Home once somebody has signed in and may see it.
+ * Returns the title of the link that opened the page, and removes the link from the URL, so that a reload doesn't open
+ * it again. The title opens above Home after the sign-in, like that of a notification.
  */
 export function takeSharedTitle(): SharedTitle | undefined {
   const { href = '' } = pageAddress() ?? {}

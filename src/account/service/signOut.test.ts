@@ -10,7 +10,7 @@ import { searchStore } from '../../app/stores/searchStore'
 import { inMemoryLocalStorage } from '../../host/stored/localStorage.fixture'
 import { signOut } from './signOut'
 
-test('nothing of the account stays for the next one', () => {
+test("a sign-out clears the account's data", () => {
   authStore.setState({ userId: 'demo', user: { username: 'demo' }, sessionJwt: 'token', walletBalance: 5 })
   appStore.setState({ product: {}, selectedLanguage: 'Deutsch' })
   profileStore.getState().setAllProfiles({ profiles: [{ id: 'a' }], devices: [], payperview: {} })
@@ -29,19 +29,19 @@ test.each([
   [{}, 'demo'],
   [{ enable_delete_userdata: true }, ''],
 ])(
-  'with the settings %o the credentials are "%s" afterwards, and no trace of searches stays',
-  async (settings, left) => {
-    const kept = new Map<string, string>()
-    vi.stubGlobal('window', { localStorage: inMemoryLocalStorage(kept) })
+  'with the settings %o, the stored credentials are "%s" after a sign-out, and searches are forgotten',
+  async (settings, credentials) => {
+    const storage = new Map<string, string>()
+    vi.stubGlobal('window', { localStorage: inMemoryLocalStorage(storage) })
     appStore.getState().setApplication({ settings })
     authStore.setState({ userId: 'demo', pass: 'demo' })
     searchStore.setState({ query: 'harbour' })
     for (const key of ['UserID', 'Pass', 'SessionToken', 'last_ai_message', 'AutoLogin']) await storeJson(key, 'demo')
     signOut()
-    expect(authStore.getState()).toMatchObject({ userId: left, pass: left })
+    expect(authStore.getState()).toMatchObject({ userId: credentials, pass: credentials })
     expect(searchStore.getState().query).toBe('')
-    expect([await retrieveJson('UserID'), await retrieveJson('Pass')]).toEqual([left, left])
-    expect([...kept]).toEqual([['androidtv:AutoLogin', 'false']])
+    expect([await retrieveJson('UserID'), await retrieveJson('Pass')]).toEqual([credentials, credentials])
+    expect([...storage]).toEqual([['androidtv:AutoLogin', 'false']])
     vi.unstubAllGlobals()
   },
 )
@@ -50,25 +50,28 @@ test.each([
   [{}, 'demo', ''],
   [{ enable_delete_userdata: false }, 'demo', 'geheim'],
   [{ enable_delete_userdata: true }, '', ''],
-])('of a browser with the settings %o, whoever comes next gets "%s" and "%s"', async (settings, userId, pass) => {
-  stubPlatform('web')
-  Object.assign(window, { localStorage: inMemoryLocalStorage(), document: new EventTarget() })
-  const { appStore } = await import('../../app/stores/appStore')
-  const { retrieveJson } = await import('../../app/stores/jsonStorage')
-  const { rememberCredentials } = await import('./signIn/rememberAccount')
-  const { prefilledAccount } = await import('./signInMethods/guestAccount')
-  const { signOut } = await import('./signOut')
-  appStore.getState().setApplication({ settings })
-  rememberCredentials('demo', 'geheim')
-  signOut()
-  expect(prefilledAccount()).toEqual({ userId, pass })
-  await vi.waitFor(async () =>
-    expect([await retrieveJson('UserID'), await retrieveJson('Pass')]).toEqual([userId, pass]),
-  )
-  vi.unstubAllGlobals()
-})
+])(
+  'in a browser with the settings %o, the next sign-in form is prefilled with "%s" and "%s"',
+  async (settings, userId, pass) => {
+    stubPlatform('web')
+    Object.assign(window, { localStorage: inMemoryLocalStorage(), document: new EventTarget() })
+    const { appStore } = await import('../../app/stores/appStore')
+    const { retrieveJson } = await import('../../app/stores/jsonStorage')
+    const { rememberCredentials } = await import('./signIn/rememberAccount')
+    const { prefilledAccount } = await import('./signInMethods/guestAccount')
+    const { signOut } = await import('./signOut')
+    appStore.getState().setApplication({ settings })
+    rememberCredentials('demo', 'geheim')
+    signOut()
+    expect(prefilledAccount()).toEqual({ userId, pass })
+    await vi.waitFor(async () =>
+      expect([await retrieveJson('UserID'), await retrieveJson('Pass')]).toEqual([userId, pass]),
+    )
+    vi.unstubAllGlobals()
+  },
+)
 
-test('the other tabs of the account start anew, and no tab of another one', async () => {
+test('a sign-out reloads the other tabs of the account, but no tab of another account', async () => {
   const channels = new Set<Channel>()
   class Channel {
     onmessage?: (event: { data: unknown }) => void

@@ -17,19 +17,19 @@ import { clearOwner, getOwner } from '../../profiles/service/owner'
 import { forgetService } from './services'
 import { abandonSignIn } from './signIn/signInNumber'
 
-// A tab that went on with the account in memory would soon store it again. It may hear of this late, so it starts anew
-// with what is stored by then.
-const tellOtherTabs = openTabChannel<string>('signedOut', account => {
+// Reloads the other tabs of the account, which would soon store the account in their memory again. A reload is also
+// right if the message arrives late: the tab then starts with what is stored.
+const notifyOtherTabs = openTabChannel<string>('signedOut', account => {
   if (account === getOwner()) reloadPage()
 })
 
-/** Every way to sign out goes through here. Changes that were not sent yet wait for the account's next sign-in. */
+/** Every sign-out goes through here. Pending changes are kept until the account signs in again. */
 export function signOut(): void {
   const { enable_delete_userdata, enable_nested } = appStore.getState().application.settings ?? {}
   const account = getOwner()
   abandonSignIn()
   clearAccount()
-  void storeJson('AutoLogin', false).then(() => account && tellOtherTabs(account))
+  void storeJson('AutoLogin', false).then(() => account && notifyOtherTabs(account))
   if (enable_delete_userdata === true || (isWebTV() && isReviewAccount(authStore.getState().userId))) {
     forgetCredentials()
   }
@@ -37,7 +37,7 @@ export function signOut(): void {
   if (enable_nested) forgetService()
 }
 
-/** Others may use the same browser. Elsewhere it stays for the form. */
+/** Other people may use the same browser. On other devices, the sign-in form keeps the password. */
 export function forgetPasswordInBrowser(): void {
   const { enable_delete_userdata } = appStore.getState().application.settings ?? {}
   if (isWeb() && enable_delete_userdata !== false) forgetPassword()
@@ -61,9 +61,9 @@ export function routeAfterSignOut(): { name: string; params?: { autoLogin: false
   return { name: ScreenNames.Login, params: { autoLogin: false } }
 }
 
-/** Takes what belongs to the account out of memory and storage. */
+/** Removes the account's data from memory and storage. */
 export function clearAccount(account?: string): void {
-  // First, while the listener's profile is still there to take the progress.
+  // Must come first: the player saves its position in the profile.
   audioPlayer.destroyPlayer()
   clearOwner(account)
   authStore.setState({
@@ -76,7 +76,7 @@ export function clearAccount(account?: string): void {
     sessionJwt: null,
     profiled: false,
   })
-  // Which menus have something to show depends on the subscription.
+  // The menus were filtered by the account's subscription.
   appStore.setState(({ application, originalMenus }) => ({
     product: null,
     application: { ...application, menus: originalMenus },

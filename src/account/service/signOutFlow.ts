@@ -9,42 +9,45 @@ import { abandonSignIn } from './signIn/signInNumber'
 import { isDeviceGuest } from './signInMethods/guestAccount'
 import { forgetCredentials, forgetPasswordInBrowser, routeAfterSignOut, signOut } from './signOut'
 
-/** What the device is given to leave the account's list while it is still signed in. */
-const LEAVING_MS = 1000
+/** Time for removing this device from the account's list, which is only possible while it is signed in. */
+const REMOVAL_MS = 1000
 
 let isLeaving = false
 
-/** Whether the account is just being left: nothing else is to be done with it any more. */
+/** During a sign-out, nothing else may use the account. */
 export const isSigningOut = () => isLeaving
 
-/** Signs out, and takes this device off the account's list. `reason` as below. */
+/** Signs out, and removes this device from the account's list. `reason` is that of `signOutAndRedirect`. */
 export function signOutAndRemoveDevice(reason = ''): void {
   if (isLeaving) return
   isLeaving = true
-  // A check of the account that is under way would enter the device again.
+  // Otherwise a running check of the account would add the device again.
   abandonSignIn()
-  // First of all, so that an application that is closed right away doesn't sign in again, and keeps no password.
+  // Stored before the delay, so that an application that is closed now doesn't sign in again, nor keep the password.
   authStore.setState({ autoLogin: false })
   void storeJson('AutoLogin', false)
   forgetPasswordInBrowser()
   setTimeout(() => {
     isLeaving = false
     signOutAndRedirect(reason)
-  }, LEAVING_MS)
+  }, REMOVAL_MS)
   void removeOwnDevice()
 }
 
 /**
- * The account's list of devices says that this one is to sign out. Whoever has it now must not come back with what it
- * remembers; with the password typed anew, it is a device like any other.
+ * Signs out after another device has revoked this one, and deletes the stored credentials. Only the password readmits
+ * the device.
  */
 export function signOutRevokedDevice(): void {
   signOutAndRemoveDevice(getTranslation('error_removed'))
-  // The device's own guest has no password that anybody could type.
+  // A guest has no password that a viewer could enter.
   if (!isDeviceGuest(authStore.getState().userId)) forgetCredentials()
 }
 
-/** `reason`: why, for a viewer who didn't ask for it. It waits until the application is in front. */
+/**
+ * `reason`: an error text, for a viewer who hasn't requested the sign-out. It is shown once the application is in
+ * front.
+ */
 export function signOutAndRedirect(reason = ''): void {
   signOut()
   Navigation.reset({ routes: [routeAfterSignOut()] })

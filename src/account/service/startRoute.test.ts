@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { stubPlatform } from '../../app/deployment/platform.fixture'
 
-// Each start loads the application anew.
+// Each start loads the application again.
 vi.setConfig({ testTimeout: 30_000 })
 afterEach(() => vi.unstubAllGlobals())
 
@@ -25,20 +25,20 @@ async function start(settings: object, auth: object, search = '') {
   const { Navigation, startNavigation } = await import('../../app/routes/navigation')
   const { registerAdapters } = await import('../../content/adapters/registerAdapters')
   const { notificationStore } = await import('../../app/stores/notificationStore')
-  const { continueStartup: leaveStart } = await import('./startRoute')
+  const { continueStartup } = await import('./startRoute')
   registerAdapters()
   appStore.getState().setApplication({ client: 'Host', settings: { languages, ...settings } })
   authStore.setState(auth)
   startNavigation('Language')
-  leaveStart(undefined)
+  continueStartup(undefined)
   return {
     appStore,
     authStore,
     route: () => Navigation.getCurrentRoute()?.name,
     pages: () => Navigation.getState()?.routes.map(({ name }) => name),
     address: location,
-    waiting: () => notificationStore.getState().pendingIntent,
-    leaveStart,
+    pendingTitle: () => notificationStore.getState().pendingIntent,
+    continueStartup,
   }
 }
 
@@ -53,41 +53,47 @@ test.each([
   [{}, {}, '?share=1&connect=true', 'LoginCode'],
   [{}, {}, '?share=1', 'Language'],
   [{}, { evergentAuthCode: 'x' }, '?connect=true', 'Login'],
-])('%j, %j and the address "%s" lead to %s', async (settings, auth, search, name) => {
-  expect((await start(settings, auth, search)).route()).toBe(name)
-})
+])(
+  'the start with the settings %j, the account %j and the query "%s" opens %s',
+  async (settings, auth, search, name) => {
+    expect((await start(settings, auth, search)).route()).toBe(name)
+  },
+)
 
 test.each([
   ['Movie', {}, 'Sharing', 'Movies'],
   ['Series', {}, 'Sharing', 'Series'],
   ['Seasons', { userId: 'ann', pass: 'x' }, 'Login', 'Series'],
   ['constructor', {}, 'Language', undefined],
-])('a link to a %s, opened by %j, leads to %s once, and its title waits', async (content, auth, name, contentType) => {
-  const started = await start({}, auth, `?sharing=true&type=video&content=${content}&id=a%26b&packageid=com.two`)
-  expect(started.route()).toBe(name)
-  expect(started.waiting()?.contentType).toBe(contentType)
-  if (contentType) expect(started.waiting()?.contentId).toBe('a&b')
-  expect(started.address.href).toBe('https://tv.example/?packageid=com.two')
-  expect(started.leaveStart(undefined)).toBe(false)
-})
+])(
+  'a link to a %s, opened with the account %j, opens %s once, and its title stays pending',
+  async (content, auth, name, contentType) => {
+    const started = await start({}, auth, `?sharing=true&type=video&content=${content}&id=a%26b&packageid=com.two`)
+    expect(started.route()).toBe(name)
+    expect(started.pendingTitle()?.contentType).toBe(contentType)
+    if (contentType) expect(started.pendingTitle()?.contentId).toBe('a&b')
+    expect(started.address.href).toBe('https://tv.example/?packageid=com.two')
+    expect(started.continueStartup(undefined)).toBe(false)
+  },
+)
 
-// An empty page would lie there.
-test('nothing lies beneath the choice of a service, unless the viewer has chosen a language', async () => {
+// The language page would be empty.
+test('the choice of a service has no page beneath it, unless the viewer has chosen a language', async () => {
   const { pages } = await start({ ...SERVICES, languages: languages.slice(1) }, {})
   expect(pages()).toEqual(['Services'])
 
-  const asked = await start(SERVICES, {})
+  const withTwoLanguages = await start(SERVICES, {})
   const { selectAppLanguage } = await import('./startRoute')
   selectAppLanguage('English', 'en')
-  expect(asked.pages()).toEqual(['Language', 'Services'])
+  expect(withTwoLanguages.pages()).toEqual(['Language', 'Services'])
 })
 
 test.each([
   [200, 'Login', 'Two', 'two'],
   [500, 'Login', 'Host', ''],
-  // Nobody signs in to another service for want of a connection, and the next start finds this one again.
+  // Without a response the viewer must not sign in to another service, and the next start tries this one again.
   [0, 'Services', 'Host', 'two'],
-])('a remembered service that answers %i leads to %s, and the way back', async (status, page, client, appId) => {
+])('a remembered service with the status %i opens %s, and can be left', async (status, page, client, appId) => {
   vi.stubGlobal('fetch', async (address: string) => {
     if (!address.includes('com.two')) return Response.json({ client: 'Host' })
     if (status === 0) throw new TypeError('Failed to fetch')

@@ -1,4 +1,4 @@
-// Where the start of the application leads.
+// Chooses the pages between the start of the application and the sign-in.
 import { isWeb, isWebBased } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
 import type { RouteParams } from '../../app/routes/routeTree'
@@ -19,34 +19,34 @@ type Params = RouteParams | undefined
 export const resetNavigationTo = (name: string, params?: RouteParams): void =>
   Navigation.reset({ routes: [{ name, params }] })
 
-/** Reads everything anew, the account too: the viewer may have bought something in the operator's shop. */
+/** Reloads the account and the catalogue: the viewer may have bought something in the operator's shop. */
 export const refreshAll = (): void => resetNavigationTo(ScreenNames.Loader, { isRefresh: true })
 
-/** From a page that the sign-in form opens, or that stands alone. */
+/** For pages that the sign-in form opens, but that may also have been opened directly. */
 export function backToLogin(): void {
   if (Navigation.canGoBack()) Navigation.goBack()
   else resetNavigationTo(ScreenNames.Login)
 }
 
-/** Leads on if it can. False: the viewer has to choose a language first. */
+/** Opens the next page. Returns false if the viewer has to choose a language first. */
 export function continueStartup(params: Params): boolean {
   const { application, selectedLanguage } = appStore.getState()
   const { languages, enable_nested } = application.settings ?? {}
   const { evergentAuthCode, appId, autoLogin, userId, pass } = authStore.getState()
   const [onlyLanguage] = languages?.length === 1 ? languages : []
   const sharedTitle = isWeb() ? takeSharedTitle() : undefined
-  const isStranger = !userId || !pass
+  const hasNoAccount = !userId || !pass
 
   if (evergentAuthCode !== null) {
     if (enable_nested === true && appId) void openRememberedService(appId, params)
     else resetNavigationTo(ScreenNames.Login)
   } else if (isPairingOnlyBrowser()) resetNavigationTo(ScreenNames.LoginCode)
-  else if (sharedTitle && isStranger) resetNavigationTo(ScreenNames.Sharing, sharedTitle)
+  else if (sharedTitle && hasNoAccount) resetNavigationTo(ScreenNames.Sharing, sharedTitle)
   else if (onlyLanguage) {
     chooseLanguage(onlyLanguage.name ?? '', onlyLanguage.code ?? '')
-    goOn({ signIn: params })
+    openNextPage({ signIn: params })
   } else if ((autoLogin || sharedTitle) && selectedLanguage)
-    goOn({ signIn: params, guest: isWebBased() ? undefined : params })
+    openNextPage({ signIn: params, guest: isWebBased() ? undefined : params })
   else return false
   return true
 }
@@ -54,7 +54,7 @@ export function continueStartup(params: Params): boolean {
 export function selectAppLanguage(name: string, code: string, params?: RouteParams): void {
   chooseLanguage(name, code)
   if (isPairingOnlyBrowser()) Navigation.navigate(ScreenNames.LoginCode)
-  else goOn({ signIn: params }, Navigation.navigate)
+  else openNextPage({ signIn: params }, Navigation.navigate)
 }
 
 function chooseLanguage(name: string, code: string): void {
@@ -62,7 +62,7 @@ function chooseLanguage(name: string, code: string): void {
   Reporting.sendReport('action', { actionType: ActionType.SELECT_LANGUAGE })
 }
 
-/** The viewer is to choose again. */
+/** The viewer has to choose a language again. */
 export function forgetLanguage(): void {
   appStore.setState({ selectedLanguage: '', selectedLanguageCode: '' })
   authStore.setState({ autoLogin: false })
@@ -74,8 +74,8 @@ export function openAfterOnboarding(): void {
   else resetNavigationTo(enable_nested === true ? ScreenNames.Services : ScreenNames.Login)
 }
 
-/** `open`: how a service, or the choice of one, opens. Only a list of languages that was shown may stay beneath. */
-function goOn(paramsOf: { signIn: Params; guest?: Params }, open = resetNavigationTo): void {
+/** `open` opens a service, or the choice of one. Only a language page that was shown may stay open beneath it. */
+function openNextPage(paramsOf: { signIn: Params; guest?: Params }, open = resetNavigationTo): void {
   const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
   const { appId } = authStore.getState()
   const needsOnboarding = enable_onboarding === true && !uiStore.getState().isOnboardingFinished

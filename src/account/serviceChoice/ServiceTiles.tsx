@@ -17,19 +17,19 @@ import type { ServiceEntry } from './serviceEntries'
 
 type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (appId: string) => void }
 
-/** One row, which starts in the middle while it is short; on a phone two columns. */
+/** A single row of tiles, centred while it fits, or two columns on a phone. */
 export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
   const { width } = useRealDimensions()
-  // One that was chosen before but didn't answer.
+  // A service that was chosen before, but whose descriptor couldn't be loaded.
   const { appId } = authStore.getState()
-  const first = entries.find(({ appid }) => appid && appid === appId) ?? entries[0]
-  const room = { width: width * (isPhone() ? 0.9 : 1), maxWidth: '100%', minHeight: s(isPhone() ? 280 : 170) }
+  const preferredEntry = entries.find(({ appid }) => appid && appid === appId) ?? entries[0]
+  const size = { width: width * (isPhone() ? 0.9 : 1), maxWidth: '100%', minHeight: s(isPhone() ? 280 : 170) }
   if (isBusy) {
     return (
       <FocusPressable
         testID="services_loading"
         focusOptions={{ focusKey: 'services-loading', hasPreferredFocus: true }}
-        style={{ ...room, alignItems: 'center', justifyContent: 'center' }}
+        style={{ ...size, alignItems: 'center', justifyContent: 'center' }}
       >
         <ActivityIndicator color={ON_PAGE_COLOR} />
       </FocusPressable>
@@ -39,16 +39,16 @@ export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
     <ScrollView
       testID="services_nested_apps_container"
       horizontal={!isPhone()}
-      style={{ width: room.width, maxWidth: room.maxWidth }}
+      style={{ width: size.width, maxWidth: size.maxWidth }}
       contentContainerStyle={
         isPhone()
-          ? { minHeight: room.minHeight, flexDirection: 'row', flexWrap: 'wrap', alignContent: 'center', ...middle }
-          : // Room for the focused tile, which grows.
+          ? { minHeight: size.minHeight, flexDirection: 'row', flexWrap: 'wrap', alignContent: 'center', ...middle }
+          : // Space for the focused tile, which grows.
             { width: 'max-content', minWidth: '100%', paddingVertical: s(10), paddingHorizontal: s(28), ...middle }
       }
     >
       {entries.map((entry, index) => (
-        <Tile key={entry.appid ?? index} {...entry} hasPreferredFocus={entry === first} onChoose={onChoose} />
+        <Tile key={entry.appid ?? index} {...entry} hasPreferredFocus={entry === preferredEntry} onChoose={onChoose} />
       ))}
     </ScrollView>
   )
@@ -78,7 +78,7 @@ function Tile({ name = '', appid = '', image, hasPreferredFocus, onChoose }: Til
       >
         <Image uri={image} contentFit="contain" style={{ width: '100%', height: '100%' }} />
       </Pressable>
-      {/* A finger may well go for the name. */}
+      {/* The name can be tapped, too. */}
       <FocusPressable focusable={false} onPress={() => onChoose(appid)}>
         <Text
           testID={`nested_app_${appid}_text_label`}

@@ -1,4 +1,4 @@
-// The choice of the service, where a deployment has several: by its tile, or by its id.
+// The page where the viewer chooses a service of the deployment, by its tile or by its id.
 import { faGlobe } from '@fortawesome/free-solid-svg-icons/faGlobe'
 import { useMemo, useRef, useState } from 'react'
 import { isPhone, isWebBased } from '../../app/device/platform'
@@ -57,7 +57,7 @@ export function Services({ route }: { route: Route }) {
   }
 
   const onBack = () => {
-    // Unlike the button, the key keeps the wish to sign in by itself.
+    // Unlike the back button, the back key doesn't turn off the automatic sign-in.
     const { autoLogin } = authStore.getState()
     forgetLanguage()
     authStore.setState({ autoLogin })
@@ -80,7 +80,7 @@ export function Services({ route }: { route: Route }) {
         focusKey="appid"
         label="enterappid"
         icon={faGlobe}
-        next="submit-button"
+        keyboardFocusUp="submit-button"
         value={appId}
         onChangeText={text => {
           setAppId(text)
@@ -108,7 +108,7 @@ export function Services({ route }: { route: Route }) {
         <View
           style={{ flexDirection: isPhone() ? 'column' : 'row', alignItems: 'center', gap: s(40), maxWidth: '100%' }}
         >
-          {/* A row of tiles takes what the operator's text leaves. */}
+          {/* The row of tiles takes the width that the operator's text leaves. */}
           <Form components={components} style={{ alignItems: 'center', flexShrink: 1, minWidth: 0 }}>
             {choice}
             {hasFailed && (

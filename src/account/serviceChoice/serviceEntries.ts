@@ -2,9 +2,9 @@ import type { AppDescriptor } from '../../schemas/descriptor'
 
 export type ServiceEntry = { name?: string; appid?: string; image?: string }
 
-/** The services of a deployment: its own first. */
+/** The services of a deployment, starting with its own. */
 export function serviceEntries({ branding, settings }: AppDescriptor): ServiceEntry[] {
-  const own = {
+  const ownService = {
     name: branding?.nested_name || branding?.name,
     appid: branding?.appid,
     image: branding?.logos?.nested,
@@ -14,5 +14,5 @@ export function serviceEntries({ branding, settings }: AppDescriptor): ServiceEn
     appid,
     image: nested_image,
   }))
-  return [own, ...others]
+  return [ownService, ...others]
 }

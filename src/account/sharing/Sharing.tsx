@@ -1,4 +1,4 @@
-// A shared title for a visitor who hasn't signed in: its page, without anything that plays. Back leads on to the start.
+// The details page of a shared title for visitors who haven't signed in, without playback.
 import { Suspense, useEffect } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentAdapter } from '../../app/items/contentAdapters'
@@ -20,23 +20,23 @@ import type { ContentTypeName } from '../../schemas/contentItem'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { SharedTitle } from '../service/shareLink'
 
-/** These differ from the screen of the type's page. */
-const SCREENS: { [Name in ContentTypeName]?: readonly string[] } = {
+/** Types whose preview isn't on the `detailsScreen` of their configuration. */
+const PREVIEW_SCREENS: { [Name in ContentTypeName]?: readonly string[] } = {
   Series: ['Season Details', 'Seasons'],
   Games: ['Game Details'],
-  // They have no preview.
+  // These types have no preview.
   Channels: [],
   RSSFeeds: [],
   Recordings: [],
 }
 
-/** The descriptor's screens that may hold the look of a title's preview. */
+/** The descriptor's screens that may contain the styles for a title's preview. */
 function screensOf(type: ContentTypeName): readonly string[] {
   const { detailsScreen } = CONTENT_TYPE_CONFIG[type]
-  return SCREENS[type] ?? (detailsScreen ? [detailsScreen] : [])
+  return PREVIEW_SCREENS[type] ?? (detailsScreen ? [detailsScreen] : [])
 }
 
-/** The share buttons call every title a video. */
+/** Other links show no preview. The share buttons use "video" for every title. */
 const KINDS = ['video', 'audio']
 
 export function Sharing({ route }: { route: Route }) {
@@ -47,13 +47,13 @@ export function Sharing({ route }: { route: Route }) {
     const heroes = screens.flatMap(screen => findScreen(application, screen)?.hero ?? [])
     return heroes.find(entry => entry?.[layout])?.[layout]
   })
-  const Details = KINDS.includes(kind) && screens.length > 0 ? detailRegistry.get(layout) : null
+  const PreviewPage = KINDS.includes(kind) && screens.length > 0 ? detailRegistry.get(layout) : null
 
-  const isUpright = useIsPortraitTablet() || isPhone()
-  // Without their buttons, only the upright page of a video and the wide one of a collection still have a way back.
-  const hasOwnBack = layout === 'details_top' ? isUpright : !isPhone()
+  const isPortrait = useIsPortraitTablet() || isPhone()
+  // Without its buttons, a page has no back button either, except for videos in portrait and collections in landscape.
+  const hasBackButton = layout === 'details_top' ? isPortrait : !isPhone()
 
-  const hasPreview = Details !== null
+  const hasPreview = PreviewPage !== null
   useEffect(() => {
     if (!hasPreview) leaveDetails()
   }, [hasPreview])
@@ -62,16 +62,16 @@ export function Sharing({ route }: { route: Route }) {
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'content-screen' }}>
       <Suspense fallback={<Loading />}>
-        {Details && (
-          <Details
+        {PreviewPage && (
+          <PreviewPage
             styling={styling}
             contentId={contentId}
             isFromSocialSharing
-            // Outside this preview a game has no page but the one that plays it.
+            // The `detailsRoute` of a game is its player.
             socialScreenName={contentType === 'Games' ? 'Game' : getContentAdapter(contentType).detailsRoute}
           />
         )}
-        {Details && !hasOwnBack && <BackAndShareRow styling={styling ?? {}} onPressBack={leaveDetails} />}
+        {PreviewPage && !hasBackButton && <BackAndShareRow styling={styling ?? {}} onPressBack={leaveDetails} />}
       </Suspense>
     </ScreenWrapper>
   )

@@ -1,4 +1,4 @@
-// Signs in at once with credentials that are known, and otherwise shows the form.
+// Signs in automatically with stored credentials, and otherwise shows the form.
 import { Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { IS_E2E } from '../../app/constants'
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
@@ -36,11 +36,11 @@ export function Login({ route }: { route: Route }) {
   const settings = useAppStore(state => state.application.settings)
   const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent') && !IS_E2E
   const width = useFormWidth()
-  const [known] = useState(knownCredentials)
-  // A device without secure storage remembers the wish to sign in by itself, but not the credentials.
+  const [knownAccount] = useState(knownCredentials)
+  // A device without secure storage remembers that it should sign in automatically, but not the credentials.
   const [showsForm, setShowsForm] = useState(() => {
     const { autoLogin, evergentAuthCode } = authStore.getState()
-    return !autoLogin || !known.username || evergentAuthCode !== null
+    return !autoLogin || !knownAccount.username || evergentAuthCode !== null
   })
   usePageTypeReport(PageType.LOGIN)
 
@@ -57,25 +57,31 @@ export function Login({ route }: { route: Route }) {
       },
     })
 
-  const begin = useEffectEvent(() => {
+  const signInAutomatically = useEffectEvent(() => {
     authStore.setState({ prefillUsername: null })
-    if (!showsForm) signIn(known, true)
+    if (!showsForm) signIn(knownAccount, true)
     void refreshDeploymentDescriptor()
   })
-  useEffect(() => begin(), [])
+  useEffect(() => signInAutomatically(), [])
 
   return (
     <ScreenWrapper
       testID="login_show_view_container"
       style={{ flex: 1 }}
-      // The bubble stands in a corner, beside none of the fields.
+      // The assistant's bubble is in a corner, where the right arrow wouldn't find it from the fields.
       focusOptions={{ focusKey: 'screen', nextFocusRight: 'assistant-bubble' }}
     >
       {showsForm && hasProvider ? (
         <ProviderLogin route={route} />
       ) : showsForm ? (
-        <Suspense fallback={<Waiting />}>
-          <LoginForm page="login" known={known} isBusy={loading} onSubmit={signIn} buttons={loginButtons(settings)}>
+        <Suspense fallback={<LoadingIndicator />}>
+          <LoginForm
+            page="login"
+            known={knownAccount}
+            isBusy={loading}
+            onSubmit={signIn}
+            buttons={loginButtons(settings)}
+          >
             {hasBackButton() && (
               <FormButton
                 testID="login_show_button_back"
@@ -88,7 +94,7 @@ export function Login({ route }: { route: Route }) {
           </LoginForm>
         </Suspense>
       ) : (
-        <Waiting />
+        <LoadingIndicator />
       )}
       {showsForm && !hasProvider && settings?.enable_torlix && (
         <ErrorBoundary place="overlay">
@@ -102,6 +108,6 @@ export function Login({ route }: { route: Route }) {
   )
 }
 
-const Waiting = () => (
+const LoadingIndicator = () => (
   <ActivityIndicator testID="login_show_activity_indicator" color={ON_PAGE_COLOR} style={{ flex: 1 }} />
 )

@@ -29,41 +29,44 @@ export type Credentials = { username: string; password: string }
 const SUBMIT = 'submit-button'
 const DOTS = '••••••••'
 
-/** Whoever uses the form has heard about the remembered account: the next form doesn't try it again by itself. */
-const waitForButton = () => authStore.setState({ autoLogin: false })
+/**
+ * A viewer who uses the form has seen why the stored account didn't sign in, so the next form doesn't try it
+ * automatically.
+ */
+const disableAutoLogin = () => authStore.setState({ autoLogin: false })
 
-const typePassword = () => nodeByFocusKey('pass')?.element.querySelector('input')?.focus()
+const focusPasswordField = () => nodeByFocusKey('pass')?.element.querySelector('input')?.focus()
 
 type Props = {
   page: 'login' | 'connect'
   known: Credentials
   isBusy: boolean
   onSubmit: (credentials: Credentials) => void
-  /** The other pages that the form leads to. */
+  /** Buttons to other account pages. */
   buttons: readonly LoginButton[]
-  /** Below the buttons. */
+  /** Shown below the buttons. */
   children?: ReactNode
 }
 
 export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: Props) {
   const translate = useTranslation()
-  const { login, [page]: look } = useAppStore(state => state.application.authentication) ?? {}
+  const { login, [page]: pageStyles } = useAppStore(state => state.application.authentication) ?? {}
   const header = login?.header
   const isPortrait = useOrientation() === 'portrait'
   const width = useFormWidth()
-  const buttonId = look?.components?.button?._id
-  // Its field can show what it holds, also to whoever comes after a sign-out: the remembered password stays out of it.
+  const buttonId = pageStyles?.components?.button?._id
+  // The stored password isn't put into the field: anyone could reveal it there after a sign-out.
   const [credentials, setCredentials] = useState({ ...known, password: '' })
-  const passwordOf = (username: string) => (username === known.username ? known.password : '')
-  const remembered = passwordOf(credentials.username)
-  const change = (part: Partial<Credentials>) => setCredentials(last => ({ ...last, ...part }))
-  const submit = () => onSubmit({ ...credentials, password: credentials.password || remembered })
+  const storedPasswordOf = (username: string) => (username === known.username ? known.password : '')
+  const storedPassword = storedPasswordOf(credentials.username)
+  const change = (fields: Partial<Credentials>) => setCredentials(last => ({ ...last, ...fields }))
+  const submit = () => onSubmit({ ...credentials, password: credentials.password || storedPassword })
 
   return (
     <KeyboardAvoidingView style={{ flex: 1 }}>
       <CentredPage testID="login_show_form">
         <View style={{ flexDirection: isPortrait ? 'column' : 'row', alignItems: 'center', gap: s(40) }}>
-          <Form components={look?.components} style={{ width }}>
+          <Form components={pageStyles?.components} style={{ width }}>
             <PlainText
               testID="login_show_text_title"
               size="text-3xl"
@@ -86,25 +89,25 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                 focusKey="userid"
                 label="userid"
                 icon={faUser}
-                next="pass"
+                keyboardFocusUp="pass"
                 hasPreferredFocus
                 value={credentials.username}
                 onChangeText={username => {
                   change({ username })
-                  waitForButton()
-                  // The form that opens next begins with them.
-                  authStore.setState({ userId: username, pass: passwordOf(username) })
+                  disableAutoLogin()
+                  // The next form starts with these credentials.
+                  authStore.setState({ userId: username, pass: storedPasswordOf(username) })
                 }}
-                onSubmit={credentials.password || remembered ? submit : typePassword}
+                onSubmit={credentials.password || storedPassword ? submit : focusPasswordField}
               />
               <FormField
                 name={[page, 'password']}
                 focusKey="pass"
                 label="password"
-                placeholder={remembered && DOTS}
+                placeholder={storedPassword && DOTS}
                 icon={faShield}
                 isSecure
-                next={SUBMIT}
+                keyboardFocusUp={SUBMIT}
                 value={credentials.password}
                 onChangeText={password => change({ password })}
                 onSubmit={submit}
@@ -147,7 +150,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                   width={width}
                   buttonId={buttonId}
                   onPress={() => {
-                    waitForButton()
+                    disableAutoLogin()
                     if (replaces) resetNavigationTo(route)
                     else Navigation.navigate(route)
                   }}

@@ -11,11 +11,11 @@ import { useFormWidth } from '../form/useFormWidth'
 type Props = {
   page?: 'login' | 'services'
   isBelow: boolean
-  /** The one text for all languages, as wide as the form. */
+  /** Shows the text that is the same in all languages, as wide as the form. */
   isPlain?: boolean
 }
 
-/** What the operator has to say beside a form. A phone has no room for the panel by language. */
+/** The operator's text beside a form. A phone has no space for the translated text. */
 export function OperatorPanel({ page = 'login', isBelow, isPlain }: Props) {
   const { text, translations, header, components } =
     useAppStore(state => state.application.authentication?.[page]) ?? {}

@@ -1,4 +1,4 @@
-// The other account pages that the sign-in form offers.
+// The buttons of the sign-in form that lead to other account pages.
 import { isPersonalDevice, isPWA } from '../../app/device/platform'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
@@ -6,10 +6,16 @@ import { authStore } from '../../app/stores/authStore'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { stepBeforeSignIn } from '../service/goBackFromSignIn'
 
-/** `replaces`: the form doesn't stay under the page. `isInstead`: it leads to another way in, after an "or". */
+/**
+ * `replaces`: the page replaces the form, instead of opening above it. `isInstead`: an alternative way to sign in,
+ * shown after an "or".
+ */
 export type LoginButton = { id: string; label: string; route: string; replaces?: boolean; isInstead?: boolean }
 
-/** Phones, tablets and browsers confirm the code of another device, and show none. */
+/**
+ * Whether this device can get an account through a pairing code. Phones, tablets and browsers only confirm the codes of
+ * other devices.
+ */
 export const canPair = () => !isPersonalDevice()
 
 export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginButton[] {
@@ -39,7 +45,7 @@ export function hasBackKeyAction(): boolean {
   return step === ScreenNames.Anonymous || ((enable_nested === true || languages.length > 1) && step !== undefined)
 }
 
-/** A chosen service's own descriptor says nothing of the others, but the button still leads back to them. */
+/** The descriptor of a chosen service doesn't list the other services, but the button still leads back to them. */
 export function hasBackButton(): boolean {
   const { orginalPackageId, appId } = authStore.getState()
   return hasBackKeyAction() || (Boolean(orginalPackageId || appId) && stepBeforeSignIn() !== undefined)

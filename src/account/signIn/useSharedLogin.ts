@@ -1,4 +1,4 @@
-// What all sign-in pages share: one sign-in at a time, and the way back.
+// The sign-in of all sign-in pages. Only one can be in progress at a time.
 import { useEffect, useRef, useState } from 'react'
 import { createBackoff } from '../../app/requests/backoff'
 import type { Route } from '../../app/routes/routeTree'
@@ -14,7 +14,7 @@ type Attempt = {
   username: string
   password: string
   retryCount?: number
-  /** Nobody has asked for it just now. So nobody is told to sign in while the service can't say a word: it goes on asking. */
+  /** The viewer hasn't requested this sign-in. During an outage it is retried, instead of showing an error. */
   isAutomatic?: boolean
   onSuccess: () => void
   onError: (error: string) => void
@@ -22,36 +22,36 @@ type Attempt = {
 
 export function useSharedLogin(route: Route) {
   const [loading, setLoading] = useState(false)
-  // Not the state: a second press may come before the page is drawn again.
-  const running = useRef<IsCurrent>(undefined)
+  // A ref, not the state: a second press may come before the next render.
+  const currentSignIn = useRef<IsCurrent>(undefined)
 
   useEffect(
     () => () => {
-      if (running.current?.()) abandonSignIn()
+      if (currentSignIn.current?.()) abandonSignIn()
     },
     [],
   )
 
   async function loginUser({ onSuccess, onError, isAutomatic, ...credentials }: Attempt): Promise<void> {
-    if (running.current) return
+    if (currentSignIn.current) return
     if (!isAutomatic) allowNewProfileList()
     setLoading(true)
     Reporting.sendReport('action', { actionType: ActionType.LOGIN })
     let result: SignInResult
     let isCurrent: IsCurrent
-    const patience = isAutomatic ? createBackoff() : undefined
+    const backoff = isAutomatic ? createBackoff() : undefined
     for (;;) {
-      const answer = getUserIp(credentials).catch(() => refusal('error_credentials'))
-      // It has taken its number by now.
+      const pendingResult = getUserIp(credentials).catch(() => refusal('error_credentials'))
+      // `getUserIp` has already begun its sign-in, so this guard belongs to it.
       isCurrent = createSignInGuard()
-      running.current = isCurrent
-      result = await answer
-      if (!patience || !result.isUnanswered || !isCurrent()) break
-      await patience.pause()
+      currentSignIn.current = isCurrent
+      result = await pendingResult
+      if (!backoff || !result.isUnanswered || !isCurrent()) break
+      await backoff.pause()
       if (!isCurrent()) break
     }
-    patience?.end()
-    running.current = undefined
+    backoff?.end()
+    currentSignIn.current = undefined
     setLoading(false)
     if (!isCurrent()) return
     if (result.success) onSuccess()

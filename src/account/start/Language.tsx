@@ -1,5 +1,5 @@
-// The first route. It leads on by itself where it can, and otherwise asks for the language, and before that whether the
-// account of a link shall take the place of the remembered one.
+// The first page. It asks whether the account of a link may replace the stored one, then for the language, and skips
+// both questions where possible.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -25,25 +25,25 @@ import { isDeviceGuest } from '../service/signInMethods/guestAccount'
 import { continueStartup, selectAppLanguage } from '../service/startRoute'
 
 export function Language({ route }: { route: Route }) {
-  const [isAsking, setAsking] = useState(false)
-  const offer = useAuthStore(state => state.offeredSignIn)
-  // The device finds the account of its guest again.
-  const isQuestion = offer !== null && !isDeviceGuest(authStore.getState().userId)
-  const goOn = (isAccepted: boolean) => {
-    authStore.setState({ ...(isAccepted && offer), offeredSignIn: null })
-    setAsking(!continueStartup(route.params))
+  const [showsLanguages, setShowsLanguages] = useState(false)
+  const offeredAccount = useAuthStore(state => state.offeredSignIn)
+  // A guest account can be replaced without a question, as the device always finds it again.
+  const asksAboutAccount = offeredAccount !== null && !isDeviceGuest(authStore.getState().userId)
+  const continueStart = (isAccepted: boolean) => {
+    authStore.setState({ ...(isAccepted && offeredAccount), offeredSignIn: null })
+    setShowsLanguages(!continueStartup(route.params))
   }
-  const begin = useEffectEvent(() => {
-    if (!isQuestion) goOn(true)
+  const skipQuestion = useEffectEvent(() => {
+    if (!asksAboutAccount) continueStart(true)
   })
-  useEffect(() => begin(), [])
+  useEffect(() => skipQuestion(), [])
   usePageTypeReport(PageType.LANGUAGE)
 
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
-      {isAsking && <LanguageList onChoose={(name, code) => selectAppLanguage(name, code, route.params)} />}
+      {showsLanguages && <LanguageList onChoose={(name, code) => selectAppLanguage(name, code, route.params)} />}
       <VersionCode />
-      {isQuestion ? <AccountQuestion userId={offer.userId} onAnswer={goOn} /> : <ExitModal />}
+      {asksAboutAccount ? <AccountQuestion userId={offeredAccount.userId} onAnswer={continueStart} /> : <ExitModal />}
     </ScreenWrapper>
   )
 }

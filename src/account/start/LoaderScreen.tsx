@@ -1,4 +1,5 @@
-// Between a sign-in and the choice of a profile: loads the catalogue, and may show the operator's promotion meanwhile.
+// The page between a sign-in and the choice of a profile. It loads the catalogue, and may show the operator's promotion
+// meanwhile.
 import { type ReactNode, Suspense, useEffect, useState } from 'react'
 import { IS_DEBUGABLE } from '../../app/deployment/debugSwitches'
 import { isPhone } from '../../app/device/platform'
@@ -29,55 +30,60 @@ import { isPairingOnlyBrowser } from '../service/launchPurpose'
 import { loadCatalogue } from '../service/loadCatalogue'
 import { resetNavigationTo } from '../service/startRoute'
 
-/** A developer has seen it. */
+/** Debug builds don't make developers wait for it. */
 const PROMOTION_SECONDS = IS_DEBUGABLE ? 1 : 5
-/** For so long the loaded application waits for a promotion that isn't there yet. */
+/** How long the loaded application waits for a promotion that hasn't arrived yet. */
 const PROMOTION_TIMEOUT_MS = 1000
-/** The promotion says at its upper edge that it is one. */
-const UNDER_LABEL = 36
+/** Space for the label of the promotion at its upper edge. */
+const LABEL_SPACE = 36
 
 export function LoaderScreen() {
   const screen = useAppStore(({ application }) => application.screens?.find(({ type }) => type === 'Loader'))
   const promotion = screen?.content?.[0]?.castoolafullscreen
   const isRefresh = useRoute()?.params?.isRefresh === true
   const [isLoaded, setLoaded] = useState(false)
-  const [stage, setStage] = useState<'awaited' | 'shown' | 'none'>(promotion == null ? 'none' : 'awaited')
+  const [promotionState, setPromotionState] = useState<'awaited' | 'shown' | 'none'>(
+    promotion == null ? 'none' : 'awaited',
+  )
   const [secondsLeft, setSecondsLeft] = useState(PROMOTION_SECONDS)
   const { top } = useSafeAreaInsets()
-  const isOver = stage === 'none' || secondsLeft <= 0
+  const isPromotionOver = promotionState === 'none' || secondsLeft <= 0
 
   usePageTypeReport(PageType.LOADER)
-  // It can't be left.
+  // The back key does nothing here.
   useBackAction(() => {})
   useEffect(() => {
-    // Whom a page signs in that only confirms a code, this device may be closed to.
+    // This browser only confirms a television's code, and may not be allowed to play anything.
     if (isPairingOnlyBrowser()) resetNavigationTo(ScreenNames.LoginCode)
     else void (isRefresh ? refreshCatalogue() : loadCatalogue()).then(setLoaded)
   }, [isRefresh])
   useEffect(() => {
     if (!isLoaded) return
-    if (isOver) return resetNavigationTo(ScreenNames.Profiles)
+    if (isPromotionOver) return resetNavigationTo(ScreenNames.Profiles)
     const timer =
-      stage === 'shown'
+      promotionState === 'shown'
         ? setInterval(() => setSecondsLeft(seconds => seconds - 1), 1000)
-        : setTimeout(() => setStage('none'), PROMOTION_TIMEOUT_MS)
+        : setTimeout(() => setPromotionState('none'), PROMOTION_TIMEOUT_MS)
     return () => clearInterval(timer)
-  }, [isLoaded, isOver, stage])
+  }, [isLoaded, isPromotionOver, promotionState])
 
   return (
     <ScreenWrapper testID="loader_view_container" style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>
       {promotion != null && (
-        <Promotion onError={() => setStage('none')}>
+        <Promotion onError={() => setPromotionState('none')}>
           <View style={StyleSheet.absoluteFill}>
-            <PromotionsCastoolaFullscreen styling={promotion} onAnswer={hasAd => setStage(hasAd ? 'shown' : 'none')} />
+            <PromotionsCastoolaFullscreen
+              styling={promotion}
+              onResult={hasAd => setPromotionState(hasAd ? 'shown' : 'none')}
+            />
           </View>
         </Promotion>
       )}
-      <View style={{ marginTop: top + s(UNDER_LABEL) }}>
+      <View style={{ marginTop: top + s(LABEL_SPACE) }}>
         <Ads entry={screen?.header?.[0]} />
       </View>
       <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-        {stage === 'shown' ? (
+        {promotionState === 'shown' ? (
           <Countdown seconds={secondsLeft} />
         ) : (
           <ActivityIndicator testID="loader_activity_indicator" color={ON_PAGE_COLOR} />
@@ -97,7 +103,7 @@ function Ads({ entry }: { entry: NonNullable<ScreenDescriptor['header']>[number]
   )
 }
 
-/** Neither its code nor a fault in it may keep anybody from watching. */
+/** A promotion must never block the start, neither by loading late nor by an error. */
 const Promotion = ({ onError, children }: { onError?: () => void; children: ReactNode }) => (
   <ErrorBoundary place="overlay" onError={onError}>
     <Suspense>{children}</Suspense>

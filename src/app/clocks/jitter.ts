@@ -1,7 +1,7 @@
 // Random delays (jitter) for requests that a clock or an event triggers on all devices: without them, the service would
 // receive all of these in the same second. Requests that a viewer triggers are never delayed.
 
-/** The longest delay for what is on screen, such as the current programme. */
+/** The longest delay for requests of visible content, such as the current programme. */
 export const VISIBLE_JITTER_MS = 30_000
 
 /** A random delay from 0 to `withinMs`. */

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 
-test('one timer ticks at full minutes while the page is visible, and catches up when it returns', async () => {
+test('one timer ticks at full minutes while the page is visible, and once when it becomes visible again', async () => {
   const document = Object.assign(new EventTarget(), { visibilityState: 'visible' })
-  const become = (visibilityState: string) =>
+  const setVisibility = (visibilityState: string) =>
     Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
   vi.stubGlobal('window', { document })
   vi.spyOn(Math, 'random').mockReturnValue(0.5)
@@ -14,15 +14,15 @@ test('one timer ticks at full minutes while the page is visible, and catches up 
   expect(vi.getTimerCount()).toBe(1)
 
   vi.advanceTimersByTime(80_000)
-  become('hidden')
+  setVisibility('hidden')
   vi.advanceTimersByTime(200_000)
-  become('visible')
+  setVisibility('visible')
   vi.advanceTimersByTime(40_000)
   expect(ticks).toEqual([60, 120, 325, 360])
   for (const stop of stops) stop()
   expect(vi.getTimerCount()).toBe(0)
 
-  // The clock for requests is late by a random delay, here half of the longest.
+  // The jittered clock ticks later by a random delay, here half of the longest.
   const stop = onJitteredMinute(() => ticks.push(Date.now() / 1000))
   vi.advanceTimersByTime(80_000)
   expect(ticks.slice(4)).toEqual([375, 435])

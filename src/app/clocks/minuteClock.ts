@@ -6,19 +6,19 @@ import { serviceTimeMs } from './serviceClock'
 
 const MINUTE_MS = 60_000
 
-function createClock(behindMs: number) {
+function createClock(delayMs: number) {
   const listeners = new Set<() => void>()
   let timer: ReturnType<typeof setTimeout> | undefined
   let stopWatchingPage: (() => void) | undefined
-  const time = () => serviceTimeMs() - behindMs
+  const time = () => serviceTimeMs() - delayMs
 
-  function wind() {
+  function scheduleTick() {
     clearTimeout(timer)
     if (listeners.size > 0 && appState() === 'active') timer = setTimeout(tick, MINUTE_MS - (time() % MINUTE_MS))
   }
 
   function tick() {
-    wind()
+    scheduleTick()
     if (appState() === 'active') for (const listener of [...listeners]) listener()
   }
 
@@ -26,7 +26,7 @@ function createClock(behindMs: number) {
     listeners.add(listener)
     if (!stopWatchingPage) {
       stopWatchingPage = onAppState(tick)
-      wind()
+      scheduleTick()
     }
     return () => {
       listeners.delete(listener)
@@ -43,16 +43,19 @@ function createClock(behindMs: number) {
 const minuteClock = createClock(0)
 const jitteredClock = createClock(jitter(VISIBLE_JITTER_MS))
 
-/** Ticks at each full minute. For what only displays the time or the current programme, and sends no request. */
+/** Ticks at each full minute. Only for displaying the time or the current programme, without any request. */
 export const onMinute = minuteClock.onTick
 
 /**
- * Ticks up to 30 seconds later, by a random delay for each device. For what requests a file or a picture: otherwise the
- * requests of all devices would reach the service in the same second.
+ * Ticks up to 30 seconds after each full minute, by a random delay for each device. Listeners may send requests:
+ * without the delay, those of all devices would reach the service in the same second.
  */
 export const onJitteredMinute = jitteredClock.onTick
 
-/** The time of that later clock, in unix seconds. What a viewer's press does uses `serviceTimeSeconds()` instead. */
+/**
+ * The time of the jittered clock, in unix seconds. Code that handles a viewer's press uses `serviceTimeSeconds()`
+ * instead.
+ */
 export const jitteredNow = jitteredClock.now
 
 /** Re-renders when a tick changes the result of `select`, which must be a primitive or keep its identity. */
@@ -60,8 +63,8 @@ export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
   useSyncExternalStore(onMinute, () => select(minuteClock.now()))
 
 /**
- * The time by which a page chooses the current programmes. It is exact when the page opens, and then follows the later
- * clock, because each new programme needs a new picture.
+ * The time by which a page chooses the current programmes. It is exact when the page opens, and then follows the
+ * jittered clock, because each new programme needs a new image.
  */
 export function useShownTime(): () => number {
   const [openedAt] = useState(minuteClock.now)

@@ -1,5 +1,6 @@
-// The service's time, for every date that leaves the device. A television's own clock may be wrong by years, so it only
-// counts until a response tells the time, and after a jump until the next response.
+// The current time according to the service, for every date that leaves the device. A television's clock may be wrong
+// by years, so it is used only until a response contains the time, and after the clock has jumped until the next
+// response.
 import { browserStorage } from '../../host/stored/storage'
 
 /** The longest latency of a response: a device clock that is ahead of its time by no more counts as correct. */
@@ -12,7 +13,10 @@ const STORAGE_KEY = 'heardTime'
 /** The last time from the service, with the device clock and `performance.now()` at that moment. */
 let lastSync = storedTime()
 
-/** A page that opens without a connection knows at least that it can't be earlier than this. */
+/**
+ * The last service time that an earlier session stored. The present can't be earlier, which corrects a device clock
+ * that is years slow until a response arrives.
+ */
 function storedTime(): Record<'service' | 'device' | 'page', number> {
   let service = 0
   try {
@@ -23,8 +27,8 @@ function storedTime(): Record<'service' | 'device' | 'page', number> {
 
 export function syncServiceTime(ms: number): void {
   const device = Date.now()
-  const isRight = ms <= device && device < ms + MAX_LATENCY_MS
-  lastSync = { service: isRight ? device : ms, device, page: performance.now() }
+  const isDeviceClockCorrect = ms <= device && device < ms + MAX_LATENCY_MS
+  lastSync = { service: isDeviceClockCorrect ? device : ms, device, page: performance.now() }
   try {
     browserStorage.set(STORAGE_KEY, String(lastSync.service))
   } catch {}
@@ -44,8 +48,11 @@ export function serviceTimeMs(): number {
 /** Unix seconds. */
 export const serviceTimeSeconds = (): number => Math.floor(serviceTimeMs() / 1000)
 
-/** Files that change while the application runs, such as lists, are fetched again after this time. */
+/** Files that change during a session, such as lists, are fetched again after this time. */
 export const CACHE_MAX_AGE_MS = 300_000
 
-/** For the URL of such a file. It changes on all devices at the same time, so that a CDN can cache the response. */
+/**
+ * For the URL of a file that is cached for `CACHE_MAX_AGE_MS`. It changes on all devices at the same time, so that a
+ * CDN can cache the response.
+ */
 export const cacheBustTime = (): number => Math.floor(serviceTimeMs() / CACHE_MAX_AGE_MS) * (CACHE_MAX_AGE_MS / 1000)

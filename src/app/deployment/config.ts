@@ -1,12 +1,16 @@
-// The deployment's config.js. Whatever it says is read here, but for what `src/host` needs to know of the page itself.
+// Reads the deployment's config.js. Only `src/host` reads some of its entries directly, because it can't import this
+// file.
 import { pageGlobal } from '../../host/page'
 import { isPlainObject, type PlainObject } from '../../schemas/values'
 
 const text = (value: unknown) => (value == null ? undefined : String(value))
 const record = (value: unknown): PlainObject => (isPlainObject(value) ? value : {})
 
-/** The entries that there are, and their form. What has another form counts as left out. */
-const FORMS = {
+/**
+ * The entries of config.js, each with the function that reads its value. Values of an unexpected type are converted or
+ * ignored.
+ */
+const READERS = {
   PLATFORM: text,
   AppName: text,
   AppPackageID: text,
@@ -26,8 +30,8 @@ const FORMS = {
   debug: record,
 }
 
-export const config = <Name extends keyof typeof FORMS>(name: Name) =>
-  FORMS[name](pageGlobal(name)) as ReturnType<(typeof FORMS)[Name]>
+export const config = <Name extends keyof typeof READERS>(name: Name) =>
+  READERS[name](pageGlobal(name)) as ReturnType<(typeof READERS)[Name]>
 
-/** Whether there is nothing of it at all: the file is missing, or isn't JavaScript. */
-export const isConfigMissing = () => Object.keys(FORMS).every(name => pageGlobal(name) === undefined)
+/** True if config.js is missing or has a syntax error, so that none of its entries exist. */
+export const isConfigMissing = () => Object.keys(READERS).every(name => pageGlobal(name) === undefined)

@@ -1,31 +1,36 @@
-// What is wrong with the page's config.js, in words for whoever puts the application on a server.
+// Finds mistakes in the page's config.js, and describes them for the person who deploys the application.
 import { config } from './config'
 import { addresses, getGlobals } from './globals'
 
 const PLATFORMS = ['web', 'android', 'ios', 'androidtv', 'firetv', 'tizen', 'webos', 'vidaa', 'vega', 'titanos']
-// These work, though nobody is told to build for them.
+// These are accepted as well, but the error message doesn't suggest them.
 const OTHER_PLATFORMS = ['tvos', 'macos', 'windows', 'linux', 'xbox', 'androidwear', 'tizenwatch', 'tizenmobile']
 
-/** What nobody could sign in without. */
+/** Without these addresses, nobody can sign in. */
 const NEEDED = ['contentCdn', 'storageCdn'] as const
 const NEEDED_ENDPOINTS = ['appApi', 'authApi', 'proxy', 'resizerBase'] as const
 
-/** None: the application can start. */
+/** An empty list means that the application can start. */
 export function configFaults(): string[] {
-  const known = addresses()
-  const given = config('addresses')
-  const faults = [...platformFaults(), ...NEEDED.flatMap(name => addressFaults(`addresses.${name}`, known[name]))]
+  const parsedAddresses = addresses()
+  const givenAddresses = config('addresses')
+  const faults = [
+    ...platformFaults(),
+    ...NEEDED.flatMap(name => addressFaults(`addresses.${name}`, parsedAddresses[name])),
+  ]
   const { backendEnv } = getGlobals()
-  const wanted = config('backendEnv') ?? ''
-  // A tester's purchases would be real ones.
-  if (wanted !== 'staging' && !['', 'prod', 'production'].includes(wanted.trim().toLowerCase()))
-    faults.push(`backendEnv is "${wanted}", but can only be production or staging.`)
-  if (given[backendEnv] === undefined) faults.push(`addresses.${backendEnv} is missing.`)
+  const environment = config('backendEnv') ?? ''
+  // A misspelt "staging" would select production, where a tester's purchases cost real money.
+  if (environment !== 'staging' && !['', 'prod', 'production'].includes(environment.trim().toLowerCase()))
+    faults.push(`backendEnv is "${environment}", but can only be production or staging.`)
+  if (givenAddresses[backendEnv] === undefined) faults.push(`addresses.${backendEnv} is missing.`)
   else {
-    const endpoints = known[backendEnv]
+    const endpoints = parsedAddresses[backendEnv]
     faults.push(...NEEDED_ENDPOINTS.flatMap(name => addressFaults(`addresses.${backendEnv}.${name}`, endpoints[name])))
   }
-  const misspelt = faults.length ? Object.keys(given).filter(name => !Object.hasOwn(known, name)) : []
+  const misspelt = faults.length
+    ? Object.keys(givenAddresses).filter(name => !Object.hasOwn(parsedAddresses, name))
+    : []
   return [...faults, ...misspelt.map(name => `addresses.${name} is not known.`)]
 }
 
@@ -37,7 +42,7 @@ function platformFaults(): string[] {
 
 function addressFaults(name: string, address: string): string[] {
   if (!address) return [`${name} is missing.`]
-  // Without its beginning, the name of a server is read as that of a folder.
+  // Without https://, the browser would read a server's name as that of a folder.
   const isServerName = /^([^/]*[.:]|https?\/)/i.test(address) && !/^(https?:\/\/|\.)/.test(address)
   return isServerName ? [`${name} is "${address}", but has to begin with https://`] : []
 }

@@ -1,45 +1,45 @@
-// What a developer has switched on, by the record `debug` of the page's config.js. Everything is off without it.
+// Switches for developers, from the `debug` record of the page's config.js. Without that record, all are off.
 import type { PerfTier } from '../performance/performanceTiers'
 import { config } from './config'
 
 export type DebugSwitches = {
-  /** A debug build: the debug window, bug reports, and what drives the performance tiers by hand. */
+  /** Marks a debug build. It has the debug window and bug reports, and accepts the settings in `harness`. */
   debuggable?: boolean
-  /** Leaves the debug window out of a debug build, and the changes that were made in it. */
+  /** Turns off the debug window of a debug build, and ignores the overrides that were made in it. */
   noDebugWindow?: boolean
-  /** Lines about position, buffer and quality in the console. */
+  /** Logs position, buffer and quality to the console. */
   playback?: boolean
-  /** Lines about addresses and licences, without their secrets. */
+  /** Logs stream addresses and DRM licence requests to the console, without their secrets. */
   drm?: boolean
-  /** A chart of each start over the player. */
+  /** Shows a chart of how long each step of starting playback took. */
   startTimes?: boolean
   performance?: PerformanceSwitches
 }
 
 type PerformanceSwitches = {
-  /** Signals and classification are gathered, and the badge shows, also where the tiers are off. */
+  /** Classifies the device and shows the performance badge, even if the operator hasn't enabled the tiers. */
   SHOW_PERF_DEBUG?: boolean
   USE_LOCAL_DEVICES_CATALOG?: boolean
   RESET_PERF_STATE_ON_BOOT?: boolean
-  /** The tiers work even if the descriptor doesn't enable them. */
+  /** Enables the performance tiers, even if the operator's descriptor doesn't. */
   FORCE_PERF_ENABLED?: boolean
-  /** Only counts in a debug build. */
+  /** Ignored outside debug builds. */
   harness?: Partial<PerfHarness>
 }
 
-/** All times in milliseconds. */
+/** Simulates slow devices, to test the performance tiers. All times are in milliseconds. */
 export type PerfHarness = {
   enabled: boolean
   forceTier: PerfTier
   forceProbation: boolean
-  /** An emergency this long after Home. */
+  /** Triggers a performance emergency this long after Home has opened. */
   brakeAfterHomeMs: number
   softDistressAfterMs: number
   stallAfterMs: number
   stallDurationMs: number
   jankAfterMs: number
   ratchetOnNavigation: boolean
-  /** These three are laid over what was found, configured or stored. */
+  /** These three replace the detected signals, the configured thresholds, and the stored record. */
   spoofSignals: Record<string, unknown>
   thresholdOverrides: Record<string, number>
   seedRecord: Record<string, unknown>

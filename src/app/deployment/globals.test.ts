@@ -14,12 +14,12 @@ test.each([
   ['', '#/home?packageid=a&staging=true', { packageId: 'a', staging: true }],
   ['?packageid=a', '#/home?packageid=b', { packageId: 'a' }],
   ['', '#packageid=a', { packageId: undefined }],
-])('the address %s%s launches with %o', (search, hash, expected) => {
+])('the address %s%s has the launch parameters %o', (search, hash, expected) => {
   expect(readLaunchParameters({ search, hash })).toMatchObject(expected)
 })
 
-// The page's globals are read when the application loads.
-async function startIn(page: object) {
+// config.js is read when the module loads, so each test needs a fresh one.
+async function loadGlobals(page: object) {
   vi.stubGlobal('window', page)
   return (await import('./globals')).getGlobals()
 }
@@ -33,8 +33,8 @@ test.each([
   [{ backendEnv: 'staging' }, 'staging', '/test'],
   [{ backendEnv: 'Staging' }, 'production', '/live'],
   [{ backendEnv: 'staging', location: { search: '?backendEnv=production', hash: '' } }, 'production', '/live'],
-])('a page with %o talks to %s', async (page, backendEnv, AppApiUrl) => {
-  expect(await startIn({ addresses, ...page })).toMatchObject({ backendEnv, AppApiUrl, ProxyUrl: '' })
+])('a page with %o uses the %s service', async (page, backendEnv, AppApiUrl) => {
+  expect(await loadGlobals({ addresses, ...page })).toMatchObject({ backendEnv, AppApiUrl, ProxyUrl: '' })
 })
 
 test.each([
@@ -45,13 +45,16 @@ test.each([
   ['storageCdn', 'https://storage.test/', 'https://storage.test'],
   ['speedTest', '/speed/', '/speed/'],
   ['profileImages', 'https://profile-images.', 'https://profile-images.'],
-])('%s "%s" is %s, whatever slash it was given', async (name, given, expected) => {
-  await startIn({ addresses: { [name]: given } })
-  expect((await import('./globals')).addresses()).toMatchObject({ [name]: expected })
-})
+])(
+  'the address of %s, "%s", is read as "%s", with or without the trailing slash that its requests need',
+  async (name, given, expected) => {
+    await loadGlobals({ addresses: { [name]: given } })
+    expect((await import('./globals')).addresses()).toMatchObject({ [name]: expected })
+  },
+)
 
-test("the page's texts replace those of the build, also when empty", async () => {
-  const globals = await startIn({ AppName: '', uid: 7, AppPackageID: null })
+test('values in config.js replace those of the build, even if they are empty', async () => {
+  const globals = await loadGlobals({ AppName: '', uid: 7, AppPackageID: null })
   expect(globals).toMatchObject({ AppName: '', uid: '7', AppPackageID: 'com.velqora.apps', AppApiUrl: '' })
 })
 
@@ -84,7 +87,7 @@ test.each<[object, string[]]>([
       'addresses.production.proxy is missing.',
     ],
   ],
-])('a page with %o is told %o', async (page, faults) => {
-  await startIn(page)
+])('a page with %o reports the mistakes %o', async (page, faults) => {
+  await loadGlobals(page)
   expect((await import('./configFaults')).configFaults()).toEqual(faults)
 })

@@ -1,4 +1,4 @@
-// What is fixed for a build, and what the hosting page and its launch address put in its place.
+// The settings of the build. Those of the page's config.js and of the launch address replace them.
 import { version } from '../../../package.json'
 import { pageAddress, platformName } from '../../host/page'
 import type { PlainObject } from '../../schemas/values'
@@ -24,17 +24,17 @@ const SERVICES = [
   'storageCdn',
   'cartBucket',
   'profileBucket',
-  // How the addresses of the service that resizes profile pictures begin.
+  // The first part of the addresses of the service that resizes profile images.
   'profileImages',
   'adServer',
   'pixel',
   'licences',
   'store',
-  // A file that is large enough to time its download.
+  // A file that is large enough to measure the network's speed.
   'speedTest',
 ] as const
-const AS_GIVEN = ['proxy', 'profileImages', 'speedTest']
-// What is put behind them begins without a slash; behind all others, with one.
+const USED_UNCHANGED = ['proxy', 'profileImages', 'speedTest']
+// File names are appended to these without a slash, so these addresses end with one. The others end without.
 const FOLDERS = ['contentCdn', 'cartBucket', 'profileBucket']
 
 type Endpoints = Record<(typeof ENDPOINTS)[number], string>
@@ -42,7 +42,7 @@ export type Addresses = Record<BackendEnvironment, Endpoints> & Record<(typeof S
 
 const pageAddresses = readAddresses(config('addresses'))
 
-/** Every base address of the service that the page gives; those it leaves out are empty texts. */
+/** The base addresses of all services, from config.js. Missing ones are empty strings. */
 export const addresses = (): Addresses => pageAddresses
 
 export const BACKEND_ENDPOINTS: Record<BackendEnvironment, Endpoints> = {
@@ -65,7 +65,7 @@ function textsOf<K extends string>(record: unknown, keys: readonly K[]): Record<
 
 function withSlash(key: string, given: string): string {
   const address = given.replace(/^https?:/i, scheme => scheme.toLowerCase())
-  if (AS_GIVEN.includes(key) || address === '') return address
+  if (USED_UNCHANGED.includes(key) || address === '') return address
   return address.replace(/\/+$/, '') + (FOLDERS.includes(key) ? '/' : '')
 }
 
@@ -81,7 +81,9 @@ type LaunchParameters = { packageId?: string; backendEnv?: BackendEnvironment; s
 
 const launch = readLaunchParameters(pageAddress())
 
-/** A fragment that holds a route followed by a query carries parameters too; the address's own query comes first. */
+/**
+ * Parameters may also be in a query within the fragment (`#/home?staging=true`); the address's own query has priority.
+ */
 export function readLaunchParameters(address: { search: string; hash: string } | undefined): LaunchParameters {
   if (!address) return { staging: false }
   const routeQuery = address.hash.indexOf('?')
@@ -98,14 +100,14 @@ export function readLaunchParameters(address: { search: string; hash: string } |
   }
 }
 
-// The package id becomes part of request paths and file names, so an address may not smuggle a path into it.
+// The package id becomes part of request paths and file names, so an address must not be able to add folders to it.
 function isPackageId(text: string): boolean {
   return /^[A-Za-z0-9._-]+$/.test(text) && !text.includes('..') && text !== '.'
 }
 
 export function getGlobals() {
-  const wanted = config('backendEnv') ?? BUILD_GLOBALS.backendEnv
-  const backendEnv = launch.backendEnv ?? (wanted === 'staging' ? 'staging' : 'production')
+  const environment = config('backendEnv') ?? BUILD_GLOBALS.backendEnv
+  const backendEnv = launch.backendEnv ?? (environment === 'staging' ? 'staging' : 'production')
   const endpoints = BACKEND_ENDPOINTS[backendEnv]
   return {
     AppName: config('AppName') ?? BUILD_GLOBALS.AppName,
@@ -114,11 +116,12 @@ export function getGlobals() {
     uid: config('uid') ?? BUILD_GLOBALS.uid,
     DefaultLanguage: BUILD_GLOBALS.DefaultLanguage,
     DeepLinkName: config('DeepLinkName') ?? BUILD_GLOBALS.DeepLinkName,
-    // The package whose watchlist is marked by a plus in the menu.
+    // The package whose watchlist has a plus icon in the menu.
     PlusWatchlistPackageID: config('PlusWatchlistPackageID') ?? 'com.zintra.apps',
-    // An account with this in its name may use a browser whatever its product says. Empty: none may.
+    // Accounts with this text in their name may use a browser even if their product forbids it. If it is empty, no
+    // account may.
     QaAccountMarker: config('QaAccountMarker') ?? '_qa',
-    // What the service gets in place of a new customer's mobile number, where the form doesn't ask for one.
+    // Sent as a new customer's mobile number when the registration form doesn't ask for one.
     PlaceholderMobile: config('PlaceholderMobile') ?? '',
     backendEnv,
     AppApiUrl: endpoints.appApi,

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { awaitConfig } from './missingConfig'
 
 const location = { href: 'https://tv.test/', reload: vi.fn() }
-let answers: (Response | undefined)[] = []
+let responses: (Response | undefined)[] = []
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -12,25 +12,25 @@ beforeEach(() => {
     createElement: () => ({}),
     head: {
       append(script: { onload: () => void }) {
-        if (answers.length === 0) Object.assign(window, { PLATFORM: 'web' })
+        if (responses.length === 0) Object.assign(window, { PLATFORM: 'web' })
         script.onload()
       },
     },
   })
-  vi.stubGlobal('fetch', async () => answers.shift() ?? Promise.reject(new TypeError('Failed to fetch')))
+  vi.stubGlobal('fetch', async () => responses.shift() ?? Promise.reject(new TypeError('Failed to fetch')))
 })
 afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
 })
 
-test('a config.js that has not come is asked for until it does, and each time the side that failed is named', async () => {
-  const told: string[] = []
-  answers = [undefined, new Response('', { status: 503 }), new Response('', { status: 404 }), Response.json({})]
-  answers.push(Response.json({}))
-  void awaitConfig(({ faults }) => told.push(...faults))
+test('a missing config.js is requested until it loads, and each failure names its cause', async () => {
+  const reported: string[] = []
+  responses = [undefined, new Response('', { status: 503 }), new Response('', { status: 404 }), Response.json({})]
+  responses.push(Response.json({}))
+  void awaitConfig(({ faults }) => reported.push(...faults))
   await vi.advanceTimersByTimeAsync(120_000)
-  expect(told).toEqual([
+  expect(reported).toEqual([
     'The web server does not answer, or this device has no connection.',
     'The web server answers: HTTP 503',
     'It is missing beside index.html, or has a mistake in its syntax.',

@@ -1,25 +1,25 @@
-// Asks for a config.js that hasn't come until it is there. Then the page begins anew: nearly everything reads it at once.
+// Requests a missing config.js until it loads, and then reloads the page, because most modules read it while they load.
 import { pageAddress, reloadPage } from '../../host/page'
 import { backoffDelay } from '../clocks/jitter'
 import { fetchWithTimeout } from '../requests/fetchWithTimeout'
 import { isConfigMissing } from './config'
 
-/** `headline`: what there is to say where the file itself isn't at fault. */
+/** `headline`: replaces the page's usual headline if the file itself isn't the cause. */
 type Reason = { headline?: string; faults: string[] }
 
-export async function awaitConfig(tell: (reason: Reason) => void): Promise<void> {
+export async function awaitConfig(onFailure: (reason: Reason) => void): Promise<void> {
   for (let failures = 0; ; failures++) {
-    const failure = await failureOnTheWay()
+    const failure = await networkFailure()
     if (!failure) await runConfig()
     if (!isConfigMissing()) return reloadPage()
-    if (failure) tell({ headline: 'config.js could not be loaded. Trying again...', faults: [failure] })
-    else tell({ faults: ['It is missing beside index.html, or has a mistake in its syntax.'] })
+    if (failure) onFailure({ headline: 'config.js could not be loaded. Trying again...', faults: [failure] })
+    else onFailure({ faults: ['It is missing beside index.html, or has a mistake in its syntax.'] })
     await new Promise(resolve => setTimeout(resolve, backoffDelay(failures)))
   }
 }
 
-async function failureOnTheWay(): Promise<string | undefined> {
-  // The page of a packaged application has no way to go.
+async function networkFailure(): Promise<string | undefined> {
+  // A packaged application loads config.js from the device, not from a server.
   if (!pageAddress()?.href.startsWith('http')) return undefined
   try {
     const { ok, status } = await fetchWithTimeout('config.js', { cache: 'reload' })

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** For tests: whatever is imported after this belongs to a build for that platform. */
+/** Modules imported after this call belong to a build for that platform. */
 export function stubPlatform(PLATFORM: string): void {
   vi.resetModules()
   vi.stubGlobal(

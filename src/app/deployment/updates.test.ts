@@ -16,7 +16,7 @@ vi.stubGlobal('fetch', async () => Response.json({ version: 'new' }))
 
 afterEach(() => vi.useRealTimers())
 
-test('a version that a reload has not brought is offered again, but not at once', async () => {
+test('a version that a reload failed to load is offered again, but not immediately', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   expect(await findNewVersion()).toBe('new')
   reloadToVersion('new')
@@ -25,14 +25,14 @@ test('a version that a reload has not brought is offered again, but not at once'
   expect(await findNewVersion()).toBe('new')
 })
 
-test('what one tab has tried keeps no other from a new version', async () => {
+test("a reload in one tab doesn't hide the new version from other tabs", async () => {
   reloadToVersion('new')
   vi.resetModules()
   const otherTab = await import('./updates')
   expect([await findNewVersion(), await otherTab.findNewVersion()]).toEqual([undefined, 'new'])
 })
 
-test('a device whose storage is full gets a new version', () => {
+test('the page reloads to a new version even if the storage is full', () => {
   vi.spyOn(stored, 'set').mockImplementationOnce(() => {
     throw new DOMException('', 'QuotaExceededError')
   })
@@ -44,7 +44,7 @@ test('a device whose storage is full gets a new version', () => {
 test.each([
   [() => Response.json({}, { status: 503 }), 'error_outage'],
   [() => Promise.reject(new TypeError('Failed to fetch')), 'error_network'],
-])('an update that fails says why', async (answer, text) => {
-  vi.stubGlobal('fetch', async () => answer())
+])('a failed check for updates says whether the service or the network failed', async (respond, text) => {
+  vi.stubGlobal('fetch', async () => respond())
   expect(await findNewVersion().catch(getLoadErrorKey)).toBe(text)
 })

@@ -1,4 +1,5 @@
-// New versions of the application. A build has a name: it stands in its page, and in version.json on the server.
+// Finds and loads new versions of the application. The name of a build is in its page, and in version.json on the
+// server.
 import { reloadPage } from '../../host/page'
 import { browserStorage } from '../../host/stored/storage'
 import { asText } from '../../schemas/values'
@@ -6,27 +7,30 @@ import { cacheBustTime } from '../clocks/serviceClock'
 import { fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
 import { config } from './config'
 
-/** The version that a reload was to bring last, and when. */
+/** The version that the last reload should have loaded, and the time of that reload. */
 const TRIED_KEY = 'tried_update'
-const NEXT_TRY_MS = 60 * 60_000
+const RETRY_AFTER_MS = 60 * 60_000
 
-/** The name of the running build; the development server has none. */
+/** The name of the running build; undefined on the development server. */
 export const runningVersion = () => document.querySelector<HTMLMetaElement>('meta[name="build"]')?.content
 
-/** Whether viewers are told of new versions. */
+/** Whether viewers are offered new versions. */
 export const areUpdatesEnabled = (): boolean => config('updates') && runningVersion() !== undefined
 
 let triedAt = 0
 
-/** Whether this page was loaded anew for it, in vain. What another tab has tried since then says nothing about this one. */
+/**
+ * Whether this page was reloaded for that version within the last hour, but still runs the old one. A later reload of
+ * another tab doesn't count.
+ */
 function wasJustTried(version: string): boolean {
-  const [tried, time] = readNote()?.split(' ') ?? []
+  const [tried, time] = readLastReload()?.split(' ') ?? []
   const at = Number(time)
-  const isOwn = at <= Math.max(performance.timeOrigin, triedAt)
-  return tried === version && isOwn && Math.abs(Date.now() - at) < NEXT_TRY_MS
+  const isOfThisPage = at <= Math.max(performance.timeOrigin, triedAt)
+  return tried === version && isOfThisPage && Math.abs(Date.now() - at) < RETRY_AFTER_MS
 }
 
-function readNote(): string | undefined {
+function readLastReload(): string | undefined {
   try {
     return browserStorage.get(TRIED_KEY)
   } catch {
@@ -35,15 +39,15 @@ function readNote(): string | undefined {
 }
 
 /**
- * The version on the server, if it isn't the running one. It fails where that can't be told. A version that a reload
- * has not brought doesn't count for an hour: the viewer would be asked again and again. `isMissed`: somebody waits for it,
- * so no cache on the way may answer with the one before.
+ * The version on the server; undefined if it is running already, or if a reload within the last hour failed to load it.
+ * Rejects if the request fails.
+ * `skipCaches`: the request bypasses every cache, which could still have the old version.
  */
-export async function findNewVersion(isMissed = false): Promise<string | undefined> {
-  const time = isMissed ? Date.now() : cacheBustTime()
-  const answer = await fetchWithTimeout(`version.json?${time}`, { cache: 'no-store' })
-  const version = answer.ok ? asText((await answer.json()).version) : undefined
-  if (!version) throw new HttpError(answer.status, ', no version')
+export async function findNewVersion(skipCaches = false): Promise<string | undefined> {
+  const time = skipCaches ? Date.now() : cacheBustTime()
+  const response = await fetchWithTimeout(`version.json?${time}`, { cache: 'no-store' })
+  const version = response.ok ? asText((await response.json()).version) : undefined
+  if (!version) throw new HttpError(response.status, ', no version')
   return version === runningVersion() || wasJustTried(version) ? undefined : version
 }
 
@@ -52,7 +56,7 @@ export function reloadToVersion(version: string): void {
   try {
     browserStorage.set(TRIED_KEY, `${version} ${triedAt}`)
   } catch {
-    // A full device gets it all the same.
+    // With a full storage, the page still reloads.
   }
   reloadPage()
 }

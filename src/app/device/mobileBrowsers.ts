@@ -1,4 +1,4 @@
-// The marks of the public-domain "Detect Mobile Browsers" list, in its variant that counts tablets too.
+// User agents of phones and tablets, as patterns of the public-domain "Detect Mobile Browsers" list.
 const ANYWHERE =
   /(android|bb\d+|meego).+mobile|avantgo|bada\/|blackberry|blazer|compal|elaine|fennec|hiptop|iemobile|ip(hone|od)|iris|kindle|lge |maemo|midp|mmp|mobile.+firefox|netfront|opera m(ob|in)i|palm( os)?|phone|p(ixi|re)\/|plucker|pocket|psp|series(4|6)0|symbian|treo|up\.(browser|link)|vodafone|wap|windows ce|xda|xiino|android|ipad|playbook|silk/i
 

@@ -1,41 +1,41 @@
-// What this build is: a television, a phone, a browser page, ... Product behaviour is decided by these questions.
-// What a browser can do is another matter, and only src/host asks it.
+// The platform of this build, such as a television, a phone or a browser, which decides how the product behaves. What
+// the browser engine supports is detected in src/host instead.
 import { BUILD_GLOBALS } from '../deployment/globals'
 import { deviceStore } from '../stores/deviceStore'
 
-const word = BUILD_GLOBALS.PLATFORM
-const among = (...words: string[]) => words.includes(word)
+const platform = BUILD_GLOBALS.PLATFORM
+const isOneOf = (...platforms: string[]) => platforms.includes(platform)
 
-const web = among('web')
-const android = among('android')
-const ios = among('ios')
+const web = isOneOf('web')
+const android = isOneOf('android')
+const ios = isOneOf('ios')
 const mobile = android || ios
-const webTV = among('tizen', 'webos', 'vidaa', 'vega', 'titanos')
-const television = webTV || among('androidtv', 'firetv', 'tvos')
-const apple = among('ios', 'tvos')
-const androidBased = among('android', 'androidtv', 'firetv')
-const desktop = among('macos', 'windows', 'linux')
-const watch = among('androidwear', 'tizenwatch')
+const webTV = isOneOf('tizen', 'webos', 'vidaa', 'vega', 'titanos')
+const television = webTV || isOneOf('androidtv', 'firetv', 'tvos')
+const apple = isOneOf('ios', 'tvos')
+const androidBased = isOneOf('android', 'androidtv', 'firetv')
+const desktop = isOneOf('macos', 'windows', 'linux')
+const watch = isOneOf('androidwear', 'tizenwatch')
 
 export const isAndroid = () => android
 export const isIOS = () => ios
 export const isWeb = () => web
-export const isAndroidTV = () => word === 'androidtv'
-export const isFireTV = () => word === 'firetv'
-export const isTvOS = () => word === 'tvos'
+export const isAndroidTV = () => platform === 'androidtv'
+export const isFireTV = () => platform === 'firetv'
+export const isTvOS = () => platform === 'tvos'
 export const isAppleTV = isTvOS
-export const isTizen = () => word === 'tizen'
-export const isWebOS = () => word === 'webos'
-export const isVidaa = () => word === 'vidaa'
-export const isVega = () => word === 'vega'
-export const isTitanOS = () => word === 'titanos'
-export const isMacOS = () => word === 'macos'
-export const isWindows = () => word === 'windows'
-export const isLinux = () => word === 'linux'
-export const isXbox = () => word === 'xbox'
-export const isAndroidWear = () => word === 'androidwear'
-export const isTizenWatch = () => word === 'tizenwatch'
-export const isTizenMobile = () => word === 'tizenmobile'
+export const isTizen = () => platform === 'tizen'
+export const isWebOS = () => platform === 'webos'
+export const isVidaa = () => platform === 'vidaa'
+export const isVega = () => platform === 'vega'
+export const isTitanOS = () => platform === 'titanos'
+export const isMacOS = () => platform === 'macos'
+export const isWindows = () => platform === 'windows'
+export const isLinux = () => platform === 'linux'
+export const isXbox = () => platform === 'xbox'
+export const isAndroidWear = () => platform === 'androidwear'
+export const isTizenWatch = () => platform === 'tizenwatch'
+export const isTizenMobile = () => platform === 'tizenmobile'
 
 export const isTV = () => television
 export const isWebTV = () => webTV
@@ -46,7 +46,7 @@ export const isAndroidBased = () => androidBased
 export const isDesktop = () => desktop
 export const isWatch = () => watch
 
-// The rest also depends on the form factor, which the start of the application finds out.
+// The functions below also depend on the form factor, which is detected when the application starts.
 const device = deviceStore.getState
 
 export const isVR = () => device().isVR
@@ -56,7 +56,7 @@ export const isBrowser = () => web && !device().isPwa && !device().isPwaTablet
 export const isPhone = () => (mobile ? !device().isTablet && !device().isVR : isPWA())
 export const isTablet = () => (mobile ? device().isTablet : isPWATablet())
 export const isHandheld = () => isPhone() || isTablet()
-/** A phone, a tablet or a browser: it has a keyboard, and is of use without a connection. */
+/** A phone, a tablet or a browser. These can also be used without a connection, and have a keyboard to sign in with. */
 export const isPersonalDevice = () => isHandheld() || web
 export const isAndroidPhone = () => android && !device().isTablet
 export const isAndroidTablet = () => android && device().isTablet
@@ -78,8 +78,8 @@ export function selectFormFactor<T>(values: { [K in FormFactor | 'default']?: T 
   return values.default
 }
 
-export function selectPlatform<T>(values: { default: T; [word: string]: T | null | undefined }): T
-export function selectPlatform<T>(values: { [word: string]: T | null | undefined }): T | null | undefined
-export function selectPlatform<T>(values: { [word: string]: T | null | undefined }): T | null | undefined {
-  return values[word] ?? values.default
+export function selectPlatform<T>(values: { default: T; [platform: string]: T | null | undefined }): T
+export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined
+export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined {
+  return values[platform] ?? values.default
 }

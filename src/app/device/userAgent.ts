@@ -1,31 +1,31 @@
-// Which browser this is, as it tells of itself.
+// Finds out which browser runs the application, from its user agent.
 import { deviceInfo } from '../../host/device'
 
 type BrowserDescription = { name: string; type: string; version: string }
 
 const NUMBER = '(\\d+(?:\\.\\d+)?)'
 
-// The first rule that matches decides. Reports know the browsers by these spellings.
-const BROWSERS: { mark: RegExp; name: string; type: string; versions: string[] }[] = [
-  { mark: /opera|opr/i, name: 'Opera', type: 'opera', versions: ['version/', '(?:opera|opr)[ /]'] },
-  { mark: /msie|trident/i, name: 'Internet Explorer', type: 'msie', versions: ['(?:msie |rv:)'] },
-  { mark: /chrome.* edge/i, name: 'Microsft Edge', type: 'msedge', versions: ['edge/'] },
-  { mark: /chrome|crios|crmo/i, name: 'Google Chrome', type: 'chrome', versions: ['(?:chrome|crios|crmo)/'] },
-  { mark: /firefox/i, name: 'Firefox', type: 'firefox', versions: ['firefox[ /]'] },
-  { mark: /^(?!.*like android).*android/i, name: 'Android', type: 'android', versions: ['version/'] },
-  { mark: /safari/i, name: 'Safari', type: 'safari', versions: ['version/'] },
+// The first match counts. Reports contain these names, so their spelling must not change.
+const BROWSERS: { pattern: RegExp; name: string; type: string; versions: string[] }[] = [
+  { pattern: /opera|opr/i, name: 'Opera', type: 'opera', versions: ['version/', '(?:opera|opr)[ /]'] },
+  { pattern: /msie|trident/i, name: 'Internet Explorer', type: 'msie', versions: ['(?:msie |rv:)'] },
+  { pattern: /chrome.* edge/i, name: 'Microsft Edge', type: 'msedge', versions: ['edge/'] },
+  { pattern: /chrome|crios|crmo/i, name: 'Google Chrome', type: 'chrome', versions: ['(?:chrome|crios|crmo)/'] },
+  { pattern: /firefox/i, name: 'Firefox', type: 'firefox', versions: ['firefox[ /]'] },
+  { pattern: /^(?!.*like android).*android/i, name: 'Android', type: 'android', versions: ['version/'] },
+  { pattern: /safari/i, name: 'Safari', type: 'safari', versions: ['version/'] },
 ]
 
 export const getBrowser = (): BrowserDescription => parseBrowser(deviceInfo.userAgent())
 
 export function parseBrowser(userAgent: string): BrowserDescription {
-  const browser = BROWSERS.find(({ mark }) => mark.test(userAgent))
+  const browser = BROWSERS.find(({ pattern }) => pattern.test(userAgent))
   if (!browser) return readUnknownBrowser(userAgent)
-  const matches = browser.versions.map(before => new RegExp(before + NUMBER, 'i').exec(userAgent)?.[1])
+  const matches = browser.versions.map(prefix => new RegExp(prefix + NUMBER, 'i').exec(userAgent)?.[1])
   return { name: browser.name, type: browser.type, version: matches.find(Boolean) ?? '' }
 }
 
-// "Some Browser/1.2 (details)" is called what stands before its last slash.
+// In "Some Browser/1.2 (details)", the name is the text before the last slash.
 function readUnknownBrowser(userAgent: string): BrowserDescription {
   const [, name = '', version = ''] = /^(.*)\/(.*) /.exec(userAgent) ?? []
   return { name, type: name.toLowerCase().replace(/\s/g, ''), version }

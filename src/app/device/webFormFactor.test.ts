@@ -3,7 +3,7 @@ import { detectWebFormFactor } from './webFormFactor'
 
 const android = 'Mozilla/5.0 (Linux; Android 10; K)'
 
-const desk = {
+const desktop = {
   userAgent: 'Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/120.0',
   platform: 'Win32',
   maxTouchPoints: 0,
@@ -15,16 +15,16 @@ const desk = {
 }
 
 test.each([
-  ['a desk', {}, 'desktop'],
+  ['a desktop computer', {}, 'desktop'],
   ['a laptop with a touch screen', { maxTouchPoints: 10 }, 'desktop'],
-  ['a tablet that calls itself a Mac', { platform: 'MacIntel', maxTouchPoints: 5 }, 'tablet'],
+  ['a tablet whose browser claims to run on a Mac', { platform: 'MacIntel', maxTouchPoints: 5 }, 'tablet'],
   [
-    'a phone with many pixels',
+    'a phone with a high resolution',
     { userAgent: android, baseOS: 'Android', mdPhone: true, maxTouchPoints: 5, coarsePrimaryPointer: true },
     'phone',
   ],
   ['a tablet', { userAgent: android, baseOS: 'Android', mdTablet: true }, 'tablet'],
   ['a small unknown touch screen', { maxTouchPoints: 5, coarsePrimaryPointer: true, minDimensionPx: 700 }, 'phone'],
-])('%s', (_, signals, formFactor) => {
-  expect(detectWebFormFactor({ ...desk, ...signals })).toBe(formFactor)
+])('detects %s', (_, signals, formFactor) => {
+  expect(detectWebFormFactor({ ...desktop, ...signals })).toBe(formFactor)
 })

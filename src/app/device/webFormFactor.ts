@@ -1,4 +1,4 @@
-// Whether a browser page runs on a desk, a tablet or a phone.
+// Detects whether a browser page runs on a desktop computer, a tablet or a phone.
 import { deviceInfo } from '../../host/device'
 import { pageGlobal } from '../../host/page'
 import { getSize, pixelDensity } from '../../host/window/windowSize'
@@ -10,7 +10,7 @@ type WebFormFactorSignals = {
   maxTouchPoints: number
   coarsePrimaryPointer: boolean
   baseOS: string
-  // What the hosting page's own detector says; without one, the user agent.
+  // From the `MobileDetect` script if the page has loaded one, otherwise from the user agent.
   mdPhone: boolean
   mdTablet: boolean
   minDimensionPx: number
@@ -40,11 +40,11 @@ type WebFormFactor = 'desktop' | 'tablet' | 'phone'
 
 export function detectWebFormFactor(signals: WebFormFactorSignals): WebFormFactor {
   const { userAgent, platform, maxTouchPoints, coarsePrimaryPointer, baseOS, mdPhone, mdTablet } = signals
-  const isTouched = maxTouchPoints > 0 && coarsePrimaryPointer
-  // A tablet that asks for desktop pages calls itself a Mac, but Macs have no touch screen.
-  const isDisguised = platform.includes('Mac') && maxTouchPoints > 1
-  const isTablet = mdTablet || isDisguised || ((baseOS === 'iOS' || baseOS === 'Android') && !mdPhone)
-  if (!mdPhone && !isTablet && !isTouched && !isMobileBrowser(userAgent)) return 'desktop'
+  const isTouchDevice = maxTouchPoints > 0 && coarsePrimaryPointer
+  // A tablet that requests desktop pages claims to be a Mac, but Macs have no touch screen.
+  const isTabletAsMac = platform.includes('Mac') && maxTouchPoints > 1
+  const isTablet = mdTablet || isTabletAsMac || ((baseOS === 'iOS' || baseOS === 'Android') && !mdPhone)
+  if (!mdPhone && !isTablet && !isTouchDevice && !isMobileBrowser(userAgent)) return 'desktop'
   return isTablet || (signals.minDimensionPx > SMALLEST_TABLET_PX && !mdPhone) ? 'tablet' : 'phone'
 }
 

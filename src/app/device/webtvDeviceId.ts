@@ -1,12 +1,12 @@
 import { persistentId } from '../../host/stored/persistentId'
 
-/** For a web television that has no id of its own. */
+/** The stored random id of a television whose platform provides none. */
 export const getWebtvDeviceId = (): string => persistentId('quenvik_webtv_device_id', generateDeviceId)
 
-/** A random UUID. The browser's own generator is missing on pages that aren't served securely. */
+/** A random UUID. `crypto.randomUUID` is missing on pages without HTTPS. */
 export const generateDeviceId = (): string => formatUuid(crypto.getRandomValues(new Uint8Array(16)))
 
-/** Of sixteen bytes. */
+/** Turns 16 random bytes into a UUID. */
 export function formatUuid(bytes: Uint8Array): string {
   bytes[6] = (bytes[6]! & 0x0f) | 0x40
   bytes[8] = (bytes[8]! & 0x3f) | 0x80

@@ -1,6 +1,5 @@
-// What an adapter is: how everything else reaches a content type, from its items and what a profile keeps of them to
-// what a press on one does. Types with more to offer than this (playing one episode of a show) have it on the adapter
-// itself.
+// The interface of the content adapters. Code that handles several content types uses it for their items, for what a
+// profile stores about these, and for presses on them.
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { LatestEntry } from '../../schemas/latest'
@@ -17,45 +16,45 @@ export type TileShape = 'Widescreen' | 'Rectangle' | 'Square' | 'Round'
 type AudioShape = 'square' | 'widescreen' | 'poster'
 
 export type AudioDetailConfig = {
-  /** Of each unit, and of the whole collection. */
+  /** Buttons of each unit, and of the whole collection. */
   buttons: ('download' | 'trailer' | 'info' | 'playlist' | 'play')[]
   collectionActions: ('play' | 'shuffle')[]
   searchFields: string[]
-  /** Stands under a unit's name. */
+  /** The field that is shown below a unit's name. */
   subtitleField?: string
-  /** The first is the order in which the page opens; dates are sorted by `sortField`. */
+  /** The first is the initial sort order. Dates are sorted by `sortField`. */
   sortModes: ('date-desc' | 'date-asc' | 'title-asc' | 'title-desc')[]
   sortField?: string
   showProgress: boolean
 }
 
-/** How the rest of the application presents and reports a type. */
+/** How screens, reports and advertisement requests treat a type. */
 export type AdapterUiConfig = {
   top10TileShape: TileShape
   top10ImageVariant: 'widescreen' | 'poster' | 'square'
-  /** In lists of several types. */
+  /** The tile's shape in lists that mix several types. */
   mixedTileShape: TileShape | 'Round'
-  /** The type's list in the account's record of purchases and rentals. */
+  /** Key of the type's list in the account's purchases and rentals. */
   ppvStorageKey: string
   ppvDisplayName?: string
   reportingPageType: string
   audioReportingPageType?: string
-  /** Seconds: shorter stays aren't reported. */
+  /** In seconds; shorter visits aren't reported. */
   reportingMinDuration: number
   isLiveStream: boolean
-  /** How advertisement requests name the type. */
+  /** The type's name in advertisement requests. */
   castoolaAdType: 'o' | 'v' | 'c'
-  /** The descriptor's screen that describes the type's player. */
+  /** The descriptor's screen for the type's player. */
   playerScreenType?: string
   audioSourcePrefix?: string
-  /** Which pictures stand for a collection and for one of its children. */
+  /** The images of a collection and of its units. */
   audioImage?: {
     itemFields: string[]
     collectionFields: string[]
     defaultShape: AudioShape
     shapeByContext?: Record<string, AudioShape>
   }
-  /** What the details page of a collection offers. */
+  /** The functions of a collection's details page. */
   audioDetail?: AudioDetailConfig
   mobileOnly?: boolean
 }
@@ -63,25 +62,25 @@ export type AdapterUiConfig = {
 export type DetailsFetchResult =
   { kind: 'ok'; item: ContentItem } | { kind: 'miss' } | { kind: 'error'; isRefused?: boolean; isOutage?: boolean }
 
-/** What a profile keeps of an item, enough to show it without the catalogue. */
+/** The fields of an item that a profile stores, so that the item can be shown without the catalogue. */
 export type CatalogItemRef = Partial<Pick<ContentItem, '_id' | 'name' | 'images' | 'parental' | 'url'>>
 
-/** What was played of an item, and where it stands. */
+/** The unit that was played, with its index in the collection (for an episode: the season and the episode). */
 export type PlayedChild = { _id: string; childIndex: number; subChildIndex?: number }
 
 export type WatchingChange = {
-  /** A copy, which is changed; whoever made it stores it. */
+  /** The profile to change, which is a copy. The caller saves it. */
   newProfile: FullProfile
   data: CatalogItemRef & { _id: string }
-  /** Whether the item is on the list now and is to leave it. Otherwise it goes to the front. */
+  /** True if the item is on the list and has to be removed. Otherwise it moves to the front. */
   isWatching: boolean
-  /** Whether another title was watched since, and stays in front. */
+  /** Whether another title was watched after this one, and therefore stays ahead of it in the list. */
   isLater?(id: string): boolean
-  /** Seconds. */
+  /** In seconds. */
   duration?: number
   position?: number
   props?: Partial<Record<PlayedUnit, PlayedChild>> & { program?: EpgProgram }
-  /** Only the copy changes, not the category that shows the current profile's list. */
+  /** Changes only the copy, not the category that shows the current profile's list. */
   leavesCategories?: boolean
 }
 
@@ -91,12 +90,12 @@ export type CatchupOptions = PlayOptions & { program?: EpgProgram; programIndex?
 
 export type LinkTarget = { item: ContentItem; open(): void }
 
-/** The part of a rail's or grid's descriptor that decides what a press does. */
+/** The fields of a rail's or grid's descriptor that decide what a press does. */
 export type PressBehavior = {
   content?: { play_directly?: boolean | null; open_mini_player?: boolean | null }
 }
 
-/** In rails of latest episodes an item carries the newest of its children. */
+/** In rails of latest episodes, each item has its newest unit. */
 export type ItemWithLatestEntry = ContentItem & { _latest?: LatestEntry }
 
 export interface ContentAdapter {
@@ -107,7 +106,7 @@ export interface ContentAdapter {
   readonly config: ContentTypeConfig
   readonly uiConfig: AdapterUiConfig
 
-  /** Keys of the texts for empty lists. */
+  /** Text keys of the messages for empty lists. */
   readonly favoriteEmptyKey: string
   readonly watchlistEmptyKey: string
   readonly downloadsEmptyKey: string
@@ -116,14 +115,14 @@ export interface ContentAdapter {
   getBundleCategories(): Category[]
   getHydratedBundles(): HydratedBundle
   setHydratedBundles(bundle: { categories: readonly EditedCategory[] }): void
-  /** What screens and players of the type work on. */
+  /** The item and the lists that screens and players of the type currently show. */
   getNavState(): ContentNavigation[ContentNavKey]
   setNavState(fields: object): void
   setCategoryByName(name: string): void
   filterGridItems(items: ContentItem[]): ContentItem[]
   hasMenuAccess(): boolean
 
-  /** An item from any file of the storage. Its access follows the catalogue, whatever the file says. */
+  /** Normalises an item from any stored file. Its access settings always come from the catalogue. */
   prepareItem(raw: unknown): ContentItem
   prepareItems(list: readonly unknown[]): ContentItem[]
   fetchDetails(id: string): Promise<ContentItem | undefined>
@@ -131,18 +130,18 @@ export interface ContentAdapter {
   getTitle(item: ContentItem): string
   lookupCatalogItem(id: string, hint?: CatalogItemRef): CatalogItemRef
 
-  /** Of the current profile, newest first. */
+  /** For the current profile, newest first. */
   getWatchingItems(): WatchingEntry[]
   getWatchingStatus(id: string): WatchingEntry | undefined
   getWatchingStatusIn(profile: FullProfile | null | undefined, id: string): WatchingEntry | undefined
   getFavoritesForRails(): ContentItem[]
   getWatchlistForRails(): ContentItem[]
   handleWatching(change: WatchingChange): void
-  /** Keep the categories that show these lists in step with them. */
+  /** These update the categories that show the favourites and the watchlist. */
   syncFavoriteCategory(id: string, remove: boolean): void
   syncWatchlistCategory(id: string, remove: boolean): void
 
-  /** What a link or a notification names. */
+  /** The item that a link or a notification refers to. */
   linkTarget(id: string): LinkTarget | undefined
   navigateToDetails(item: ContentItem): void
   navigateToDetailsFromPlayer(item: ContentItem, index?: number): void
@@ -152,9 +151,9 @@ export interface ContentAdapter {
   playSubItem(subItem: { _id: string } | undefined, index: number, options?: SubItemOptions): void
   playCatchup(channel: ContentItem, options?: CatchupOptions): void
   openMiniPlayer(item: ContentItem): void
-  /** A press on a tile. */
+  /** Handles a press on a tile. */
   getDetailsScreen(item: ContentItem, styling: PressBehavior): void
-  /** In a grid, where the item plays at once. Some types go on within the grid's own list. */
+  /** Handles a press in a grid whose items play directly. The grid on a course's page contains its lessons. */
   onGridItemPress(item: ContentItem, index: number, contentType: string): void
 }
 
@@ -169,7 +168,7 @@ export interface SubItemAdapter {
   getTitle(item: SubItem): string
   getSubtitle(item: SubItem): string | undefined
   getHeroImage(item: SubItem): string
-  /** The item of the catalogue that it belongs to. */
+  /** The catalogue's item that the unit belongs to. */
   getParentRef(item: SubItem): { _id: string; _contentType: ContentTypeName } | null
   navigateToDetails(item: SubItem): void
   playFromCard(item: SubItem): void

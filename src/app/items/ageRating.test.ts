@@ -34,7 +34,7 @@ beforeEach(() => {
   setLevel(2)
 })
 
-test('lists leave out what is rated above the profile, but not what is locked', () => {
+test("lists leave out items rated above the profile's level, but not locked items", () => {
   const items = [rated('12'), rated('16'), rated('odd'), rated('unknown'), locked]
   const shown = () => filterAgeRatings(items).map(item => item._id)
   expect(shown()).toEqual(['12', 'odd', 'unknown', 'locked'])
@@ -42,7 +42,7 @@ test('lists leave out what is rated above the profile, but not what is locked', 
   expect(shown()).toHaveLength(5)
 })
 
-// By country and rating.
+// Ratings by country.
 type Ratings = Record<string, string>
 
 test.each<[country: string | undefined, ratings: Ratings, isAllowed: boolean]>([
@@ -55,7 +55,7 @@ test.each<[country: string | undefined, ratings: Ratings, isAllowed: boolean]>([
   [undefined, { NLD: '7', DEU: '16' }, false],
   [undefined, { NLD: '12' }, true],
   [undefined, {}, true],
-])('in %s, ratings %o are for this profile: %s', (country, byCountry, isAllowed) => {
+])('for a customer in %s, an item with the ratings %o is allowed: %s', (country, byCountry, isAllowed) => {
   signIn(country)
   const ratings = Object.entries(byCountry).map(([iso3, rating]) => ({ iso3, rating }))
   const item = rated('', { parental: { enabled: false, ratings } })
@@ -64,24 +64,24 @@ test.each<[country: string | undefined, ratings: Ratings, isAllowed: boolean]>([
 })
 
 test.each([
-  ['a film above the level', { item: rated('16') }, true],
-  ['a film at the level', { item: rated('12') }, false],
+  ["a film above the profile's level", { item: rated('16') }, true],
+  ["a film at the profile's level", { item: rated('12') }, false],
   ['a film with an unknown rating', { item: rated('unknown') }, false],
-  ['a locked film, its details', { item: locked }, false],
-  ['a locked film, played at once', { item: locked, direct: true }, true],
-  ['a locked film, played from its details', { item: locked, fromDetails: true }, true],
+  ['opening the details of a locked film', { item: locked }, false],
+  ['playing a locked film directly', { item: locked, direct: true }, true],
+  ['playing a locked film from its details', { item: locked, fromDetails: true }, true],
   ['a channel', { item: { ...locked, _contentType: 'Channels' } as ContentItem, direct: true }, false],
   [
     'a locked programme in a rail',
     { item: { ...locked, program: {} } as unknown as ContentItem, fromGrid: true },
     true,
   ],
-  ['a programme above the level in a rail', { item: rated('16', { program: {} }), fromGrid: true }, false],
-])('whether the code is asked for: %s', (_, press, asks) => {
-  expect(checkAgeRating(press)).toBe(asks)
+  ["a programme above the profile's level in a rail", { item: rated('16', { program: {} }), fromGrid: true }, false],
+])('whether a press needs the parental code: %s', (_, press, needsCode) => {
+  expect(checkAgeRating(press)).toBe(needsCode)
 })
 
-test('a profile without a level is asked from the second level on', () => {
+test('a profile without a level needs the code from the second level on', () => {
   setLevel(undefined)
   expect(checkAgeRating({ item: rated('7') })).toBe(true)
   expect(checkAgeRating({ item: rated('odd') })).toBe(false)

@@ -1,19 +1,19 @@
-// The age rule: what a profile may see, and when the parental code is asked for.
-// Lists leave out what is rated above the profile. What the operator has locked stays in them, and playing it asks.
+// The age rating rules: which items a profile may see, and when a press needs the parental code. Lists leave out items
+// above the profile's level; items that the operator has locked stay visible, but need the code to play.
 import type { ContentItem } from '../../schemas/contentItem'
 import { appStore } from '../stores/appStore'
 import { authStore } from '../stores/authStore'
 import { profileStore } from '../stores/profileStore'
 
-/** A profile's level is a place in this list; a rating of the descriptor names one. */
+/** A profile's level is an index in this list. The descriptor assigns one of these names to each rating. */
 export const AGE_RATING_LEVELS = ['Kids (all)', 'Older Kids 7+', 'Teens 13+', 'Young Adults 16+', 'Adults 18+']
 
-/** What the descriptor calls these levels where it treats their profiles apart. */
+/** The descriptor's names for the same levels, used to show elements only to some age groups. */
 export const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
 
 type RatedItem = Pick<ContentItem, 'parental'>
 
-// Feeds may carry anything here, also flags as texts.
+// Feeds may contain any type here, also flags as strings.
 type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
 
 export const hasParentalLock = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'
@@ -35,7 +35,7 @@ const ratingIn = (item: RatedItem, country: string | undefined): string | undefi
 
 export const getItemParentalRating = (item: RatedItem): string | undefined => ratingIn(item, customerCountry())
 
-// The level of each rating that the descriptor knows. One without a proper level is for everybody.
+// The level of each rating in the descriptor. Ratings without a valid level are for all ages.
 function levelByRating(): Map<string, number> {
   const levels = new Map<string, number>()
   for (const { name = '', type = '' } of appStore.getState().application.settings?.agerating?.ratings ?? []) {
@@ -44,11 +44,10 @@ function levelByRating(): Map<string, number> {
   return levels
 }
 
-/** The level that a rating of the descriptor stands for. */
 export const levelOfRating = (rating: string | undefined) => levelByRating().get(rating ?? '')
 
-// The level that an item takes: by its rating for the customer's country, else by the strictest of its ratings. One
-// without a known rating has none.
+// The level of an item: by its rating for the customer's country, otherwise by its strictest rating. Undefined if none
+// of its ratings is in the descriptor.
 function createLevelReader(levels = levelByRating()): (item: RatedItem) => number | undefined {
   const country = customerCountry()
   return item => {
@@ -63,20 +62,20 @@ export const levelOfItem = (item: RatedItem) => createLevelReader()(item)
 
 const profileLevel = () => profileStore.getState().currentProfile.parental?.index
 
-/** None for a profile without a level. */
+/** Undefined for a profile without a level. */
 export const profileAgeGroup = () => AGE_GROUPS[Number(profileLevel() ?? -1)]
 
 type Press = {
   item: ContentItem
-  // A live entry in a rail of channels or programmes.
+  // The press is on a live programme in a rail of channels or programmes.
   fromGrid?: boolean
-  // The press plays the item at once.
+  // The press plays the item without opening its details.
   direct?: boolean
-  // Play on a details page.
+  // The press is on the play button of a details page.
   fromDetails?: boolean
 }
 
-/** Whether the parental code must be entered before the press goes on. */
+/** Whether the viewer has to enter the parental code first. */
 export function checkAgeRating({ item, fromGrid = false, direct = false, fromDetails = false }: Press): boolean {
   if (item._contentType === 'Channels') return false
   if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && hasParentalLock(item)
@@ -84,7 +83,10 @@ export function checkAgeRating({ item, fromGrid = false, direct = false, fromDet
   return (levelOfItem(item) ?? 0) > Number(profileLevel() ?? 0)
 }
 
-/** Keeps what the profile may see. Settings, profile and country are those of now. */
+/**
+ * Returns a filter for items that the profile may see. It uses the settings, profile and country at the time of this
+ * call.
+ */
 export function createAgeRatingFilter(): (item: RatedItem | null | undefined) => boolean {
   const levels = levelByRating()
   const allowed = profileLevel()

@@ -1,11 +1,11 @@
-// Still pictures that a channel stores beside its stream.
+// Addresses of the still images that a channel's server stores beside its stream.
 import { serviceTimeSeconds } from '../clocks/serviceClock'
 import { getCorrectStoragePrefix } from './storagePrefix'
 
-// A token in the query may hold slashes.
+// A token in the query may contain slashes.
 const folderOf = (streamUrl: string) => streamUrl.split('?')[0]!.split('/').slice(0, -1).join('/')
 
-/** The still of a moment, such as the start of a programme in unix seconds. */
+/** The still of a point in time, such as the start of a programme in unix seconds. */
 export function getTimedImage(
   streamUrl: string | null | undefined,
   name: string | number,
@@ -17,7 +17,10 @@ export function getTimedImage(
   return getCorrectStoragePrefix({ imageUrl, width, height, contentType: 'Channels' })
 }
 
-/** What the channel shows now. The start of its programme, or else the minute, makes a new address: a fresh picture. */
+/**
+ * The latest still. A new programme, or else each minute, changes the address, so that caches can't respond with an old
+ * image.
+ */
 export function getLiveImage(
   streamUrl: string | null | undefined,
   programStart: string | number | null | undefined,

@@ -1,10 +1,11 @@
-// Which adapter handles a name: a content type, a route or an alias. The start fills both registries.
+// Finds the adapter for a content type, a player route or an alias. The adapters are registered when the application
+// starts.
 import type { ContentAdapter, SubItemAdapter } from './adapterTypes'
 
 function adapterRegistry<Adapter>(kind: string) {
   const adapters = new Map<string, Adapter>()
   return {
-    file: (adapter: Adapter, names: string[]) => {
+    register: (adapter: Adapter, names: string[]) => {
       for (const name of names) adapters.set(name, adapter)
     },
     has: (name: string) => adapters.has(name),
@@ -21,13 +22,13 @@ const content = adapterRegistry<ContentAdapter>('content')
 const subItems = adapterRegistry<SubItemAdapter>('sub-item')
 
 export const registerContentType = (adapter: ContentAdapter) =>
-  content.file(adapter, [adapter.type, adapter.playerRoute, ...adapter.aliases])
+  content.register(adapter, [adapter.type, adapter.playerRoute, ...adapter.aliases])
 export const getContentAdapter = content.get
 export const hasContentAdapter = content.has
-/** Nothing for a name that no adapter handles. */
+/** Returns undefined for a name without an adapter. */
 export const findContentAdapter = content.find
 
 export const registerSubItemAdapter = (adapter: SubItemAdapter) =>
-  subItems.file(adapter, [adapter.type, ...adapter.aliases])
+  subItems.register(adapter, [adapter.type, ...adapter.aliases])
 export const getSubItemAdapter = subItems.get
 export const hasSubItemAdapter = subItems.has

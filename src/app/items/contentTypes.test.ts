@@ -8,7 +8,7 @@ test.each([
   ['Feeds', 'feeds', 'feedsListFlat', 'feedNav', 'rssfeeds', 'feeds', 'rssfeeds'],
   ['Verticals', 'verticals', 'verticalsListFlat', 'verticalsNav', 'verticals', 'verticals', 'verticals'],
   ['Recordings', 'channels', 'channelsListFlat', 'recordingNav', 'channels', 'channels', 'channels'],
-])('the stored names of %s', (type, bundleKey, flatListKey, navKey, contentKey, profileKey, watchingsKey) => {
+])('the keys of %s', (type, bundleKey, flatListKey, navKey, contentKey, profileKey, watchingsKey) => {
   const expected = { bundleKey, flatListKey, navKey, contentKey, profileKey, watchingsKey }
   expect(getTypeConfig(type)).toMatchObject(expected)
   expect(contentTypeToNavKey.get(type)).toBe(navKey)
@@ -19,10 +19,10 @@ test.each(['movies', '', 'constructor'])('"%s" is no content type', type => {
   expect(contentTypeToNavKey.get(type)).toBeUndefined()
 })
 
-test('no two types share a name or a page', () => {
+test('no two types share a name or a route', () => {
   const names = CONTENT_TYPES.flatMap(type => {
     const { aliases, listRoute, detailsRoute, playerRoute } = CONTENT_TYPE_CONFIG[type]
     return [...new Set<string>([type, ...aliases, listRoute, detailsRoute, playerRoute])]
   })
-  expect(names.filter((name, place) => names.indexOf(name) !== place)).toEqual([])
+  expect(names.filter((name, index) => names.indexOf(name) !== index)).toEqual([])
 })

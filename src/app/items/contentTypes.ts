@@ -1,55 +1,56 @@
-// What each content type is: its names, its pages, its parts, and where its data lives. What a feature makes of a type
-// stands with that feature, as a table over all types.
+// The facts about each content type: its names, routes, units, and where its data is stored. Features have their own
+// tables for what they do with a type.
 import type { ContentTypeName } from '../../schemas/contentItem'
 import type { ScreenType } from '../../schemas/descriptor/screens'
 import { ScreenNames as S, type ScreenName } from '../routes/screenNames'
 
-type Facts = {
-  /** By which routes, files and lists call it, beside its own name. */
+type TypeFacts = {
+  /** Other names of the type in routes, files and lists. */
   aliases: readonly string[]
-  /** The page of all its titles; the type's menu has the same name. */
+  /** The page that lists all titles. The type's menu has the same name. */
   listRoute: ScreenName
-  /** Where no page tells of a title, that of its player. */
+  /** The page of a title; for types without such a page, the player. */
   detailsRoute: ScreenName
   playerRoute: ScreenName
-  /** The descriptor's screens for these pages, as far as it has any. */
+  /** The descriptor's screens for these pages; undefined if it has none. */
   detailsScreen: ScreenType | undefined
   playerScreen: ScreenType | undefined
-  /** Broadcast: nothing has a beginning that one could return to. */
+  /** Live streams can't be resumed at a position. */
   isLive: boolean
-  /** What the audio player calls it; nothing for what has a picture. */
+  /** The type's name in the audio player; undefined for videos. */
   audioType: string | undefined
-  /** The list of an item that holds its parts. */
+  /** The key of an item's list of units. */
   unitsKey: string | undefined
-  /** What the viewer's progress calls the part that was played. */
+  /** The key of the played unit in the viewer's progress. */
   playedUnit: string | undefined
-  /** In which of the viewer's playlists its titles can be. */
+  /** The kind of the viewer's playlists that accept the type's titles. */
   playlistKind: 'video' | 'audio' | undefined
 }
 
-// Most keys follow from the type's plural and singular words. The others are stored names and stay as they are.
-function row<const Plural extends string, const Singular extends string, const Own extends Facts>(
+// Most keys are derived from the type's plural and singular. The exceptions are keys in stored data, so they can't be
+// changed.
+function typeConfig<const Plural extends string, const Singular extends string, const Facts extends TypeFacts>(
   plural: Plural,
   singular: Singular,
-  own: Own,
+  facts: Facts,
 ) {
-  const regular = {
+  const defaults = {
     bundleKey: plural,
     flatListKey: `${plural}ListFlat`,
     navKey: `${singular}Nav`,
-    // The storage folder, the product's list of bundles, and the items of a category in a raw bundle.
+    // The name of the storage folder, of the product's list of bundles, and of a category's items in a bundle file.
     contentKey: plural,
-    // The lists of a profile: its favourites and what it watches.
+    // The keys of the type's favourites and of its watchlist in a profile.
     profileKey: plural,
     watchingsKey: plural,
-    // Forms the keys of the texts for empty lists.
+    // Used in the text keys of the messages for empty lists.
     singular,
   } as const
-  return Object.assign(regular, own) as Omit<typeof regular, keyof Own> & Own
+  return Object.assign(defaults, facts) as Omit<typeof defaults, keyof Facts> & Facts
 }
 
 export const CONTENT_TYPE_CONFIG = {
-  Movies: row('movies', 'movie', {
+  Movies: typeConfig('movies', 'movie', {
     aliases: ['Movie', 'movies'],
     listRoute: S.Movies,
     detailsRoute: S.Movie,
@@ -62,7 +63,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: 'video',
   }),
-  Series: row('series', 'series', {
+  Series: typeConfig('series', 'series', {
     aliases: ['Seasons', 'series'],
     listRoute: S.Series,
     detailsRoute: S.Seasons,
@@ -75,7 +76,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: 'episode',
     playlistKind: 'video',
   }),
-  Channels: row('channels', 'channel', {
+  Channels: typeConfig('channels', 'channel', {
     aliases: ['Program', 'Programs', 'Channel', 'CatchupTV_Player', 'CatchupTV', 'channels'],
     listRoute: S.Channels,
     detailsRoute: S.Program,
@@ -88,7 +89,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-  Radios: row('radios', 'radio', {
+  Radios: typeConfig('radios', 'radio', {
     flatListKey: 'radioListFlat',
     aliases: ['Radio', 'radio', 'radios'],
     listRoute: S.Radio,
@@ -102,7 +103,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-  Cams: row('cams', 'cam', {
+  Cams: typeConfig('cams', 'cam', {
     aliases: ['Cam', 'cams'],
     listRoute: S.Cams,
     detailsRoute: S.Cam_Player,
@@ -115,7 +116,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-  Podcasts: row('podcasts', 'podcast', {
+  Podcasts: typeConfig('podcasts', 'podcast', {
     aliases: ['Podcast', 'Podcast_Episode', 'podcasts'],
     listRoute: S.Podcasts,
     detailsRoute: S.Podcast,
@@ -128,7 +129,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: 'podcastEpisode',
     playlistKind: 'audio',
   }),
-  Albums: row('albums', 'album', {
+  Albums: typeConfig('albums', 'album', {
     profileKey: 'music',
     aliases: ['Album', 'Music', 'albums'],
     listRoute: S.Music,
@@ -142,7 +143,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: 'song',
     playlistKind: 'audio',
   }),
-  Shorts: row('shorts', 'short', {
+  Shorts: typeConfig('shorts', 'short', {
     aliases: ['Short', 'Short_Player', 'shorts'],
     listRoute: S.Shorts,
     detailsRoute: S.Short,
@@ -155,7 +156,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: 'video',
   }),
-  Verticals: row('verticals', 'vertical', {
+  Verticals: typeConfig('verticals', 'vertical', {
     navKey: 'verticalsNav',
     aliases: ['Vertical', 'Vertical_Player'],
     listRoute: S.Verticals,
@@ -169,7 +170,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: 'verticalsEpisode',
     playlistKind: undefined,
   }),
-  Courses: row('courses', 'course', {
+  Courses: typeConfig('courses', 'course', {
     aliases: ['Course', 'courses'],
     listRoute: S.Courses,
     detailsRoute: S.Course,
@@ -182,7 +183,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: 'lesson',
     playlistKind: 'video',
   }),
-  Games: row('games', 'game', {
+  Games: typeConfig('games', 'game', {
     aliases: ['Game', 'Game_Webview', 'games'],
     listRoute: S.Games,
     detailsRoute: S.Game_Webview,
@@ -195,8 +196,8 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-  // The parts of a feed aren't in the catalogue.
-  RSSFeeds: row('feeds', 'feed', {
+  // The catalogue doesn't contain a feed's units.
+  RSSFeeds: typeConfig('feeds', 'feed', {
     contentKey: 'rssfeeds',
     watchingsKey: 'rssfeeds',
     aliases: ['Feed', 'Feeds', 'News_Details', 'rssfeeds'],
@@ -211,7 +212,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: 'feedItem',
     playlistKind: undefined,
   }),
-  Audiobooks: row('audiobooks', 'audiobook', {
+  Audiobooks: typeConfig('audiobooks', 'audiobook', {
     aliases: ['Audiobook', 'audiobooks'],
     listRoute: S.Audiobooks,
     detailsRoute: S.Audiobook,
@@ -224,8 +225,8 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: 'chapter',
     playlistKind: 'audio',
   }),
-  // The operator's; those of the viewer are no content type.
-  Playlists: row('playlists', 'playlist', {
+  // The operator's playlists. Those of viewers aren't a content type.
+  Playlists: typeConfig('playlists', 'playlist', {
     navKey: 'playlistsNav',
     aliases: ['Playlists Details', 'playlists', 'playlist'],
     listRoute: S.Playlists,
@@ -239,8 +240,8 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-  // Recordings share the data of the channels, and the look of their player.
-  Recordings: row('channels', 'recording', {
+  // Recordings use the data of the channels, and the screen of their player.
+  Recordings: typeConfig('channels', 'recording', {
     aliases: ['Recording'],
     listRoute: S.Recordings,
     detailsRoute: S.Recording,
@@ -253,17 +254,17 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-} satisfies Record<ContentTypeName, Facts>
+} satisfies Record<ContentTypeName, TypeFacts>
 
 export const CONTENT_TYPES = Object.keys(CONTENT_TYPE_CONFIG) as ContentTypeName[]
 
-/** Videos to be watched at any time, each with a page that tells of it. */
+/** On-demand videos that have a details page. */
 export const VOD_TYPES = CONTENT_TYPES.filter(type => {
   const { isLive, audioType, detailsScreen } = CONTENT_TYPE_CONFIG[type]
   return detailsScreen && !isLive && !audioType && type !== 'Recordings'
 })
 
-/** All types in an order of one's own: what it doesn't name follows. */
+/** All content types: first the given ones, then the others. */
 export const typesStartingWith = (...first: ContentTypeName[]): ContentTypeName[] => [
   ...new Set([...first, ...CONTENT_TYPES]),
 ]
@@ -284,7 +285,7 @@ export type PlayedUnit = NonNullable<ContentTypeConfig['playedUnit']>
 const configs = new Map<string, ContentTypeConfig>(Object.entries(CONTENT_TYPE_CONFIG))
 for (const config of Object.values(CONTENT_TYPE_CONFIG)) configs.set(config.listRoute, config)
 
-/** Takes the names of menus too, such as "Music". */
+/** Also accepts the names of menus, such as "Music". */
 export const findTypeConfig = (type = ''): ContentTypeConfig | undefined => configs.get(type)
 
 export function getTypeConfig(type: string): ContentTypeConfig {
@@ -293,10 +294,10 @@ export function getTypeConfig(type: string): ContentTypeConfig {
   return config
 }
 
-/** Also of a menu. What is watched later isn't live, whatever channel it was on. */
+/** Also accepts the names of menus. Catch-up and recordings aren't live. */
 export const isLiveType = (type: string): boolean => findTypeConfig(type)?.isLive === true
 
-/** The content store's navigation state of each type and menu. */
+/** The key of each type's and each menu's state in the content store. */
 export const contentTypeToNavKey: ReadonlyMap<string, ContentNavKey> = new Map(
   [...configs].map(([type, config]) => [type, config.navKey]),
 )

@@ -29,7 +29,7 @@ test.each([
   ['01:30', '01:30', '01:30', '01:30'],
   ['0:45:00', '45:00', '45m', '45m'],
   ['1:02:05', '1h 2m', '1h 2m', '1h 2m'],
-])('%s seconds read as %s, %s or %s', (value, track, item, compact) => {
+])('%s is formatted as %s, %s or %s', (value, track, item, compact) => {
   expect([formatDuration(value, 'mm:ss'), formatDuration(value, 'hh:mm'), formatDurationCompact(value)]).toEqual([
     track,
     item,
@@ -42,11 +42,11 @@ test.each([
   ['0:45:00', '45m'],
   ['1:30', ''],
   ['', ''],
-])('an episode of %s lasts "%s"', (value, minutes) => {
+])('the duration %s in minutes is "%s"', (value, minutes) => {
   expect(formatMinutes(value)).toBe(minutes)
 })
 
-test('sums and remains', () => {
+test('total and remaining durations', () => {
   expect(getTotalDuration(['1:00', 5, 'unknown'], 'mm:ss')).toBe('1:05')
   expect(getTotalDuration([], 'mm:ss')).toBe('')
   expect([formatRemainingLabel(125, 'left'), formatRemainingLabel(0, 'left')]).toEqual(['2m 5s left', ''])

@@ -1,4 +1,4 @@
-// Durations in seconds, as catalogue records write them and as screens show them.
+// Parses and formats the durations of catalogue items.
 
 type Duration = number | string
 
@@ -11,47 +11,47 @@ export function parseDurationToSeconds(value: Duration): number {
   return parts.length === 2 ? first * 60 + second : first * 3600 + second * 60 + third
 }
 
-/** "1:30" may be hours or minutes, so it is shown as it is written. */
-const isWritten = (value: Duration): value is string => typeof value === 'string' && value.split(':').length === 2
+/** "1:30" may mean hours or minutes, so it is shown unchanged. */
+const isAmbiguous = (value: Duration): value is string => typeof value === 'string' && value.split(':').length === 2
 
 function split(value: Duration) {
   const total = Math.floor(parseDurationToSeconds(value))
   return { hours: Math.floor(total / 3600), minutes: Math.floor((total % 3600) / 60), seconds: total % 60 }
 }
 
-const isShown = (value: Duration) => {
+const isAtLeastOneSecond = (value: Duration) => {
   const seconds = parseDurationToSeconds(value)
   return Number.isFinite(seconds) && seconds >= 1
 }
 
-/** "90m", or "50s" for what is shorter than a minute. */
+/** "90m", or "50s" for less than a minute. */
 export function formatMinutes(value: Duration): string {
   const seconds = Math.floor(parseDurationToSeconds(value))
-  if (!isShown(value) || isWritten(value)) return ''
+  if (!isAtLeastOneSecond(value) || isAmbiguous(value)) return ''
   return seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}m`
 }
 
-/** Lengths of items ("1h 2m") and of tracks ("1:05"). */
+/** `hh:mm` is for items ("1h 2m"), `mm:ss` for songs ("1:05"). */
 export function formatDuration(value: Duration, mode: 'hh:mm' | 'mm:ss'): string {
-  if (isWritten(value)) return value
-  if (!isShown(value)) return ''
+  if (isAmbiguous(value)) return value
+  if (!isAtLeastOneSecond(value)) return ''
   const { hours, minutes, seconds } = split(value)
   if (hours > 0) return `${hours}h ${minutes}m`
   return mode === 'hh:mm' ? formatMinutes(value) : `${minutes}:${String(seconds).padStart(2, '0')}`
 }
 
 export function formatDurationCompact(value: Duration): string {
-  if (isWritten(value)) return value
-  if (!isShown(value)) return ''
+  if (isAmbiguous(value)) return value
+  if (!isAtLeastOneSecond(value)) return ''
   const { hours, minutes, seconds } = split(value)
   if (hours > 0) return `${hours}h ${minutes}m`
   if (minutes > 0) return seconds > 0 ? `${minutes}m ${seconds}s` : `${minutes}m`
   return `${seconds}s`
 }
 
-export function formatRemainingLabel(value: Duration, word: string): string {
+export function formatRemainingLabel(value: Duration, label: string): string {
   const duration = formatDurationCompact(value)
-  return duration && `${duration} ${word}`
+  return duration && `${duration} ${label}`
 }
 
 export function getTotalDuration(values: readonly Duration[], mode: 'hh:mm' | 'mm:ss'): string {

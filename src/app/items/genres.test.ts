@@ -15,11 +15,11 @@ test.each([
   [{ translated: [{ language: 'Deutsch', genre: 'Krimi' }] }, 'Krimi'],
   [{ t: [], translated: [{ l: 'Deutsch', t: 'Krimi' }] }, ''],
   [null, ''],
-])('the genre %o is called "%s"', (genre, label) => {
+])('the label of genre %o is "%s"', (genre, label) => {
   expect(getGenreLabel(genre, 'Deutsch')).toBe(label)
 })
 
-test('the genre filter offers each genre once, in the language of the viewer, and finds what has it', () => {
+test("the genre filter offers each genre once, in the viewer's language, and finds its channels", () => {
   setTranslations([{ language: 'Deutsch', translations: { all_genres: 'Alle' } }])
   appStore.setState({ selectedLanguage: 'Deutsch' })
   const genres = [
@@ -36,7 +36,7 @@ test('the genre filter offers each genre once, in the language of the viewer, an
   expect(getCorrectGenres({})).toEqual(['Alle'])
 })
 
-test('a choice of the genre filter finds its channels, whatever the language makes of its first letter', () => {
+test('the genre filter finds its channels even if the language changes the first letter when it is capitalised', () => {
   setTranslations([{ language: 'Türkçe', translations: { all_genres: 'Tümü' } }])
   appStore.setState({ selectedLanguage: 'Türkçe', selectedLanguageCode: 'tr' })
   const channels = ['ilişki', 'İlişki', 'spor'].map(t => ({ genres: [[{ l: 'Türkçe', t }]] }))

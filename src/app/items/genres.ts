@@ -1,5 +1,5 @@
-// Genre names in the viewer's language. Besides the list of labels that items carry, the older forms of catalogue
-// files are read: a plain text, and records that hold the list as `t` or `translated`.
+// Genre names in the viewer's language. Catalogue files contain a genre as a list of labels, as a plain string, or as a
+// record with the list in `t` or `translated`.
 import { appStore } from '../stores/appStore'
 import { foldText } from '../texts/foldText'
 import { getTranslation } from '../texts/texts'
@@ -26,7 +26,7 @@ export function getGenreLabel(genre: unknown, language: string): string {
   return labels.find(label => label.language === language)?.text || labels[0]?.text || ''
 }
 
-/** What a filter calls it. A label that names no language is for everybody. */
+/** The names by which a filter finds a genre. A label without a language is valid for all languages. */
 function namesForViewer(genre: unknown): string[] {
   const { selectedLanguage } = appStore.getState()
   const record = genre as GenreRecord
@@ -38,7 +38,7 @@ function namesForViewer(genre: unknown): string[] {
 
 type Bundle = { categories?: readonly { items?: readonly { genres?: readonly unknown[] }[] }[] }
 
-/** The choices of a genre filter. The first one means all genres. */
+/** The options of a genre filter. The first one means all genres. */
 export function getCorrectGenres(bundle: Bundle): string[] {
   const genres = (bundle.categories ?? []).flatMap(({ items = [] }) => items.flatMap(item => item.genres ?? []))
   const names = new Map<string, string>()
@@ -52,8 +52,8 @@ export function filterChannelsByGenre<Channel extends { genres?: readonly unknow
   genre: string,
 ): readonly Channel[] {
   if (!genre || genre === getTranslation('all_genres')) return channels ?? []
-  const wanted = foldText(genre)
+  const folded = foldText(genre)
   return (channels ?? []).filter(({ genres = [] }) =>
-    genres.flatMap(namesForViewer).some(name => foldText(name) === wanted),
+    genres.flatMap(namesForViewer).some(name => foldText(name) === folded),
   )
 }

@@ -31,6 +31,6 @@ test.each([
   ],
   [{ translations: [], customName: 'Mine' }, 'Mine'],
   [{}, ''],
-])('%o is called "%s"', (record, name) => {
+])('the name of %o is "%s"', (record, name) => {
   expect(resolveTranslation(record)).toBe(name)
 })

@@ -1,4 +1,4 @@
-// Names and descriptions in the viewer's language.
+// Names and descriptions of items and categories in the viewer's language.
 
 import { appStore } from '../stores/appStore'
 import { findByLanguage } from '../texts/findByLanguage'
@@ -6,27 +6,27 @@ import { getTranslation } from '../texts/texts'
 
 type Translation = { l?: string; t?: string }
 
-// What a category or an item is named by: the operator's translations, a text of the interface (library categories)
-// or the viewer.
-type Named = {
+// The name of a category or an item comes from the operator's translations, from a text of the interface (for the
+// categories of the library), or from the viewer.
+type NameSource = {
   translations?: readonly Translation[]
   categoryType?: string
   customName?: string
 }
 
-/** The text in the viewer's language, else the first one. */
+/** The text in the viewer's language, or else the first one. */
 export function findTranslation(entries: readonly Translation[] | null | undefined): string | undefined {
   const { selectedLanguage } = appStore.getState()
   return findByLanguage(entries, selectedLanguage)?.t ?? entries?.[0]?.t
 }
 
-export function resolveTranslation({ translations, categoryType, customName }: Named): string {
+export function resolveTranslation({ translations, categoryType, customName }: NameSource): string {
   return findTranslation(translations) || (categoryType ? getTranslation(categoryType) : (customName ?? ''))
 }
 
 export const getCorrectName = resolveTranslation
 
 export const getCorrectCategories = <Item>(bundle: {
-  categories?: readonly (Named & { items?: Item[] })[]
+  categories?: readonly (NameSource & { items?: Item[] })[]
 }): { name: string; items?: Item[] }[] =>
   (bundle.categories ?? []).map(category => ({ name: resolveTranslation(category), items: category.items }))

@@ -3,7 +3,7 @@ import { appStore } from '../stores/appStore'
 import { registerContentType } from './contentAdapters'
 import { displayItemNumber, shouldShowItemNumbers } from './itemNumbers'
 
-test('children show their numbers unless the descriptor says otherwise, whatever name the type goes by', () => {
+test('units show their numbers unless the descriptor turns them off, also for an alias of their type', () => {
   registerContentType({ type: 'Series', playerRoute: 'Series_Player', aliases: [] } as never)
   const shown = () => ['Series', 'Series_Player', 'Albums', 'Movies'].map(shouldShowItemNumbers)
   expect(shown()).toEqual([true, true, true, false])
@@ -16,6 +16,6 @@ test.each([
   ['7b', 4, '7b'],
   ['', 4, 5],
   [null, 4, 5],
-])('the number %j at place %i shows as %j', (number, index, shown) => {
+])('a unit with the number %j at index %i shows %j', (number, index, shown) => {
   expect(displayItemNumber(number, index)).toBe(shown)
 })

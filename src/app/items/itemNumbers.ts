@@ -1,4 +1,4 @@
-// Whether the children of an item (episodes, songs, lessons) show their numbers, and which.
+// Decides whether the units of a collection (episodes, songs, lessons) show their numbers.
 
 import { appStore } from '../stores/appStore'
 import { findContentAdapter } from './contentAdapters'
@@ -16,12 +16,12 @@ const SETTINGS = new Map<string, NumberSetting>([
   ['Courses', 'show_course_lesson_numbers'],
 ])
 
-/** Takes a content type, and every other name of one: its player's route, an alias. */
+/** `name`: a content type, the route of its player, or an alias. */
 export function shouldShowItemNumbers(name: string): boolean {
   const setting = SETTINGS.get(findContentAdapter(name)?.type ?? name)
   return setting !== undefined && appStore.getState().application.settings?.[setting] !== false
 }
 
-/** An item without a number of its own is counted from its place. */
+/** A unit without a number shows its position in the list. */
 export const displayItemNumber = (number: number | string | null | undefined, index: number): number | string =>
   number == null || number === '' ? index + 1 : number

@@ -1,11 +1,11 @@
-/** The first of these names that isn't blank, as it stands; empty without one. */
+/** The first name that isn't blank, or an empty string. */
 export const pickImage = (...names: unknown[]): string =>
   names.find((name): name is string => typeof name === 'string' && name.trim() !== '') ?? ''
 
-type Pictured = { images?: Partial<Record<string, string>> | null }
+type WithImages = { images?: Partial<Record<string, string>> | null }
 
 const SHAPES = ['widescreen', 'background', 'square', 'poster']
 
-/** The first picture that one of these titles has, a wide one if there is any. */
-export const pickTitleImage = (...titles: Pictured[]): string | undefined =>
+/** The first image that one of these titles has. Wide images have priority. */
+export const pickTitleImage = (...titles: WithImages[]): string | undefined =>
   titles.flatMap(({ images }) => SHAPES.map(shape => images?.[shape])).find(Boolean)

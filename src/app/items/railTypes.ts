@@ -1,4 +1,4 @@
-/** The kinds of tiles in rails and grids. */
+/** The kinds of rails and grids, by the tiles that they contain. */
 export const RailTypeInternal = {
   Rectangle: 'Rectangle',
   Genre: 'Genre',

@@ -13,13 +13,13 @@ test.each([
   ['1000', '2000', 2001, 'HIDDEN'],
   ['0', '', 1, 'AVAILABLE'],
   ['soon', '-5', 1, 'AVAILABLE'],
-])('released from "%s" to "%s", at %i an item is %s', (start, end, now, state) => {
+])('an item released from "%s" to "%s" is, at %i, %s', (start, end, now, state) => {
   expect(releaseState(scheduled(start, end), now, 'NLD')).toBe(state)
   expect(releaseState(scheduled(start, end), now, 'BEL')).toBe('AVAILABLE')
   expect(releaseState(scheduled(start, end), now, undefined)).toBe('AVAILABLE')
 })
 
-test('lists leave out what is not released yet; the first of two schedules counts', () => {
+test("lists leave out items that aren't released yet, and of two schedules the first counts", () => {
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   const future = scheduled('99999999999', '')
   const past = scheduled('1', '')

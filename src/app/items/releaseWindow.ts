@@ -1,4 +1,4 @@
-// When an item may be shown in the customer's country.
+// Checks the release dates of items in the customer's country.
 
 import type { ContentItem } from '../../schemas/contentItem'
 import { serviceTimeSeconds } from '../clocks/serviceClock'
@@ -9,16 +9,16 @@ type ScheduledItem = Pick<ContentItem, 'releaseschedules' | 'releaseschedule'>
 export const getReleaseSchedule = (item: ScheduledItem, country: string | undefined) =>
   country ? (item.releaseschedules ?? item.releaseschedule)?.schedules?.find(({ iso3 }) => iso3 === country) : undefined
 
-/** `now` in unix seconds. An item is available at the very second of its start and of its end. */
+/** `now` is in unix seconds. Start and end are inclusive. */
 export function releaseState(item: ScheduledItem, now: number, country: string | undefined): 'HIDDEN' | 'AVAILABLE' {
   const schedule = getReleaseSchedule(item, country)
-  const start = boundOf(schedule?.start)
-  const end = boundOf(schedule?.end)
+  const start = limitOf(schedule?.start)
+  const end = limitOf(schedule?.end)
   return (start && now < start) || (end && now > end) ? 'HIDDEN' : 'AVAILABLE'
 }
 
-// Unix seconds as text. An empty text, "0" and anything that is no time bound nothing.
-function boundOf(text: string | undefined): number | undefined {
+// Unix seconds as a string. An empty string, "0" or an invalid time means no limit.
+function limitOf(text: string | undefined): number | undefined {
   const seconds = Number(text)
   return Number.isFinite(seconds) && seconds > 0 ? seconds : undefined
 }

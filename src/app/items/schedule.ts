@@ -1,6 +1,6 @@
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 
-/** Whether an element's window is open. Unix seconds; one that starts at 0 always is. */
+/** Whether an element's schedule includes the time `now`, in unix seconds. A start of 0 means always. */
 export function isScheduleActive(scheduler: RailDescriptor['scheduler'], now: number): boolean {
   const { start = 0, end = 0 } = scheduler ?? {}
   return Number(start) === 0 || (Number(start) <= now && now <= Number(end))
@@ -8,7 +8,7 @@ export function isScheduleActive(scheduler: RailDescriptor['scheduler'], now: nu
 
 export type AdDates = { ut_start?: unknown; ut_end?: unknown }
 
-/** The same for an ad, which may have only one of its dates. */
+/** Like `isScheduleActive`, for an advertisement, which may have only one of the two dates. */
 export function isAdActive({ ut_start, ut_end }: AdDates, now: number): boolean {
   const [start, end] = [Number(ut_start) || 0, Number(ut_end) || 0]
   return start <= now && (end === 0 || now <= end)

@@ -1,3 +1,3 @@
-/** Whether both hold the very same members in the same order. */
+/** Whether both lists contain identical members in the same order. */
 export const shallowEqualLists = (one: readonly unknown[], other: readonly unknown[]): boolean =>
-  one.length === other.length && one.every((member, at) => member === other[at])
+  one.length === other.length && one.every((member, index) => member === other[index])

@@ -48,7 +48,7 @@ test.each([
   [500, 0, 512, 0],
   [Number.NaN, 100, 0, 128],
   [0, 0, 0, 0],
-])('a picture of %i x %i is asked for as %i x %i', (width, height, snappedWidth, snappedHeight) => {
+])('an image of %i x %i is requested as %i x %i', (width, height, snappedWidth, snappedHeight) => {
   expect(snapToBreakpoint(width, height)).toEqual({ width: snappedWidth, height: snappedHeight })
 })
 
@@ -61,7 +61,7 @@ test.each([
   ['tizen', 2, 'high', undefined, '&w=160&h=90&format=webp'],
   ['web', 3, 'high', undefined, '&w=320&h=180&format=webp'],
   ['android', 3, 'high', undefined, '&w=256&h=144&format=webp'],
-] as const)('on %s with pixel ratio %i and tier %s, blur %s', (platform, density, tier, blur, query) => {
+] as const)('the image size on %s with pixel ratio %i, tier %s and blur %s', (platform, density, tier, blur, query) => {
   Object.assign(device, { density, platform })
   performanceStore.setState({ flags: TIER_FLAGS[tier] })
   const address = getCorrectStoragePrefix({ imageUrl: 'a.jpg', width: 160, height: 90, blur })
@@ -88,7 +88,7 @@ test.each([
   [{ imageUrl: 'https://live-resizer.test?img=x' }, 'https://live-resizer.test?img=x'],
   [{}, 'https://cdn.test/eu/demo-main/'],
   [{ fromDeployment: false }, 'https://cdn.test/us/demo-main-one/'],
-])('the address of %o', (request, address) => {
+])('the image address for %o', (request, address) => {
   expect(getCorrectStoragePrefix(request)).toBe(address)
 })
 
@@ -105,11 +105,11 @@ test.each([
     { imageUrl: `${service}/img/a`, width: 200, height: 200, blur: true },
     `https://resizer.test?img=${encodeURIComponent(`${service}/cdn/224x224/9/a.webp`)}&w=64&h=64&format=webp&blur=true`,
   ],
-])('the profile picture %o', (request, address) => {
+])('the address of the profile image %o', (request, address) => {
   expect(getCorrectStoragePrefix(request)).toBe(address)
 })
 
-test('files lie in the bucket of the deployment or of its service', () => {
+test('files are in the folder of the deployment or of its service', () => {
   expect(getCorrectStoragePrefixForFiles({ fileUrl: 'a.json' })).toBe('https://cdn.test/eu/demo-main/a.json')
   expect(getCorrectStoragePrefixForFiles({ fileUrl: 'a.json', fromDeployment: false })).toBe(
     'https://cdn.test/us/demo-main-one/a.json',
@@ -121,7 +121,7 @@ test('files lie in the bucket of the deployment or of its service', () => {
 })
 
 test.each([{ ...application, storage: undefined }, { ...application, client: undefined }, {}])(
-  'a descriptor without a place on the storage gives no picture address',
+  'without a storage region or name in the descriptor, images have no address',
   descriptor => {
     appStore.setState({ application: descriptor })
     expect([getCorrectStoragePrefix({ imageUrl: 'a.jpg' }), getCorrectStoragePrefix({})]).toEqual(['', ''])

@@ -1,4 +1,4 @@
-// Where the operator's files and pictures are loaded from. Pictures come through the resizer, in few fixed sizes.
+// Addresses of the operator's files and images. Images are requested from a resizer, in a limited number of sizes.
 import { pixelDensity } from '../../host/window/windowSize'
 import { addresses, getGlobals } from '../deployment/globals'
 import { isTV, isWebBased, isWebTV } from '../device/platform'
@@ -8,16 +8,16 @@ import { getContentAdapter, getSubItemAdapter, hasContentAdapter, hasSubItemAdap
 import { contentTypeToNavKey, getTypeConfig } from './contentTypes'
 
 export type ImageUrlRequest = {
-  /** A file of the device, an absolute address, or a name in the deployment's folder. */
+  /** A file on the device, an absolute address, or a name in the deployment's folder. */
   imageUrl?: string | null
-  /** In layout units; 0 means that this side doesn't matter. */
+  /** In layout units; 0 means any size. */
   width?: number
   height?: number
   format?: string
-  /** In whose picture folder a bare name lies. */
+  /** The type whose image folder contains a name without a path. */
   contentType?: string
   aspectRatio?: string
-  /** A number is the strength. */
+  /** A number sets the strength. */
   blur?: boolean | number
   fromDeployment?: boolean
 }
@@ -35,12 +35,12 @@ export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   }
   const folder = bucketFolder(true)
   if (!folder) return ''
-  // Names go out as they are, but a browser would end the address at this sign.
+  // Names aren't encoded, but a browser would treat this character as the start of a fragment.
   const name = nameInFolder(imageUrl, contentType).replaceAll('#', '%23')
   return `${ResizerBase}/${folder}/${name}?storage=object${sizeQuery(request)}${formatQuery(request)}`
 }
 
-/** Without a place on the storage the name stays as it is. */
+/** Returns the name unchanged if the descriptor has no storage region. */
 export function getCorrectStoragePrefixForFiles<Name extends string | undefined>(file: {
   fromDeployment?: boolean
   fileUrl: Name
@@ -54,7 +54,8 @@ function bucketAddress(ofDeployment: boolean): string | undefined {
   return folder && `${addresses().storageCdn}/${folder}/`
 }
 
-// The deployment and its service have a bucket each. A descriptor without the names of one has none.
+// The deployment and its service each have a folder. It is undefined if the descriptor lacks its region or a part of
+// its name.
 function bucketFolder(ofDeployment: boolean): string | undefined {
   const { client, deployment, branding, storage } = appStore.getState().application
   const region = (ofDeployment ? storage?.deployment : storage?.service)?.region
@@ -75,12 +76,11 @@ function nameInFolder(name: string, contentType: string | undefined): string {
   return folder ? `${folder}/images/${name}` : name
 }
 
-// The picture folder of a content type; the empty text for a type that has none. Children of an item have their
-// pictures in the folder of its type.
+// The image folder of a content type, or an empty string. Units use the folder of their collection's type.
 function convertScreenNameToImageType(type: string): string {
   if (type === 'Actors') return 'actors'
   const contentType = hasSubItemAdapter(type) ? getSubItemAdapter(type).parentContentType : type
-  // The names of a type's pages stand for it too.
+  // `contentType` may also be the route of a type's page.
   if (hasContentAdapter(contentType)) return getContentAdapter(contentType).config.contentKey
   return contentTypeToNavKey.has(contentType) ? getTypeConfig(contentType).contentKey : ''
 }
@@ -103,7 +103,7 @@ function sizeQuery(request: ImageUrlRequest): string {
   return (width > 0 ? `&w=${width}` : '') + (height > 0 ? `&h=${height}` : '')
 }
 
-// A blurred picture needs a quarter of the pixels.
+// A blurred image needs only a quarter of the width and height.
 function pixelSize({ width = 0, height = 0 }: ImageUrlRequest, blurred: boolean) {
   const { imageResolutionScale } = performanceStore.getState().flags
   const factor = (blurred ? BLUR_SIZE_FACTOR : 1) * pixelFactor() * imageResolutionScale
@@ -127,12 +127,14 @@ const SIZE_LADDER = [
   ...steps(2304, 3840, 256),
 ]
 const LARGEST_SIZE = 3840
-// By which fraction a size may exceed a step and still get it.
+// The fraction by which a size may exceed a step and still be rounded down to it.
 const SNAP_DOWN_TOLERANCE = 0
 
 const snap = (size: number) => SIZE_LADDER.find(step => size <= step * (1 + SNAP_DOWN_TOLERANCE)) ?? LARGEST_SIZE
 
-/** The picture size to ask for: the longer side is a step of the ladder, the other keeps the shape. */
+/**
+ * The image size to request. The longer side is rounded up to a fixed step, and the shorter one keeps the aspect ratio.
+ */
 export function snapToBreakpoint(width: number, height: number): { width: number; height: number } {
   const [hasWidth, hasHeight] = [width, height].map(side => Number.isFinite(side) && side > 0)
   if (!hasWidth || !hasHeight) return { width: hasWidth ? snap(width) : 0, height: hasHeight ? snap(height) : 0 }
@@ -144,7 +146,7 @@ export function snapToBreakpoint(width: number, height: number): { width: number
   return width >= height ? { width: long, height: short } : { width: short, height: long }
 }
 
-// Profile pictures may come from a service that resizes them by itself, by a path of its own form.
+// Profile images may come from a service that resizes images itself, with the size in the path.
 function isProfileImage(url: string): boolean {
   const { profileImages } = addresses()
   return profileImages !== '' && url.includes(profileImages)

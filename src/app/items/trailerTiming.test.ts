@@ -9,6 +9,6 @@ test.each([
   [{ mode: 'delay', delaySeconds: 0.2 }, true, 1000],
   [{ mode: 'delay', delaySeconds: 40 }, true, 25_000],
   [{ mode: 'delay', delaySeconds: null }, true, 3000],
-])('the trailer setting %o: starts by itself %s, after %i ms', (setting, autoplay, delayMs) => {
+])('the trailer setting %o: autoplay is %s, after %i ms', (setting, autoplay, delayMs) => {
   expect(resolveTrailerBehavior(setting, 3000)).toEqual({ autoplay, delayMs })
 })

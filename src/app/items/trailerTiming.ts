@@ -5,7 +5,7 @@ type TrailerSetting = { mode?: string; delaySeconds?: unknown }
 const DIRECT_DELAY_MS = 500
 const DEFAULT_DELAY_MS = 8000
 
-/** When a trailer starts by itself, from the setting of its screen or rail. */
+/** Whether and when a trailer starts automatically, from the setting of its screen or rail. */
 export function resolveTrailerBehavior(
   setting: TrailerSetting | null | undefined,
   defaultDelayMs = DEFAULT_DELAY_MS,

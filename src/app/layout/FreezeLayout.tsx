@@ -6,11 +6,11 @@ import { ClearanceContext } from './navigationClearance'
 
 type Props = { isHeld: boolean; children: ReactNode }
 
-/** A covered page isn't touched until it is in front: it keeps the sizes, texts and room that it was drawn for. */
+/** A covered page doesn't re-render for a new window size, language or menu size until it is in front again. */
 export const FreezeLayout = ({ isHeld, children }: Props) => (
-  <Freeze of={LayoutVersionContext} isHeld={isHeld}>
-    <Freeze of={InsetsContext} isHeld={isHeld}>
-      <Freeze of={ClearanceContext} isHeld={isHeld}>
+  <Freeze of={LayoutVersionContext} isFrozen={isHeld}>
+    <Freeze of={InsetsContext} isFrozen={isHeld}>
+      <Freeze of={ClearanceContext} isFrozen={isHeld}>
         {children}
       </Freeze>
     </Freeze>

@@ -4,8 +4,11 @@ import { stubPlatform } from '../deployment/platform.fixture'
 
 const MENU = 60
 
-/** Sizes are in design units, so that they read as they are written. */
-async function on(platform: string) {
+/**
+ * Imports the modules for a platform. `units` converts sizes back to design units, so that the tests use the numbers of
+ * the code.
+ */
+async function importFor(platform: string) {
   stubPlatform(platform)
   const { s } = await import('./sizes')
   const { appStore } = await import('../stores/appStore')
@@ -31,8 +34,8 @@ test.each([
   ['Movie', 'details'],
   ['Trailer_Player', 'player'],
   ['Playlist Player', 'content'],
-])('%s belongs to the screens of kind %s', async (name, category) => {
-  expect((await on('androidtv')).getScreenCategory(name)).toBe(category)
+])('the category of the screen %s is %s', async (name, category) => {
+  expect((await importFor('androidtv')).getScreenCategory(name)).toBe(category)
 })
 
 type Rail = { screenName?: string; isRailColored?: boolean }
@@ -45,14 +48,17 @@ test.each<[string, Rail, [box: number, firstTile: number]]>([
   ['web', { screenName: 'Home' }, [MENU, 40]],
   ['web', { screenName: 'Home', isRailColored: true }, [MENU + 40, 16]],
   ['web', { screenName: 'Search', isRailColored: true }, [MENU, 10]],
-])('on %s a rail with %o begins at %o', async (platform, rail, expected) => {
-  const { getRailLeftOffsets, units } = await on(platform)
-  const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, ...rail })
-  expect([units(containerMarginLeft), units(listPaddingLeft)]).toEqual(expected)
-})
+])(
+  'on %s, a rail with %o has these distances from its container and to its first tile: %o',
+  async (platform, rail, expected) => {
+    const { getRailLeftOffsets, units } = await importFor(platform)
+    const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, ...rail })
+    expect([units(containerMarginLeft), units(listPaddingLeft)]).toEqual(expected)
+  },
+)
 
-test('what is left for content', async () => {
-  const { getContentWidth, getContentAreaWidth, getContentLeftOffset, units } = await on('androidtv')
+test('the width of content excludes the menu and the insets', async () => {
+  const { getContentWidth, getContentAreaWidth, getContentLeftOffset, units } = await importFor('androidtv')
   expect(units(getContentWidth('home'))).toBe(960 - MENU - 80)
   expect(units(getContentAreaWidth())).toBe(960 - MENU)
   expect(units(getContentLeftOffset('Home'))).toBe(MENU + 40)

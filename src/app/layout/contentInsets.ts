@@ -1,4 +1,4 @@
-// How far content stays away from the edges of the room that the menus leave.
+// Distances between a screen's content and the edges of the area that the menus leave free.
 
 import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../device/platform'
 import { DETAILS_ROUTES } from '../routes/contentRoutes'
@@ -9,12 +9,12 @@ import { NO_INSETS, useSafeAreaInsets } from './insets'
 import { getNavigationClearance } from './navigationClearance'
 import { s } from './sizes'
 
-/** The twentieth at each edge that a television may cut off, in design units. */
+/** Televisions may cut off 5 % of the image at each edge. In design units. */
 export const OVERSCAN = { horizontal: 48, vertical: 27 }
 
 export type ScreenCategory = 'home' | 'player' | 'details' | 'content'
 
-// A playlist's page is a list, whoever made it.
+// The page of a playlist is a list, so it has the smaller inset of lists.
 const WITH_DETAILS_INSET: readonly string[] = [
   ...DETAILS_ROUTES.filter(name => name !== ScreenNames.Playlists_Details),
   ScreenNames.Podcast_Episode,
@@ -28,7 +28,7 @@ export function getScreenCategory(screenName: string): ScreenCategory {
   return findScreen(appStore.getState().application, screenName)?.hero?.some(Boolean) ? 'home' : 'content'
 }
 
-/** In design units: on phones, and on everything else. */
+/** In design units. */
 const INSETS: Record<ScreenCategory, readonly [phone: number, other: number]> = {
   home: [10, 40],
   details: [20, 40],
@@ -41,7 +41,7 @@ export function getContentInset(category: ScreenCategory): number {
   return s(isPWA() || isPhone() ? phone : other)
 }
 
-/** Player controls also stay clear of what covers the edges of a phone that is held sideways. */
+/** Player controls also avoid the notch and the system bars of a phone in landscape. */
 export function useContentInset(category: ScreenCategory): number {
   const { top, bottom, left, right } = useSafeAreaInsets()
   const inset = getContentInset(category)
@@ -49,7 +49,7 @@ export function useContentInset(category: ScreenCategory): number {
   return isAndroidBased() ? Math.max(inset, left, right) : Math.max(inset, top, bottom)
 }
 
-/** The width that the menu takes at the left. */
+/** The width of the menu at the left edge. */
 export const getMenuClearance = (): number => getNavigationClearance(NO_INSETS).left
 
 const insetOf = (screenName: string | undefined) =>
@@ -59,20 +59,23 @@ export const getContentLeftOffset = (screenName?: string): number => getMenuClea
 
 export const useContentLeftOffset = (): number => getContentLeftOffset(useResolvedScreenName())
 
-/** Where a rail's box begins, and how far inside it the first tile stands: tiles scroll through that space. */
+/**
+ * The margin before a rail's container, and the padding between its edge and the first tile. When the rail scrolls,
+ * tiles pass through the padding.
+ */
 type RailLeftOffsets = { containerMarginLeft: number; listPaddingLeft: number }
 
-/** `isRailColored`: the rail has a visible ground of its own. */
+/** `isRailColored`: the rail has a visible background. */
 export function getRailLeftOffsets(rail: { isRailColored: boolean; screenName?: string }): RailLeftOffsets {
   const isSearch = rail.screenName === ScreenNames.Search
   const menu = getMenuClearance()
   const inset = insetOf(rail.screenName)
-  const besideMenu = isWeb() && !isPWA()
+  const isBesideMenu = isWeb() && !isPWA()
 
   if (isSearch && isTV()) return { containerMarginLeft: 0, listPaddingLeft: 0 }
-  if (rail.isRailColored && !(isSearch && besideMenu)) {
+  if (rail.isRailColored && !(isSearch && isBesideMenu)) {
     return { containerMarginLeft: menu + inset, listPaddingLeft: s(16) }
   }
-  if (besideMenu) return { containerMarginLeft: menu, listPaddingLeft: inset }
+  if (isBesideMenu) return { containerMarginLeft: menu, listPaddingLeft: inset }
   return { containerMarginLeft: 0, listPaddingLeft: menu + inset }
 }

@@ -1,10 +1,10 @@
-// How wide the content of a screen may be.
+// Widths that are available to the content of a screen.
 
 import { getContentInset, getMenuClearance, type ScreenCategory } from './contentInsets'
 import { getRealWidth } from './sizes'
 
-/** What the menus leave, less an extra width. */
+/** The width that the menus leave free, minus `extra`. */
 export const getContentAreaWidth = (extra = 0): number => getRealWidth() - getMenuClearance() - extra
 
-/** The same, less the insets of both sides. */
+/** Like `getContentAreaWidth`, minus the insets on both sides. */
 export const getContentWidth = (category: ScreenCategory): number => getContentAreaWidth(2 * getContentInset(category))

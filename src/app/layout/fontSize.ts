@@ -1,5 +1,5 @@
-// Text sizes by class. Televisions and tablets scale one table, phones take theirs as it is, and browsers scale
-// a third by how wide the window is.
+// Font sizes by class. Phones use fixed sizes; televisions and tablets scale theirs with the layout, browsers with the
+// width of the window.
 import { isMobile, isPWA, isTablet, isTV, isWebBased } from '../device/platform'
 import { layoutZoom } from './layoutSize'
 import { getRealWidth, s } from './sizes'
@@ -25,13 +25,13 @@ const SIZES = new Map<string, readonly [number, number, number]>([
   ['text-8xl', [72, 68, 96]],
   ['text-9xl', [96, 86, 128]],
 ])
-const OTHER = [13.5, 12, 18] as const
+const DEFAULT_SIZES = [13.5, 12, 18] as const
 
-/** The least window width of each class. Whatever is narrower than "md" counts as "sm". */
+/** The minimum window width of each class. Windows narrower than "md" count as "sm". */
 export const WEB_BREAKPOINTS = { sm: 640, md: 768, lg: 1024, xl: 1280, '2xl': 1536, '3xl': 1920 }
 
 export function getFontSize(sizeClass: string): number {
-  const sizes = SIZES.get(sizeClass) ?? OTHER
+  const sizes = SIZES.get(sizeClass) ?? DEFAULT_SIZES
   if (isTV()) return s(sizes[TELEVISION])
   if (!isWebBased() || isPWA()) return isMobile() && isTablet() ? s(sizes[TELEVISION]) : sizes[PHONE]
   return Math.round(sizes[WEB] * webFactor(layoutZoom() * getRealWidth()))

@@ -1,9 +1,9 @@
 import { type Context, createContext, type ReactNode, useContext, useRef, useState } from 'react'
 
 /**
- * A context that a covered page can hold back, so that nothing is drawn in it until it is in front. Each provider has a
- * React context of its own: React draws the users of a changed one also behind a nearer provider, whose value stays, and
- * then leaves out their effects.
+ * A context whose value a covered page can freeze, so that its components don't re-render until the page is in front.
+ * Each provider creates its own React context: with a shared one, a change would also re-render components inside a
+ * nearer provider whose value is the same, and React would skip their effects.
  */
 export type FreezableContext<Value> = Context<Context<Value>>
 
@@ -14,19 +14,19 @@ export const useFreezableContext = <Value,>(of: FreezableContext<Value>): Value 
 
 type Props<Value> = { of: FreezableContext<Value>; children?: ReactNode }
 
-export function FreezableProvider<Value>({ of: Nearest, value, children }: Props<Value> & { value: Value }) {
-  const [Own] = useState(() => createContext(value))
+export function FreezableProvider<Value>({ of: NearestContext, value, children }: Props<Value> & { value: Value }) {
+  const [OwnContext] = useState(() => createContext(value))
   return (
-    <Nearest value={Own}>
-      <Own value={value}>{children}</Own>
-    </Nearest>
+    <NearestContext value={OwnContext}>
+      <OwnContext value={value}>{children}</OwnContext>
+    </NearestContext>
   )
 }
 
-export function Freeze<Value>({ of, isHeld, children }: Props<Value> & { isHeld: boolean }) {
+export function Freeze<Value>({ of, isFrozen, children }: Props<Value> & { isFrozen: boolean }) {
   const newest = useFreezableContext(of)
   const last = useRef(newest)
-  if (!isHeld) last.current = newest
+  if (!isFrozen) last.current = newest
   return (
     <FreezableProvider of={of} value={last.current}>
       {children}

@@ -2,12 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 
 const browser = vi.hoisted(() => {
   const document = Object.assign(new EventTarget(), {
-    documentElement: { toggleAttribute() {}, requestFullscreen: () => turn(true) },
-    exitFullscreen: () => turn(false),
+    documentElement: { toggleAttribute() {}, requestFullscreen: () => changeFullScreen(true) },
+    exitFullscreen: () => changeFullScreen(false),
     fullscreenElement: null as object | null,
   })
-  /** It takes a moment, in which the viewer may have gone. */
-  async function turn(isFull: boolean): Promise<void> {
+  /** Asynchronous as in a browser, so the viewer may leave the page first. */
+  async function changeFullScreen(isFull: boolean): Promise<void> {
     await Promise.resolve()
     document.fullscreenElement = isFull ? document.documentElement : null
     document.dispatchEvent(new Event('fullscreenchange'))
@@ -31,15 +31,19 @@ beforeEach(async () => {
 })
 
 test.each<[string, boolean, (() => unknown)[]]>([
-  ['a page over it', false, [settled, () => push('Movie')]],
-  ['its end, also where the player beneath could have it', false, [settled, goBack]],
-  ['its end before the browser has granted it', false, [goBack]],
-  ['the viewer, for good', false, [settled, () => browser.exitFullscreen(), () => push('Channel_Player'), goBack]],
-  ['no channel in its place', true, [settled, () => replace('Channel_Player')]],
-  ['no film over it, nor by the way back from there', true, [settled, () => push('Series_Player'), goBack]],
-])('full screen is ended by %s', async (_, isKept, steps) => {
+  ['ends when a page covers the player', false, [settled, () => push('Movie')]],
+  ['ends with its player, even if another player is beneath it', false, [settled, goBack]],
+  ['ends if its player closes before the browser has entered it', false, [goBack]],
+  [
+    'stays off after the viewer has left it',
+    false,
+    [settled, () => browser.exitFullscreen(), () => push('Channel_Player'), goBack],
+  ],
+  ['stays on when another channel replaces the player', true, [settled, () => replace('Channel_Player')]],
+  ['stays on when another player opens above and closes again', true, [settled, () => push('Series_Player'), goBack]],
+])('full screen %s', async (_, isOn, steps) => {
   setPlayerFullScreen(true)
   for (const step of steps) await step()
   await settled()
-  expect(browser.fullscreenElement !== null).toBe(isKept)
+  expect(browser.fullscreenElement !== null).toBe(isOn)
 })

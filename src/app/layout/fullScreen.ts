@@ -1,4 +1,4 @@
-// Full screen is a player's. Whoever wants it asks here, and the viewer may end it in the browser's own way too.
+// Controls full screen for the players. The viewer can also leave it with the browser's own controls.
 import { useSyncExternalStore } from 'react'
 import { setFullScreen } from '../../host/window/fullScreen'
 import { lockOrientation } from '../../host/window/orientation'
@@ -8,37 +8,43 @@ import { Navigation } from '../routes/navigation'
 import { useIsCovered } from '../routes/page'
 import { isPlayerRoute } from '../routes/routeNames'
 
-/** How many pages stood open, up to the player that has asked. */
-let askedAt = 0
+/** The number of open pages when the player requested full screen. */
+let openPagesAtRequest = 0
 const openPages = () => Navigation.getState()?.routes.length ?? 0
 
-/** For the player in front. A browser grants it only in answer to a press; an installed app has the screen already. */
-export function setPlayerFullScreen(isWanted: boolean): void {
-  if (isWanted === isFullScreen()) return
-  askedAt = openPages()
-  if (isWeb()) setFullScreen(isWanted)
-  else setPseudoFullScreen(isWanted)
+/**
+ * For the player in front. Browsers enter full screen only in response to a press; installed apps always fill the
+ * screen, so for them only the state changes.
+ */
+export function setPlayerFullScreen(isOn: boolean): void {
+  if (isOn === isFullScreen()) return
+  openPagesAtRequest = openPages()
+  if (isWeb()) setFullScreen(isOn)
+  else setPseudoFullScreen(isOn)
 }
 
 export const toggleFullScreen = (): void => setPlayerFullScreen(!isFullScreen())
 
-/** Whether the caller's page has it. */
+/** Whether the caller's page is in front and in full screen. */
 export function useFullScreen(): boolean {
   const isFull = useSyncExternalStore(onFullScreenChange, isFullScreen)
   return !useIsCovered() && isFull
 }
 
-/** It ends with the player that has asked. One that opens over it, or in its place, goes on in it. */
+/**
+ * Ends full screen when the player that requested it closes. A player that opens above it or replaces it stays in full
+ * screen.
+ */
 function endWithPlayer(): void {
   const route = Navigation.getCurrentRoute()?.name ?? ''
-  if (isFullScreen() && (openPages() < askedAt || !isPlayerRoute(route))) setPlayerFullScreen(false)
+  if (isFullScreen() && (openPages() < openPagesAtRequest || !isPlayerRoute(route))) setPlayerFullScreen(false)
 }
 
 Navigation.subscribe(endWithPlayer)
 onFullScreenChange(() => {
-  // The browser may grant it after the player has gone.
+  // The browser may enter full screen only after the player has closed.
   endWithPlayer()
-  // A phone's pages stand upright, and a picture that has the screen lies on its side.
+  // A phone shows pages in portrait, but full-screen videos in landscape.
   document.documentElement.toggleAttribute('data-turns-with-device', isFullScreen())
   if (isPhone()) lockOrientation(isFullScreen() ? 'landscape' : 'portrait-up')
 })

@@ -1,5 +1,5 @@
-// What covers the edges of the screen (notches, system bars, the on-screen keyboard of a phone).
-// Nothing covers a television.
+// The areas at the edges of the screen that notches, system bars or a phone's on-screen keyboard cover. A television
+// has none.
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { onSizeChange } from '../../host/window/windowSize'
 import { isTV } from '../device/platform'
@@ -17,7 +17,7 @@ type AreaProps = { style?: CSSProperties; children?: ReactNode }
 
 const fill: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0 }
 
-// The browser tells the insets to style sheets only, so they are read from an element that has them as padding.
+// Browsers expose the insets only to CSS, so they are measured as the padding of a hidden element.
 const probe: CSSProperties = {
   position: 'fixed',
   visibility: 'hidden',
@@ -60,10 +60,10 @@ function onVisibleAreaChange(listener: () => void): () => void {
   return () => window.visualViewport?.removeEventListener('resize', listener)
 }
 
-// The keyboard shrinks what is visible of the page, and so does zooming in, which doesn't count.
+// The on-screen keyboard reduces the visible part of the page. Zooming in does too, but must not count.
 function keyboardHeight(): number {
   const visible = isTV() ? undefined : window.visualViewport
   const covered = visible ? Math.round(window.innerHeight - visible.height * Math.max(1, visible.scale)) : 0
-  // Only one of the two heights is a whole number.
+  // Only one of the two heights is rounded, so they may differ by one pixel without a keyboard.
   return covered > 1 ? covered : 0
 }

@@ -1,20 +1,24 @@
-// What React keeps from being drawn again must still follow the window's size, the language and texts that come late.
+// Versions of React's `memo` and `useMemo` that also update when the layout size, the language or the loaded texts
+// change.
 import * as React from 'react'
 import { createFreezableContext, useFreezableContext } from './freezableContext'
 
-/** What a page and its parts are drawn for. Another value draws them again, and builds nothing anew. */
+/**
+ * Changes with the layout size, the language and the loaded texts. Components that use it then re-render, but don't
+ * remount.
+ */
 export const LayoutVersionContext = createFreezableContext('')
 
 export const useLayoutVersion = (): string => useFreezableContext(LayoutVersionContext)
 
-/** React's own, for all that draws something: whatever its props, another size or language draws it again. */
+/** `React.memo` for components that render sizes or texts: they also re-render when the layout version changes. */
 export const memo = ((Component: React.FunctionComponent<object>, isSame?: () => boolean) =>
   React.memo(props => {
     useLayoutVersion()
     return Component(props)
   }, isSame)) as typeof React.memo
 
-/** React's own, for what holds sizes or texts. */
+/** `React.useMemo` for values that contain sizes or texts. */
 export const useMemo: typeof React.useMemo = (make, deps) =>
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names all others
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists all other dependencies
   React.useMemo(make, [...deps, useLayoutVersion()])

@@ -1,5 +1,5 @@
-// The size that everything is drawn for. The window may have another for a moment: while it is dragged, above a keyboard,
-// or while a phone is turned. There is only one at a time, so no page ever has parts of two.
+// The window size for which the whole layout is computed. It ignores temporary sizes (while a window is being dragged,
+// above an on-screen keyboard, or while a phone is in landscape), so that a page never mixes two sizes.
 import { focusedTextField } from '../../host/input/keys'
 import { browserZoom, getSize, onSizeChange, type Size } from '../../host/window/windowSize'
 import { isBrowser, isHandheld, isPhone, isPWA, isWeb } from '../device/platform'
@@ -14,13 +14,16 @@ let sizes = readSizes()
 export const layoutSizes = (): Sizes => sizes
 
 let zoom = browserZoom(sizes.window)
-/** By how much more than the window all is drawn larger: who zooms wants that. */
+/**
+ * The browser zoom that the viewer has chosen. Sizes are multiplied by it, because the layout would otherwise shrink
+ * with the window's width in CSS pixels and cancel the zoom.
+ */
 export const layoutZoom = (): number => (isBrowser() ? zoom : 1)
 
-/** Takes the window's size, and has everything in front drawn for it. */
+/** Adopts the window's current size, unless it is temporary, and re-renders the visible page for it. */
 export function applyWindowSize(): void {
-  clearTimeout(resting)
-  resting = undefined
+  clearTimeout(resizeTimer)
+  resizeTimer = undefined
   const { window: before } = sizes
   const now = readSizes()
   if (
@@ -37,20 +40,23 @@ export function applyWindowSize(): void {
 const isSame = (one: Size, other: Size) => one.width === other.width && one.height === other.height
 
 const RESIZE_DEBOUNCE_MS = 300
-let resting: ReturnType<typeof setTimeout> | undefined
+let resizeTimer: ReturnType<typeof setTimeout> | undefined
 
-/** The window has a new size that nothing is drawn for yet: by itself it moves what is scrolled. */
-export const isResizePending = (): boolean => resting !== undefined
+/**
+ * Whether the window has a new size for which the layout hasn't re-rendered yet. Scroll events are ignored meanwhile,
+ * because the browser changes scroll offsets itself.
+ */
+export const isResizePending = (): boolean => resizeTimer !== undefined
 
 function applyWindowSizeDebounced(): void {
-  clearTimeout(resting)
-  resting = setTimeout(applyWindowSize, RESIZE_DEBOUNCE_MS)
+  clearTimeout(resizeTimer)
+  resizeTimer = setTimeout(applyWindowSize, RESIZE_DEBOUNCE_MS)
 }
 
-// A browser's window is dragged from one size to the next.
+// While a browser's window is being dragged, its size changes continuously.
 onSizeChange(() => (isWeb() && !isPWA() ? applyWindowSizeDebounced() : applyWindowSize()))
 
-// The keyboard goes, and the window may have got a smaller share of the screen behind it.
+// While the on-screen keyboard was open, changes of the window's height were ignored.
 globalThis.document?.addEventListener('focusout', () => {
   if (isHandheld() && !isSame(getSize('window'), sizes.window)) applyWindowSizeDebounced()
 })

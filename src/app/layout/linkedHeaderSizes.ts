@@ -2,7 +2,9 @@ import { getSize } from '../../host/window/windowSize'
 
 const ofWindowHeight = (share: number) => share * getSize('window').height
 
-/** How a header that shows the focused tile and the rails below it share the window, as high as it is now. */
+/**
+ * Heights of a header that shows the focused tile, and of the rails below it. They follow the window's current height.
+ */
 export const LINK_TO_HEADER_SIZES = {
   get headerHeight() {
     return ofWindowHeight(0.4)

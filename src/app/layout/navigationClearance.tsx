@@ -1,4 +1,4 @@
-// The room that content leaves for the menus.
+// The space at the edges of the screen that content leaves free for the menus.
 import type { ReactNode } from 'react'
 import { isPhone } from '../device/platform'
 import { NAVIGATOR_TYPE } from '../routes/navigatorTypes'
@@ -21,10 +21,10 @@ type NavigationClearance = {
   menuWidth: number
 }
 
-/** In pixels, above the tabs of a phone that has them along the top. */
+/** Space above the tab bar at the top of a phone's screen, in pixels. */
 export const TOP_TABS_GAP = 5
 
-/** What a floating bar keeps free between itself and the edge. */
+/** The distances between floating menu bars and the edges of the screen. */
 function getNavigatorClearanceFloat(): { top: number; bottom: number; left: number } {
   const { topMenuHeight, bottomMenuHeight, menuWidth } = navigationStore.getState()
   const { navigators } = appStore.getState().application
@@ -71,7 +71,7 @@ export function NavigationClearanceProvider({ children }: { children?: ReactNode
   const menuWidth = useNavigationStore(state => state.menuWidth)
   const pwaBottomPadding = useUiStore(state => state.pwaBottomPadding)
   const hideSplitTop = useUiStore(state => state.hideSplitTop)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the rule reads these from the stores itself
+  // biome-ignore lint/correctness/useExhaustiveDependencies: getNavigationClearance reads these from the stores
   const clearance = useMemo(
     () => getNavigationClearance(insets),
     [
@@ -94,11 +94,11 @@ export function NavigationClearanceProvider({ children }: { children?: ReactNode
   )
 }
 
-/** What a list inside a collapsible hero must keep free itself. */
+/** The top padding with which a list inside a collapsible hero avoids the menu. */
 export function collapsedContentTopClearance(list: {
   inCollapsibleHero: boolean
   isScrollDriven: boolean
-  /** A container above keeps it free already. */
+  /** True if a container above the list already has this padding. */
   clearanceOwnedAbove: boolean
   topClearance: number
 }): number {

@@ -1,4 +1,4 @@
-// How the descriptor wants the menu bars of this device: their margins and rounded corners.
+// Margins and rounded corners of the menu bars on this device, from the descriptor.
 
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { isPhone, isTablet, isTV, isWeb } from '../device/platform'
@@ -40,7 +40,7 @@ export function resolveNavigatorStyleBlock(navigators: Navigators, role: BarRole
     if (!blocks) continue
     const key = BLOCK_KEYS[role].find(name => blocks[name])
     const all = Object.values(blocks)
-    // A single block serves every bar.
+    // If there is only one block, it applies to all bars.
     const block = key ? blocks[key] : all.length === 1 ? all[0] : undefined
     if (block) return Object.fromEntries(FIELDS.map(name => [name, distance(block[name])])) as StyleBlock
   }
@@ -60,7 +60,7 @@ const ATTACHED = {
   isFloated: false,
 }
 
-/** Margins and corners of a bar, scaled. */
+/** Margins and corner radii of a bar, scaled to the layout. */
 export function getNavigatorFloatStyles({ role }: { role: BarRole }) {
   const block = resolveNavigatorStyleBlock(appStore.getState().application.navigators, role)
   if (!block) return ATTACHED

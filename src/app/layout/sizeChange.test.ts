@@ -8,33 +8,33 @@ const size = (text: string) => {
 
 function outcome(isPhone: boolean, isTyping: boolean, previous: string, next: string) {
   const [before, now] = [size(previous), size(next)]
-  if (isTemporaryResize(before, now, { isPhone, isTyping })) return 'left'
-  return needsRelayout(before, now, isPhone) ? 'drawn for' : 'taken'
+  if (isTemporaryResize(before, now, { isPhone, isTyping })) return 'ignored'
+  return needsRelayout(before, now, isPhone) ? 're-rendered' : 'adopted'
 }
 
 test.each([
-  ['turned', '1280x800', '800x1280', 'drawn for'],
-  ['without a bar of its system', '1280x800', '1300x820', 'taken'],
-  ['beside another application', '1280x800', '1200x800', 'drawn for'],
-  ['upright beside another application', '800x1280', '400x1280', 'drawn for'],
-  ['above its keyboard', '1000x800', '1000x500', 'left', true],
-  ['upright above its keyboard', '800x1280', '800x700', 'left', true],
-  ['rid of the keyboard above which it was turned', '1280x300', '1280x800', 'drawn for'],
-  ['back from a film in full screen', '800x1280', '800x1200', 'drawn for'],
-])('the size of a tablet that is %s: %s, %s is %s', (_, previous, next, expected, isTyping = false) => {
+  ['rotated', '1280x800', '800x1280', 're-rendered'],
+  ['without a system bar', '1280x800', '1300x820', 'adopted'],
+  ['in split screen', '1280x800', '1200x800', 're-rendered'],
+  ['in portrait and split screen', '800x1280', '400x1280', 're-rendered'],
+  ['showing its keyboard', '1000x800', '1000x500', 'ignored', true],
+  ['in portrait and showing its keyboard', '800x1280', '800x700', 'ignored', true],
+  ['closing the keyboard with which it was rotated', '1280x300', '1280x800', 're-rendered'],
+  ['leaving full screen', '800x1280', '800x1200', 're-rendered'],
+])('for a tablet that is %s, the change from %s to %s is %s', (_, previous, next, expected, isTyping = false) => {
   expect(outcome(false, isTyping, previous, next)).toBe(expected)
 })
 
 test.each([
-  ['unfolded', '412x839', '701x817', 'drawn for'],
-  ['folded', '701x817', '412x839', 'drawn for'],
-  ['beside another application', '412x839', '320x839', 'drawn for'],
-  ['unfolded, and turned', '701x817', '841x677', 'left'],
-  ['turned', '412x839', '839x350', 'left'],
-  ['turned upright after a start sideways', '839x350', '412x839', 'drawn for'],
-  ['unfolded sideways', '412x839', '841x597', 'drawn for'],
-  ['above its keyboard', '412x839', '412x360', 'left', true],
-  ["without its browser's bars", '412x783', '412x839', 'taken'],
-])('the size of a phone that is %s: %s, %s is %s', (_, previous, next, expected, isTyping = false) => {
+  ['unfolded', '412x839', '701x817', 're-rendered'],
+  ['folded', '701x817', '412x839', 're-rendered'],
+  ['in split screen', '412x839', '320x839', 're-rendered'],
+  ['unfolded and rotated', '701x817', '841x677', 'ignored'],
+  ['rotated to landscape', '412x839', '839x350', 'ignored'],
+  ['rotated to portrait after a start in landscape', '839x350', '412x839', 're-rendered'],
+  ['unfolded in landscape', '412x839', '841x597', 're-rendered'],
+  ['showing its keyboard', '412x839', '412x360', 'ignored', true],
+  ["hiding its browser's bars", '412x783', '412x839', 'adopted'],
+])('for a phone that is %s, the change from %s to %s is %s', (_, previous, next, expected, isTyping = false) => {
   expect(outcome(true, isTyping, previous, next)).toBe(expected)
 })

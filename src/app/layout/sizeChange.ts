@@ -1,23 +1,27 @@
-// Which sizes of a tablet's or phone's window its pages are drawn for.
+// Decides for which window sizes of a tablet or phone the layout changes.
 type WindowSize = { width: number; height: number }
 
-/** The bars of the system and of a browser take less. */
+/** The bars of the system and of a browser are smaller than this. */
 const BARS_PX = 120
-/** The least change that is worth drawing a page again. */
-const LEAST_PX = 24
+/** Smaller changes don't cause a re-render. */
+const MIN_CHANGE_PX = 24
 
 const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)
 
-/** Above a keyboard, and while a phone is held sideways, a page keeps its size. One that was unfolded has far more room. */
+/**
+ * A page keeps its size above a keyboard and while a phone is in landscape. A phone that was unfolded has a much longer
+ * short edge, so its new size counts.
+ */
 export function isTemporaryResize(
   before: WindowSize,
   now: WindowSize,
-  is: { isPhone: boolean; isTyping: boolean },
+  device: { isPhone: boolean; isTyping: boolean },
 ): boolean {
-  if (is.isPhone && now.width > now.height) return shortestEdge(now) < shortestEdge(before) + BARS_PX
-  return is.isTyping && now.width === before.width && now.height < before.height
+  if (device.isPhone && now.width > now.height) return shortestEdge(now) < shortestEdge(before) + BARS_PX
+  return device.isTyping && now.width === before.width && now.height < before.height
 }
 
-/** A phone's pages are as wide as its window, and scroll: another height changes nothing in them. */
+/** The width of a phone's pages follows the window, but their height doesn't, because they scroll. */
 export const needsRelayout = (before: WindowSize, now: WindowSize, isPhone: boolean): boolean =>
-  Math.abs(now.width - before.width) >= LEAST_PX || (!isPhone && Math.abs(now.height - before.height) >= LEAST_PX)
+  Math.abs(now.width - before.width) >= MIN_CHANGE_PX ||
+  (!isPhone && Math.abs(now.height - before.height) >= MIN_CHANGE_PX)

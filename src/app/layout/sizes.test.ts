@@ -5,8 +5,8 @@ afterEach(() => vi.unstubAllGlobals())
 
 type Device = { isTablet?: boolean; isVR?: boolean; isPwa?: boolean; isPwaTablet?: boolean }
 
-// A page of this build in a window of this size, and a way to give the window another.
-async function open(PLATFORM: string, width: number, height: number, device: Device = {}, more = {}) {
+// Imports the modules for a platform and a window size. `resize` changes that size.
+async function importFor(PLATFORM: string, width: number, height: number, device: Device = {}, more = {}) {
   const page = Object.assign(new EventTarget(), { PLATFORM, innerWidth: width, innerHeight: height, ...more })
   vi.stubGlobal('window', page)
   const { deviceStore } = await import('../stores/deviceStore')
@@ -36,26 +36,26 @@ test.each([
   ['web', { isPwa: true }, [...web, 'isPhone', 'isHandheld', 'isPWA']],
   ['web', { isPwaTablet: true }, [...web, 'isTablet', 'isHandheld', 'isPWATablet']],
   ['toaster', {}, []],
-])('a build for %s with %o is just that', async (word, device, expected) => {
-  const { isPortraitLayout: _, isAdaptiveTablet: __, ...app } = await open(word, 1280, 720, device)
+])('for %s with %o, only its own platform checks are true', async (platform, device, expected) => {
+  const { isPortraitLayout: _, isAdaptiveTablet: __, ...app } = await importFor(platform, 1280, 720, device)
   const predicates = Object.entries(app).filter(([name]) => name.startsWith('is')) as [string, () => boolean][]
-  const holds = predicates.filter(([, predicate]) => predicate()).map(([name]) => name)
-  expect(holds.sort()).toEqual([...expected].sort())
+  const matches = predicates.filter(([, predicate]) => predicate()).map(([name]) => name)
+  expect(matches.sort()).toEqual([...expected].sort())
 })
 
-test('a value is selected by form factor, null included', async () => {
-  const television = await open('androidtv', 1920, 1080)
+test('a value can be null when selected by form factor, but not by platform', async () => {
+  const television = await importFor('androidtv', 1920, 1080)
   expect(television.selectFormFactor({ tv: null, default: 1 })).toBe(null)
   expect(television.selectPlatform({ androidtv: null, default: 1 })).toBe(1)
   vi.resetModules()
-  const webTablet = await open('web', 1024, 768, { isPwaTablet: true })
+  const webTablet = await importFor('web', 1024, 768, { isPwaTablet: true })
   expect(webTablet.selectFormFactor({ web: 1, default: 2 })).toBe(2)
 })
 
 test.each([
   ['a television', 'androidtv', 1920, 1080, {}, { unit: 2, real: [1920, 1080], player: [1920, 1080], text: 24 }],
   [
-    'a phone held sideways',
+    'a phone in landscape',
     'android',
     800,
     400,
@@ -63,7 +63,7 @@ test.each([
     { unit: 400 / 412, real: [400, 800], player: [800, 400], text: 14 },
   ],
   [
-    'a tablet held upright',
+    'a tablet in portrait',
     'android',
     1024,
     1366,
@@ -87,8 +87,8 @@ test.each([
     { isPwaTablet: true },
     { unit: 1024 / 960, real: [768, 1024], player: [1024, 768], text: 12 },
   ],
-])('%s has its own sizes', async (_, word, width, height, device, { unit, real, player, text }) => {
-  const app = await open(word, width, height, device)
+])('the sizes on %s', async (_, platform, width, height, device, { unit, real, player, text }) => {
+  const app = await importFor(platform, width, height, device)
   expect(app.s(-10)).toBeCloseTo(-10 * unit)
   expect([app.getRealWidth(), app.getRealHeight()]).toEqual(real)
   expect([app.getPlayerWidth(), app.getPlayerHeight()]).toEqual(player)
@@ -96,10 +96,10 @@ test.each([
 })
 
 test.each([
-  ['enlarged to 200 %', 960, 500, { devicePixelRatio: 2, outerWidth: 1920, outerHeight: 1080 }, 2, 24],
-  ['enlarged to 300 %, where only texts still grow', 427, 240, { devicePixelRatio: 3, outerWidth: 1280 }, 2, 16],
+  ['zoomed to 200 %', 960, 500, { devicePixelRatio: 2, outerWidth: 1920, outerHeight: 1080 }, 2, 24],
+  ['zoomed to 300 %, where only texts still grow', 427, 240, { devicePixelRatio: 3, outerWidth: 1280 }, 2, 16],
   [
-    'enlarged in a browser that hides that',
+    "zoomed in a browser that doesn't report its outer size",
     640,
     360,
     { devicePixelRatio: 2, outerWidth: 640, outerHeight: 440 },
@@ -108,22 +108,15 @@ test.each([
   ],
   ['small', 640, 360, { devicePixelRatio: 1, outerWidth: 640, outerHeight: 440 }, 1, 10],
   ['on a dense display', 1520, 700, { devicePixelRatio: 1.25, outerWidth: 1536, outerHeight: 820 }, 1, 16],
-  [
-    'beside another one on a dense display',
-    720,
-    800,
-    { devicePixelRatio: 2, outerWidth: 720, outerHeight: 900 },
-    1,
-    10,
-  ],
-])('a browser page that is %s', async (_, width, height, more, zoom, text) => {
-  const { getFontSize, s } = await open('web', width, height, {}, more)
+  ['half as wide as a dense display', 720, 800, { devicePixelRatio: 2, outerWidth: 720, outerHeight: 900 }, 1, 10],
+])('the sizes in a browser window that is %s', async (_, width, height, more, zoom, text) => {
+  const { getFontSize, s } = await importFor('web', width, height, {}, more)
   expect(getFontSize('text-base')).toBe(text)
   expect(s(1)).toBeCloseTo((zoom * Math.hypot(width, height)) / Math.hypot(960, 540))
 })
 
-test('a television keeps the scale of its first use, and no size is 0', async () => {
-  const { s, resize } = await open('androidtv', 1920, 1080)
+test('a television keeps its first scale, and an invalid size becomes 0', async () => {
+  const { s, resize } = await importFor('androidtv', 1920, 1080)
   expect(s(10)).toBe(20)
   resize(1280, 720)
   expect(s(10)).toBe(20)
@@ -133,8 +126,8 @@ test('a television keeps the scale of its first use, and no size is 0', async ()
 test.each([
   ['a phone', 'android', {}],
   ['a phone browser', 'web', { isPwa: true }],
-])('the on-screen keyboard of %s changes no size, also while it is turned', async (_, word, device) => {
-  const { getRealHeight, resize, s } = await open(word, 412, 844, device)
+])("the on-screen keyboard of %s doesn't change sizes, not even during a rotation", async (_, platform, device) => {
+  const { getRealHeight, resize, s } = await importFor(platform, 412, 844, device)
   const document = { activeElement: { matches: () => true } }
   Object.assign(window, { document })
   for (const [width, height] of [
@@ -147,7 +140,7 @@ test.each([
     expect([s(1), getRealHeight()]).toEqual([1, 844])
   }
   resize(412, 360)
-  // Unfolded meanwhile, and the keyboard closes.
+  // The phone is unfolded while the keyboard is open, which then closes.
   resize(824, 900)
   expect(s(1)).toBe(2)
   document.activeElement.matches = () => false
@@ -163,7 +156,7 @@ test.each([
   [768, 'text-3xl', 23],
   [1920, 'text-9xl', 192],
   [1280, 'constructor', 18],
-])('in a browser window %i wide, %s is %i', async (width, sizeClass, size) => {
-  const { getFontSize } = await open('web', width, 700)
+])('in a browser window of width %i, %s is %i px', async (width, sizeClass, size) => {
+  const { getFontSize } = await importFor('web', width, 700)
   expect(getFontSize(sizeClass)).toBe(size)
 })

@@ -1,36 +1,36 @@
-// Sizes of the layout. Code is written in design units of a reference frame, and `s` turns them into the units
-// of the window, so that one layout fits a television, a phone and a browser.
+// Converts design units to window units with `s`, and returns the size of the window. One layout, written in design
+// units, therefore fits televisions, phones and browsers.
 import type { Size } from '../../host/window/windowSize'
 import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
 import { layoutSizes, layoutZoom, type Sizes } from './layoutSize'
 
-/** Tablets follow the way they are held; otherwise they'd always count as landscape. */
+/** Tablets switch between a portrait and a landscape layout. If false, they always use landscape. */
 export const TABLET_ADAPTIVE_ENABLED: boolean = true
 
 type SizeKind = keyof Sizes
 
-const isUpright = ({ width, height }: Size) => height > width
-const upright = (size: Size): Size =>
+const isPortrait = ({ width, height }: Size) => height > width
+const toPortrait = (size: Size): Size =>
   size.width > size.height ? { ...size, width: size.height, height: size.width } : size
 
-// A browser page that isn't laid out as a phone.
-const isWidePage = () => isWeb() && !isPWA()
+// True for browser pages, except those with the layout of a phone.
+const isDesktopPage = () => isWeb() && !isPWA()
 
-const seesRealSizes = () => isTV() || isWidePage() || isVR() || isTablet()
+const followsOrientation = () => isTV() || isDesktopPage() || isVR() || isTablet()
 
 export function getOrientation(): 'landscape' | 'portrait' {
   if (isTV()) return 'landscape'
-  if (isTablet()) return TABLET_ADAPTIVE_ENABLED && isUpright(layoutSizes().window) ? 'portrait' : 'landscape'
-  return isWidePage() ? 'landscape' : 'portrait'
+  if (isTablet()) return TABLET_ADAPTIVE_ENABLED && isPortrait(layoutSizes().window) ? 'portrait' : 'landscape'
+  return isDesktopPage() ? 'landscape' : 'portrait'
 }
 
 export const isPortraitLayout = () => getOrientation() === 'portrait'
 
-// Phones are always upright, however they are held. A browser page has no use for the screen's size, whatever kind is
-// asked for.
+// Phones always use a portrait layout, even when held in landscape. Browser pages always use the window's size,
+// because the screen may be larger.
 function realSize(kind: SizeKind): Size {
-  const size = layoutSizes()[isWidePage() ? 'window' : kind]
-  return seesRealSizes() ? size : upright(size)
+  const size = layoutSizes()[isDesktopPage() ? 'window' : kind]
+  return followsOrientation() ? size : toPortrait(size)
 }
 
 export const getRealWidth = (kind: SizeKind = 'window') => realSize(kind).width
@@ -38,7 +38,7 @@ export const getRealHeight = (kind: SizeKind = 'window') => realSize(kind).heigh
 
 export const isAdaptiveTablet = () => TABLET_ADAPTIVE_ENABLED && isTablet()
 
-/** The size of the screen turned to landscape. */
+/** The size of the window or screen when the device is in landscape. */
 export function getLandscapeModeWidth(kind: SizeKind = 'window'): number {
   if (isPhone()) return getRealHeight(kind)
   return isAdaptiveTablet() ? Math.max(getRealWidth(kind), getRealHeight(kind)) : getRealWidth(kind)
@@ -49,7 +49,7 @@ export function getLandscapeModeHeight(kind: SizeKind = 'window'): number {
   return isAdaptiveTablet() ? Math.min(getRealWidth(kind), getRealHeight(kind)) : getRealHeight(kind)
 }
 
-// The full-screen player fills a tablet in whichever way it is held.
+// On tablets, the full-screen player fills the screen in portrait and landscape.
 const playerFollowsDevice = () => isAdaptiveTablet() && !isWeb()
 
 export const getPlayerWidth = (kind: SizeKind = 'window') =>
@@ -64,16 +64,19 @@ const PORTRAIT_DIAGONAL = Math.hypot(PORTRAIT_WIDTH, 667)
 
 const windowDiagonal = () => Math.hypot(getRealWidth(), getRealHeight())
 
-/** Beyond this only texts grow: whatever stands around them would leave them no room. */
-const MOST_ZOOM = 2
+/** Above this zoom only texts grow; otherwise buttons and images would leave them no space. */
+const MAX_ZOOM = 2
 
-/** On an enlarged page nothing finds room beside a player's texts and buttons. */
+/**
+ * Whether the viewer has zoomed in so far that images and less important elements must make space for texts and
+ * buttons.
+ */
 export const isPageZoomed = () => layoutZoom() > 1.5
 
-/** On a page that is enlarged so far, texts need the room of what could be left out. */
-export const isPageHeavilyZoomed = () => layoutZoom() > MOST_ZOOM
+/** Whether the viewer has zoomed in so far that less important texts must make space for the title. */
+export const isPageHeavilyZoomed = () => layoutZoom() > MAX_ZOOM
 
-// A television's window never changes, so its factor is kept from the first use on.
+// A television's window never changes its size, so the factor is computed only once.
 let televisionFactor = 0
 
 function scaleFactor(): number {
@@ -86,9 +89,9 @@ function scaleFactor(): number {
     const edge = TABLET_ADAPTIVE_ENABLED ? Math.max(getRealWidth(), getRealHeight()) : getRealWidth()
     return edge / LANDSCAPE_WIDTH
   }
-  const zoom = Math.min(MOST_ZOOM, layoutZoom())
+  const zoom = Math.min(MAX_ZOOM, layoutZoom())
   return (zoom * windowDiagonal()) / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)
 }
 
-/** A size in design units as the window shows it. */
+/** Converts design units to window units. */
 export const s = (size: number): number => (Number.isFinite(size) ? size * scaleFactor() : 0)

@@ -1,10 +1,10 @@
-// Where the split layout's top bar stands, and the room that it takes.
+// Position and height of the split layout's top bar.
 import { s } from './sizes'
 
 const splitTopBarTopGap = (): number => s(10)
 export const splitTopBarHeight = (): number => s(35)
 export const splitTopBarClearance = (): number => splitTopBarTopGap() + splitTopBarHeight() + s(10)
 
-/** `parentOffset`: how far below the window's edge the bar's parent begins. */
+/** `parentOffset`: the distance between the window's top edge and the bar's parent. */
 export const splitTopBarTop = (insetTop: number, parentOffset = 0): number =>
   splitTopBarTopGap() + insetTop - parentOffset

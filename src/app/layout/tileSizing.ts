@@ -1,14 +1,13 @@
-/** The geometry that a tile gets from its rail or grid, in layout units. Shared by all tiles of the row. */
+/** The sizes that a tile receives from its rail or grid, in layout units. They are the same for all tiles of a row. */
 export type TileSizing = {
   elementWidth: number
-  /** Between the tile's box and texts below it. */
+  /** Space between the tile's box and the texts below it. */
   textTopMargin: number
-  /** The tile's box. */
   contentWidth: number
   contentHeight: number
-  /** The picture inside the box. */
+  /** The image inside the box. */
   imageWidth: number
   imageHeight: number
-  /** "Rails", "Grids", or another family of elements. */
+  /** The kind of element that contains the tile, such as "Rails" or "Grids". */
   elementType: string
 }

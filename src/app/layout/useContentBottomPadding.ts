@@ -3,5 +3,5 @@ import { useNavigationClearance } from './navigationClearance'
 
 export const useMiniPlayerPadding = (): number => useUiStore(state => state.audioPlayerPadding)
 
-/** What a page leaves free at its end for the mini player and the menu. */
+/** The padding at the end of a page that the mini player and the menu cover. */
 export const useContentBottomPadding = (): number => useMiniPlayerPadding() + useNavigationClearance().bottom

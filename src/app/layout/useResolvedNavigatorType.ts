@@ -7,7 +7,7 @@ import { useOrientation } from './windowDimensions'
 const resolve = (type: string, orientation: 'landscape' | 'portrait') =>
   resolveNavigatorType(type, { isTablet: isTablet(), orientation, adaptiveEnabled: TABLET_ADAPTIVE_ENABLED })
 
-/** The navigator type to draw, for the way in which the device is held now. */
+/** The menu layout for the device's current orientation. */
 export const useResolvedNavigatorType = (): string =>
   resolve(
     useNavigationStore(state => state.navigatorType),

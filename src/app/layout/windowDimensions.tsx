@@ -1,4 +1,4 @@
-// Orientation and size of the layout, for views that must be drawn again when these change.
+// Hooks for the orientation and size of the layout. Components that use them re-render when these change.
 import { type ReactNode, useEffect, useMemo } from 'react'
 import { onFullScreenChange } from '../../host/window/windowSize'
 import { isWeb } from '../device/platform'
@@ -23,13 +23,13 @@ export function useRealDimensions(): { width: number; height: number } {
 }
 
 export function LayoutVersionProvider({ children }: { children?: ReactNode }) {
-  // A film takes the whole screen in one step, and gives it back in one.
+  // Full screen changes the window's size in one step, so the new size applies without a delay.
   useEffect(() => (isWeb() ? onFullScreenChange(applyWindowSize) : undefined), [])
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
-  const edition = textsStore(state => state.edition)
+  const version = textsStore(state => state.version)
   const language = useAppStore(state => state.selectedLanguage)
   return (
-    <FreezableProvider of={LayoutVersionContext} value={[layoutEpoch, edition, language].join(' ')}>
+    <FreezableProvider of={LayoutVersionContext} value={[layoutEpoch, version, language].join(' ')}>
       {children}
     </FreezableProvider>
   )

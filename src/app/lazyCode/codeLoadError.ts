@@ -1,4 +1,7 @@
-/** The code of a screen or layout could not be fetched: a fault of the connection, which concerns the whole page. */
+/**
+ * Thrown if the code of a component can't be loaded. The whole page shows the error then, because a missing element
+ * would look like an empty page.
+ */
 export class CodeLoadError extends Error {
   override name = 'CodeLoadError'
 }

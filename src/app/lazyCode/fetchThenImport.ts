@@ -1,13 +1,13 @@
-// Stands around every `import()` of the built application (see tools/dynamicImportPlugin.mjs).
+// Wraps every `import()` of the built application (see tools/dynamicImportPlugin.mjs).
 //
-// A browser remembers a script that it failed to import, and never asks for it again while the page lives. So the files
-// are fetched first, which may fail and be repeated at will; the import then finds them in the cache.
+// After a failed import, browsers don't request the script again until the page reloads. So the files are fetched
+// first, which can be retried.
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
 import { reloadIfOutdated } from './outdatedVersion'
 
 const files = new Map<string, Promise<void>>()
 
-/** `names`: the scripts and style sheets that the module needs, as seen from `importer`. */
+/** `names`: the scripts and style sheets that the module needs, relative to `importer`. */
 export async function fetchThenImport<Code>(load: () => Promise<Code>, names: string[] = [], importer?: string) {
   await Promise.all(names.map(name => fetchOnce(new URL(name, importer).href)))
   return load()
@@ -29,12 +29,12 @@ const isInPage = (address: string) =>
   [...document.querySelectorAll('link')].some(({ href }) => href === address)
 
 async function fetchFile(address: string): Promise<void> {
-  // Files of an installed package need no network, and can't be fetched.
+  // The files of an installed app are on the device, and `fetch` can't read them.
   if (!address.startsWith('http')) return
   const { ok, status, headers } = await fetchWithTimeout(address, undefined, CONTENT_FETCH_TIMEOUT_MS)
-  // Some servers, and a hotel's network, answer everything with a page.
+  // Some servers and captive portals respond to every request with an HTML page.
   const isPage = ok && headers.get('Content-Type')?.includes('html')
-  // Nothing else says that the file is gone.
+  // Only these responses mean that the file was deleted, probably by a newer version.
   if (status === 404 || status === 410 || isPage) await reloadIfOutdated()
   if (!ok) throw new HttpError(status, ` for ${address}`)
   if (isPage) throw new Error(`No script at ${address}`)
@@ -46,7 +46,7 @@ function addStyleSheet(href: string): Promise<void> {
     const fail = () => {
       clearTimeout(timer)
       link.remove()
-      // The element doesn't tell whether the server refused it or never answered.
+      // The event doesn't tell why the style sheet failed, so a second request finds out.
       fetchFile(href).then(() => reject(new Error(`No style sheet at ${href}`)), reject)
     }
     const timer = setTimeout(fail, CONTENT_FETCH_TIMEOUT_MS)

@@ -8,22 +8,22 @@ afterEach(() => {
 })
 
 test.each([0, 0.999])(
-  'code is asked for until a hiccup of three seconds is over, but not for ever: %s',
-  async chance => {
-    vi.spyOn(Math, 'random').mockReturnValue(chance)
+  'loading code is retried for longer than three seconds, but not forever (jitter: %s)',
+  async random => {
+    vi.spyOn(Math, 'random').mockReturnValue(random)
     const load = vi.fn().mockRejectedValue(new Error('503'))
     lazyModule(load).preload()
     await vi.advanceTimersByTimeAsync(3000)
-    const during = load.mock.calls.length
+    const earlyAttempts = load.mock.calls.length
     await vi.advanceTimersByTimeAsync(10_000)
-    const asked = load.mock.calls.length
-    expect(asked).toBeGreaterThan(during)
+    const attempts = load.mock.calls.length
+    expect(attempts).toBeGreaterThan(earlyAttempts)
     await vi.advanceTimersByTimeAsync(60_000)
-    expect(load).toHaveBeenCalledTimes(asked)
+    expect(load).toHaveBeenCalledTimes(attempts)
   },
 )
 
-test('code that did not come ahead of time is asked for again when it is needed', async () => {
+test('code that failed to preload is requested again when it is needed', async () => {
   const load = vi.fn().mockRejectedValue(new Error('503'))
   const { preload } = lazyModule(load)
   preload()

@@ -1,4 +1,4 @@
-// Screens and layouts whose code is fetched when they are first drawn.
+// Components whose code is loaded when they first render.
 import { type ComponentType, type ReactNode, Suspense, startTransition, use, useCallback, useReducer } from 'react'
 import { createListeners } from '../../host/listeners'
 import { backoffDelay } from '../clocks/jitter'
@@ -6,29 +6,29 @@ import { useFocusEffect } from '../routes/page'
 import { notifyCodeLoaded, onRetryTrigger } from '../routes/retryTriggers'
 import { CodeLoadError } from './codeLoadError'
 
-/** Together they outlast a hiccup of the service. */
-const TRIES = 4
-const FIRST_PAUSE_MS = 1000
+/** With the delays between them, so many attempts last longer than a short outage. */
+const MAX_ATTEMPTS = 4
+const FIRST_DELAY_MS = 1000
 
-const pause = (failures: number) =>
-  new Promise(resolve => setTimeout(resolve, backoffDelay(failures, { first: FIRST_PAUSE_MS })))
+const waitBeforeRetry = (failures: number) =>
+  new Promise(resolve => setTimeout(resolve, backoffDelay(failures, { first: FIRST_DELAY_MS })))
 
-const arrivals = createListeners()
+const loadListeners = createListeners()
 
 async function fetchCode<Code>(load: () => Promise<Code>): Promise<Code> {
-  for (let tried = 1; ; tried++) {
+  for (let attempt = 1; ; attempt++) {
     try {
       return await load()
     } catch (error) {
-      if (tried === TRIES) throw new CodeLoadError(String(error), { cause: error })
-      await pause(tried - 1)
+      if (attempt === MAX_ATTEMPTS) throw new CodeLoadError(String(error), { cause: error })
+      await waitBeforeRetry(attempt - 1)
     }
   }
 }
 
 /**
- * A module that components `read` while they draw: they wait for it, and fail with a `CodeLoadError` if it doesn't
- * come. Once it is there they draw in the very frame that opens them, where React's own `lazy` would draw nothing first.
+ * A module that components `read` during rendering: they suspend until it has loaded, and throw a `CodeLoadError` if
+ * that fails. Once it has loaded, they render immediately, while React's own `lazy` would first render nothing.
  */
 export function lazyModule<Code>(load: () => Promise<Code>) {
   let loading: Promise<Code> | undefined
@@ -37,17 +37,18 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
   function start(): Promise<Code> {
     if (loading) return loading
     const started = fetchCode(load)
-    // React reads `status` and `value`, and then doesn't wait.
+    // With these two properties, React's `use` returns the value without suspending.
     started.then(value => {
       Object.assign(started, { status: 'fulfilled', value })
-      arrivals.emit()
-    }, forget)
+      loadListeners.emit()
+    }, onFailure)
     loading = started
     return started
   }
 
-  // Not at once if a page waits: it has yet to hear of the failure, and comes back once the code is there.
-  function forget(): void {
+  // If a component has read the module, its failed promise stays until the next retry trigger, so that React can throw
+  // the error in that component. Meanwhile, loading is retried in the background.
+  function onFailure(): void {
     if (!isAwaited) {
       loading = undefined
       return
@@ -57,12 +58,12 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
       loading = undefined
       isAwaited = false
     })
-    void askOn(loading)
+    void retryInBackground(loading)
   }
 
-  async function askOn(failed: unknown): Promise<void> {
-    for (let failures = TRIES; loading === failed; failures++) {
-      await pause(failures)
+  async function retryInBackground(failed: unknown): Promise<void> {
+    for (let failures = MAX_ATTEMPTS; loading === failed; failures++) {
+      await waitBeforeRetry(failures)
       if (loading === failed) await load().then(notifyCodeLoaded, () => {})
     }
   }
@@ -78,10 +79,10 @@ export function lazyModule<Code>(load: () => Promise<Code>) {
 
 type PropsOf<Component> = Component extends ComponentType<infer Props> ? Props : never
 
-/** The component that a module exports under `name`. */
+/** A component that loads a module when it first renders, and then renders the module's export `name`. */
 export function lazyComponent<Code, Name extends keyof Code>(load: () => Promise<Code>, name: Name) {
   const { preload, read } = lazyModule(load)
-  // biome-ignore lint/correctness/noComponentHookFactories: made once, when the registries are filled
+  // biome-ignore lint/correctness/noComponentHookFactories: called only while modules load, not during rendering
   function Lazy(props: PropsOf<Code[Name]> & object) {
     const Component = read()[name] as ComponentType<object>
     return <Component {...props} />
@@ -89,24 +90,24 @@ export function lazyComponent<Code, Name extends keyof Code>(load: () => Promise
   return Object.assign(Lazy, { preload })
 }
 
-type AwaitedProps = { fallback: ReactNode; children: ReactNode }
+type BoundaryProps = { fallback: ReactNode; children: ReactNode }
 
 /**
- * Shows `fallback` until the code of its children is there. In the page in front they are drawn next, though keys still
- * come first. React by itself draws them last, together with all that covered pages still wait for.
+ * Shows `fallback` until the code of its children has loaded. In the page in front, they then render as a transition:
+ * by default, React would render them last, together with everything that covered pages wait for.
  */
-export function LazyBoundary({ fallback, children }: AwaitedProps) {
-  const [, draw] = useReducer((times: number) => times + 1, 0)
-  const waiting = (
+export function LazyBoundary({ fallback, children }: BoundaryProps) {
+  const [, rerender] = useReducer((renders: number) => renders + 1, 0)
+  const fallbackUntilLoaded = (
     <>
       {fallback}
-      <Arrival onCode={draw} />
+      <CodeLoadListener onLoad={rerender} />
     </>
   )
-  return <Suspense fallback={waiting}>{children}</Suspense>
+  return <Suspense fallback={fallbackUntilLoaded}>{children}</Suspense>
 }
 
-function Arrival({ onCode }: { onCode: () => void }) {
-  useFocusEffect(useCallback(() => arrivals.add(() => startTransition(onCode)), [onCode]))
+function CodeLoadListener({ onLoad }: { onLoad: () => void }) {
+  useFocusEffect(useCallback(() => loadListeners.add(() => startTransition(onLoad)), [onLoad]))
   return null
 }

@@ -1,4 +1,4 @@
-// While the application is open, a newer version comes onto the server.
+// A newer version is deployed while the application is open.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 const reload = vi.fn()
@@ -13,7 +13,7 @@ vi.stubGlobal('navigator', { userActivation: { isActive: false } })
 vi.stubGlobal('document', {
   scripts: [],
   querySelector: () => ({ content: 'old' }),
-  querySelectorAll: (what: string) => (what === 'video' ? videos : []),
+  querySelectorAll: (selector: string) => (selector === 'video' ? videos : []),
 })
 
 const { startNavigation } = await import('../routes/navigation')
@@ -32,11 +32,14 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Fetches the code of a page ahead of time; nobody has asked for it. `answers`: those for its script, one after the other. */
-async function fetchAhead(name: string, ...answers: (() => Response)[]) {
+/**
+ * Preloads the code of a page that the viewer hasn't opened. `responses`: the server's successive responses to the
+ * request for its script.
+ */
+async function fetchAhead(name: string, ...responses: (() => Response)[]) {
   vi.stubGlobal('fetch', async (address: string) => {
     if (String(address).includes('version.json')) return Response.json({ version: 'new' })
-    return (answers.length > 1 ? answers.shift()! : answers[0]!)()
+    return (responses.length > 1 ? responses.shift()! : responses[0]!)()
   })
   const load = vi.fn(async () => ({}))
   lazyModule(() => fetchThenImport(load, [name], 'https://tv.test/assets/main.js')).preload()
@@ -44,23 +47,23 @@ async function fetchAhead(name: string, ...answers: (() => Response)[]) {
   return load
 }
 
-test('a song that sounds over Home is not ended for code that the new version has replaced', async () => {
+test("audio that plays on Home isn't interrupted by a reload if the new version has deleted code", async () => {
   videos.push({ paused: false, currentTime: 42 })
   await fetchAhead('settings.js', () => new Response('', { status: 404 }))
   expect(reload).not.toHaveBeenCalled()
 })
 
-const hiccup = () => {
+const networkError = () => {
   throw new TypeError('Failed to fetch')
 }
-const page = () => new Response('<html>', { headers: { 'Content-Type': 'text/html' } })
+const htmlPage = () => new Response('<html>', { headers: { 'Content-Type': 'text/html' } })
 
-test.each<[what: string, answer: () => Response, reloads: number]>([
-  ['a hiccup of the line', hiccup, 0],
-  ['a server that is overloaded', () => new Response('', { status: 503 }), 0],
-  ['a file that is gone', () => new Response('', { status: 410 }), 1],
-  ['a page in its place', page, 1],
-])('%s: the page makes way for the new version only if its code is gone', async (what, answer, reloads) => {
-  const load = await fetchAhead(`${what}.js`, answer, () => new Response(''))
+test.each<[cause: string, respond: () => Response, reloads: number]>([
+  ['a network error', networkError, 0],
+  ['an overloaded server', () => new Response('', { status: 503 }), 0],
+  ['a deleted file', () => new Response('', { status: 410 }), 1],
+  ['an HTML page instead of the script', htmlPage, 1],
+])('with %s, the page reloads to the new version only if its code was deleted', async (cause, respond, reloads) => {
+  const load = await fetchAhead(`${cause}.js`, respond, () => new Response(''))
   expect([reload.mock.calls.length, load.mock.calls.length]).toEqual([reloads, 1 - reloads])
 })

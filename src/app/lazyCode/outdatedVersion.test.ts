@@ -11,21 +11,26 @@ vi.mock('../deployment/updates', () => ({
 vi.mock('./savedRoute', () => ({ saveRoute() {} }))
 vi.useFakeTimers()
 
-const still = { paused: true, currentTime: 5 }
+const pausedMedia = { paused: true, currentTime: 5 }
 
 test.each([
-  ['music that plays is not cut off, not even by a press', 'Home', { paused: false, currentTime: 5 }, 0],
-  ['nor between two songs', 'Home', { paused: true, currentTime: 0 }, 0, 'playing'],
-  ['nor a film that is paused', 'Movie_Player', still, 0],
-  ['a silent picture behind a page is', 'Home', { paused: false, currentTime: 5, muted: true }, 1],
-  ['so is what stands still there', 'Home', still, 1, 'paused'],
+  ['playing music prevents the reload', 'Home', { paused: false, currentTime: 5 }, 0],
+  ['music between two songs prevents the reload', 'Home', { paused: true, currentTime: 0 }, 0, 'playing'],
+  ['a paused film in its player prevents the reload', 'Movie_Player', pausedMedia, 0],
+  [
+    'a muted video behind a page does not prevent the reload',
+    'Home',
+    { paused: false, currentTime: 5, muted: true },
+    1,
+  ],
+  ['a paused video behind a page does not prevent the reload', 'Home', pausedMedia, 1, 'paused'],
 ])('%s', async (_, page, media, reloads, playbackState = 'none') => {
   vi.mocked(reloadToVersion).mockClear()
   onTestFinished(startNavigation(page))
   vi.stubGlobal('document', { querySelectorAll: () => [media] })
   vi.stubGlobal('navigator', { mediaSession: { playbackState } })
-  const left = reloadIfOutdated()
+  const reloading = reloadIfOutdated()
   await vi.runAllTimersAsync()
-  await left
+  await reloading
   expect(reloadToVersion).toHaveBeenCalledTimes(reloads)
 })

@@ -1,5 +1,5 @@
-// Code that is gone from the server may be that of a version which a newer one has replaced there. The newer one is then
-// loaded, and opens the page that was asked for.
+// Reloads the page if its code is missing on the server because a newer version has replaced it. The page that the
+// viewer has requested then opens in the new version.
 
 import { playbackState } from '../../host/mediaSession'
 import { OFFLINE_FALLBACK_MS } from '../constants'
@@ -9,39 +9,39 @@ import { Navigation } from '../routes/navigation'
 import { isPlayerRoute } from '../routes/routeNames'
 import { saveRoute } from './savedRoute'
 
-/** A page that is to go has gone by then. */
-const LEAVING_MS = 10_000
+/** The time that a browser may need to leave the page. */
+const RELOAD_TIMEOUT_MS = 10_000
 
-let leaving: Promise<void> | undefined
+let reloading: Promise<void> | undefined
 
 /**
- * Ends when the running version is still the one on the server. Else the page goes: whoever waits for the code has nothing
- * to say to the viewer any more, and a dialog that closed would cancel the reload.
+ * Resolves if the page doesn't reload, because the server still has the running version or something is playing. During
+ * a reload it stays pending: a caller that reported an error and closed its dialog would cancel the reload.
  */
 export function reloadIfOutdated(): Promise<void> {
-  leaving ??= leave().finally(() => {
-    leaving = undefined
+  reloading ??= reload().finally(() => {
+    reloading = undefined
   })
-  return leaving
+  return reloading
 }
 
 /**
- * What is seen or heard is never ended, also by a press, nor is music between two songs. A player's page keeps what is paused
- * there; behind all others a silent picture doesn't count.
+ * Whether a reload would interrupt the viewer: audible playback, music between two songs, or a title in a player, even
+ * if it is paused. Muted videos on other pages don't count.
  */
 function isPlaying(): boolean {
   const isInPlayer = isPlayerRoute(Navigation.getCurrentRoute()?.name ?? '')
-  const counts = ({ paused, currentTime, muted }: HTMLVideoElement) =>
+  const isInUse = ({ paused, currentTime, muted }: HTMLVideoElement) =>
     currentTime > 0 && (isInPlayer || !(paused || muted))
-  return playbackState() === 'playing' || [...document.querySelectorAll('video')].some(counts)
+  return playbackState() === 'playing' || [...document.querySelectorAll('video')].some(isInUse)
 }
 
-async function leave(): Promise<void> {
+async function reload(): Promise<void> {
   if (isPlaying()) return
   const version =
     runningVersion() && (await withTimeout(findNewVersion(true), OFFLINE_FALLBACK_MS).catch(() => undefined))
   if (!version) return
   saveRoute()
   reloadToVersion(version)
-  await new Promise(resolve => setTimeout(resolve, LEAVING_MS))
+  await new Promise(resolve => setTimeout(resolve, RELOAD_TIMEOUT_MS))
 }

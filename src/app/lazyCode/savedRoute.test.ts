@@ -22,29 +22,29 @@ beforeEach(() => {
   searchStore.getState().setQuery('harbour')
   contentStore.getState().setMovieNav({ categoryIndex: 2 })
   saveRoute()
-  // The page is loaded anew.
+  // Simulates the reload of the page.
   startNavigation('Home')
   searchStore.getState().reset()
   contentStore.getState().reset()
 })
 afterEach(() => void vi.useRealTimers())
 
-const place = () => [
+const currentPage = () => [
   Navigation.getCurrentRoute()?.name,
   searchStore.getState().query,
   contentStore.getState().movieNav.categoryIndex,
 ]
 
-test('a new version opens the page that was asked for, with all that it works on', () => {
+test('after an update, the requested page opens with its state', () => {
   restoreSavedRoute()
-  expect(place()).toEqual(['Search', 'harbour', 2])
+  expect(currentPage()).toEqual(['Search', 'harbour', 2])
 })
 
 test.each([
   ['another profile', () => profileStore.setState({ selectedProfileId: 'ben' })],
-  ['the next evening', () => vi.setSystemTime(Date.now() + 86_400_000)],
-])('%s begins on Home', (_, change) => {
+  ['the next day', () => vi.setSystemTime(Date.now() + 86_400_000)],
+])('%s starts on Home', (_, change) => {
   change()
   restoreSavedRoute()
-  expect(place()).toEqual(['Home', '', 0])
+  expect(currentPage()).toEqual(['Home', '', 0])
 })

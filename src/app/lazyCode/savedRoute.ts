@@ -1,5 +1,5 @@
-// The page that the viewer has asked for, while a reload brings another version. It opens above Home once the same profile
-// is chosen again.
+// Saves the requested page while a reload loads a newer version. It opens above Home once the same profile is chosen
+// again.
 import { browserStorage } from '../../host/stored/storage'
 import { findContentAdapter } from '../items/contentAdapters'
 import { Navigation } from '../routes/navigation'
@@ -12,20 +12,20 @@ import { profileStore } from '../stores/profileStore'
 import { searchStore } from '../stores/searchStore'
 
 const KEY = 'page_after_update'
-const LIFE_MS = 10 * 60_000
+const MAX_AGE_MS = 10 * 60_000
 
 type SavedRoute = {
   at: number
   profileId: string
   page?: { name: string; params?: RouteParams }
-  /** What a player was to play: its page opens. */
+  /** The title of a requested player. Its details page opens instead of the player. */
   title?: ContentIntent
   navigation: Partial<ContentNavigation>
-  /** What was looked for. */
+  /** The text in the search field. */
   query?: string
 }
 
-/** The lists around an item are long, and its page finds them anew. */
+/** Leaves out the lists around an item, because they are long and its page can load them again. */
 const withoutLists = (key: string, value: unknown) => (key === 'itemList' || key === 'queue' ? undefined : value)
 
 function titleOf(player: string): ContentIntent | undefined {
@@ -45,11 +45,11 @@ export function saveRoute(): void {
     Object.keys(initialNavigation).map(key => [key, state[key as keyof ContentNavigation]]),
   )
   const { query } = searchStore.getState()
-  const place: SavedRoute = { at: Date.now(), profileId, page, title, navigation, query }
+  const savedRoute: SavedRoute = { at: Date.now(), profileId, page, title, navigation, query }
   try {
-    browserStorage.set(KEY, JSON.stringify(place, withoutLists))
+    browserStorage.set(KEY, JSON.stringify(savedRoute, withoutLists))
   } catch {
-    // On a full device the new version opens with Home.
+    // If the storage is full, the new version opens on Home.
   }
 }
 
@@ -63,10 +63,10 @@ function takeSavedRoute(): SavedRoute | undefined {
   }
 }
 
-/** Once Home is open. */
+/** Called once Home is open. */
 export function restoreSavedRoute(): void {
   const { at = 0, profileId, page, title, navigation = {}, query } = takeSavedRoute() ?? {}
-  if (Math.abs(Date.now() - at) > LIFE_MS || profileId !== profileStore.getState().selectedProfileId) return
+  if (Math.abs(Date.now() - at) > MAX_AGE_MS || profileId !== profileStore.getState().selectedProfileId) return
   if (title) notificationStore.getState().setPendingIntent(title)
   if (!page || page.name === Navigation.getCurrentRoute()?.name) return
   for (const [key, fields] of Object.entries(navigation) as [keyof ContentNavigation, object][])

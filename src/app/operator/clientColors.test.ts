@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { resolveClientColors } from './clientColors'
 
-test("a child's profile takes its own colours where the theme has them", () => {
+test("a child's profile uses its own colours if the theme has them", () => {
   const theme = {
     hero_gradient_start_color: 'red',
     hero_gradient_start_color_kids: 'pink',

@@ -1,14 +1,17 @@
-// What the operator lets viewers keep. Every place that shows one of these, or changes it, asks here.
+// Checks which of the viewers' lists the operator has enabled. Everything that shows or changes one of them calls this
+// first.
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { appStore, useAppStore } from '../stores/appStore'
 
 export type Feature = 'favorites' | 'watchlist' | 'playlists' | 'downloads'
 
-/** Downloads are there until they are switched off, the others once they are switched on. */
+/**
+ * Downloads are enabled unless the operator turns them off. The others are disabled unless the operator turns them on.
+ */
 export const isFeatureEnabled = (
-  kept: Feature,
+  feature: Feature,
   { settings }: AppDescriptor = appStore.getState().application,
-): boolean => (kept === 'downloads' ? settings?.allow_downloads !== false : settings?.[`allow_${kept}`] === true)
+): boolean => (feature === 'downloads' ? settings?.allow_downloads !== false : settings?.[`allow_${feature}`] === true)
 
-export const useIsFeatureEnabled = (kept: Feature): boolean =>
-  useAppStore(({ application }) => isFeatureEnabled(kept, application))
+export const useIsFeatureEnabled = (feature: Feature): boolean =>
+  useAppStore(({ application }) => isFeatureEnabled(feature, application))

@@ -1,16 +1,16 @@
 import { appStore } from '../stores/appStore'
 
-/** Names the service that the application runs on, as its storage does: "demo-main-one". */
+/** The name of the operator's service as in its storage folder, such as "demo-main-one". */
 export function serviceLabel(): string {
   const { client, deployment, branding } = appStore.getState().application
   return [client, deployment, branding?.service].join('-').toLowerCase()
 }
 
-type Kept = { service?: string }
+type StoredEntry = { service?: string }
 
-/** What older clients have stored names none. */
-export const belongsToService = (label: string, { service }: Kept): boolean =>
+/** Entries from old versions don't name a service, so they belong to every service. */
+export const belongsToService = (label: string, { service }: StoredEntry): boolean =>
   service === undefined || service === label
 
-/** In another service, the same user name may be somebody else's. */
-export const belongsToCurrentService = (kept: Kept): boolean => belongsToService(serviceLabel(), kept)
+/** In another service, the same user name may belong to another person. */
+export const belongsToCurrentService = (entry: StoredEntry): boolean => belongsToService(serviceLabel(), entry)

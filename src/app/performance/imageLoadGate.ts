@@ -1,19 +1,19 @@
-// Holds new pictures back while the focus needs the machine more than they do: all of them while a key races through a
-// page, and those of rows out of sight until the viewer rests.
+// Delays the loading of images while the device is busy moving the focus: of all images while an arrow key is held, and
+// of images in rows outside the screen until the viewer pauses.
 
-/** Longer than between two presses of a viewer who walks on. */
+/** Longer than the time between two key presses of a viewer who keeps moving. */
 export const IDLE_MS = 400
 
 type Row = { isFar: boolean }
 
 const waiting = new Map<() => void, Row | undefined>()
 let isPaused = false
-let resting: ReturnType<typeof setTimeout> | undefined
+let idleTimer: ReturnType<typeof setTimeout> | undefined
 
-function release(isAtRest: boolean): void {
+function release(isIdle: boolean): void {
   if (isPaused) return
   for (const [listener, row] of [...waiting]) {
-    if (row?.isFar && !isAtRest) continue
+    if (row?.isFar && !isIdle) continue
     waiting.delete(listener)
     listener()
   }
@@ -33,22 +33,25 @@ export const imageLoadGate = {
     imageLoadGate.releaseWhenIdle()
   },
 
-  /** Rows have come into sight. */
+  /** Called when rows have scrolled into view. */
   releaseVisible: (): void => release(false),
 
-  /** The viewer moves: what is out of sight waits for a longer pause. */
+  /**
+   * Called when the viewer moves the focus. Images outside the screen then wait until the viewer has paused for
+   * `IDLE_MS`.
+   */
   releaseWhenIdle(): void {
-    clearTimeout(resting)
-    resting = setTimeout(() => {
-      resting = undefined
+    clearTimeout(idleTimer)
+    idleTimer = setTimeout(() => {
+      idleTimer = undefined
       release(true)
     }, IDLE_MS)
   },
 
-  /** Tells once, as soon as a picture of that row may be asked for. Returns what removes the listener. */
+  /** Calls the listener once, as soon as images of that row may load. Returns a function that removes the listener. */
   subscribeResume(listener: () => void, row?: Row): () => void {
     waiting.set(listener, row)
-    if (!resting) imageLoadGate.releaseWhenIdle()
+    if (!idleTimer) imageLoadGate.releaseWhenIdle()
     return () => {
       waiting.delete(listener)
     }

@@ -9,7 +9,7 @@ test.each([
   ['high', [400, 400, 400]],
   ['balanced', [400, 200, 200]],
   ['lite', [0, 0, 150]],
-] as const)('durations of 400 ms in the tier "%s"', (tier, durations) => {
+] as const)('a duration of 400 ms in the tier "%s"', (tier, durations) => {
   performanceStore.setState({ tier, flags: TIER_FLAGS[tier] })
   expect([perfDuration(400), scrollMotionDuration(400), heroCollapseDuration(400)]).toEqual(durations)
 })

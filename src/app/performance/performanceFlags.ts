@@ -1,4 +1,4 @@
-// Reading the flags of the performance tier in force.
+// Reads the flags of the current performance tier.
 import { useState } from 'react'
 import { performanceStore, usePerformanceStore } from '../stores/performanceStore'
 import type { PerfFlags } from './performanceTiers'
@@ -12,7 +12,7 @@ export function usePerfFlag<Key extends keyof PerfFlags>(key: Key): PerfFlags[Ke
   return usePerformanceStore(state => state.flags[key])
 }
 
-/** The flags as they stood when the component was first drawn: what is on screen keeps its form after a demotion. */
+/** The flags at the component's first render, so that visible content doesn't change when the tier is lowered. */
 export function useStickyPerfFlags(): Readonly<PerfFlags> {
   usePerformanceStore(state => state.emergencyEpoch)
   return useState(getPerfFlags)[0]

@@ -2,23 +2,23 @@ import { testSwitch } from '../../host/testSwitch'
 import { performanceStore } from '../stores/performanceStore'
 import type { PerfFlags } from './performanceTiers'
 
-const chosen = {
-  /** They hold over those of any tier. */
+const overrides = {
+  /** These flags replace those of every tier. */
   flags: {} as Partial<PerfFlags>,
-  /** However busy the machine is, the tier stays. */
+  /** If true, the tier isn't lowered, however slow the machine is. */
   keepsTier: false,
   set(flags: Partial<PerfFlags>): void {
-    chosen.flags = { ...chosen.flags, ...flags }
+    overrides.flags = { ...overrides.flags, ...flags }
     performanceStore.setState(state => ({ flags: withFlagOverrides(state.flags) }))
   },
 }
 
-/** Lets a journey choose performance flags: `flags` from the start, `set` later. */
+/** Lets end-to-end tests override performance flags: `flags` before the start, `set` later. */
 export function exposePerformanceToTests(): void {
-  testSwitch('performance', chosen)
-  chosen.set({})
+  testSwitch('performance', overrides)
+  overrides.set({})
 }
 
-export const withFlagOverrides = (flags: Readonly<PerfFlags>): PerfFlags => ({ ...flags, ...chosen.flags })
+export const withFlagOverrides = (flags: Readonly<PerfFlags>): PerfFlags => ({ ...flags, ...overrides.flags })
 
-export const isTierDemotionDisabled = (): boolean => chosen.keepsTier
+export const isTierDemotionDisabled = (): boolean => overrides.keepsTier

@@ -1,4 +1,4 @@
-// The performance tiers and what each switches on or off.
+// The performance tiers, and the effects that each of them enables.
 export const TIER_ORDER = ['high', 'balanced', 'lite'] as const
 
 export type PerfTier = (typeof TIER_ORDER)[number]
@@ -12,7 +12,7 @@ export type PerfFlags = {
   scrollAnimation: 'spring' | 'timed' | 'instant'
   gradients: 'full' | 'flat'
   clientBlur: boolean
-  /** Multiplies the durations of animations; the three scales below likewise. */
+  /** Factor for the durations of animations. */
   animationScale: number
   imageResolutionScale: number
   imageCachePolicy: 'memory-disk' | 'disk'
@@ -21,7 +21,7 @@ export type PerfFlags = {
   pageTransitions: boolean
   chromeAnimations: boolean
   backgroundAudio: boolean
-  /** How many of a screen's non-essential rails are kept, in percent. */
+  /** The percentage of a screen's non-essential rails that is shown. */
   railLimitPct: number
 }
 
@@ -71,11 +71,11 @@ const lite: PerfFlags = {
 
 export const TIER_FLAGS: Readonly<Record<PerfTier, Readonly<PerfFlags>>> = { high, balanced, lite }
 
-/** While a tier is on trial. */
+/** For a tier that the device hasn't proven fast enough for yet. */
 export const PROBATION_FLAGS: Readonly<PerfFlags> = { ...balanced, heroMode: 'simple' }
 
-const tierAt = (place: number): PerfTier => TIER_ORDER[Math.min(Math.max(place, 0), TIER_ORDER.length - 1)]!
+const tierAt = (index: number): PerfTier => TIER_ORDER[Math.min(Math.max(index, 0), TIER_ORDER.length - 1)]!
 
-/** The next lighter and the next better tier. An unknown name gives "high". */
+/** The next tier with fewer effects, and the next with more. For an unknown name, both return "high". */
 export const tierBelow = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) + 1)
 export const tierAbove = (tier: string) => tierAt(TIER_ORDER.indexOf(tier as PerfTier) - 1)

@@ -1,8 +1,9 @@
-// Long work as a generator that pauses after each small step, so that its caller decides how much is done at a time.
+// Executes long computations in small steps. They are generators that yield after each step, and the caller chooses
+// between these two functions.
 
 const SLICE_MS = 25
 
-/** Runs to the end, but leaves room for keys and frames. */
+/** Executes the generator in slices, so that key presses and frames aren't delayed. */
 export async function runInSlices<Result>(steps: Generator<void, Result>): Promise<Result> {
   let sliceEnd = performance.now() + SLICE_MS
   for (;;) {
@@ -14,7 +15,7 @@ export async function runInSlices<Result>(steps: Generator<void, Result>): Promi
   }
 }
 
-// Timers would do, but in a hidden page they come once a second.
+// Not `setTimeout`, which browsers limit to once a second in hidden pages.
 function nextTask(): Promise<void> {
   const { port1, port2 } = new MessageChannel()
   return new Promise(resolve => {

@@ -10,46 +10,46 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** Retries without end, and counts the attempts. */
-async function wait() {
+/** Retries endlessly, and counts the attempts. */
+async function startRetrying() {
   const { createBackoff } = await import('./backoff')
   const { pause, end } = createBackoff()
-  const asked = vi.fn()
-  async function ask(): Promise<void> {
+  const attempt = vi.fn()
+  async function retry(): Promise<void> {
     for (;;) {
       await pause()
-      asked()
+      attempt()
     }
   }
-  void ask()
-  const askedIn = async (seconds: number) => {
-    asked.mockClear()
+  void retry()
+  const attemptsWithin = async (seconds: number) => {
+    attempt.mockClear()
     await vi.advanceTimersByTimeAsync(seconds * 1000)
-    return asked.mock.calls.length
+    return attempt.mock.calls.length
   }
-  return { askedIn, end }
+  return { attemptsWithin, end }
 }
 
 const pressOk = () => page.dispatchEvent(Object.assign(new Event('keydown'), { key: 'Enter', code: 'Enter' }))
 
 test.each([
-  ['OK', pressOk],
-  ['a click or a finger', () => page.dispatchEvent(new Event('click'))],
-  ['a line that is back', () => page.dispatchEvent(new Event('online'))],
+  ['pressing OK', pressOk],
+  ['a click or a touch', () => page.dispatchEvent(new Event('click'))],
+  ['a restored connection', () => page.dispatchEvent(new Event('online'))],
   ['a return to the application', () => page.document.dispatchEvent(new Event('visibilitychange'))],
-])('%s brings the next try at once, and further ones soon', async (_, happen) => {
-  const { askedIn, end } = await wait()
-  await askedIn(600)
-  expect(await askedIn(100)).toBeLessThanOrEqual(1)
-  happen()
-  expect(await askedIn(0)).toBe(1)
-  expect(await askedIn(8)).toBe(2)
+])('%s triggers the next retry immediately, and shortens the following delays', async (_, trigger) => {
+  const { attemptsWithin, end } = await startRetrying()
+  await attemptsWithin(600)
+  expect(await attemptsWithin(100)).toBeLessThanOrEqual(1)
+  trigger()
+  expect(await attemptsWithin(0)).toBe(1)
+  expect(await attemptsWithin(8)).toBe(2)
   end()
 })
 
-test('nobody is asked once nobody waits', async () => {
-  const { askedIn, end } = await wait()
+test('there are no retries after `end`', async () => {
+  const { attemptsWithin, end } = await startRetrying()
   end()
   pressOk()
-  expect(await askedIn(600)).toBe(0)
+  expect(await attemptsWithin(600)).toBe(0)
 })

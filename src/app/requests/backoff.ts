@@ -14,20 +14,20 @@ export const startupBackoff = (failures: number): number =>
  * Delays between retries while a viewer waits for the service. A press, a restored connection or a return to the
  * application ends the current delay at once, and the next delays are short again.
  */
-export function createBackoff(pauseAfter = startupBackoff) {
+export function createBackoff(delayAfter = startupBackoff) {
   let failures = 0
   let timer: ReturnType<typeof setTimeout> | undefined
-  let endPause = () => {}
-  const hear = () => {
+  let endDelay = () => {}
+  const reset = () => {
     failures = 0
-    endPause()
+    endDelay()
   }
-  const stops = [onAnyPress(hear), onReachable(hear), onAppState(state => state === 'active' && hear())]
+  const stops = [onAnyPress(reset), onReachable(reset), onAppState(state => state === 'active' && reset())]
   return {
     pause: () =>
       new Promise<void>(resolve => {
-        endPause = resolve
-        timer = setTimeout(resolve, pauseAfter(failures++))
+        endDelay = resolve
+        timer = setTimeout(resolve, delayAfter(failures++))
       }),
     /** Stops the retries: the promise of a current `pause()` never resolves. */
     end(): void {

@@ -1,3 +1,3 @@
-/** Adds "https://" where an operator has left it out, as in "www.example.com": a link would take that for a path. */
+/** Adds a missing "https://", as in "www.example.com", because a link would treat that as a relative path. */
 export const ensureUrlScheme = (address: string): string =>
   /^[^\s/?#:@]+\.[^\s/?#:@]+(:\d+)?([/?#]|$)/.test(address) ? `https://${address}` : address

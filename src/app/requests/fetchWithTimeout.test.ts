@@ -6,7 +6,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a request ends at its limit, whether or not it can be cancelled', async () => {
+test('a request times out, with or without `AbortController`', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', (_: string, options?: RequestInit) => {
     return new Promise((_, reject) => {
@@ -23,14 +23,14 @@ test('a request ends at its limit, whether or not it can be cancelled', async ()
   await dropped
 })
 
-test('an error status is an answer, and no timer outlives it', async () => {
+test('a response with an error status resolves, and leaves no timer', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', async () => new Response('', { status: 500 }))
   expect((await fetchWithTimeout('/broken')).status).toBe(500)
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('an answer that stops halfway ends at the limit too', async () => {
+test('the timeout also covers a response whose body stops halfway', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
     const body = new ReadableStream({

@@ -4,7 +4,7 @@ export function getQueryString(url: string): Record<string, string | undefined> 
   return Object.fromEntries(Array.from(pairs, ([, key, value]) => [key, value]))
 }
 
-/** Percent-decodes such a value. A malformed one stays as it is. */
+/** Percent-decodes a value from `getQueryString`. A malformed value stays unchanged. */
 export function decodeValue(value: string): string {
   try {
     return decodeURIComponent(value)

@@ -19,8 +19,11 @@ test.each<[number, string, string, boolean]>([
   // 401 blames the input only if the service says so in its body.
   [401, '{"success":false}', 'Not accepted', true],
   [401, '<html>', 'Not accepted', false],
-])('an answer with %i and %s reads "%s"; what was sent is wrong: %s', async (status, body, text, isDenied) => {
-  setTranslations([{ language: 'English', translations }])
-  const answer = await readResponse(Promise.resolve(new Response(body, { status })))
-  expect([faultText(answer), answer.isDenied]).toEqual([text, isDenied])
-})
+])(
+  'a response with status %i and body %s shows "%s", and denies the input: %s',
+  async (status, body, text, isDenied) => {
+    setTranslations([{ language: 'English', translations }])
+    const response = await readResponse(Promise.resolve(new Response(body, { status })))
+    expect([faultText(response), response.isDenied]).toEqual([text, isDenied])
+  },
+)

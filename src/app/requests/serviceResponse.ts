@@ -17,7 +17,9 @@ export type ServiceResponse = {
   isDenied: boolean
 }
 
-/** Whether a body reports success; undefined if it reports neither success nor failure. Endpoints differ in the field. */
+/**
+ * Whether a body reports success; undefined if it reports neither success nor failure. Endpoints use different fields.
+ */
 type ReportsSuccess = (record: PlainObject, isOk: boolean) => boolean | undefined
 
 const reportsSuccess: ReportsSuccess = ({ success, error }) =>
@@ -28,19 +30,19 @@ export const reportsFailureOnly: ReportsSuccess = (record, isOk) =>
   reportsSuccess(record, isOk) === false ? false : undefined
 
 /** With these statuses a refusal isn't about the input. */
-const NOT_ABOUT_WHAT_WAS_SENT = [409, 422]
+const STATUSES_WITHOUT_DENIAL = [409, 422]
 
 /** Never rejects. A body that reports success counts whatever the HTTP status is. */
-export async function readResponse(request: Promise<Response>, says = reportsSuccess): Promise<ServiceResponse> {
+export async function readResponse(request: Promise<Response>, readSuccess = reportsSuccess): Promise<ServiceResponse> {
   const response = await request.catch(() => undefined)
   if (!response) return { outcome: 'unanswered', status: 0, record: {}, reason: '', isDenied: false }
   const { status, ok } = response
-  const reply: unknown = await response.json().catch(() => undefined)
-  const record = isPlainObject(reply) ? reply : {}
-  const word = isPlainObject(reply) ? says(record, ok) : undefined
+  const body: unknown = await response.json().catch(() => undefined)
+  const record = isPlainObject(body) ? body : {}
+  const isSuccess = isPlainObject(body) ? readSuccess(record, ok) : undefined
   const reason = reasonOf(record)
-  const outcome = word ? 'done' : outcomeOf(status, word === false && (ok || isKnownReason(reason)))
-  const isDenied = word === false && outcome === 'refused' && !NOT_ABOUT_WHAT_WAS_SENT.includes(status)
+  const outcome = isSuccess ? 'done' : outcomeOf(status, isSuccess === false && (ok || isKnownReason(reason)))
+  const isDenied = isSuccess === false && outcome === 'refused' && !STATUSES_WITHOUT_DENIAL.includes(status)
   return { outcome, status, record, reason, isDenied }
 }
 
@@ -61,8 +63,8 @@ function reasonIn(value: unknown): string {
 
 /** The reason that a viewer can read, if there is one: a body may hold a code as well. */
 function reasonOf({ reason, error }: PlainObject): string {
-  const words = [reasonIn(reason), reasonIn(error)]
-  return words.find(isKnownReason) ?? words.find(translateReason) ?? words.find(Boolean) ?? ''
+  const reasons = [reasonIn(reason), reasonIn(error)]
+  return reasons.find(isKnownReason) ?? reasons.find(translateReason) ?? reasons.find(Boolean) ?? ''
 }
 
 export const FAULT_TEXTS = {
@@ -72,10 +74,13 @@ export const FAULT_TEXTS = {
   unanswered: 'error_network',
 } as const
 
-/** The error message for the viewer. `words`: text keys that replace the general messages in this form. */
-export function faultText({ outcome, reason }: ServiceResponse, words: Partial<Record<Outcome, string>> = {}): string {
-  const own = outcome === 'refused' ? translateReason(reason) : ''
-  return own || getTranslation({ done: '', ...FAULT_TEXTS, ...words }[outcome])
+/** The error message for the viewer. `reasons`: text keys that replace the general messages in this form. */
+export function faultText(
+  { outcome, reason }: ServiceResponse,
+  textKeys: Partial<Record<Outcome, string>> = {},
+): string {
+  const reasonText = outcome === 'refused' ? translateReason(reason) : ''
+  return reasonText || getTranslation({ done: '', ...FAULT_TEXTS, ...textKeys }[outcome])
 }
 
 /** Error codes of the service for a code or link that it couldn't send, with their text keys. */

@@ -4,19 +4,23 @@ import { mount } from '../mount.fixture'
 import { DeferWhileDialogOpen } from './DeferWhileDialogOpen'
 import { usePreventRemount } from './page'
 
-const [built, drawn] = [vi.fn(), vi.fn()]
-let turn = (_: string) => {}
+const [onMount, onRender] = [vi.fn(), vi.fn()]
+let rotate = (_: string) => {}
 let open = (_: boolean) => {}
 
 function Tablet() {
-  const [form, setForm] = useState('wide')
-  turn = setForm
-  return <DeferWhileDialogOpen value={form}>{held => <Page key={held} form={held} />}</DeferWhileDialogOpen>
+  const [orientation, setOrientation] = useState('landscape')
+  rotate = setOrientation
+  return (
+    <DeferWhileDialogOpen value={orientation}>
+      {appliedValue => <Page key={appliedValue} orientation={appliedValue} />}
+    </DeferWhileDialogOpen>
+  )
 }
 
-function Page({ form }: { form: string }) {
-  drawn()
-  useEffect(() => built(form), [form])
+function Page({ orientation }: { orientation: string }) {
+  onRender()
+  useEffect(() => onMount(orientation), [orientation])
   return <Dialog />
 }
 
@@ -27,12 +31,12 @@ function Dialog() {
   return null
 }
 
-test('what another value builds anew waits for its open dialog, which draws nothing else anew', () => {
+test("a new value waits until the page's dialog has closed, and opening a dialog doesn't re-render the page", () => {
   mount(<Tablet />)
   act(() => open(true))
-  expect(drawn).toHaveBeenCalledOnce()
-  act(() => turn('upright'))
-  expect(built.mock.calls).toEqual([['wide']])
+  expect(onRender).toHaveBeenCalledOnce()
+  act(() => rotate('portrait'))
+  expect(onMount.mock.calls).toEqual([['landscape']])
   act(() => open(false))
-  expect(built.mock.calls).toEqual([['wide'], ['upright']])
+  expect(onMount.mock.calls).toEqual([['landscape'], ['portrait']])
 })

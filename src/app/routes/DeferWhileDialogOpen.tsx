@@ -1,19 +1,19 @@
 import { type ReactNode, useMemo, useState } from 'react'
 import { DialogCountContext, useDialogCount, useIsCovered } from './page'
 
-type Plain = string | number | boolean | undefined
+type Primitive = string | number | boolean | undefined
 type Props<Value> = { value: Value; children: (value: Value) => ReactNode }
 
 /**
- * Hands a new `value` on once the page is in front and no dialog is open. What it builds anew, as a turned tablet does,
- * would take the dialog away with what was typed or chosen in it.
+ * Passes a new `value` to its children once the page is in front and no dialog is open. A child that remounts for the
+ * new value, as when a tablet is rotated, would otherwise close the dialog and lose the viewer's input.
  */
-export function DeferWhileDialogOpen<Value extends Plain>({ value, children }: Props<Value>) {
-  const [holdsDialog, count] = useDialogCount()
-  const [built, setBuilt] = useState(value)
-  const waits = useIsCovered() || holdsDialog
-  if (!waits && built !== value) setBuilt(value)
-  // Opening a dialog draws nothing else anew.
-  const content = useMemo(() => children(built), [children, built])
+export function DeferWhileDialogOpen<Value extends Primitive>({ value, children }: Props<Value>) {
+  const [isDialogOpen, count] = useDialogCount()
+  const [appliedValue, setAppliedValue] = useState(value)
+  const isDeferred = useIsCovered() || isDialogOpen
+  if (!isDeferred && appliedValue !== value) setAppliedValue(value)
+  // Memoised, so that opening a dialog doesn't re-render the page.
+  const content = useMemo(() => children(appliedValue), [children, appliedValue])
   return <DialogCountContext value={count}>{content}</DialogCountContext>
 }

@@ -12,7 +12,7 @@ function Dialog() {
   return null
 }
 
-test('a dialog that comes by itself answers a press in the moment in which it shows', () => {
+test('a dialog that opens automatically handles the back key as soon as it is visible', () => {
   mount(<Dialog />)
   expect(close).toHaveBeenCalledOnce()
 })

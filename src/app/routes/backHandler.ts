@@ -1,50 +1,52 @@
-// Taking over the back key. A handler returns true when it has dealt with the press.
+// Hooks for the back key. A handler returns true if it has handled the press; otherwise the next handler is called.
 import { type DependencyList, useCallback, useLayoutEffect, useRef } from 'react'
 import { addBackHandler, type BackLevel } from '../../host/input/backKey'
 import { useIsCovered } from './page'
 
 type BackHandler = () => boolean
 
-const passOn: BackHandler = () => false
+const ignorePress: BackHandler = () => false
 
-/** For what lies over a screen: dialogs, keyboards, players. */
+/**
+ * For components above a page, such as dialogs, keyboards and players. They are called before the handlers of pages.
+ */
 export function useBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('front', handler, deps)
 }
 
-/** For the screen itself. */
+/** For a page itself. */
 export function useFocusEffectBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('screen', handler, deps)
 }
 
 /**
- * The way back of a page that may have none beneath it, as those of the start. It holds for the browser's back button
- * too. Without one the press is left to others.
+ * The back action of a page that may have no other page beneath it, such as those of the start; also for the browser's
+ * back button. Without an action, the press goes to the next handler.
  */
-export function useBackAction(leave: (() => void) | undefined): void {
+export function useBackAction(action: (() => void) | undefined): void {
   const handler = () => {
-    leave?.()
-    return leave !== undefined
+    action?.()
+    return action !== undefined
   }
-  useHandlerAt('screen', handler, [leave], leave !== undefined)
+  useHandlerAt('screen', handler, [action], action !== undefined)
 }
 
-// The registration lasts as long as the view, so that a renewed handler, or one that was covered for a while,
-// keeps its place in the order. It begins before the view is seen: what comes by itself may be answered at once.
-function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList, closes?: boolean): void {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists them, and is checked
+// The handler is registered once and then replaced, because handlers are called in the sequence of their registration.
+// A layout effect registers it before the component is visible, so that the first press can't miss it.
+function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyList, isSureToClose?: boolean): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the callers pass the dependencies
   const current = useCallback(handler, deps)
   const isCovered = useIsCovered()
   const registration = useRef<ReturnType<typeof addBackHandler>>(undefined)
 
   useLayoutEffect(() => {
-    const added = addBackHandler(passOn, level)
+    const added = addBackHandler(ignorePress, level)
     registration.current = added
     return () => added.remove()
   }, [level])
 
   useLayoutEffect(
-    () => registration.current?.renew(isCovered ? passOn : current, closes && !isCovered),
-    [isCovered, current, closes],
+    () => registration.current?.renew(isCovered ? ignorePress : current, isSureToClose && !isCovered),
+    [isCovered, current, isSureToClose],
   )
 }

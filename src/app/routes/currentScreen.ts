@@ -1,17 +1,22 @@
-// Which screen the caller is on: the route, and the descriptor's screen that it shows.
+// Names of the current route, and of the descriptor's screen that it shows.
 import { createContext, useContext, useState, useSyncExternalStore } from 'react'
 import { type AppState, useAppStore } from '../stores/appStore'
 import { Navigation } from './navigation'
 import { useRoute } from './page'
 import { ScreenNames } from './screenNames'
 
-/** The name of the route in front, empty before there is one. */
+/** The name of the route in front; an empty string before the first page opens. */
 export const getCurrentScreenNameByRef = (): string => Navigation.getCurrentRoute()?.name ?? ''
 
-/** The same, for what lies over all pages. */
+/**
+ * Like `getCurrentScreenNameByRef`, for components that are outside the pages and re-render when another page opens.
+ */
 export const useFrontScreenName = (): string => useSyncExternalStore(Navigation.subscribe, getCurrentScreenNameByRef)
 
-/** The name of the caller's route. Outside of all pages, that of the route on which the caller was first drawn. */
+/**
+ * The name of the caller's route. For components outside the pages, it is the route that was in front at their first
+ * render.
+ */
 export function useCurrentScreenName(): string {
   const [firstInFront] = useState(getCurrentScreenNameByRef)
   return useRoute()?.name ?? firstInFront
@@ -21,20 +26,20 @@ const CurrentScreenTypeContext = createContext<string | undefined>(undefined)
 
 export const CurrentScreenTypeProvider = CurrentScreenTypeContext.Provider
 
-/** The type of the descriptor's screen around the caller. Most are called like their route. */
+/** The type of the descriptor's screen that contains the caller. Most types have the same name as their route. */
 export function useCurrentScreenType(): string {
   const name = useCurrentScreenName()
   return useContext(CurrentScreenTypeContext) ?? name
 }
 
-/** The operator's own screens share one route, so they go by their type. */
+/** The name of the caller's route, or the screen's type for the operator's extra screens, which share one route. */
 export function useResolvedScreenName(): string {
   const name = useCurrentScreenName()
   const type = useCurrentScreenType()
   return name === ScreenNames.ExtraScreen ? type : name
 }
 
-/** The operator's own screens come after the regular ones. */
+/** Regular screens have priority over the operator's extra screens. */
 export const findScreen = ({ screens, extrascreens }: AppState['application'], type: string | undefined) =>
   screens?.find(screen => screen.type === type) ?? extrascreens?.find(screen => screen.type === type)
 

@@ -1,7 +1,7 @@
 import { PLAYER_ROUTES } from './routeNames'
 import { ScreenNames } from './screenNames'
 
-/** The routes that show no menu. */
+/** Routes without a menu. */
 export const HIDDEN_ROUTES: readonly string[] = [
   ...PLAYER_ROUTES.filter(name => name !== ScreenNames.Trailer_Player),
   ScreenNames.Profile_Add,
@@ -28,7 +28,7 @@ export const HIDDEN_ROUTES: readonly string[] = [
 
 export const canShowMenu = (route: string | undefined): boolean => Boolean(route) && !HIDDEN_ROUTES.includes(route!)
 
-/** Televisions that run a web page hide the menu on some more. */
+/** Televisions on a web platform also hide the menu on these routes. */
 const HIDDEN_NAVIGATOR_ROUTES: readonly string[] = [
   ...HIDDEN_ROUTES,
   ScreenNames.Trailer_Player,

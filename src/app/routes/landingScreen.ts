@@ -2,6 +2,9 @@ import { isPersonalDevice } from '../device/platform'
 import { deviceStore } from '../stores/deviceStore'
 import { type ScreenName, ScreenNames } from './screenNames'
 
-/** Without a connection, what is on the device takes the place of Home. */
+/**
+ * The first page after a profile is chosen. Without a connection, phones, tablets and browsers open the downloads
+ * instead of Home.
+ */
 export const landingScreen = (): ScreenName =>
   isPersonalDevice() && !deviceStore.getState().isConnectedToNetwork ? ScreenNames.Downloads : ScreenNames.Home

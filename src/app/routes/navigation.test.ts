@@ -16,7 +16,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('steps before the navigation root stands are dropped', () => {
+test('navigation calls before `startNavigation` are ignored', () => {
   stop()
   Navigation.navigate('Home')
   Navigation.goBack()
@@ -26,7 +26,7 @@ test('steps before the navigation root stands are dropped', () => {
   expect(getNavHistory()).toEqual([])
 })
 
-test('the last ten steps are remembered', () => {
+test('the history contains the last ten navigation steps', () => {
   Navigation.navigate('Home')
   Navigation.push('Movie', { contentId: 0 })
   Navigation.push('Movie', { contentId: '' })
@@ -41,7 +41,7 @@ test('the last ten steps are remembered', () => {
   expect(getNavHistory().map(({ itemId }) => itemId)).toEqual(['2', '3', '4', '5', '6', '7', '8', '9', '10', '11'])
 })
 
-test('Home is returned to, or opened alone, but not before a profile is chosen', () => {
+test('`goHome` returns to Home or opens it, but not before a profile is chosen', () => {
   Navigation.navigate('Sharing')
   Navigation.goHome()
   expect(Navigation.getState()?.routes.map(({ name }) => name)).toEqual(['Language'])
@@ -62,7 +62,7 @@ test('Home is returned to, or opened alone, but not before a profile is chosen',
   expect(Navigation.getCurrentRoute()?.name).toBe('Home')
 })
 
-test('a television holds still until half a second after the last step', () => {
+test('on a television, `isNavigating` stays true until half a second after the last navigation', () => {
   Navigation.navigate('Home')
   vi.advanceTimersByTime(300)
   Navigation.navigate('Movies')

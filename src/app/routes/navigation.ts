@@ -1,5 +1,4 @@
-// Every change of screen goes through here. Callers name only the screen. Until the navigation root stands, steps are
-// dropped.
+// Opens and closes pages. Calls before `startNavigation` are ignored.
 import { useSyncExternalStore } from 'react'
 import { createListeners } from '../../host/listeners'
 import { isTV } from '../device/platform'
@@ -24,62 +23,62 @@ import {
 import { ScreenNames } from './screenNames'
 import { scrollTracker } from './scrollTracker'
 
-const SETTLE_MS = 500
+const PAUSE_AFTER_NAVIGATION_MS = 500
 
 let tree: RouteState | undefined
 const listeners = createListeners()
 
-function show(next: RouteState | undefined): void {
+function setTree(next: RouteState | undefined): void {
   if (next === tree) return
   tree = next
   listeners.emit()
 }
 
-/** Opens the first screen; the returned function closes everything. */
+/** Opens the first page. The returned function closes all pages. */
 export function startNavigation(firstScreen: string): () => void {
   const started = createState({ routes: [{ name: firstScreen }] })
-  show(started)
-  return () => show(undefined)
+  setTree(started)
+  return () => setTree(undefined)
 }
 
-let settling: ReturnType<typeof setTimeout> | undefined
+let navigatingTimer: ReturnType<typeof setTimeout> | undefined
 
-/** On a television the performance watch holds still while a screen changes. */
+/** Pauses the performance measurements of a television while a page opens, since dropped frames are normal then. */
 export function pausePerformanceWatch(): void {
   if (!isTV()) return
-  clearTimeout(settling)
+  clearTimeout(navigatingTimer)
   navigationStore.setState({ isNavigating: true })
-  settling = setTimeout(() => navigationStore.setState({ isNavigating: false }), SETTLE_MS)
+  navigatingTimer = setTimeout(() => navigationStore.setState({ isNavigating: false }), PAUSE_AFTER_NAVIGATION_MS)
 }
 
 function goForward(step: typeof push, name: string, params?: RouteParams, nested?: boolean): void {
   if (!tree) return
   pausePerformanceWatch()
   recordNavStep(name, params)
-  show(step(tree, name, params, nested))
+  setTree(step(tree, name, params, nested))
 }
 
 function goBack(to: (tree: RouteState) => RouteState): void {
   if (!tree) return
   pausePerformanceWatch()
   recordBackStep(currentRoute(tree).name)
-  show(to(tree))
+  setTree(to(tree))
 }
 
 export const Navigation = {
-  /** Returns to the screen if it is open, else opens it. */
+  /** Returns to the page if it is open, or else opens it. */
   navigate: (name: string, params?: RouteParams) => goForward(navigate, name, params),
-  /** `nested`: a screen of the menu gets a menu of its own, as when a player leads on to a details screen. */
+  /** `nested`: a menu page opens in a new menu above the current page, for example a details page above a player. */
   push: (name: string, params?: RouteParams, nested?: boolean) => goForward(push, name, params, nested),
   replace: (name: string, params?: RouteParams, nested?: boolean) => goForward(replace, name, params, nested),
   reset(state: NewState): void {
     if (!tree) return
     scrollTracker.reset()
-    show(reset(state))
+    setTree(reset(state))
   },
   goBack: () => goBack(back),
   canGoBack: (): boolean => tree !== undefined && canGoBack(tree),
-  /** To the start, as long as nobody has chosen a profile. */
+  /** Before a profile is chosen, this opens the first page of the start instead. */
   goHome(): void {
     const home = tree && backTo(tree, ScreenNames.Home)
     if (!authStore.getState().profiled) Navigation.reset({ routes: [{ name: ScreenNames.Language }] })
@@ -91,7 +90,7 @@ export const Navigation = {
   },
   getCurrentRoute: (): Route | undefined => tree && currentRoute(tree),
   getState: (): RouteState | undefined => tree,
-  /** Told after each change of the open screens. */
+  /** Calls the listener after each change of the open pages. */
   subscribe: listeners.add,
 }
 

@@ -1,4 +1,4 @@
-// The last steps of the viewer, for bug reports.
+// Records the viewer's last navigation steps for bug reports.
 import type { RouteParams } from './routeTree'
 
 export type NavHistoryEntry = { screen: string; itemId?: string; back?: true; at: number }

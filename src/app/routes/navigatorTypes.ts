@@ -1,4 +1,4 @@
-// The menu layouts around the content screens.
+// The menu layouts ("navigators") that can surround the content pages, and the devices that support them.
 import { isBrowser, isPhone, isTablet, isTV } from '../device/platform'
 import { navigationStore } from '../stores/navigationStore'
 
@@ -15,7 +15,7 @@ export const NAVIGATOR_TYPE = {
 
 export type NavigatorType = (typeof NAVIGATOR_TYPE)[keyof typeof NAVIGATOR_TYPE]
 
-// What a descriptor may ask for.
+// The types that a descriptor can choose.
 const SUPPORTED_NAVIGATOR_TYPES: readonly NavigatorType[] = [
   NAVIGATOR_TYPE.BOTTOM,
   NAVIGATOR_TYPE.TOP,
@@ -28,7 +28,6 @@ const SUPPORTED_NAVIGATOR_TYPES: readonly NavigatorType[] = [
 
 export type FormFactors = { isTV: boolean; isTablet: boolean; isPhone: boolean; isBrowser: boolean }
 
-/** Those of this device. */
 export const deviceFormFactors = (): FormFactors => ({
   isTV: isTV(),
   isTablet: isTablet(),
@@ -42,7 +41,7 @@ export function fallbackNavigatorType(device: FormFactors): NavigatorType {
   return device.isBrowser ? NAVIGATOR_TYPE.TOP : NAVIGATOR_TYPE.BOTTOM
 }
 
-/** The descriptor's entry for this kind of device. */
+/** The key of the device's entry in the descriptor's `navigators`. */
 export function navigatorKeyFor(device: FormFactors): 'mobile' | 'tablet' | 'browser' | 'television' | undefined {
   if (device.isPhone) return 'mobile'
   if (device.isTablet) return 'tablet'
@@ -50,35 +49,38 @@ export function navigatorKeyFor(device: FormFactors): 'mobile' | 'tablet' | 'bro
   return device.isTV ? 'television' : undefined
 }
 
-/** The layouts that this kind of device can have. */
+/** The menu layouts that the device supports. */
 export function navigatorTypesFor({ isTV, isPhone }: FormFactors): readonly NavigatorType[] {
-  const unfit: NavigatorType[] = []
-  if (isTV || isPhone) unfit.push(NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM)
-  if (isPhone) unfit.push(NAVIGATOR_TYPE.TOP_LEFT)
-  return SUPPORTED_NAVIGATOR_TYPES.filter(type => !unfit.includes(type))
+  const unsupported: NavigatorType[] = []
+  if (isTV || isPhone) unsupported.push(NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM)
+  if (isPhone) unsupported.push(NAVIGATOR_TYPE.TOP_LEFT)
+  return SUPPORTED_NAVIGATOR_TYPES.filter(type => !unsupported.includes(type))
 }
 
-type Holding = { isTablet: boolean; orientation: 'portrait' | 'landscape'; adaptiveEnabled: boolean }
+type TabletOrientation = { isTablet: boolean; orientation: 'portrait' | 'landscape'; adaptiveEnabled: boolean }
 
-/** A tablet that is held upright has no room for a menu at its side. */
-export function resolveNavigatorType(type: string, { isTablet, orientation, adaptiveEnabled }: Holding): string {
+/** A tablet in portrait has no space for a menu at the side, so it gets a bottom menu instead. */
+export function resolveNavigatorType(
+  type: string,
+  { isTablet, orientation, adaptiveEnabled }: TabletOrientation,
+): string {
   const isAtSide = type === NAVIGATOR_TYPE.LEFT || type === NAVIGATOR_TYPE.DRAWER
   return isAtSide && adaptiveEnabled && isTablet && orientation === 'portrait' ? NAVIGATOR_TYPE.BOTTOM : type
 }
 
-/** These show the descriptor's extra menus in a bar along the top. */
+/** These layouts show the descriptor's extra menus in a bar at the top. */
 export const isExtramenuTopNavigator = (type: string): boolean =>
   type === NAVIGATOR_TYPE.SPLIT || type === NAVIGATOR_TYPE.SPLIT_TOP_BOTTOM
 
-const current = () => navigationStore.getState().navigatorType
+const currentType = () => navigationStore.getState().navigatorType
 
 export function isBottomNavigator(): boolean {
-  const type = current()
+  const type = currentType()
   return type === NAVIGATOR_TYPE.BOTTOM || (type === NAVIGATOR_TYPE.SPLIT && isPhone())
 }
 
 export function isTopNavigator(): boolean {
-  const type = current()
+  const type = currentType()
   return (
     type === NAVIGATOR_TYPE.TOP ||
     type === NAVIGATOR_TYPE.TOP_LARGE ||
@@ -89,6 +91,6 @@ export function isTopNavigator(): boolean {
 }
 
 export function isLeftNavigator(): boolean {
-  const type = current()
+  const type = currentType()
   return type === NAVIGATOR_TYPE.LEFT || type === NAVIGATOR_TYPE.DRAWER || (type === NAVIGATOR_TYPE.SPLIT && !isPhone())
 }

@@ -18,11 +18,11 @@ registerContentType({
 } as never)
 
 const film = { _id: 'film' }
-const catalogueChanges = (...films: { _id: string }[]) => {
+const addToCatalogue = (...films: { _id: string }[]) => {
   for (const each of films) items.set(each._id, each)
   contentStore.setState({})
 }
-const notify = (contentType = 'Movies') => {
+const openNotification = (contentType = 'Movies') => {
   const intent = { action: 'content', contentType, contentId: 'film' } as const
   notificationStore.getState().setPendingIntent(intent)
   return openWhenReady(intent)
@@ -42,27 +42,27 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('an item opens as soon as the catalogue has it, once', () => {
-  notify()
+test('a title opens once, as soon as the catalogue contains it', () => {
+  openNotification()
   expect(isPending()).toBe(true)
-  catalogueChanges(film)
-  catalogueChanges({ _id: 'other' })
+  addToCatalogue(film)
+  addToCatalogue({ _id: 'other' })
   expect(navigateToDetails.mock.calls).toEqual([[film]])
   expect(isPending()).toBe(false)
 })
 
-test('an item waits behind a player until the menu is back', () => {
-  catalogueChanges(film)
+test('a title opens only after the player in front has closed', () => {
+  addToCatalogue(film)
   Navigation.push(ScreenNames.Movie_Player)
-  notify()
+  openNotification()
   vi.advanceTimersByTime(20_000)
   expect(navigateToDetails).not.toHaveBeenCalled()
   Navigation.goBack()
   expect(navigateToDetails).toHaveBeenCalledWith(film)
 })
 
-test('what the catalogue does not have says so: at once, or after 15 seconds of an empty one', () => {
-  notify()
+test("a message says that a title isn't in the catalogue, but only after 15 seconds if that is still empty", () => {
+  openNotification()
   vi.advanceTimersByTime(14_999)
   expect(isPending()).toBe(true)
   expect(toastStore.getState().current).toBeNull()
@@ -70,29 +70,33 @@ test('what the catalogue does not have says so: at once, or after 15 seconds of 
   expect(isPending()).toBe(false)
   expect(toastStore.getState().current?.messageKey).toBe('title_unavailable')
 
-  catalogueChanges({ _id: 'other' })
-  notify()
+  addToCatalogue({ _id: 'other' })
+  openNotification()
   expect(isPending()).toBe(false)
-  notify('No such type')
+  openNotification('No such type')
   expect(isPending()).toBe(false)
   expect(navigateToDetails).not.toHaveBeenCalled()
 })
 
-test('a wait that was ended opens nothing', () => {
-  notify()()
-  catalogueChanges(film)
+test('a cancelled notification opens nothing', () => {
+  openNotification()()
+  addToCatalogue(film)
   vi.advanceTimersByTime(20_000)
   expect(navigateToDetails).not.toHaveBeenCalled()
 })
 
-test('only a message that names a title counts, and only once', () => {
-  const titleAfter = (data: object, id?: string) => {
+test('a push message is used only if it names a title, and only once', () => {
+  const pendingTitleAfter = (data: object, id?: string) => {
     notificationStore.getState().setPendingIntent(null)
     handlePushMessage({ id, data: { ...data } })
     return notificationStore.getState().pendingIntent?.contentId
   }
   const film = { action: 'content', contentType: 'Movies', contentId: 'film' }
-  expect(titleAfter({ ...film, contentId: 7 })).toBeUndefined()
-  expect(titleAfter({ ...film, action: 'open' })).toBeUndefined()
-  expect([titleAfter(film, 'a'), titleAfter(film, 'a'), titleAfter(film, 'b')]).toEqual(['film', undefined, 'film'])
+  expect(pendingTitleAfter({ ...film, contentId: 7 })).toBeUndefined()
+  expect(pendingTitleAfter({ ...film, action: 'open' })).toBeUndefined()
+  expect([pendingTitleAfter(film, 'a'), pendingTitleAfter(film, 'a'), pendingTitleAfter(film, 'b')]).toEqual([
+    'film',
+    undefined,
+    'film',
+  ])
 })

@@ -1,4 +1,5 @@
-// Opens what a notification points at: once a profile is chosen, the catalogue holds the item and the menu is in front.
+// Opens the title that a notification refers to, once a profile is chosen, the catalogue has loaded and no player is in
+// front.
 import { useEffect } from 'react'
 import { onPushMessagePressed, type PushMessage } from '../../host/pushMessages'
 import { filterAgeRatings } from '../items/ageRating'
@@ -11,7 +12,7 @@ import { useProfileStore } from '../stores/profileStore'
 import { Navigation } from './navigation'
 import { MENU_NAVIGATOR } from './routeTree'
 
-/** A pressed notification leaves the title that it names for `useNotificationIntent`. */
+/** Stores the title of a pressed notification, so that `useNotificationIntent` can open it. */
 export const useNotifications = (): void => useEffect(() => onPushMessagePressed(handlePushMessage), [])
 
 export function handlePushMessage({ id, data }: PushMessage): void {
@@ -20,7 +21,7 @@ export function handlePushMessage({ id, data }: PushMessage): void {
   notificationStore.getState().setPendingIntent({ action, contentType, contentId }, id)
 }
 
-/** How long an empty catalogue may still bring the item. */
+/** If the catalogue is still empty after this time, the title counts as unavailable. */
 const CATALOGUE_TIMEOUT_MS = 15_000
 
 export function useNotificationIntent(): void {
@@ -29,11 +30,11 @@ export function useNotificationIntent(): void {
   useEffect(() => (intent && profileId ? openWhenReady(intent) : undefined), [intent, profileId])
 }
 
-/** Returns what ends the wait. */
+/** Returns a function that cancels the opening. */
 export function openWhenReady(intent: ContentIntent): () => void {
-  let isLate = false
+  let hasTimedOut = false
   const attempt = () => {
-    const decision = decide(intent, isLate)
+    const decision = decide(intent, hasTimedOut)
     if (decision === 'wait') return
     stop()
     notificationStore.getState().setPendingIntent(null)
@@ -41,23 +42,23 @@ export function openWhenReady(intent: ContentIntent): () => void {
     else decision.open()
   }
   const timer = setTimeout(() => {
-    isLate = true
+    hasTimedOut = true
     attempt()
   }, CATALOGUE_TIMEOUT_MS)
-  const ends = [contentStore.subscribe(attempt), Navigation.subscribe(attempt), () => clearTimeout(timer)]
+  const stops = [contentStore.subscribe(attempt), Navigation.subscribe(attempt), () => clearTimeout(timer)]
   const stop = () => {
-    for (const end of ends) end()
+    for (const end of stops) end()
   }
   attempt()
   return stop
 }
 
-function decide({ contentType, contentId }: ContentIntent, isLate: boolean): 'wait' | 'drop' | { open(): void } {
+function decide({ contentType, contentId }: ContentIntent, hasTimedOut: boolean): 'wait' | 'drop' | { open(): void } {
   if (!hasContentAdapter(contentType)) return 'drop'
   const adapter = getContentAdapter(contentType)
   const target = adapter.linkTarget(contentId)
   const isVisible = target && filterReleaseWindow(filterAgeRatings([target.item])).length > 0
-  if (!isVisible) return adapter.getFlatList().size > 0 || isLate ? 'drop' : 'wait'
+  if (!isVisible) return adapter.getFlatList().size > 0 || hasTimedOut ? 'drop' : 'wait'
   const isMenuInFront = Navigation.getState()?.routes.at(-1)?.name === MENU_NAVIGATOR
   return isMenuInFront ? target : 'wait'
 }

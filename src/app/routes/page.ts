@@ -1,4 +1,5 @@
-// Where a view stands in the tree of open pages.
+// Contexts and hooks through which components know their page: its route, whether another page covers it, and whether
+// it has an open dialog.
 import {
   createContext,
   type EffectCallback,
@@ -10,7 +11,7 @@ import {
 } from 'react'
 import type { Route } from './routeTree'
 
-/** True below a scene that another one covers. Covered scenes stay mounted, but don't answer keys. */
+/** True in a page that another one covers. Covered pages stay mounted, but don't handle keys. */
 export const CoveredContext = createContext(false)
 
 export const useIsCovered = () => useContext(CoveredContext)
@@ -23,23 +24,23 @@ export function useFocusEffect(effect: EffectCallback): void {
 
 export const RouteContext = createContext<Route | undefined>(undefined)
 
-/** The route whose page the caller is in. */
+/** The route of the page that contains the caller. */
 export const useRoute = () => useContext(RouteContext)
 
-/** Counts the open dialogs of a page that a new layout builds anew. */
+/** Counts the open dialogs of a page that may remount when its layout changes. */
 export const DialogCountContext = createContext<((change: 1 | -1) => void) | undefined>(undefined)
 
-/** The page isn't built anew beneath the caller while `isKept`: what it holds would be lost. */
-export function usePreventRemount(isKept = true): void {
+/** Prevents a remount of the page while the caller is mounted and `isActive`, because its state would be lost. */
+export function usePreventRemount(isActive = true): void {
   const count = useContext(DialogCountContext)
   useLayoutEffect(() => {
-    if (!isKept) return
+    if (!isActive) return
     count?.(1)
     return () => count?.(-1)
-  }, [count, isKept])
+  }, [count, isActive])
 }
 
-/** Whether a dialog is open below a `DialogCountContext` that holds the second. */
+/** Returns whether a dialog is open, and the function for the `DialogCountContext` that counts them. */
 export function useDialogCount(): [boolean, (change: 1 | -1) => void] {
   const [dialogs, setDialogs] = useState(0)
   const count = useCallback((change: 1 | -1) => setDialogs(open => open + change), [])

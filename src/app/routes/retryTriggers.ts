@@ -5,22 +5,22 @@ import { contentStore } from '../stores/contentStore'
 import { Navigation } from './navigation'
 
 const codeLoaded = createListeners()
-/** A page had to be shown without it. */
+/** Called when code has loaded after components had failed without it. */
 export const notifyCodeLoaded = codeLoaded.emit
 
 /**
- * Hears when what has failed is worth another try: with each change of the open pages, a return to the application, a
- * newly loaded catalogue, a connection and code that has come after all. Between those a failure stands still, and asks
- * nobody.
+ * Calls `retry` at each event after which a failed operation may succeed: another page opens, the viewer returns to the
+ * application, a new catalogue has loaded, the connection is back, or missing code has loaded. There are no retries in
+ * between.
  */
-export function onRetryTrigger(tryAgain: () => void): () => void {
+export function onRetryTrigger(retry: () => void): () => void {
   const stops = [
-    Navigation.subscribe(tryAgain),
-    onReachable(tryAgain),
-    codeLoaded.add(tryAgain),
-    onAppState(state => state === 'active' && tryAgain()),
+    Navigation.subscribe(retry),
+    onReachable(retry),
+    codeLoaded.add(retry),
+    onAppState(state => state === 'active' && retry()),
     contentStore.subscribe((now, before) => {
-      if (now.dataLoadedTimestamp !== before.dataLoadedTimestamp) tryAgain()
+      if (now.dataLoadedTimestamp !== before.dataLoadedTimestamp) retry()
     }),
   ]
   return () => {

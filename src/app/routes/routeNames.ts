@@ -1,8 +1,9 @@
-// Where each route lives: around the content screens stands the menu, players and the start flow fill the window.
+// Groups the routes by where they open: content pages inside the menu, players and the pages of the start in the whole
+// window.
 import { DETAILS_ROUTES, LIST_ROUTES, TYPE_PLAYER_ROUTES } from './contentRoutes'
 import { ScreenNames as S } from './screenNames'
 
-/** Shown inside the menu, as are the account's own pages. */
+/** Content pages, and the account's own pages. */
 export const MENU_ROUTES = [
   ...LIST_ROUTES,
   ...DETAILS_ROUTES,
@@ -49,7 +50,7 @@ export const PLAYER_ROUTES = [
   S.Playlist_Audio_Player,
 ] as const
 
-/** Start, sign-in and profiles. */
+/** The start of the application, sign-in, and profiles. */
 export const START_ROUTES = [
   S.Change,
   S.Language,
@@ -71,7 +72,7 @@ export const START_ROUTES = [
   S.Pwa,
 ] as const
 
-/** Of the two lists above, the pages that lead to an account. */
+/** The pages for signing in and registering, from `MENU_ROUTES` and `START_ROUTES`. */
 export const ACCOUNT_ROUTES = [
   S.Onboarding,
   S.Services,

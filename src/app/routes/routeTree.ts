@@ -1,19 +1,19 @@
-// The open pages, as plain data: the root stack, and inside each of its "Navigator" routes the stack that the menu
-// stands around. Each step gives a new tree; what it leaves alone keeps its identity.
+// The open pages as immutable data: a root stack whose "Navigator" routes contain the pages inside a menu. Each
+// function returns a new tree, in which unchanged routes keep their identity.
 import { isMenuRoute, isRootRoute } from './routeNames'
 
 export type RouteParams = Record<string, unknown>
 export type Route = { key: string; name: string; params?: RouteParams; state?: RouteState }
-/** The last route is the one that shows. */
+/** The last route is the visible one. */
 export type RouteState = { index: number; routes: readonly Route[] }
 
-/** What a caller gives for a route that doesn't exist yet. */
+/** The description of a route that is to be created. */
 type NewRoute = { name: string; params?: RouteParams; state?: NewState }
 export type NewState = { index?: number; routes: readonly NewRoute[] }
 
 export const MENU_NAVIGATOR = 'Navigator'
 
-let created = 0
+let routeCount = 0
 
 export function createState({ index, routes }: NewState): RouteState {
   const open = index === undefined ? routes : routes.slice(0, index + 1)
@@ -21,7 +21,7 @@ export function createState({ index, routes }: NewState): RouteState {
 }
 
 const createRoute = (name: string, params?: RouteParams, state?: RouteState): Route => ({
-  key: `${name}-${++created}`,
+  key: `${name}-${++routeCount}`,
   name,
   params,
   state,
@@ -29,55 +29,57 @@ const createRoute = (name: string, params?: RouteParams, state?: RouteState): Ro
 
 const stateOf = (routes: readonly Route[]): RouteState => ({ index: routes.length - 1, routes })
 const lastOf = ({ routes }: RouteState) => routes[routes.length - 1] as Route
-const withLast = ({ routes }: RouteState, route: Route) => stateOf([...routes.slice(0, -1), route])
-const added = ({ routes }: RouteState, route: Route) => stateOf([...routes, route])
-const aroundMenu = (inner: RouteState) => createRoute(MENU_NAVIGATOR, undefined, inner)
-const menuWith = (name: string, params?: RouteParams) => aroundMenu(stateOf([createRoute(name, params)]))
+const replaceLast = ({ routes }: RouteState, route: Route) => stateOf([...routes.slice(0, -1), route])
+const append = ({ routes }: RouteState, route: Route) => stateOf([...routes, route])
+const wrapInMenu = (inner: RouteState) => createRoute(MENU_NAVIGATOR, undefined, inner)
+const createMenu = (name: string, params?: RouteParams) => wrapInMenu(stateOf([createRoute(name, params)]))
 
-/** The innermost route that shows. */
+/** The route of the visible page. */
 export function currentRoute(tree: RouteState): Route {
   const route = lastOf(tree)
   return route.state ? currentRoute(route.state) : route
 }
 
-/** The stack that the viewer is in. */
+/** The stack that contains the visible page. */
 export const currentStack = (tree: RouteState): RouteState => lastOf(tree).state ?? tree
 
-/** Returns to the page if it is open, else adds it. */
-function opened(stack: RouteState, name: string, params: RouteParams | undefined): RouteState {
-  const at = stack.routes.map(route => route.name).lastIndexOf(name)
-  const route = stack.routes[at]
-  return route ? stateOf([...stack.routes.slice(0, at), { ...route, params }]) : added(stack, createRoute(name, params))
+/** Returns to the page if it is open, or else adds it. */
+function openIn(stack: RouteState, name: string, params: RouteParams | undefined): RouteState {
+  const index = stack.routes.map(route => route.name).lastIndexOf(name)
+  const route = stack.routes[index]
+  return route
+    ? stateOf([...stack.routes.slice(0, index), { ...route, params }])
+    : append(stack, createRoute(name, params))
 }
 
 export function navigate(tree: RouteState, name: string, params?: RouteParams): RouteState {
-  if (isRootRoute(name)) return opened(tree, name, params)
+  if (isRootRoute(name)) return openIn(tree, name, params)
   if (!isMenuRoute(name)) return tree
-  const at = tree.routes.map(route => route.name).lastIndexOf(MENU_NAVIGATOR)
-  const menu = tree.routes[at]
-  if (!menu?.state) return added(tree, menuWith(name, params))
-  return stateOf([...tree.routes.slice(0, at), { ...menu, state: opened(menu.state, name, params) }])
+  const menuIndex = tree.routes.map(route => route.name).lastIndexOf(MENU_NAVIGATOR)
+  const menu = tree.routes[menuIndex]
+  if (!menu?.state) return append(tree, createMenu(name, params))
+  return stateOf([...tree.routes.slice(0, menuIndex), { ...menu, state: openIn(menu.state, name, params) }])
 }
 
 type Step = (tree: RouteState, name: string, params?: RouteParams, nested?: boolean) => RouteState
 
-const stepBy =
-  (put: typeof added): Step =>
+const createStep =
+  (addRoute: typeof append): Step =>
   (tree, name, params, nested = false) => {
-    if (isRootRoute(name)) return put(tree, createRoute(name, params))
+    if (isRootRoute(name)) return addRoute(tree, createRoute(name, params))
     if (!isMenuRoute(name)) return tree
     const top = lastOf(tree)
-    if (nested || !top.state) return put(tree, menuWith(name, params))
-    return withLast(tree, { ...top, state: put(top.state, createRoute(name, params)) })
+    if (nested || !top.state) return addRoute(tree, createMenu(name, params))
+    return replaceLast(tree, { ...top, state: addRoute(top.state, createRoute(name, params)) })
   }
 
-/** `nested`: a page of the menu gets a menu of its own, as when a player leads on to a details page. */
-export const push = stepBy(added)
-export const replace = stepBy(withLast)
+/** `nested`: a menu page opens in a new menu above the current page, for example a details page above a player. */
+export const push = createStep(append)
+export const replace = createStep(replaceLast)
 
 export function reset(state: NewState): RouteState {
   const next = createState(state)
-  return isMenuRoute(lastOf(next).name) ? stateOf([aroundMenu(next)]) : next
+  return isMenuRoute(lastOf(next).name) ? stateOf([wrapInMenu(next)]) : next
 }
 
 export const canGoBack = (tree: RouteState): boolean => tree.routes.length > 1 || currentStack(tree).routes.length > 1
@@ -85,18 +87,18 @@ export const canGoBack = (tree: RouteState): boolean => tree.routes.length > 1 |
 export function back(tree: RouteState): RouteState {
   const top = lastOf(tree)
   if (top.state && top.state.routes.length > 1) {
-    return withLast(tree, { ...top, state: stateOf(top.state.routes.slice(0, -1)) })
+    return replaceLast(tree, { ...top, state: stateOf(top.state.routes.slice(0, -1)) })
   }
   return tree.routes.length > 1 ? stateOf(tree.routes.slice(0, -1)) : tree
 }
 
-/** Back to the first page of that name in the stack that the viewer is in; undefined if there is none. */
+/** Goes back to the first page with this name in the visible stack. Returns undefined if there is none. */
 export function backTo(tree: RouteState, name: string): RouteState | undefined {
   const top = lastOf(tree)
   const stack = top.state ?? tree
-  const at = stack.routes.findIndex(route => route.name === name)
-  if (at < 0) return undefined
-  if (at === stack.index) return tree
-  const shorter = stateOf(stack.routes.slice(0, at + 1))
-  return top.state ? withLast(tree, { ...top, state: shorter }) : shorter
+  const index = stack.routes.findIndex(route => route.name === name)
+  if (index < 0) return undefined
+  if (index === stack.index) return tree
+  const shortened = stateOf(stack.routes.slice(0, index + 1))
+  return top.state ? replaceLast(tree, { ...top, state: shortened }) : shortened
 }

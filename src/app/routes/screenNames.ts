@@ -1,4 +1,4 @@
-/** What routes are called. Menus, the descriptor's screen types and reports use the same names. */
+/** The names of all routes. Menus, the descriptor's screen types and reports use the same names. */
 export const ScreenNames = {
   Language: 'Language',
   Services: 'Services',
@@ -102,7 +102,7 @@ export const ScreenNames = {
 
 export type ScreenName = (typeof ScreenNames)[keyof typeof ScreenNames]
 
-// The names that a menu entry may lead to; an entry with any other name opens an extra screen.
+// The names to which a menu entry can lead. An entry with any other name opens an extra screen.
 const {
   Forgot_Code: _code,
   Forgot_NewPassword: _new,

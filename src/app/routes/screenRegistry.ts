@@ -1,4 +1,5 @@
-// Which component shows a route. The start fills it, so that a screen's code is loaded when it is first opened.
+// Maps routes to the components that show them. These are registered when the application starts, and load a screen's
+// code when it first opens.
 import type { ComponentType } from 'react'
 import type { MenuRoute, RootRoute } from './routeNames'
 import type { Route } from './routeTree'
@@ -15,6 +16,6 @@ export function registerScreens(table: { [name in ScreenName]?: ScreenComponent 
 
 export const getScreenComponent = (name: string): ScreenComponent | undefined => screens.get(name)
 
-/** One component that tells its routes apart by their names. */
+/** Assigns one component to several routes. It distinguishes them by name. */
 export const sharedScreen = (names: readonly string[], screen: ScreenComponent): Record<string, ScreenComponent> =>
   Object.fromEntries(names.map(name => [name, screen]))

@@ -1,30 +1,30 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { scrollTracker } from './scrollTracker'
 
-const heard: unknown[] = []
+const events: unknown[] = []
 const removals = [
-  scrollTracker.addListener(({ direction, y }) => heard.push(`${direction} at ${y}`)),
-  scrollTracker.addAtTopListener(isAtTop => heard.push(isAtTop ? 'at top' : 'not at top')),
+  scrollTracker.addListener(({ direction, y }) => events.push(`${direction} at ${y}`)),
+  scrollTracker.addAtTopListener(isAtTop => events.push(isAtTop ? 'at top' : 'not at top')),
 ]
 
 beforeEach(() => {
   vi.useFakeTimers()
   scrollTracker.reset()
-  heard.length = 0
+  events.length = 0
 })
 afterEach(() => vi.useRealTimers())
 
 const scroll = (...offsets: number[]) => offsets.forEach(scrollTracker.report)
 const settle = () => vi.advanceTimersByTime(50)
 
-test('a direction counts after 50 units and 50 ms', () => {
+test('a direction is reported after 50 units and 50 ms', () => {
   scroll(0, 30, 60)
   expect(scrollTracker.getDirection()).toBe('idle')
   settle()
-  expect(heard).toEqual(['not at top', 'down at 60'])
+  expect(events).toEqual(['not at top', 'down at 60'])
 })
 
-test('a short way back is no new direction, and does not stand in the way of the next real one', () => {
+test("a short scroll back doesn't change the direction, and doesn't delay the next change", () => {
   scroll(100, 200)
   settle()
   scroll(220, 180)
@@ -40,7 +40,7 @@ test('a short way back is no new direction, and does not stand in the way of the
   expect(scrollTracker.getDirection()).toBe('up')
 })
 
-test('after a quick scroll, the way back is measured from where that came to rest', () => {
+test('after a fast scroll, the distance back is measured from where that ended', () => {
   scroll(250, 400)
   settle()
   scroll(250)
@@ -48,16 +48,16 @@ test('after a quick scroll, the way back is measured from where that came to res
   expect(scrollTracker.getDirection()).toBe('up')
 })
 
-test('the top has a limit of its own', () => {
+test('the page counts as at its top up to an offset of 10', () => {
   scroll(5, 15, 10)
-  expect(heard).toEqual(['not at top', 'at top'])
+  expect(events).toEqual(['not at top', 'at top'])
 })
 
-test('an offset that the application scrolled to is only where the next one is measured from', () => {
+test('a programmatic scroll has no direction, and the next one is measured from its end', () => {
   scroll(100)
   settle()
   scrollTracker.reportProgrammatic(400)
-  expect(heard.at(-1)).toBe('idle at 400')
+  expect(events.at(-1)).toBe('idle at 400')
   scroll(405)
   settle()
   expect(scrollTracker.getDirection()).toBe('idle')
@@ -66,16 +66,16 @@ test('an offset that the application scrolled to is only where the next one is m
   expect(scrollTracker.getDirection()).toBe('down')
 })
 
-test('a new screen starts idle and at its top, whatever was on its way', () => {
+test("a reset cancels a direction that isn't confirmed yet, and starts at the top", () => {
   scroll(100)
   settle()
   scroll(20)
   scrollTracker.reset()
   settle()
-  expect(heard.slice(-2)).toEqual(['idle at 0', 'at top'])
+  expect(events.slice(-2)).toEqual(['idle at 0', 'at top'])
 })
 
-test('requests of one moment scroll to the top once', () => {
+test("several requests at once scroll to the top once, and removed listeners aren't called", () => {
   const listener = vi.fn()
   const remove = scrollTracker.addScrollToTopListener(listener)
   scrollTracker.requestScrollToTop()
@@ -89,5 +89,5 @@ test('requests of one moment scroll to the top once', () => {
   scroll(100)
   vi.runAllTimers()
   expect(listener).toHaveBeenCalledTimes(1)
-  expect(heard).toEqual([])
+  expect(events).toEqual([])
 })

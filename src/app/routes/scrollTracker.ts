@@ -1,9 +1,10 @@
-// How far the current screen is scrolled, for menus and bars that hide on the way down. Screens report their offset.
+// Tracks the scroll direction of the current page, for menus and bars that hide while the viewer scrolls down. Pages
+// report their offset.
 import { createListeners } from '../../host/listeners'
 
 export type ScrollDirection = 'idle' | 'down' | 'up'
 
-/** The least travel from the turning point that counts as a new direction. */
+/** The minimum distance from the turning point after which a new direction counts. */
 const THRESHOLD = 50
 const CONFIRMATION_MS = 50
 const AT_TOP_LIMIT = 10
@@ -16,8 +17,8 @@ let direction: ScrollDirection = 'idle'
 let isAtTop = true
 let lastY = 0
 let turningPoint = 0
-let unconfirmed: { direction: ScrollDirection; timer: ReturnType<typeof setTimeout> } | undefined
-let isBaselineWanted = false
+let pendingDirection: { direction: ScrollDirection; timer: ReturnType<typeof setTimeout> } | undefined
+let isNextOffsetBaseline = false
 let scrollToTopTimer: ReturnType<typeof setTimeout> | undefined
 
 function setDirection(next: ScrollDirection, y: number): void {
@@ -32,13 +33,13 @@ function setAtTop(next: boolean): void {
   atTopListeners.emit(isAtTop)
 }
 
-function dropUnconfirmed(): void {
-  clearTimeout(unconfirmed?.timer)
-  unconfirmed = undefined
+function cancelPendingDirection(): void {
+  clearTimeout(pendingDirection?.timer)
+  pendingDirection = undefined
 }
 
 function startFrom(y: number): void {
-  dropUnconfirmed()
+  cancelPendingDirection()
   lastY = turningPoint = y
   setDirection('idle', y)
 }
@@ -52,8 +53,8 @@ export const scrollTracker = {
 
   report(y: number): void {
     setAtTop(y <= AT_TOP_LIMIT)
-    if (isBaselineWanted) {
-      isBaselineWanted = false
+    if (isNextOffsetBaseline) {
+      isNextOffsetBaseline = false
       lastY = turningPoint = y
       return
     }
@@ -62,37 +63,39 @@ export const scrollTracker = {
     lastY = y
     if (observed === direction) {
       turningPoint = y
-      dropUnconfirmed()
-    } else if (Math.abs(y - turningPoint) >= THRESHOLD && observed !== unconfirmed?.direction) {
-      dropUnconfirmed()
+      cancelPendingDirection()
+    } else if (Math.abs(y - turningPoint) >= THRESHOLD && observed !== pendingDirection?.direction) {
+      cancelPendingDirection()
       const confirm = () => {
-        unconfirmed = undefined
-        // A quick scroll has gone on meanwhile.
+        pendingDirection = undefined
+        // A fast scroll has continued since then.
         turningPoint = lastY
         setDirection(observed, y)
       }
-      unconfirmed = { direction: observed, timer: setTimeout(confirm, CONFIRMATION_MS) }
+      pendingDirection = { direction: observed, timer: setTimeout(confirm, CONFIRMATION_MS) }
     }
   },
 
-  /** An offset that the application scrolled to by itself: no direction of the viewer's. */
+  /**
+   * Reports an offset to which the application itself has scrolled, so that it doesn't count as the viewer's direction.
+   */
   reportProgrammatic(y: number): void {
     setAtTop(y <= AT_TOP_LIMIT)
-    isBaselineWanted = true
+    isNextOffsetBaseline = true
     startFrom(y)
   },
 
-  /** The viewer has gone to a bar that may be hidden: it shows until the page scrolls down again. */
+  /** Shows hidden bars when the viewer moves the focus to one. They hide again when the page scrolls down. */
   showBars: () => startFrom(lastY),
 
-  /** Another screen begins, at its top. */
+  /** Called when another page opens, at its top. */
   reset(): void {
-    isBaselineWanted = false
+    isNextOffsetBaseline = false
     startFrom(0)
     setAtTop(true)
   },
 
-  /** Asks the screen in front to scroll to its top. Several requests of one moment count as one. */
+  /** Makes the page in front scroll to its top. Several requests in the same task scroll once. */
   requestScrollToTop(): void {
     clearTimeout(scrollToTopTimer)
     scrollToTopTimer = setTimeout(scrollToTopListeners.emit)

@@ -2,35 +2,38 @@ import { useCallback, useLayoutEffect, useRef } from 'react'
 import { useIsCovered } from './page'
 
 /**
- * What a dialog has begun ends with it. It awaits `whileOpen(answer)`: that goes on once the dialog is in front, and never
- * when it has been closed meanwhile. What is paid for or stored isn't to wait for that.
+ * Returns a function that limits a request to the lifetime of a dialog: its promise settles once the dialog is in
+ * front, and never if the dialog was closed meanwhile. Payments and changes to stored data must not depend on it.
  */
-export function useAwaitWhileOpen(isOpen = true): <Answer>(answer: Promise<Answer>) => Promise<Answer> {
+export function useAwaitWhileOpen(isOpen = true): <Result>(request: Promise<Result>) => Promise<Result> {
   const isCovered = useIsCovered()
-  /** Of this opening: what has its answer, but another page covers the dialog. */
-  const answered = useRef<(() => void)[]>(undefined)
+  /**
+   * Callbacks of settled requests that wait because another page covers the dialog. Each opening of the dialog has a
+   * new list.
+   */
+  const waitingCallbacks = useRef<(() => void)[]>(undefined)
   const isInFront = useRef(false)
   useLayoutEffect(() => {
     if (!isOpen) return
-    answered.current = []
+    waitingCallbacks.current = []
     return () => {
-      answered.current = undefined
+      waitingCallbacks.current = undefined
     }
   }, [isOpen])
   useLayoutEffect(() => {
     isInFront.current = !isCovered
-    if (!isCovered) for (const goOn of answered.current?.splice(0) ?? []) goOn()
+    if (!isCovered) for (const callback of waitingCallbacks.current?.splice(0) ?? []) callback()
   }, [isCovered])
 
-  return useCallback(answer => {
-    const own = answered.current
+  return useCallback(request => {
+    const callbacks = waitingCallbacks.current
     return new Promise((resolve, reject) => {
-      const settle = (goOn: () => void) => {
-        if (!own || own !== answered.current) return
-        if (isInFront.current) goOn()
-        else own.push(goOn)
+      const settle = (callback: () => void) => {
+        if (!callbacks || callbacks !== waitingCallbacks.current) return
+        if (isInFront.current) callback()
+        else callbacks.push(callback)
       }
-      answer.then(
+      request.then(
         value => settle(() => resolve(value)),
         error => settle(() => reject(error)),
       )

@@ -4,11 +4,11 @@ import { mount } from '../mount.fixture'
 import { RouteContext } from './page'
 import { usePageState } from './usePageState'
 
-let inStore = 'first feed'
+let storedValue = 'first feed'
 let page: ReturnType<typeof usePageState<string>> | undefined
 
 function Page() {
-  page = usePageState(() => inStore)
+  page = usePageState(() => storedValue)
   return null
 }
 
@@ -19,10 +19,10 @@ const open = (route: { key: string; name: string }) =>
     </RouteContext>,
   )
 
-test('a page that is built anew keeps what it was opened with, or has chosen since', () => {
+test('a remounted page keeps its state, and a newly opened one reads the current value', () => {
   const route = { key: 'Feed-1', name: 'Feed' }
   open(route)()
-  inStore = 'second feed'
+  storedValue = 'second feed'
   const close = open(route)
   expect(page?.[0]).toBe('first feed')
   act(() => page?.[1]('its third article'))

@@ -3,24 +3,24 @@ import { useRoute } from './page'
 import type { Route } from './routeTree'
 
 /**
- * Where upright and lengthwise are different components, a turned tablet builds them anew, as a hero that comes late does
- * with its page. The navigation state may name another title by then.
+ * The states of each open page. They outlast a remount, for example when a tablet is rotated, after which the
+ * navigation state may already refer to another title.
  */
-const kept = new WeakMap<Route, Map<string, unknown>>()
+const savedStates = new WeakMap<Route, Map<string, unknown>>()
 
 /**
- * What the page was opened with. It keeps that, whatever plays meanwhile, until it sets something else itself. `name`
- * tells one such thing of a page from another.
+ * `useState` that keeps its value when the page remounts. `read` returns the initial value, and `name` distinguishes
+ * several states of one page.
  */
 export function usePageState<Value>(read: () => Value, name = '') {
   const route = useRoute()
   const state = useState(() => {
-    const known = route && kept.get(route)
-    return known?.has(name) ? (known.get(name) as Value) : read()
+    const saved = route && savedStates.get(route)
+    return saved?.has(name) ? (saved.get(name) as Value) : read()
   })
   const [value] = state
   useEffect(() => {
-    if (route) kept.set(route, (kept.get(route) ?? new Map()).set(name, value))
+    if (route) savedStates.set(route, (savedStates.get(route) ?? new Map()).set(name, value))
   }, [route, name, value])
   return state
 }

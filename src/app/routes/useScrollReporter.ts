@@ -3,7 +3,7 @@ import { scrollTracker } from './scrollTracker'
 
 type ScrollEvent = { nativeEvent: { contentOffset: { x: number; y: number } } }
 
-/** A scroll handler that tells menus and bars how far this page is scrolled, and passes the event on. */
+/** Returns a scroll handler that reports the page's offset to `scrollTracker` and then calls `onScroll`. */
 export function useScrollReporter(onScroll?: (event: ScrollEvent) => void, enabled = true) {
   const latest = useRef({ onScroll, enabled })
   latest.current = { onScroll, enabled }

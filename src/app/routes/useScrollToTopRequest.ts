@@ -2,10 +2,13 @@ import { useEffect, useRef } from 'react'
 import { useIsCovered } from './page'
 import { scrollTracker } from './scrollTracker'
 
-/** Calls back when a menu asks the screen in front to scroll to its top. */
+/** Calls `scrollToTop` when a menu requests it for the page in front. */
 export function useScrollToTopRequest(scrollToTop: () => void, enabled = true): void {
   const latest = useRef(scrollToTop)
   latest.current = scrollToTop
-  const listens = !useIsCovered() && enabled
-  useEffect(() => (listens ? scrollTracker.addScrollToTopListener(() => latest.current()) : undefined), [listens])
+  const isListening = !useIsCovered() && enabled
+  useEffect(
+    () => (isListening ? scrollTracker.addScrollToTopListener(() => latest.current()) : undefined),
+    [isListening],
+  )
 }

@@ -1,19 +1,19 @@
-// How much a profile favours each content type, from its own lists.
+// Scores how much a profile prefers each content type, from its watchlist and favourites.
 import type { ProfileData } from '../../schemas/profiles'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { CONTENT_TYPES, getTypeConfig } from '../items/contentTypes'
 
 export const AFFINITY_CONSTANTS = {
-  /** Of an entry that was watched, of the watched part of it, of a favourite, and of what is only on the list. */
+  /** Weights of a watched entry, of the watched share of it, of a favourite, and of an entry that wasn't started. */
   W_VIEW: 1,
   W_COMPLETION: 2,
   W_FAVORITE: 2,
   W_WATCHLIST: 1.5,
-  /** From this part on an entry counts as watched to its end. */
+  /** From this share on, an entry counts as watched to its end. */
   WATCHED_RATIO: 0.95,
-  /** With fewer entries and favourites in all, the scores say nothing. */
+  /** With fewer entries and favourites in total, the scores aren't reliable. */
   MIN_SIGNAL: 10,
-  /** A rail passes another only if its score is larger by this part. */
+  /** A rail only moves above another if its score is higher by this fraction. */
   PROMOTION_MARGIN: 0.35,
 }
 

@@ -1,4 +1,4 @@
-// How much the selected profile favours each content type, as it was when the profile was chosen.
+// The scores of the selected profile for each content type, computed when the profile was chosen.
 import type { ProfileData } from '../../schemas/profiles'
 import { AFFINITY_CONSTANTS, computeAffinity } from './affinity'
 import { appStore } from './appStore'
@@ -6,9 +6,9 @@ import { createStore } from './createStore'
 
 type AffinityFields = {
   scores: Record<string, number>
-  /** The profile has watched and liked enough for its scores to say something. */
+  /** Whether the profile has watched and liked enough for reliable scores. */
   ranked: boolean
-  /** The profile agreed to have its screens ordered by the scores. */
+  /** Whether the profile has agreed that its rails are sorted by the scores. */
   applyEnabled: boolean
   computedForProfileId: string | null
 }
@@ -16,7 +16,7 @@ type AffinityFields = {
 type ScoredProfile = Pick<ProfileData, 'id' | 'watchings' | 'favorites'> & { affinityEnabled?: unknown }
 
 type AffinityState = AffinityFields & {
-  /** A profile that is scored already is scored anew only by `force`. */
+  /** Computes the scores. If the profile has scores already, only `force` computes them again. */
   setFromProfile(profile: ScoredProfile | null, force?: boolean): void
   reset(): void
 }

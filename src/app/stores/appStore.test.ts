@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { appStore } from './appStore'
 
-test('a descriptor replaces the last one whole, with a radius for its images', () => {
+test('a new descriptor replaces the previous one completely, and images get a default radius', () => {
   const { setApplication } = appStore.getState()
   const menus = [{ name: 'Home' }, { name: 'Movies' }]
   appStore.setState({ selectedLanguage: 'Deutsch' })
@@ -18,7 +18,7 @@ test('a descriptor replaces the last one whole, with a radius for its images', (
   expect(appStore.getState().application).not.toHaveProperty('client')
 })
 
-const offered = (settings: object | undefined) => {
+const languagesFor = (settings: object | undefined) => {
   appStore.getState().setApplication({ settings })
   return appStore.getState().application.settings?.languages?.map(({ name }) => name)
 }
@@ -28,8 +28,8 @@ test.each([
   [{ languages: [] }, 'English'],
   [{ languages: [{ code: 'de' }] }, 'English'],
   [{ languages: [{ name: 'Deutsch', code: 'de' }] }, 'Deutsch'],
-])('a deployment with the settings %j speaks %s, and so does its service that names no language', (settings, name) => {
+])('the settings %j offer %s, and a later service without languages offers the same', (settings, name) => {
   appStore.setState({ application: {} })
-  expect(offered(settings)).toEqual([name])
-  expect(offered({})).toEqual([name])
+  expect(languagesFor(settings)).toEqual([name])
+  expect(languagesFor({})).toEqual([name])
 })

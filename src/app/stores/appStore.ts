@@ -1,4 +1,4 @@
-// What the deployment is: descriptor, cart, product, language and place of the viewer.
+// The operator's configuration (descriptor, product, cart), and the viewer's language and location.
 
 import { coerceDescriptor } from '../../schemas/coerceDescriptor'
 import type { AppDescriptor } from '../../schemas/descriptor'
@@ -12,7 +12,7 @@ export type FaqCategory = {
 
 export type AppState = {
   application: AppDescriptor
-  /** The menus as received; those of `application` may since have been filtered for the viewer. */
+  /** The menus of the descriptor. Those in `application` may be filtered for the viewer. */
   originalMenus: NonNullable<AppDescriptor['menus']>
   cart: Record<string, unknown>
   product: ProductFile | null
@@ -25,20 +25,20 @@ export type AppState = {
   latitude: string
   longitude: string
   iso2: string
-  /** `categories` is null after a failed load. */
+  /** `categories` is null after a failed request. */
   faqCache: { language: string | null; categories: FaqCategory[] | null }
-  /** Takes a descriptor as received. */
+  /** Sets a descriptor as received from the service. */
   setApplication(descriptor: object): void
 }
 
-/** What is offered where no descriptor names a language. */
-const OWN_LANGUAGES = [{ name: 'English', code: 'en' }]
+/** The languages if no descriptor has any. */
+const DEFAULT_LANGUAGES = [{ name: 'English', code: 'en' }]
 
-let changed = (descriptor: AppDescriptor): AppDescriptor => descriptor
+let applyOverrides = (descriptor: AppDescriptor): AppDescriptor => descriptor
 
-/** Every descriptor that is installed from now on gets these changes of a tester. */
-export function overrideDescriptors(change: typeof changed): void {
-  changed = change
+/** Changes every later descriptor, as the debug window does for a tester. */
+export function overrideDescriptors(change: typeof applyOverrides): void {
+  applyOverrides = change
 }
 
 export const appStore = createStore<AppState>((set, get) => ({
@@ -58,12 +58,14 @@ export const appStore = createStore<AppState>((set, get) => ({
   faqCache: { language: null, categories: null },
 
   setApplication: received => {
-    const descriptor = changed(coerceDescriptor(received))
+    const descriptor = applyOverrides(coerceDescriptor(received))
     const theme = descriptor.theme
     const images = { ...theme?.images, radius: theme?.images?.radius ?? 0 }
-    const named = descriptor.settings?.languages?.filter(({ name }) => name)
-    // A service that names none speaks those of the deployment.
-    const languages = named?.length ? named : (get().application.settings?.languages ?? OWN_LANGUAGES)
+    const languagesWithName = descriptor.settings?.languages?.filter(({ name }) => name)
+    // If the service has no languages of its own, those of the deployment stay.
+    const languages = languagesWithName?.length
+      ? languagesWithName
+      : (get().application.settings?.languages ?? DEFAULT_LANGUAGES)
     set({
       application: { ...descriptor, settings: { ...descriptor.settings, languages }, theme: { ...theme, images } },
       originalMenus: descriptor.menus ?? [],

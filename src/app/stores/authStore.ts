@@ -1,9 +1,9 @@
-// Who is signed in, and with what.
+// The signed-in account, and its credentials and tokens.
 import type { AccountUser } from '../../schemas/account'
 import type { UserDevice } from '../../schemas/profiles'
 import { createStore } from './createStore'
 
-// CDN token settings, taken from the product when it loads.
+// Keys for the tokens that a CDN requires in stream addresses, from the product file.
 type StreamTokenKeys = { ak?: string; fl?: string; akl?: string; ua?: string }
 
 type AuthFields = {
@@ -11,21 +11,22 @@ type AuthFields = {
   userId: string
   pass: string
   appId: string
-  // While another service's descriptor is loaded: the package of the deployment's own one.
+  // The deployment's own package id, while the descriptor of another service is loaded.
   orginalPackageId: string
   user: AccountUser | null
-  // As it was at the last sign-in, for a start without a connection.
+  // The country at the last sign-in, for a start without a connection.
   billingCountry: string | undefined
   devices: UserDevice[]
-  // Unix seconds.
+  // In unix seconds.
   accountLoadedTimestamp: number
   walletBalance: number
   evergentAuthCode: string | null
-  // What a link would sign in with, where another account is remembered: the viewer is asked first.
+  // The credentials of a sign-in link, while the device remembers another account. The viewer decides whether to use
+  // them.
   offeredSignIn: Partial<Pick<AuthFields, 'userId' | 'pass' | 'autoLogin' | 'appId'>> | null
   tk: StreamTokenKeys | null
   sessionJwt: string | null
-  // Taken once by the sign-in form.
+  // The sign-in form reads this once and then clears it.
   prefillUsername: string | null
   profiled: boolean
 }

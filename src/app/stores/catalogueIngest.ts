@@ -1,4 +1,5 @@
-// From the categories of a bundle to what the content store holds: ids in categories, and prepared items by id.
+// Converts the categories of a bundle file for the content store: the categories contain only ids, and the items are in
+// a map by id.
 import { coerceCategory } from '../../schemas/category'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { normalizeContentItem } from '../../schemas/normalizeContentItem'
@@ -11,26 +12,26 @@ export type Category = {
   category_id?: string
   position?: number
   translations?: { l?: string; t?: string }[]
-  /** The viewer's own categories have one of these. */
+  /** One of these is set only in the viewer's own categories. */
   customName?: string
   categoryType?: string
   [key: string]: unknown
 }
 
-type Ingested = { categories: Category[]; items: Map<string, ContentItem> }
+type IngestResult = { categories: Category[]; items: Map<string, ContentItem> }
 
 /**
- * Pauses after each item: see slices.ts.
- * Items that are already prepared, the very objects of `known`, aren't given back.
+ * Yields after each item, so that `runInSlices` can interrupt it. Items that are identical to those in `known` are
+ * already prepared, and left out of the result.
  */
 export function* ingest(
   categories: unknown,
   itemsKey: string,
   type: ContentTypeName,
   known?: FlatList,
-): Generator<void, Ingested> {
-  const items: Ingested['items'] = new Map()
-  const stored: Category[] = []
+): Generator<void, IngestResult> {
+  const items: IngestResult['items'] = new Map()
+  const converted: Category[] = []
   for (const { [itemsKey]: members, ...category } of recordsOf(categories)) {
     const itemsInCategory: string[] = []
     for (const member of recordsOf(members)) {
@@ -40,7 +41,7 @@ export function* ingest(
       itemsInCategory.push(id)
       yield
     }
-    stored.push({ ...coerceCategory(category), itemsInCategory })
+    converted.push({ ...coerceCategory(category), itemsInCategory })
   }
-  return { categories: stored, items }
+  return { categories: converted, items }
 }

@@ -1,20 +1,21 @@
-// What screens and players of each content type work on: the item, its place in the list that is browsed, and the
-// part of it that plays. A state belongs to the type, not to a page: a page writes its own item again on its return.
+// The navigation state of each content type: the current item, its index in the list that the viewer browses, and the
+// unit that plays. All pages of a type share this state, so each page sets its own item again when it returns to the
+// front.
 import type { ContentItem, ContentItemOf, ContentTypeName } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 
-type OpenRecord = Record<string, unknown>
+type UnknownRecord = Record<string, unknown>
 
 type ListPosition = {
   item: ContentItem | null
-  // The place among the bundle's categories.
+  // The index among the categories of the bundle.
   categoryIndex: number
-  // Counts in this very `itemList`.
+  // An index in `itemList`.
   itemIndex: number
   itemList: ContentItem[]
 }
 
-// The members of a list in an item of a type: the episodes of a podcast, the songs of an album.
+// The units in an item's list, such as the episodes of a podcast or the songs of an album.
 type Child<Type extends ContentTypeName, Key extends keyof ContentItemOf<Type>> = Member<ContentItemOf<Type>[Key]>
 type Member<List> = NonNullable<List> extends readonly (infer One)[] ? One : never
 
@@ -24,16 +25,16 @@ type SubItemPosition<SubItem> = {
   subItems: SubItem[]
   subItem: SubItem | null
   subItemIndex: number
-  // What plays next, as the player's queue knows it.
+  // The player's queue of the next units.
   queue?: unknown
 }
 
-// Set by a shuffled start, taken once by the player.
+// Set when playback starts shuffled. The player reads it once and then clears it.
 type Shuffled = { launchedShuffled?: boolean }
 
 type ProgramPosition = {
   program: EpgProgram | null
-  // -1 when nothing is on air.
+  // -1 if no programme is on air.
   programIndex: number
   programList: EpgProgram[]
 }
@@ -43,7 +44,7 @@ export type ContentNavigation = {
   camNav: ListPosition & ProgramPosition
   radioNav: ListPosition & ProgramPosition
   movieNav: ListPosition
-  contributorNav: { item: OpenRecord | null; source: string | null }
+  contributorNav: { item: UnknownRecord | null; source: string | null }
   shortNav: ListPosition
   verticalsNav: ListPosition & { browseType: 'single' | 'series'; playMode?: 'feed' | 'single' }
   gameNav: ListPosition
@@ -52,18 +53,18 @@ export type ContentNavigation = {
     SubItemPosition<Member<Season['episodes']>> & {
       seasons: Season[]
       season: Season | null
-      /** Counts in the full list of seasons, never in a filtered one. */
+      /** An index in the complete list of seasons, not in a filtered one. */
       seasonCategoryIndex: number
     }
   podcastNav: ListPosition & SubItemPosition<Child<'Podcasts', 'episodes'>>
   albumNav: ListPosition & Partial<SubItemPosition<Child<'Albums', 'songs'>>> & Shuffled
   recordingNav: ListPosition & { program: EpgProgram | null; channel: EpgChannel | null; programIndex: number }
-  feedNav: ListPosition & SubItemPosition<OpenRecord> & { parsedFeed?: unknown }
+  feedNav: ListPosition & SubItemPosition<UnknownRecord> & { parsedFeed?: unknown }
   audiobookNav: ListPosition & SubItemPosition<Child<'Audiobooks', 'chapters'>>
-  /** The viewer's own playlists; those of the catalogue are in `playlistsNav`. */
+  /** The viewer's own playlists. Those of the catalogue are in `playlistsNav`. */
   playlistNav: Shuffled & {
     playlistId: string | null
-    playlist: OpenRecord | null
+    playlist: UnknownRecord | null
     selectedKind: 'audio' | 'video'
     queue?: unknown
   }

@@ -4,7 +4,7 @@ import { contentStore, getChannelBundles, getFeedBundles, getMovieBundles } from
 const state = () => contentStore.getState()
 const film = (_id: string, name = _id) => ({ _id, name, images: {} })
 const category = (category_id: string, ...movies: object[]) => ({ category_id, movies })
-const shown = () =>
+const shownCategories = () =>
   getMovieBundles().categories.map(({ category_id, customName, items }) => [
     customName ?? category_id,
     ...items.map(item => item.name),
@@ -12,7 +12,7 @@ const shown = () =>
 
 beforeEach(() => state().reset())
 
-test('a bundle becomes categories of ids and one list of items', async () => {
+test('a bundle becomes categories of ids, and a map of items', async () => {
   await state().setBundlesByConfig('Movies', {
     categories: [
       {
@@ -31,53 +31,53 @@ test('a bundle becomes categories of ids and one list of items', async () => {
   ])
   expect([...state().moviesListFlat.keys()]).toEqual(['a', 'b'])
   expect(state().moviesListFlat.get('a')).toMatchObject({ name: 'later', _contentType: 'Movies' })
-  expect(shown()).toEqual([['drama', 'later', 'b'], ['new', 'later'], ['empty']])
+  expect(shownCategories()).toEqual([['drama', 'later', 'b'], ['new', 'later'], ['empty']])
   expect(getMovieBundles()).toBe(getMovieBundles())
 })
 
 test.each([
-  ['by number, whichever of their bundles has brought them', [5, 20, 19, undefined], [undefined, 5, 19, 20]],
-  ["in the operator's order where the first has no number", [undefined, 5, 2], [undefined, 5, 2]],
-])('channels stand %s', (_how, numbers, order) => {
-  const items = numbers.map((number, at) => ({ _id: `ch${at}`, ...(number && { number }) }))
+  ['are sorted by number, whichever bundle they come from', [5, 20, 19, undefined], [undefined, 5, 19, 20]],
+  ["keep the operator's sequence if the first one has no number", [undefined, 5, 2], [undefined, 5, 2]],
+])('channels %s', (_how, numbers, order) => {
+  const items = numbers.map((number, index) => ({ _id: `ch${index}`, ...(number && { number }) }))
   state().setHydratedBundles('Channels', { categories: [{ items }] })
   expect(getChannelBundles().categories[0]?.items.map(item => item.number)).toEqual(order)
 })
 
-test("a reload replaces the catalogue's categories, and keeps the viewer's own in front", async () => {
+test("a reload replaces the catalogue's categories, but keeps the viewer's own before them", async () => {
   await state().setBundlesByConfig('Movies', { categories: [category('old', film('a'))] })
   const { categories } = getMovieBundles()
   const a = state().moviesListFlat.get('a')!
   state().setHydratedBundles('Movies', {
     categories: [{ customName: 'Mine', items: [a] }, { categoryType: 'favorites', items: [] }, ...categories],
   })
-  // Items that are written back are the same objects, and so is a category that nobody has edited.
+  // Items that are written back stay the same objects, as do categories that weren't edited.
   expect(state().moviesListFlat.get('a')).toBe(a)
   expect(getMovieBundles().categories[2]).toBe(categories[0])
 
   await state().setBundlesByConfig('Movies', { categories: [category('fresh', film('b'))] })
-  expect(shown()).toEqual([['Mine', 'a'], [undefined], ['fresh', 'b']])
+  expect(shownCategories()).toEqual([['Mine', 'a'], [undefined], ['fresh', 'b']])
   await state().setBundlesByConfig('Movies', { categories: 'broken' })
-  expect(shown()).toEqual([['Mine', 'a'], [undefined]])
+  expect(shownCategories()).toEqual([['Mine', 'a'], [undefined]])
 })
 
-test('types load side by side; of two loads of one type the later counts, and none outlives a sign-out', async () => {
+test('types load in parallel, the later load of a type wins, and a reset cancels all loads', async () => {
   const many = category('many', ...Array.from({ length: 3000 }, (_, index) => film(`m${index}`)))
   await Promise.all([
     state().setBundlesByConfig('Movies', { categories: [many] }),
     state().setBundlesByConfig('RSSFeeds', { categories: [{ rssfeeds: [{ _id: 'f', name: 'Feed' }] }] }),
     state().setBundlesByConfig('Movies', { categories: [category('later', film('a'))] }),
   ])
-  expect(shown()).toEqual([['later', 'a']])
+  expect(shownCategories()).toEqual([['later', 'a']])
   expect(getFeedBundles().categories[0]?.items[0]?.name).toBe('Feed')
 
   const loading = state().setBundlesByConfig('Movies', { categories: [many] })
   state().reset()
   await loading
-  expect(shown()).toEqual([])
+  expect(shownCategories()).toEqual([])
 })
 
-test('navigation states are found by type and alias', () => {
+test('navigation states are found by type and by alias', () => {
   state().setNavigationState('Music', { itemIndex: 3 })
   state().setNavigationState('Playlists', { itemIndex: 4 })
   state().setPlaylistNav({ playlistId: 'p' })
@@ -89,7 +89,7 @@ test('navigation states are found by type and alias', () => {
   expect(before.playlistNav).toEqual({ playlistId: 'p', playlist: null, selectedKind: 'audio' })
 })
 
-test('latest episodes gather by type; those of podcasts also stand alone', () => {
+test('latest episodes accumulate by type, and those of podcasts are also available separately', () => {
   state().setLatestEpisodes('Podcasts', new Map([['p1', { name: 'One' }]]))
   state().setLatestEpisodes('Podcasts', new Map([['p2', { name: 'Two' }]]))
   state().setLatestEpisodes('Series', new Map([['s1', { name: 'Nine' }]]))

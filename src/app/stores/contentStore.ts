@@ -1,4 +1,4 @@
-// The catalogue in memory, and what screens and players of each content type work on.
+// The catalogue in memory, and the navigation state of each content type.
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { LatestEntry } from '../../schemas/latest'
 import type { ProfileData } from '../../schemas/profiles'
@@ -11,7 +11,7 @@ import { createStore } from './createStore'
 type Bundle = { categories: Category[] }
 
 export type HydratedCategory = Category & { items: ContentItem[] }
-/** The ids follow from the items. */
+/** The ids are computed from the items. */
 export type EditedCategory = Partial<Category> & { items: readonly object[] }
 export type HydratedBundle = { categories: HydratedCategory[] }
 
@@ -19,19 +19,19 @@ type CatalogueFields = Record<FlatListKey, FlatList> & { bundles: Record<BundleK
 
 type ContentFields = ContentNavigation &
   CatalogueFields & {
-    // How often the selected profile chose each genre.
+    // The number of times that the selected profile has chosen each genre.
     recommendations: NonNullable<ProfileData['recommendations']>
-    // The item that last held the focus in a rail which is linked to the hero.
+    // The item that last had the focus in a rail that controls the hero.
     hero: { type: string; data: ContentItem[] }
     actors: Record<string, unknown>[]
-    // Unix seconds.
+    // In unix seconds.
     dataLoadedTimestamp: number
-    // `ts` in milliseconds.
+    // `ts` is in milliseconds.
     lastAiMessage: { message: string; sessionKey?: string; ts: number; profileId?: string } | undefined
-    // The latest entry by item; for podcasts, and by content type for all.
+    // The latest unit of each item, for podcasts alone and for all content types.
     podcastLatest: ReadonlyMap<string, LatestEntry>
     latestEpisodes: ReadonlyMap<string, ReadonlyMap<string, LatestEntry>>
-    // Addresses by the provider's name.
+    // Image addresses by the provider's name.
     providerLogos: ReadonlyMap<string, string>
   }
 
@@ -42,16 +42,16 @@ type NavigationSetters = {
 
 export type ContentState = ContentFields &
   NavigationSetters & {
-    // Takes in a type's bundle as loaded. Works in slices, so that the page stays alive, and writes once at the end.
-    // Items of earlier loads stay within reach, unless `stays` says that they have left the catalogue.
+    // Adds the loaded bundle of a type, in slices, so that the page stays responsive. Earlier items stay available,
+    // except those for which `shouldKeep` returns false.
     setBundlesByConfig(
       type: ContentTypeName,
       bundle: { categories?: unknown } | undefined,
-      stays?: (id: string) => boolean,
+      shouldKeep?: (id: string) => boolean,
     ): Promise<void>
-    // Writes back categories that were edited in memory.
+    // Saves categories that were edited in memory.
     setHydratedBundles(type: ContentTypeName, bundle: { categories: readonly EditedCategory[] }): void
-    // By content type or alias; others change nothing.
+    // `type` is a content type or an alias. Other names are ignored.
     setNavigationState(type: string, fields: object): void
     resetNavigation(): void
     setLatestEpisodes(type: string, latest: ReadonlyMap<string, LatestEntry>): void
@@ -78,7 +78,8 @@ const initial: ContentFields = {
   providerLogos: new Map(),
 }
 
-// The newest ingest of each bundle. One that was overtaken, or that a sign-out left behind, writes nothing.
+// The latest conversion of each bundle. If another one has started or the store was reset, an earlier conversion
+// doesn't update the store.
 const newestIngest = new Map<BundleKey, object>()
 
 export const contentStore = createStore<ContentState>((set, get) => {
@@ -92,12 +93,17 @@ export const contentStore = createStore<ContentState>((set, get) => {
     ]),
   ) as NavigationSetters
 
-  const writeBundle = (type: ContentTypeName, categories: Category[], items: FlatList, stays = (_: string) => true) => {
+  const writeBundle = (
+    type: ContentTypeName,
+    categories: Category[],
+    items: FlatList,
+    shouldKeep = (_: string) => true,
+  ) => {
     const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
     set(state => ({
       bundles: { ...state.bundles, [bundleKey]: { categories } },
       ...(items.size > 0 && {
-        [flatListKey]: new Map([...[...state[flatListKey]].filter(([id]) => stays(id)), ...items]),
+        [flatListKey]: new Map([...[...state[flatListKey]].filter(([id]) => shouldKeep(id)), ...items]),
       }),
     }))
   }
@@ -106,26 +112,28 @@ export const contentStore = createStore<ContentState>((set, get) => {
     ...initial,
     ...navigationSetters,
 
-    setBundlesByConfig: async (type, bundle, stays) => {
+    setBundlesByConfig: async (type, bundle, shouldKeep) => {
       const { bundleKey, contentKey } = CONTENT_TYPE_CONFIG[type]
       const thisIngest = {}
       newestIngest.set(bundleKey, thisIngest)
       const { categories, items } = await runInSlices(ingest(bundle?.categories, contentKey, type))
       if (newestIngest.get(bundleKey) !== thisIngest) return
-      const viewersOwn = get().bundles[bundleKey].categories.filter(own => own.customName || own.categoryType)
-      writeBundle(type, [...viewersOwn, ...categories], items, stays)
+      const ownCategories = get().bundles[bundleKey].categories.filter(
+        category => category.customName || category.categoryType,
+      )
+      writeBundle(type, [...ownCategories, ...categories], items, shouldKeep)
     },
 
     setHydratedBundles: (type, bundle) => {
       const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
       const stored = get().bundles[bundleKey].categories
-      // What nobody has edited may be the whole catalogue.
-      const untouched = new Map<object, Category>(
+      // Unchanged categories aren't converted again, because they may be the whole catalogue.
+      const unchanged = new Map<object, Category>(
         getHydratedBundles(type).categories.map((one, at) => [one, stored[at]!]),
       )
-      const edited = bundle.categories.filter(one => !untouched.has(one))
+      const edited = bundle.categories.filter(one => !unchanged.has(one))
       const { categories, items } = runSync(ingest(edited, 'items', type, get()[flatListKey]))
-      const next = bundle.categories.map(one => untouched.get(one) ?? categories[edited.indexOf(one)]!)
+      const next = bundle.categories.map(one => unchanged.get(one) ?? categories[edited.indexOf(one)]!)
       writeBundle(type, next, items)
     },
 
@@ -155,7 +163,7 @@ export const useContentStore = contentStore
 
 const hydrations = new Map<BundleKey, { bundle: Bundle; flatList: FlatList; hydrated: HydratedBundle }>()
 
-/** A type's categories with their items. The same object as long as neither changes. */
+/** The categories of a type, with their items. Returns the same object until one of them changes. */
 export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
   const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
   const state = contentStore.getState()
@@ -168,15 +176,15 @@ export function getHydratedBundles(type: ContentTypeName): HydratedBundle {
     const known = before?.hydrated.categories[before.bundle.categories.indexOf(category)]
     if (known) return known
     const items = category.itemsInCategory.flatMap(id => flatList.get(id) ?? [])
-    return { ...category, items: type === 'Channels' ? byNumber(items) : items }
+    return { ...category, items: type === 'Channels' ? sortByNumber(items) : items }
   })
   const hydrated = { categories }
   hydrations.set(bundleKey, { bundle, flatList, hydrated })
   return hydrated
 }
 
-/** A category whose first channel has no number keeps the operator's order. */
-function byNumber(channels: ContentItem[]): ContentItem[] {
+/** Sorts channels by number. If the first one has no number, the operator's sequence stays. */
+function sortByNumber(channels: ContentItem[]): ContentItem[] {
   const numberOf = ({ number }: { number?: unknown }) => Number(number ?? 0)
   return 'number' in (channels[0] ?? {}) ? channels.sort((one, other) => numberOf(one) - numberOf(other)) : channels
 }

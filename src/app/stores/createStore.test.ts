@@ -8,7 +8,7 @@ const makeStore = () =>
     add: () => set(state => ({ count: state.count + 1 })),
   }))
 
-test('a write merges into a new state and keeps the actions', () => {
+test('a write merges fields into a new state, and keeps the actions', () => {
   const store = makeStore()
   const before = store.getState()
   before.add()
@@ -18,7 +18,7 @@ test('a write merges into a new state and keeps the actions', () => {
   expect(before.count).toBe(0)
 })
 
-test('every write calls every subscriber, also one that changes nothing', () => {
+test('every write calls every subscriber, even if nothing changes', () => {
   const store = makeStore()
   const listener = vi.fn()
   const stop = store.subscribe(listener)
@@ -32,7 +32,7 @@ test('every write calls every subscriber, also one that changes nothing', () => 
   expect(listener).toHaveBeenCalledTimes(3)
 })
 
-test('an updater that returns nothing changes nothing', () => {
+test('an updater that returns undefined changes nothing', () => {
   const store = makeStore()
   store.setState(() => undefined)
   expect(store.getState().name).toBe('a')

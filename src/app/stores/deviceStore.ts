@@ -1,4 +1,5 @@
-// Facts about the device and the window. The start fills them; the connection and the orientation follow the device.
+// Facts about the device and the window, set when the application starts. The connection and the orientation are
+// updated later.
 import { createStore } from './createStore'
 
 export type DeviceState = {
@@ -9,7 +10,7 @@ export type DeviceState = {
   uniqueId: string
   deviceType: string
   clockSetting: string
-  /** A web page in phone, respectively tablet, layout. */
+  /** Whether a browser page uses the layout for phones, or that for tablets. */
   isPwa: boolean
   isPwaTablet: boolean
   cloudBrowser: boolean
@@ -20,7 +21,7 @@ export type DeviceState = {
   deviceToken: string
   version: string
   fontFamily: string
-  /** Counts the sizes that the pages were drawn for. */
+  /** Increases when pages have to re-render for a new window size. */
   layoutEpoch: number
   isConnectedToNetwork: boolean
   ipAddress: string
@@ -51,7 +52,7 @@ export const deviceStore = createStore<DeviceState>(() => ({
 
 export const useDeviceStore = deviceStore
 
-/** Hears each time that there is a connection again. */
+/** Calls the listener each time the connection is restored. */
 export const onConnected = (listener: () => void): (() => void) =>
   deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
     if (isConnectedToNetwork && !before.isConnectedToNetwork) listener()

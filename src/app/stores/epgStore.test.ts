@@ -6,7 +6,7 @@ afterEach(() => vi.useRealTimers())
 
 const channel = (i: string, ...epg: { s: number; e: number; n: string }[]) => ({ i, epg })
 
-test('the guide keeps only what lists and overlays read', () => {
+test('the guide stores only the fields that lists and overlays need', () => {
   const received = {
     i: 'ch1',
     n: 'One',
@@ -22,7 +22,7 @@ test('the guide keeps only what lists and overlays read', () => {
   expect(second?.epg).toEqual([])
 })
 
-test('what is on air now, by channel', () => {
+test('the current programmes by channel', () => {
   const { setEpgTv, setEpgTvExtra } = epgStore.getState()
   setEpgTv([
     channel('ends', { s: 900, e: 1000, n: 'Over' }, { s: 1000, e: 1100, n: 'Evening NEWS' }),
@@ -32,7 +32,7 @@ test('what is on air now, by channel', () => {
   const onAir = getLiveProgramByChannelId()
   expect([...onAir]).toEqual([['ends', 'evening news']])
 
-  // Kept for a minute, whatever happens to other guides.
+  // The result is cached for a minute, and changes of other guides don't matter.
   vi.setSystemTime(1059_000)
   setEpgTvExtra([])
   expect(getLiveProgramByChannelId()).toBe(onAir)

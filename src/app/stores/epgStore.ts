@@ -1,21 +1,21 @@
-// The programme guide of today's channels and radios, cut down to what lists and overlays read.
+// The programme guide of today's channels and radio stations, reduced to the fields that lists and overlays need.
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 import { serviceTimeSeconds } from '../clocks/serviceClock'
 import { createStore } from './createStore'
 
 type EpgFields = {
   epgTv: EpgChannel[]
-  // The guide of another day, chosen in the TV guide.
+  // The guide of another day that the viewer has chosen in the TV guide.
   epgTvExtra: EpgChannel[]
   epgRadio: EpgChannel[]
-  // Read before midnight, when everybody needs them.
+  // Loaded before midnight, at a random time on each device, so that the requests don't all arrive at midnight.
   epgTvTomorrow: EpgChannel[]
   epgRadioTomorrow: EpgChannel[]
-  // One list for all cams.
+  // All cams share one list.
   epgCam: EpgProgram[]
-  // The day that the TV guide shows, in days from today.
+  // The day that the TV guide shows, as an offset from today.
   epgOffSetDay: number
-  // The local date of the last load and its time zone, as "07-3-2026 -60".
+  // The local date and the time zone offset of the last load, such as "07-3-2026 -60".
   epgLoadedDate: string
 }
 
@@ -75,19 +75,21 @@ const compactProgram = ({ i, n, d, s, e, m, r, l, p, cu, ge, mt }: EpgProgram): 
   mt: { cr: mt?.cr, ge: mt?.ge, ye: mt?.ye },
 })
 
-const ON_AIR_SECONDS = 60
-let onAir: { guide: EpgChannel[]; until: number; titles: ReadonlyMap<string, string> } | undefined
+const CACHE_SECONDS = 60
+let cache: { guide: EpgChannel[]; until: number; titles: ReadonlyMap<string, string> } | undefined
 
-/** The title of what each channel shows now, in lower case. Built once a minute, and anew for a new guide. */
+/**
+ * The current programme's title on each channel, in lower case. It is cached for a minute, or until the guide changes.
+ */
 export function getLiveProgramByChannelId(): ReadonlyMap<string, string> {
   const now = serviceTimeSeconds()
   const guide = epgStore.getState().epgTv
-  if (onAir?.guide === guide && onAir.until > now) return onAir.titles
+  if (cache?.guide === guide && cache.until > now) return cache.titles
   const titles = new Map<string, string>()
   for (const channel of guide) {
     const title = channel.epg?.find(({ s, e }) => Number(s) <= now && now < Number(e))?.n
     if (channel.i && title) titles.set(channel.i, title.toLowerCase())
   }
-  onAir = { guide, until: now + ON_AIR_SECONDS, titles }
+  cache = { guide, until: now + CACHE_SECONDS, titles }
   return titles
 }

@@ -1,8 +1,8 @@
-// What the viewer has typed into the filter bars of the open pages. Each narrows its own page alone.
+// The text in the filter bars of the open pages. Each filters only its own page.
 import { createStore } from './createStore'
 
 type FilterState = {
-  /** By the key of the page's route, which no later page has. */
+  /** Queries by the key of the page's route. No later page has the same key. */
   queries: Readonly<Record<string, string>>
   setQuery(page: string, query: string): void
   clear(): void

@@ -4,14 +4,14 @@ const storages = vi.hoisted(() => {
   const memoryStorage = () => {
     const texts = new Map<string, string>()
     const state = { texts, fails: false }
-    const answer = async <T>(read: () => T) => {
+    const access = async <T>(read: () => T) => {
       if (state.fails) throw new Error('storage')
       return read()
     }
     return Object.assign(state, {
-      get: (key: string) => answer(() => texts.get(key)),
-      set: (key: string, text: string) => answer(() => void texts.set(key, text)),
-      remove: (key: string) => answer(() => void texts.delete(key)),
+      get: (key: string) => access(() => texts.get(key)),
+      set: (key: string, text: string) => access(() => void texts.set(key, text)),
+      remove: (key: string) => access(() => void texts.delete(key)),
     })
   }
   return { plain: memoryStorage(), secure: memoryStorage() }
@@ -44,14 +44,14 @@ test('credentials never stay in plain storage', async () => {
   expect(await retrieveJson('Pass')).toBe(undefined)
 })
 
-test('an old credential is still read where it cannot be moved', async () => {
+test("an old credential is still readable if it can't be moved to the secure storage", async () => {
   plain.texts.set('Pass', '"old"')
   secure.set = vi.fn().mockRejectedValueOnce(new Error('full'))
   expect(await retrieveJson('Pass')).toBe('old')
   expect(plain.texts.has('Pass')).toBe(true)
 })
 
-test('a full device keeps no credential that was to be replaced, and loses none that still holds', async () => {
+test('if the storage is full, an outdated credential is removed, and a valid one stays', async () => {
   secure.texts.set('UserID', '"anna"')
   secure.set = vi.fn().mockRejectedValue(new Error('full'))
   await storeJson('UserID', 'anna')
@@ -60,7 +60,7 @@ test('a full device keeps no credential that was to be replaced, and loses none 
   expect(await retrieveJson('UserID')).toBe(undefined)
 })
 
-test('what cannot be read counts as missing, and no error gets through', async () => {
+test("unreadable values count as missing, and errors aren't thrown", async () => {
   await storeJson('flag', false)
   expect(await retrieveJson('flag')).toBe(false)
   plain.texts.set('damaged', '{')

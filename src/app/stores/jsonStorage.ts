@@ -1,13 +1,12 @@
-// The small local state of the application, as JSON under text keys. No storage error reaches a caller:
-// what can't be read counts as missing.
+// Stores small values on the device as JSON. Storage errors aren't thrown: an unreadable value counts as missing.
 import { documents } from '../../host/stored/documents'
 import { secureStorage } from '../../host/stored/secureStorage'
 import { keyValueStorage } from '../../host/stored/storage'
 
-// The remembered credentials never lie in plain storage.
+// The remembered credentials are stored only in the secure storage.
 const SECRET_KEYS = new Set(['UserID', 'Pass'])
 
-/** The storage itself: texts, and failures are the caller's. */
+/** Access to strings without JSON. Callers have to handle errors. */
 export const keyValueStore = {
   async get(key: string): Promise<string | undefined> {
     if (!SECRET_KEYS.has(key)) return keyValueStorage.get(key)
@@ -29,12 +28,13 @@ export async function storeJson(key: string, value: unknown): Promise<void> {
   try {
     await keyValueStore.set(key, JSON.stringify(value))
   } catch {
-    // A full device would keep the credentials of whoever was here before, and sign in that account at the next start.
+    // If the storage is full, the previous viewer's credentials are removed. Otherwise, the next start would sign in to
+    // their account.
     if (SECRET_KEYS.has(key) && (await retrieveJson(key)) !== value) await removeItem(key)
   }
 }
 
-/** The caller names the type that it stored under the key. */
+/** The type parameter isn't checked against the stored value. */
 export async function retrieveJson<T = unknown>(key: string): Promise<T | undefined> {
   try {
     const text = await keyValueStore.get(key)
@@ -52,7 +52,7 @@ export async function removeItem(key: string): Promise<true> {
 
 const webCacheName = (key: string) => `web/${key}.json`
 
-/** What a browser page knows of the signed-in account when it loses its connection. Nothing is kept of null. */
+/** Saves what a browser page needs of the signed-in account without a connection. Null deletes the entry. */
 export async function webCacheSet(key: string, value: unknown): Promise<void> {
   try {
     if (value === null) await documents.remove(webCacheName(key))

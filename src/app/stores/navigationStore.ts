@@ -1,7 +1,7 @@
-// The menu around the screens: its kind and the room it takes. Also where the viewer last pressed a tile.
+// The menu's layout and size, and the rail in which the viewer last pressed a tile.
 import { createStore } from './createStore'
 
-/** The rail's component type and its list type. */
+/** The types of the rail's component and of its list, for reports. */
 export type RailContext = { ct: string; lt?: string }
 
 type NavigationState = {
@@ -14,7 +14,7 @@ type NavigationState = {
   lastRailContext: RailContext | null
   setLastRailContext(context: RailContext | null): void
   peekLastRailContext(): RailContext | null
-  // Also clears it: a press on a rail explains one page report only.
+  // Returns the context and clears it, because a press on a rail belongs to only one page report.
   consumeLastRailContext(): RailContext | null
 }
 

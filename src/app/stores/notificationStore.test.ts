@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { notificationStore } from './notificationStore'
 
-test('the same notification is never opened twice', () => {
+test('a notification is handled only once', () => {
   const { setPendingIntent, markHandled } = notificationStore.getState()
   const intent = (contentId: string) => ({ action: 'content', contentType: 'Movies', contentId }) as const
   const pending = () => notificationStore.getState().pendingIntent?.contentId

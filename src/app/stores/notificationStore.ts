@@ -1,14 +1,14 @@
-// An item that a notification asks to open, until the catalogue is ready for it.
+// The title that a pressed notification refers to, until it can open.
 import { createStore } from './createStore'
 
 export type ContentIntent = { action: 'content'; contentType: string; contentId: string }
 
 type NotificationState = {
   pendingIntent: ContentIntent | null
-  // The same notification is never opened twice.
+  // The id of the last notification, so that it isn't handled twice.
   lastHandledId: string | null
   setPendingIntent(intent: ContentIntent | null, id?: string): void
-  // False when this notification was handled before.
+  // Returns false if the notification was handled before.
   markHandled(id?: string): boolean
 }
 
@@ -30,7 +30,10 @@ export const notificationStore = createStore<NotificationState>((set, get) => ({
 
 export const useNotificationStore = notificationStore
 
-/** Tells a player when a notification is pressed: its title opens above the menu, which players cover. */
+/**
+ * Calls the listener when a notification is pressed. Players cover the menu in which its title opens, so they have to
+ * close.
+ */
 export const onNotificationPressed = (leave: () => void): (() => void) =>
   notificationStore.subscribe(({ pendingIntent }, before) => {
     if (pendingIntent && pendingIntent !== before.pendingIntent) leave()

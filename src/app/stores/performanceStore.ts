@@ -1,8 +1,8 @@
-// The performance tier in force. Only src/diagnostics/service/performance writes here.
+// The current performance tier. Only src/diagnostics/service/performance changes it.
 import { type PerfFlags, type PerfTier, TIER_FLAGS } from '../performance/performanceTiers'
 import { createStore } from './createStore'
 
-/** What tells how strong the device is; null for what it keeps to itself. */
+/** Device properties from which the tier is chosen; null if the device doesn't report one. */
 export type DeviceSignals = {
   platform: string
   osVersion: string | null
@@ -25,15 +25,15 @@ type PerfDiagnostics = {
 export type PerformanceState = {
   enabled: boolean
   tier: PerfTier
-  /** Why this tier is in force. */
+  /** Why this tier was chosen. */
   source: string
-  /** The group or bucket of devices that decided. */
+  /** The group or bucket of devices that determined the tier. */
   sourceDetail: string | null
-  /** The tier is lowered in an emergency only. */
+  /** If true, only an emergency lowers the tier. */
   pinned: boolean
   probation: boolean
   flags: PerfFlags
-  /** Counts the emergencies; features that must stop at once watch it. */
+  /** The number of emergencies. Features that have to stop immediately subscribe to it. */
   emergencyEpoch: number
   distressCount: number
   signals: DeviceSignals | null

@@ -2,16 +2,16 @@ import { expect, test } from 'vitest'
 import { Event } from '../event'
 import { playerStore } from './playerStore'
 
-test('a forced seek is announced once the store has it', () => {
-  const heard: unknown[] = []
-  Event.subscribe('onSeekPositionUpdate', position => heard.push([position, playerStore.getState().seekPosition]))
+test('a forced seek emits its event after the store was updated', () => {
+  const events: unknown[] = []
+  Event.subscribe('onSeekPositionUpdate', position => events.push([position, playerStore.getState().seekPosition]))
   playerStore.getState().setForcedSeekPosition(0)
   playerStore.getState().setForcedSeekPosition(null)
-  expect(heard).toEqual([[0, 0]])
+  expect(events).toEqual([[0, 0]])
   expect(playerStore.getState().seekPosition).toBeNull()
 })
 
-test('report data gathers until it is cleared', () => {
+test('report data accumulates until it is cleared', () => {
   const { setReportData } = playerStore.getState()
   setReportData({ a: 1 })
   setReportData({ b: 2 })

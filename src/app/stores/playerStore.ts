@@ -1,4 +1,4 @@
-// What engines, controls and overlays share while something plays. Position and progress travel on the event bus.
+// Playback state that engines, controls and overlays share. Position and progress are events on the event bus instead.
 import { debugSwitches } from '../deployment/debugSwitches'
 import { Event } from '../event'
 import { createStore } from './createStore'
@@ -19,10 +19,10 @@ type TrailerScreenSource = {
 }
 
 export type AdBreakProgress = {
-  /** The running ad's place in the break, from 1. */
+  /** The current advertisement's number in the break, starting at 1. */
   adPosition?: number
   totalAds?: number
-  /** Of the running ad, in seconds. */
+  /** Of the current advertisement, in seconds. */
   duration?: number
   currentTime?: number
   skippable?: boolean
@@ -36,24 +36,25 @@ type PlayerState = {
   thumbnailsVisible: boolean
   adsPlaying: boolean
   adBreak: AdBreakProgress | null
-  // Seconds, as are the positions below.
+  // In seconds, as are the positions below.
   duration: number
   seekPosition: number | null
   seekingEnabled: boolean
   playerIsLongSeeking: boolean
-  // Seconds after the start of the programme on air; null when the live edge is the clock.
+  // The live edge in seconds after the start of the current programme. Null if it follows from the current time
+  // instead.
   liveEdgeSec: number | null
   pdtLiveEdgeEnabled: boolean
   aspectRatio: string
   trackStyle: TrackStyle
   drm: Record<string, unknown> | undefined
-  // What a bug report tells about the current playback.
+  // Details of the current playback for bug reports.
   reportData: Record<string, unknown> | null
   debugMode: boolean
   trailerScreenSource: TrailerScreenSource | null
-  // How the application shows subtitles for a profile that says nothing.
+  // The subtitle style for profiles without settings of their own.
   defaultTrackStyle: TrackStyle
-  // Drops the settings of a profile, and the keys and addresses of its account.
+  // Resets the settings of a profile, and the DRM data and addresses of its account.
   forgetViewer(): void
   setTrailerScreenSource(source: TrailerScreenSource | null): void
   setForcedSeekPosition(position: number | null): void

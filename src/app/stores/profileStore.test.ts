@@ -14,11 +14,11 @@ beforeEach(() => {
   contentStore.getState().reset()
 })
 
-test('the current profile is its settings with its data laid over them', () => {
+test('the current profile consists of its settings and its data', () => {
   state().setAllProfiles({ profiles: [anna, ben], devices: [] })
   state().setProfileStripped({ id: 'a', searches: ['x'], recommendations: [action] })
   expect(state().currentProfile).toEqual({ ...anna, searches: ['x'] })
-  // The counts live in the content store while the profile is selected.
+  // While the profile is selected, the content store contains the counts.
   expect(state().profileStripped).toEqual({ id: 'a', searches: ['x'] })
   expect(counts()).toEqual([action])
 
@@ -30,7 +30,7 @@ test('the current profile is its settings with its data laid over them', () => {
   expect([state().currentProfile, state().profileStripped, counts()]).toEqual([{}, null, []])
 })
 
-test('a profile that another device deletes while it is in use keeps its age level', () => {
+test('a profile keeps its age level if another device deletes it while it is in use', () => {
   const child = { ...ben, parental: { index: 1 } }
   state().setAllProfiles({ profiles: [anna, child] })
   state().setProfile({ id: 'b' })
@@ -48,7 +48,7 @@ test('a document without an id belongs to the selected profile', () => {
   expect(state().currentProfile).toMatchObject({ id: 'a', name: 'Anna' })
 })
 
-test('a full profile writes its settings into the list of profiles, and only those', () => {
+test('a full profile updates only its settings in the list of profiles', () => {
   state().setAllProfiles({ profiles: [anna, ben], devices: [], payperview: {} })
   state().setProfile({ id: 'a', index: 0, recommendations: [action] })
   expect(state().allProfiles?.profiles).toEqual([anna, ben])
@@ -59,13 +59,13 @@ test('a full profile writes its settings into the list of profiles, and only tho
   expect(state().allProfiles).toMatchObject({ profiles: [{ ...anna, name: 'Ann' }, ben], payperview: {} })
   expect(state().profileStripped).toMatchObject({ id: 'a', index: 0, epgFilter })
   expect(state().profileStripped).not.toHaveProperty('name')
-  // Written back without its counts, the profile keeps them; another profile doesn't get them.
+  // A profile that is written back without counts keeps them, but another profile doesn't inherit them.
   expect(counts()).toEqual([action])
   state().setProfile({ id: 'b' })
   expect(counts()).toEqual([])
 })
 
-test('an update of profiles and devices never drops what the account bought', () => {
+test("an update of profiles and devices keeps the account's purchases", () => {
   const bought = { movies: [] }
   state().setAllProfiles({ profiles: [], devices: [], payperview: bought })
   state().setAllProfiles({ profiles: [anna], devices: [] })
@@ -75,13 +75,13 @@ test('an update of profiles and devices never drops what the account bought', ()
   state().setAllProfiles({ profiles: [], devices: [], payperview: {} })
   expect(state().allProfiles?.payperview).toEqual({})
 
-  // The next account starts with nothing.
+  // The next account starts without them.
   state().reset()
   state().setAllProfiles({ profiles: [], devices: [] })
   expect(state().allProfiles).toEqual({ profiles: [], devices: [] })
 })
 
-test('only the first kids profile counts', () => {
+test("only the first kids' profile is kept", () => {
   const kids = (id: string) => ({ id, isKidProfile: true })
   expect(ensureSingleKids([kids('1'), ben, kids('2')])).toEqual([kids('1'), ben])
 })

@@ -1,10 +1,10 @@
-// The account's profiles, and the selected one as screens read it: its settings with its data laid over them.
+// The account's profiles, and the selected one with its settings and data in a single object.
 import type { AllProfiles, Profile, ProfileData } from '../../schemas/profiles'
 import { affinityStore } from './affinityStore'
 import { contentStore } from './contentStore'
 import { createStore } from './createStore'
 
-/** What a full profile record carries beside its data. */
+/** The settings of a profile. Its other fields belong to its data document. */
 export const GENERIC_PROFILE_KEYS = [
   'aspectRatio',
   'avatar',
@@ -28,9 +28,9 @@ export type FullProfile = Partial<Profile & ProfileData>
 type GenericValues = Partial<Pick<Profile, (typeof GENERIC_PROFILE_KEYS)[number]>>
 
 type ProfileFields = {
-  // Empty while no profile is selected.
+  // An empty object while no profile is selected.
   currentProfile: FullProfile
-  // The selected profile's data document, without its recommendations: those are in the content store.
+  // The selected profile's data document without its recommendations, which are in the content store.
   profileStripped: ProfileData | null
   allProfiles: AllProfiles | null
   selectedProfileId: string
@@ -38,9 +38,9 @@ type ProfileFields = {
 
 type ProfileState = ProfileFields & {
   setProfileStripped(document?: ProfileData | null): void
-  // Settings that the record lacks are lost, so callers pass the whole profile.
+  // Callers pass the whole profile, because settings that are missing here get lost.
   setProfile(profile?: FullProfile | null): void
-  // A document without entitlements keeps those that are held.
+  // If the document has no purchases, the current ones stay.
   setAllProfiles(document?: AllProfiles | null): void
   updateAllProfiles(update: (current: AllProfiles | null) => AllProfiles | null | undefined): void
   reset(): void
@@ -49,7 +49,7 @@ type ProfileState = ProfileFields & {
 const initial: ProfileFields = { currentProfile: {}, profileStripped: null, allProfiles: null, selectedProfileId: '' }
 
 export const profileStore = createStore<ProfileState>((set, get) => {
-  // Writes fields, and the merged profile that follows from them.
+  // Updates fields, and the merged profile that depends on them.
   const commit = (fields: Partial<ProfileFields>) =>
     set(state => {
       const next = { ...state, ...fields }
@@ -78,7 +78,7 @@ export const profileStore = createStore<ProfileState>((set, get) => {
       const { allProfiles, profileStripped } = get()
       const { stripped, strippedValues } = stripProfile(profile)
       const { recommendations, ...data } = stripped
-      // A merged profile that is written back has none: they stay in the content store.
+      // A merged profile has no recommendations when it is written back, so those in the content store stay.
       if (recommendations || data.id !== profileStripped?.id)
         contentStore.setState({ recommendations: recommendations ?? [] })
 
@@ -118,18 +118,18 @@ function mergeProfile({ allProfiles, profileStripped, selectedProfileId, current
   const id = profileStripped.id || selectedProfileId
   if (!id) return profileStripped
   const settings = allProfiles?.profiles?.find(profile => profile.id === id)
-  // Another device may delete the profile that is in use here. It keeps what it had, above all its age level.
+  // If another device deletes the profile that is in use here, it keeps its settings, most importantly its age level.
   return { ...(settings ?? (currentProfile.id === id && currentProfile)), ...profileStripped, id }
 }
 
-/** An account has one kids' profile at most: later ones are left out. */
+/** An account can have only one kids' profile, so any others are left out. */
 export function ensureSingleKids(profiles: Profile[]): Profile[] {
   if (!Array.isArray(profiles)) return profiles
   const kids = profiles.find(profile => profile.isKidProfile === true)
   return profiles.filter(profile => profile.isKidProfile !== true || profile === kids)
 }
 
-/** Splits a full record into its data document and its settings. */
+/** Splits a full profile into its data document and its settings. */
 export function stripProfile(profile: FullProfile) {
   const stripped: FullProfile = { ...profile }
   const strippedValues: GenericValues = {}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { searchStore } from './searchStore'
 
-test('results replace the earlier ones whole; a reset keeps the query', () => {
+test('new results replace all previous ones, and a reset of the results keeps the query', () => {
   const { setSearchResults, setSearchLoading, resetSearchData } = searchStore.getState()
   const film = { _id: 'm1', _contentType: 'Movies' } as const
   searchStore.setState({ query: 'abc' })

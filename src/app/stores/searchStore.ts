@@ -1,4 +1,4 @@
-// The search text and what was last found.
+// The search query and its results.
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, type ContentTypeConfig } from '../items/contentTypes'
 import { createStore } from './createStore'
@@ -7,19 +7,19 @@ export const isSearchableType = (type: ContentTypeName) => type !== 'Playlists' 
 
 export type SearchSlot = ContentTypeConfig['profileKey'] | 'radio'
 
-/** Where the hits of a type go. */
+/** The key of a type's results in `SearchData`. */
 export const searchSlotOf = (type: ContentTypeName): SearchSlot =>
   type === 'Radios' ? 'radio' : CONTENT_TYPE_CONFIG[type].profileKey
 
 export type SearchData = Record<SearchSlot, ContentItem[]>
 
-const nothingFound = Object.fromEntries(
+const NO_RESULTS = Object.fromEntries(
   CONTENT_TYPES.filter(isSearchableType).map(type => [searchSlotOf(type), []]),
 ) as unknown as SearchData
 
 export type SearchPeople = Record<string, Record<string, unknown>[]>
 export type SearchSong = Record<string, unknown>
-// A chosen suggestion: which kind of item, and its text.
+// A chosen suggestion: the kind of item, and its text.
 type SearchType = { search: 'Title' | 'Actor'; type: string; autocomplete: string }
 
 type SearchState = {
@@ -30,14 +30,14 @@ type SearchState = {
   people: SearchPeople
   songs: SearchSong[]
   searchLoading: boolean
-  /** The key of the text that says why the last search found nothing out; else empty. */
+  /** The text key of the error in the last search; otherwise an empty string. */
   searchFault: string
-  /** Whatever is searched for after a suggestion is no longer that suggestion. */
+  /** Without `suggestion`, the query no longer belongs to the last chosen suggestion. */
   setQuery(query: string, suggestion?: SearchType): void
   setSearchResults(results: Partial<SearchData>, people: SearchPeople, songs?: SearchSong[]): void
   setSearchLoading(searchLoading: boolean): void
   resetSearchData(): void
-  /** For another viewer. */
+  /** Called when another viewer uses the application. */
   reset(): void
 }
 
@@ -45,7 +45,7 @@ const initial = {
   query: '',
   searching: false,
   searchType: undefined,
-  searchData: nothingFound,
+  searchData: NO_RESULTS,
   people: {},
   songs: [],
   searchLoading: false,
@@ -55,11 +55,9 @@ const initial = {
 export const searchStore = createStore<SearchState>(set => ({
   ...initial,
   setQuery: (query, searchType) => set({ searching: true, query, searchType }),
-  setSearchResults: (results, people, songs = []) =>
-    set({ searchData: { ...nothingFound, ...results }, people, songs }),
+  setSearchResults: (results, people, songs = []) => set({ searchData: { ...NO_RESULTS, ...results }, people, songs }),
   setSearchLoading: searchLoading => set({ searchLoading }),
-  resetSearchData: () =>
-    set({ searchData: nothingFound, people: {}, songs: [], searchLoading: false, searchFault: '' }),
+  resetSearchData: () => set({ searchData: NO_RESULTS, people: {}, songs: [], searchLoading: false, searchFault: '' }),
   reset: () => set(initial),
 }))
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { toastStore } from './toastStore'
 
-test('a new toast replaces the one on screen', () => {
+test('a new toast replaces the visible one', () => {
   const { showToast, hideToast } = toastStore.getState()
   showToast('saved')
   const first = toastStore.getState().current

@@ -1,4 +1,4 @@
-// The one toast on screen; a new one replaces it at once.
+// The visible toast. There is only one, and a new one replaces it immediately.
 import { createStore } from './createStore'
 
 const DEFAULT_TOAST_DURATION_MS = 5000
@@ -7,7 +7,7 @@ export type ToastVariant = 'success' | 'error' | 'warning' | 'info'
 
 export type Toast = {
   id: number
-  /** A translation key, or the text itself when `literal`; the subtitle likewise. */
+  /** A text key, or the text itself if `literal` is true. The same applies to the subtitle. */
   messageKey: string
   literal: boolean
   subtitleKey: string | undefined

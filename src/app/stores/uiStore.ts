@@ -1,20 +1,21 @@
-// How overlays, players and menus tell the rest of the screen to make room or to keep still.
+// State through which overlays, players and menus make other components leave space, hide or stop scrolling.
 import { createStore } from './createStore'
 
 type UiState = {
   isTVMiniPlayerVisible: boolean
-  // What the floating bar of the audio takes. 0 without it.
+  // The height of the floating mini player, or 0 without it.
   audioPlayerPadding: number
   pwaBottomPadding: number
-  // A trailer has the whole of the page in front: menus, bars and the keys of the audio make way.
+  // True while a trailer fills the page in front: menus and bars are hidden, and media keys don't control the audio
+  // player.
   hideNavbar: boolean
-  // How many focused screens ask to hide the top bar; it is hidden while any does.
+  // The number of visible pages that hide the top bar. It stays hidden until this is 0.
   splitTopHiddenCount: number
   hideSplitTop: boolean
   disableScroll: boolean
   showProgramDetails: boolean
   isOnboardingFinished: boolean
-  // When the viewer's own categories last changed.
+  // The time at which the viewer's own categories last changed.
   categoryEditTimestamp: number
 }
 

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent } from 'react'
 import { toastStore } from './toastStore'
 
-/** `text` is ready to be shown. Without one there is no toast. */
+/** `text` has to be translated already. If it is empty, no toast appears. */
 export function showErrorToast(text: string, titleKey = 'login_error'): void {
   if (text) toastStore.getState().showToast(titleKey, 'error', { subtitle: text, subtitleLiteral: true })
 }
 
-/** Shows each new error text as a toast. `onShown` clears the text, so that the same error can be shown again. */
+/** Shows each new error as a toast. `onShown` has to clear the error, so that the same one can appear again. */
 export function useErrorToast(error: string | null | undefined, onShown: () => void, titleKey?: string): void {
   const show = useEffectEvent((subtitle: string) => {
     showErrorToast(subtitle, titleKey)

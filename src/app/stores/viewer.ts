@@ -1,5 +1,8 @@
 import type { profileStore } from './profileStore'
 
-/** Names the profile and its age level. When it changes, what was chosen for the one before must go. */
+/**
+ * Identifies the profile and its age level. When it changes, content that was chosen for the previous viewer must be
+ * removed.
+ */
 export const viewerKey = ({ selectedProfileId, currentProfile }: ReturnType<typeof profileStore.getState>): string =>
   `${selectedProfileId} ${currentProfile.parental?.index}`

@@ -13,11 +13,11 @@ vi.mock('./dateLocales', async original => {
 
 const monday = () => dayjs('2026-03-02').format('dddd')
 
-test('dates follow the language, also where they are drawn already, and the last choice wins', async () => {
+test('visible dates follow the language, and the last of several quick changes wins', async () => {
   const page = Object.assign(new EventTarget(), { documentElement: { lang: '' } })
   vi.stubGlobal('window', Object.assign(new EventTarget(), { document: page }))
   syncDateLanguage()
-  for (const [codes, name, edition] of [
+  for (const [codes, name, version] of [
     [['de'], 'Montag', 1],
     [['fr', 'en'], 'Monday', 2],
     [['nl-XX'], 'maandag', 3],
@@ -25,7 +25,7 @@ test('dates follow the language, also where they are drawn already, and the last
   ] as const) {
     for (const selectedLanguageCode of codes) appStore.setState({ selectedLanguageCode })
     await vi.dynamicImportSettled()
-    expect([monday(), page.documentElement.lang, textsStore.getState().edition]).toEqual([name, codes.at(-1), edition])
+    expect([monday(), page.documentElement.lang, textsStore.getState().version]).toEqual([name, codes.at(-1), version])
   }
 
   vi.mocked(loadDateLocale).mockRejectedValueOnce(new Error('No answer'))

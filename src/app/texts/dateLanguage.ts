@@ -1,4 +1,4 @@
-// Dates speak the viewer's language, and the page says which it is. They keep the one they have until its locale is there.
+// Sets the language of dates and of the page. Dates keep the previous language until the new locale has loaded.
 import dayjs from 'dayjs'
 import { setPageLanguage } from '../../host/page'
 import { onRetryTrigger } from '../routes/retryTriggers'
@@ -20,8 +20,8 @@ async function setDateLanguage(code: string): Promise<void> {
     const locale = Object.hasOwn(dayjs.Ls, code) ? code : await (await import('./dateLocales')).loadDateLocale(code)
     const before = dayjs.locale()
     if (locale && code === selectedCode()) dayjs.locale(locale)
-    // They are texts that come late.
-    if (dayjs.locale() !== before) textsStore.setState(({ edition }) => ({ edition: edition + 1 }))
+    // Makes components with dates re-render, as for texts that load late.
+    if (dayjs.locale() !== before) textsStore.setState(({ version }) => ({ version: version + 1 }))
   } catch {
     const stop = onRetryTrigger(() => {
       stop()

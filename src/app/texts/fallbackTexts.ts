@@ -1,6 +1,4 @@
-/**
- * Texts that operators' translations may well lack, as they came later than the others. A translation goes before them.
- */
+/** English texts that operators' translations may not contain yet. An operator's translation has priority. */
 export const FALLBACK_TEXTS: Record<string, string> = {
   about_address: 'IP address',
   about_application: 'App',

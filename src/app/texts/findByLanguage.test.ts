@@ -9,12 +9,12 @@ const texts = [
 test.each([
   ['English', 'Crime', 'Crime'],
   ['Nederlands', undefined, 'Krimi'],
-])('in %s only: %s, or at least %s', (language, own, atLeast) => {
-  expect(findByLanguage(texts, language)?.t).toBe(own)
-  expect(findByLanguageOrFirst(texts, language)?.t).toBe(atLeast)
+])('for %s, the exact match is %s, and the match with fallback is %s', (language, exact, withFallback) => {
+  expect(findByLanguage(texts, language)?.t).toBe(exact)
+  expect(findByLanguageOrFirst(texts, language)?.t).toBe(withFallback)
 })
 
-test('a second choice goes before the first entry', () => {
+test('a second language has priority over the first entry', () => {
   expect(findByLanguageOrFirst(texts, 'Nederlands', 'English')?.t).toBe('Crime')
   expect(findByLanguageOrFirst(undefined, 'Nederlands')).toBeUndefined()
 })

@@ -1,16 +1,17 @@
-// Finds the entry for the viewer's language in a list that has one for each. An entry names its language as `l`,
-// `language` or `name`, by where it comes from.
+// Finds the entry for a language in a list with one entry per language. The field that names the language (`l`,
+// `language` or `name`) depends on the source of the list.
 
 type Entry = { l?: string; language?: string; name?: string }
 type Entries<E> = readonly E[] | null | undefined
 
-/** The entry in this language, or none. */
-export const findByLanguage = <E extends Entry>(entries: Entries<E>, wanted: string | undefined): E | undefined =>
-  entries?.find(({ l, language, name }) => (l ?? language ?? name) === wanted)
+export const findByLanguage = <E extends Entry>(
+  entries: Entries<E>,
+  wantedLanguage: string | undefined,
+): E | undefined => entries?.find(({ l, language, name }) => (l ?? language ?? name) === wantedLanguage)
 
-/** The entry in the first of these languages that has one, else the first entry. */
-export function findByLanguageOrFirst<E extends Entry>(entries: Entries<E>, ...wanted: string[]): E | undefined {
-  for (const language of wanted) {
+/** The entry for the first of these languages that has one, or else the first entry of the list. */
+export function findByLanguageOrFirst<E extends Entry>(entries: Entries<E>, ...languages: string[]): E | undefined {
+  for (const language of languages) {
     const entry = findByLanguage(entries, language)
     if (entry) return entry
   }

@@ -8,10 +8,10 @@ test.each([
   ['Łódź Ørsted Ærø Đà Nẵng', 'lodz orsted aero da nang'],
   ['İstanbul Iğdır', 'istanbul igdir'],
   ['Άνοιξη Ёлка Мой', 'ανοιξη елка мой'],
-  // Without their signs these would be other words.
+  // Without their accents, these would be different words.
   ['हिन्दी ที่ שלום', 'हिन्दी ที่ שלום'],
-])('%s is searched as "%s"', (text, plain) => {
-  expect(foldText(text)).toBe(plain)
+])('%s is folded to "%s"', (text, folded) => {
+  expect(foldText(text)).toBe(folded)
 })
 
 test.each([
@@ -21,8 +21,8 @@ test.each([
   ['samuel', 'Samuel für Große', true],
   ['el', 'Samuel', true],
   ['blue', 'Blau über Grün', false],
-])('who types "%s" finds "%s": %s', (typed, text, isFound) => {
-  expect(foldTextLike(foldText(typed), text).includes(foldText(typed))).toBe(isFound)
+])('the query "%s" finds "%s": %s', (query, text, isFound) => {
+  expect(foldTextLike(foldText(query), text).includes(foldText(query))).toBe(isFound)
 })
 
 test.each([
@@ -31,6 +31,6 @@ test.each([
   ['zdf neo', 'ZDFneo', true],
   ['heart', 'The Arts', false],
   ['. ', 'SAT.1', false],
-])('"%s" is another spelling of %s: %s', (typed, name, isSame) => {
-  expect(matchesIgnoringSpaces(typed, foldText(name))).toBe(isSame)
+])('"%s" is found in %s: %s', (query, name, isFound) => {
+  expect(matchesIgnoringSpaces(query, foldText(name))).toBe(isFound)
 })

@@ -1,10 +1,17 @@
-// How texts are compared with what a viewer has typed: a television's keyboard has no accents, and many leave them out.
+// Compares texts with a viewer's search query. Both are folded to lower case without accents, because a television's
+// keyboard has no accents, and many viewers omit them.
 
-/** Letters that don't come apart into a plain one and its accent. */
+/**
+ * The plain form of accented letters. These can't be split into a letter and its accent; all others are added when they
+ * first occur.
+ */
 const plainLetters = new Map(Object.entries({ æ: 'ae', œ: 'oe', ß: 'ss', đ: 'd', ł: 'l', ø: 'o', ı: 'i' }))
 
 const BEYOND_ASCII = /[\u0080-\uffff]/
-/** Accents by themselves, and Latin, Greek and Russian letters with one. What other scripts add makes other words. */
+/**
+ * Combining accents, and accented Latin, Greek and Cyrillic letters. In other scripts, removing such signs would make
+ * different words.
+ */
 const ACCENTED = /[\u0300-\u036f]|[\u00df-\u024f\u0390\u03ac-\u03b0\u03ca-\u03ce\u0451\u1e01-\u1eff]/g
 
 function plainLetter(letter: string): string {
@@ -16,36 +23,42 @@ function plainLetter(letter: string): string {
   return plain
 }
 
-/** In lower case, without accents. It goes letter by letter, as a letter typed searches thousands of titles. */
+/**
+ * Converts to lower case without accents. It replaces only accented letters, because each letter of a query searches
+ * thousands of titles.
+ */
 export function foldText(text: string): string {
   const lower = text.toLowerCase()
   return BEYOND_ASCII.test(lower) ? lower.replace(ACCENTED, plainLetter) : lower
 }
 
-/** As `foldText`, but written as what was typed, which is folded too: many Germans write "ue" for "ü". */
-export function foldTextLike(typed: string, text: string): string {
+/**
+ * Like `foldText`, but with "ue" for "ü" if the query is spelt like that, as is common in German. The query has to be
+ * folded.
+ */
+export function foldTextLike(query: string, text: string): string {
   const plain = foldText(text)
-  if (!/[aou]e/.test(typed) || !/[äöü]|\u0308/i.test(text) || plain.includes(typed)) return plain
+  if (!/[aou]e/.test(query) || !/[äöü]|\u0308/i.test(text) || plain.includes(query)) return plain
   return foldText(text.normalize('NFD').replace(/([aou])\u0308/gi, '$1e'))
 }
 
-/** Whether a text contains what was typed, which is folded. */
-export const isFoundIn = (typed: string, text: string): boolean => foldTextLike(typed, text).includes(typed)
+/** Whether a text contains the query, which has to be folded. */
+export const isFoundIn = (query: string, text: string): boolean => foldTextLike(query, text).includes(query)
 
-const BETWEEN_WORDS = /[^\p{L}\p{M}\p{N}]+/gu
+const WORD_SEPARATORS = /[^\p{L}\p{M}\p{N}]+/gu
 
 /**
- * Whether a name begins with what was typed, at any of its words, wherever either has its spaces: "sat 1" is SAT.1, and
- * "tv2" is TV 2. Both are folded.
+ * Whether the query matches a name from the start of one of its words, without regard to spaces and punctuation: "sat
+ * 1" matches SAT.1, and "tv2" matches TV 2. Both have to be folded.
  */
-export function matchesIgnoringSpaces(typed: string, name: string): boolean {
-  const letters = typed.replace(BETWEEN_WORDS, '')
-  // Most names are done with here, which is much quicker.
-  if (letters === '' || !name.replace(BETWEEN_WORDS, '').includes(letters)) return false
-  const words = name.split(BETWEEN_WORDS)
-  return words.some((_, at) => words.slice(at).join('').startsWith(letters))
+export function matchesIgnoringSpaces(query: string, name: string): boolean {
+  const letters = query.replace(WORD_SEPARATORS, '')
+  // This faster check excludes most names.
+  if (letters === '' || !name.replace(WORD_SEPARATORS, '').includes(letters)) return false
+  const words = name.split(WORD_SEPARATORS)
+  return words.some((_, index) => words.slice(index).join('').startsWith(letters))
 }
 
-/** Whether a name contains what was typed, which is folded, or is only spaced otherwise. */
-export const matchesName = (typed: string, name: string): boolean =>
-  isFoundIn(typed, name) || matchesIgnoringSpaces(typed, foldText(name))
+/** Whether a name contains the query, which has to be folded. The spaces may differ. */
+export const matchesName = (query: string, name: string): boolean =>
+  isFoundIn(query, name) || matchesIgnoringSpaces(query, foldText(name))

@@ -7,6 +7,6 @@ test.each([
   ['2026-01-01', ''],
   [1e15, ''],
   [undefined, ''],
-])('%s in unix seconds reads "%s"', (seconds, text) => {
+])('the unix time %s is formatted as "%s"', (seconds, text) => {
   expect(formatUnixDate(seconds, 'll')).toBe(text)
 })

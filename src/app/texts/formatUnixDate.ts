@@ -3,7 +3,7 @@ import localizedFormat from 'dayjs/plugin/localizedFormat'
 
 dayjs.extend(localizedFormat)
 
-/** A time that the service names in unix seconds, by a pattern of the date library. Empty for what is no time. */
+/** Formats unix seconds from the service with a dayjs pattern. Returns an empty string for an invalid time. */
 export function formatUnixDate(seconds: unknown, pattern: string): string {
   const date = dayjs.unix(Number(seconds))
   return date.isValid() ? date.format(pattern) : ''

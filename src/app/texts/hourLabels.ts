@@ -1,10 +1,10 @@
-// Whole hours of a day, from 0 to 24, as a profile's clock writes them.
+// Formats whole hours of a day, from 0 to 24, in a profile's clock format.
 
 export const formatHour24 = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
 export const formatHourAmPm = (hour: number) => `${hour % 12 || 12}:00 ${hour < 12 || hour === 24 ? 'AM' : 'PM'}`
 
-/** "09:00 - 12:00". Empty for a clock that is neither of the two. */
+/** "09:00 - 12:00", or an empty string for an unknown clock format. */
 export function formatInterval(hours: readonly number[], clock: string | undefined): string {
   if (clock !== '24 Hour' && clock !== 'AM/PM') return ''
   return hours.map(clock === '24 Hour' ? formatHour24 : formatHourAmPm).join(' - ')

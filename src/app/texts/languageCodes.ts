@@ -10,8 +10,8 @@ for (const { name, local, codes } of iso639Data) {
 }
 
 /**
- * The two-letter code of a language by its English or its own name. One that the operator names in another way, such as
- * "Português (Brasil)", has the code that stands beside that name; anything else has the empty text.
+ * The two-letter code for a language's English or native name. Other names, such as "Português (Brasil)", are looked up
+ * in the operator's list of languages; if it has no code, the result is an empty string.
  */
 export const getLanguageCodeSafe = (name: string | null | undefined): string =>
   codeByName.get((name ?? '').toLowerCase()) ??

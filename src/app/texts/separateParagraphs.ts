@@ -1,2 +1,2 @@
-/** A long text with an empty line wherever the operator has begun a new one. */
+/** Adds an empty line between the paragraphs of an operator's text. */
 export const separateParagraphs = (text = ''): string => text.replaceAll('\n', '\n\n').trim()

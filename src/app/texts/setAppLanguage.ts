@@ -1,7 +1,7 @@
 import { appStore } from '../stores/appStore'
 import { storeJson } from '../stores/jsonStorage'
 
-/** The application speaks this language from now on, also after a restart. */
+/** Changes the application's language, and stores the choice on the device. */
 export function setAppLanguage(name: string, code: string): void {
   appStore.setState({ selectedLanguage: name, selectedLanguageCode: code, iso2: code })
   void storeJson('Selected_Language', name)

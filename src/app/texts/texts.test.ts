@@ -31,7 +31,7 @@ test.each([
   expect(getTranslation(key)).toBe(text)
 })
 
-test('new tables and another language show at once', () => {
+test('new tables and another language take effect immediately', () => {
   appStore.setState({ selectedLanguage: 'Deutsch' })
   setTranslations([])
   expect(getTranslation('back')).toBe('Missing language: Deutsch')
@@ -46,17 +46,18 @@ test('new tables and another language show at once', () => {
   ])
 })
 
-test('without the selected and the default language, any other stands in', () => {
+test('if both the selected and the default language are missing, another one is used', () => {
   setTranslations([{ language: 'Nederlands', translations: { back: 'Terug' } }])
   appStore.setState({ selectedLanguage: 'Deutsch' })
   expect(getTranslation('back')).toBe('Terug')
 })
 
-// The demo's English lacks what operators lack. A new text belongs into FALLBACK_TEXTS, and into the demo's German.
-test('no text is asked of operators that they have never heard of', () => {
+// Like operators' translations, the demo's English has no new texts. They belong in `FALLBACK_TEXTS` and in the demo's
+// German.
+test('new texts have a fallback, and a German translation in the demo', () => {
   expect(
     Object.keys(demo.language),
-    'a new text belongs into ownTexts.ts; after removing one, lower this',
+    'a new text belongs in fallbackTexts.ts; after removing one, lower this',
   ).toHaveLength(619)
   expect(Object.keys(FALLBACK_TEXTS).filter(key => key in demo.language || !(key in deutsch.language))).toEqual([])
 })

@@ -1,28 +1,28 @@
-// The interface texts of every language, and the one for a key in the viewer's language.
+// The interface texts in all languages. `getTranslation` returns the text for a key in the viewer's language.
 import { BUILD_GLOBALS } from '../deployment/globals'
 import { appStore } from '../stores/appStore'
 import { createStore } from '../stores/createStore'
 import { FALLBACK_TEXTS } from './fallbackTexts'
 
-/** `language` is the name as the descriptor lists it. The key "_language" holds the name in the language itself. */
+/** `language` is the name in the descriptor's list. The key "_language" contains the language's name for itself. */
 export type TranslationTable = { language: string; translations?: Record<string, string> }
 
 let tables: readonly TranslationTable[] = []
 
-// Views ask for their texts at every draw, so the answers are kept until the language or the tables change.
-const answers = new Map<string, string>()
-let answeredLanguage: string | undefined
+// Components request their texts at every render, so they are cached until the language or the tables change.
+const cache = new Map<string, string>()
+let cachedLanguage: string | undefined
 
-/** Texts may come when something is drawn already. Another edition means that it has to be drawn again. */
-export const textsStore = createStore(() => ({ edition: 0 }))
+/** `version` increases when texts arrive after components have rendered, so that these re-render. */
+export const textsStore = createStore(() => ({ version: 0 }))
 
 export function setTranslations(list: readonly TranslationTable[]): void {
   const { selectedLanguage } = appStore.getState()
   const before = tableFor(selectedLanguage)
   tables = list
-  answers.clear()
-  // Nobody has read a language that comes late but isn't spoken.
-  if (tableFor(selectedLanguage) !== before) textsStore.setState(({ edition }) => ({ edition: edition + 1 }))
+  cache.clear()
+  // If the texts of another language arrive, nothing has to re-render.
+  if (tableFor(selectedLanguage) !== before) textsStore.setState(({ version }) => ({ version: version + 1 }))
 }
 
 export const getTranslations = () => tables
@@ -30,20 +30,20 @@ export const getTranslations = () => tables
 export function getTranslation(key: string | null | undefined): string {
   if (key == null) return ''
   const { selectedLanguage } = appStore.getState()
-  if (selectedLanguage !== answeredLanguage) {
-    answers.clear()
-    answeredLanguage = selectedLanguage
+  if (selectedLanguage !== cachedLanguage) {
+    cache.clear()
+    cachedLanguage = selectedLanguage
   }
-  let answer = answers.get(key)
-  if (answer === undefined) {
-    answer = translate(key, selectedLanguage)
-    answers.set(key, answer)
+  let text = cache.get(key)
+  if (text === undefined) {
+    text = translate(key, selectedLanguage)
+    cache.set(key, text)
   }
-  return answer
+  return text
 }
 
-// A missing text shows as its key with "!". The default language, or else any that there is, stands in for a missing
-// language only, not for a missing text.
+// A missing text is shown as its key with "!". If the whole table is missing, that of the default language replaces it,
+// or else any other.
 function translate(key: string, language: string): string {
   const selected = tableOf(language)
   const table = tableFor(language)
@@ -57,30 +57,30 @@ function translate(key: string, language: string): string {
 
 const textKeyOf = (key: string) => key.toLowerCase().replaceAll(' ', '_')
 
-/** For words from outside, which may be the key of a text. */
+/** For strings from outside that may be text keys. Returns undefined if there is no such text. */
 export function findTextByKey(key: string): string | undefined {
   const text = getTranslation(key)
   return text === `${textKeyOf(key)}!` || tables.length === 0 ? undefined : text
 }
 
-/** As it stands, and in any language: one may lack the text. */
-export const isTextKey = (word: string): boolean =>
-  [FALLBACK_TEXTS, ...tables.map(({ translations }) => translations)].some(texts => textOf(texts, word))
+/** Whether any language has a text with exactly this key. The viewer's language may lack it. */
+export const isTextKey = (key: string): boolean =>
+  [FALLBACK_TEXTS, ...tables.map(({ translations }) => translations)].some(texts => textOf(texts, key))
 
-/** The language's name in itself. */
+/** The language's name for itself, such as "Deutsch". */
 export function getLanguage(name: string): string | undefined {
   const table = tableOf(name)
   return textOf(table?.translations, '_language')
 }
 
-/** False: another language stands in for it. */
+/** If false, texts appear in another language. */
 export const hasTexts = (language: string): boolean => tableOf(language) !== undefined
 
 const tableOf = (language: string) => tables.find(table => table.language === language)
 
 const tableFor = (language: string) => tableOf(language) ?? tableOf(BUILD_GLOBALS.DefaultLanguage) ?? tables[0]
 
-// Keys may come from data ("constructor"), and the tables come from outside: only a text counts.
+// Keys may come from data ("constructor"), and tables from the operator, so only strings are valid texts.
 function textOf(texts: Record<string, string> | undefined, key: string): string | undefined {
   const text: unknown = texts?.[key]
   return typeof text === 'string' ? text : undefined

@@ -8,7 +8,7 @@ test.each([
   ['pt-BR', 'série', 'SÉRIE'],
   ['', 'dizi', 'DIZI'],
   ['en_US.UTF-8', 'movie', 'MOVIE'],
-])('capitals in the language "%s": %s', (selectedLanguageCode, text, capitals) => {
+])('upper case in the language "%s": %s', (selectedLanguageCode, text, capitals) => {
   appStore.setState({ selectedLanguageCode })
   expect(toLocalizedUpperCase(text)).toBe(capitals)
 })

@@ -8,8 +8,8 @@ test.each([
   ['Credit Card', 'Kreditkarte'],
   ['Frozen Solid', 'Frozen Solid'],
   ['', ''],
-])('"%s" reads "%s" where the operator translates some words', (word, text) => {
+])('the term "%s" is shown as "%s"', (term, text) => {
   appStore.setState({ selectedLanguage: 'Deutsch' })
   setTranslations([{ language: 'Deutsch', translations: { active: 'Aktiv', credit_card: 'Kreditkarte' } }])
-  expect(translateServiceTerm(word)).toBe(text)
+  expect(translateServiceTerm(term)).toBe(text)
 })

@@ -1,4 +1,7 @@
 import { findTextByKey } from './texts'
 
-/** A word of the service's own records, such as an account's status. The operator's texts may translate it. */
-export const translateServiceTerm = (word: string): string => findTextByKey(word) ?? word
+/**
+ * Translates a term from the service's records, such as an account's status. Without a text for it, the term itself is
+ * shown.
+ */
+export const translateServiceTerm = (term: string): string => findTextByKey(term) ?? term

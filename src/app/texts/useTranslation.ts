@@ -2,10 +2,13 @@ import { useMemo } from 'react'
 import { useAppStore } from '../stores/appStore'
 import { getTranslation, textsStore } from './texts'
 
-/** The translation function, a new one for each language and for texts that come late: whoever uses it is drawn again. */
+/**
+ * Returns `getTranslation` as a new function after each change of the language or the texts, so that components which
+ * depend on it re-render.
+ */
 export function useTranslation(): typeof getTranslation {
   const language = useAppStore(state => state.selectedLanguage)
-  const edition = textsStore(state => state.edition)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they are what makes it a new function
-  return useMemo(() => key => getTranslation(key), [language, edition])
+  const version = textsStore(state => state.version)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of either must create a new function
+  return useMemo(() => key => getTranslation(key), [language, version])
 }

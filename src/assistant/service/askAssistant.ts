@@ -1,4 +1,4 @@
-// The operator's assistant answers questions about the service in plain text.
+// Sends a question to the operator's assistant, which answers questions about the service in plain text.
 
 import { getGlobals } from '../../app/deployment/globals'
 import { generateDeviceId } from '../../app/device/webtvDeviceId'
@@ -9,29 +9,29 @@ import { storeJson } from '../../app/stores/jsonStorage'
 import { profileStore } from '../../app/stores/profileStore'
 import { getOwner } from '../../profiles/service/owner'
 
-/** `reply` rejects when there is no answer. */
+/** `reply` rejects if the request fails. */
 export type Question = { text: string; viewer: string; reply: Promise<string> }
 
-let waiting: Question | undefined
+let pending: Question | undefined
 
-/** Each profile of an account has a conversation of its own. */
+/** Each profile of an account has its own conversation. */
 const currentViewer = () => `${getOwner()} ${profileStore.getState().selectedProfileId}`
 
-/** The viewer may close the conversation before the answer is there, and come back. */
-export const pendingQuestion = (): Question | undefined => (waiting?.viewer === currentViewer() ? waiting : undefined)
+/** The question whose reply hasn't arrived yet. The viewer may have closed the conversation in the meantime. */
+export const pendingQuestion = (): Question | undefined => (pending?.viewer === currentViewer() ? pending : undefined)
 
 export function askAssistant(text: string): Question {
   const question = { text, viewer: currentViewer(), reply: requestReply(text) }
   const settle = () => {
-    if (waiting === question) waiting = undefined
+    if (pending === question) pending = undefined
   }
   question.reply.then(settle, settle)
-  waiting = question
+  pending = question
   return question
 }
 
-/** A page or a record comes from something that stands before the assistant. */
-function isForViewers(reply: string): boolean {
+/** HTML and JSON objects aren't replies: they come from a server in front of the assistant. */
+function isPlainText(reply: string): boolean {
   if (/^<[!?a-z]/i.test(reply)) return false
   try {
     return typeof JSON.parse(reply) !== 'object'
@@ -40,7 +40,10 @@ function isForViewers(reply: string): boolean {
   }
 }
 
-/** The last answer is kept until the viewer signs out or another profile is chosen, and continues the conversation. */
+/**
+ * The last reply is stored until the viewer signs out or changes the profile. Its session key continues the
+ * conversation.
+ */
 async function requestReply(message: string): Promise<string> {
   const viewer = currentViewer()
   const sessionKey = contentStore.getState().lastAiMessage?.sessionKey ?? generateDeviceId()
@@ -56,8 +59,8 @@ async function requestReply(message: string): Promise<string> {
     CONTENT_FETCH_TIMEOUT_MS,
   )
   const reply = response.ok ? (await response.text()).trim() : ''
-  if (!reply || !isForViewers(reply)) throw new HttpError(response.status)
-  // Not to be found by whoever watches since.
+  if (!reply || !isPlainText(reply)) throw new HttpError(response.status)
+  // Another profile may have been selected in the meantime, and must not see the reply.
   if (viewer === currentViewer()) {
     const { selectedProfileId: profileId } = profileStore.getState()
     const lastAiMessage = { message: reply, sessionKey, ts: Date.now(), profileId }

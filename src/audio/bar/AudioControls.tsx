@@ -28,19 +28,19 @@ import { useSwipeSlots } from '../swipe/useSwipeSlots'
 import { BarButtons } from './BarButtons'
 import { barButtons, barSizes, isNarrowBar } from './barLayout'
 
-/** Over pages and their menus, under dialogs. */
-const LAYER = 999
+/** Above pages and their menus, below dialogs. */
+const Z_INDEX = 999
 const BUTTON_GROUP = { 'button-group': '' }
 
 export function AudioControls() {
   const type = useAudioStore(state => state.type)
   const duration = useAudioStore(state => state.duration)
-  const makesWay = useSyncExternalStore(onVideoInFrontChange, isVideoInFront)
+  const isVideoOpen = useSyncExternalStore(onVideoInFrontChange, isVideoInFront)
   const allowsFavorites = useIsFeatureEnabled('favorites')
   const neighbours = useNextPreviousInfo()
   const slots = useSwipeSlots(neighbours, THUMBNAIL)
   const clearance = useNavigationClearance()
-  const isUpright = useOrientation() === 'portrait'
+  const isPortrait = useOrientation() === 'portrait'
   const { progress } = useProgressStyles()
   const { containerHeight, containerPadding, imageDimension, blurRadius, button } = barSizes()
   const audioPlayerPadding = containerHeight + s(4)
@@ -48,30 +48,30 @@ export function AudioControls() {
     uiStore.setState({ audioPlayerPadding })
     return () => uiStore.setState({ audioPlayerPadding: 0 })
   }, [audioPlayerPadding])
-  // A press that just misses a button, or a drag that slips off the volume, doesn't mean the bar.
-  const beganAmongButtons = useRef(false)
+  // A press that just misses a button, or a drag that leaves the volume slider, doesn't open the player.
+  const startedAmongButtons = useRef(false)
   if (!type || !slots) return null
 
   const isNarrow = isNarrowBar()
-  const room = isNarrow ? 'phone' : isTablet() && isUpright ? 'upright tablet' : 'wide'
-  const facts = { allowsFavorites, hasCasting: canCast(), hasVolume: canSetVolume() }
-  const { middle, right } = barButtons({ type, room, ...facts })
-  const buttons = { look: { ...button, styling: getPlayerScreenElement(type) }, neighbours }
+  const layout = isNarrow ? 'phone' : isTablet() && isPortrait ? 'portrait tablet' : 'wide'
+  const conditions = { allowsFavorites, hasCasting: canCast(), hasVolume: canSetVolume() }
+  const { middle, right } = barButtons({ type, layout, ...conditions })
+  const buttons = { buttonProps: { ...button, styling: getPlayerScreenElement(type) }, neighbours }
   const hasTime = type !== 'Radio'
   const borderRadius = s(5)
   const group = [ROW, { gap: s(isNarrow ? 4 : 6) }]
   return (
     <Pressable
       {...a11yProps(['audio_controls', 'bar', 'button'])}
-      // For whoever listens its texts are the button, beside the others.
+      // For screen readers, the texts are the button, beside the others.
       role="group"
       focusable={false}
-      // Neither keys nor a finger reach it while it has made way for a video.
-      dataSet={{ background: makesWay ? 'covered' : undefined }}
+      // While a video is in front, neither keys nor touches reach the bar.
+      dataSet={{ background: isVideoOpen ? 'covered' : undefined }}
       onPointerDown={({ target }: PointerEvent) => {
-        beganAmongButtons.current = (target as Element).closest('[data-button-group]') !== null
+        startedAmongButtons.current = (target as Element).closest('[data-button-group]') !== null
       }}
-      onPress={() => beganAmongButtons.current || openFullAudioPlayer()}
+      onPress={() => startedAmongButtons.current || openFullAudioPlayer()}
       style={{
         position: 'absolute',
         left: clearance.left + s(5),
@@ -80,8 +80,8 @@ export function AudioControls() {
         height: containerHeight,
         borderRadius,
         overflow: 'hidden',
-        zIndex: LAYER,
-        visibility: makesWay ? 'hidden' : undefined,
+        zIndex: Z_INDEX,
+        visibility: isVideoOpen ? 'hidden' : undefined,
       }}
     >
       <BlurredCover uri={slots.current.image} {...{ blurRadius, borderRadius }} transpBlurRadius={5} />

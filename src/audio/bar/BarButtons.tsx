@@ -28,13 +28,13 @@ import { ControlsButton, type ControlsButtonProps } from './ControlsButton'
 
 type Props = {
   names: AudioControlButton[]
-  look: ReturnType<typeof barSizes>['button'] & { styling: ButtonStyling | undefined }
+  buttonProps: ReturnType<typeof barSizes>['button'] & { styling: ButtonStyling | undefined }
   neighbours: NextPrevious
 }
 
-const greenWhile = (isOn: boolean) => ({ fill: isOn ? 'green' : undefined, 'aria-pressed': isOn })
+const toggleProps = (isOn: boolean) => ({ fill: isOn ? 'green' : undefined, 'aria-pressed': isOn })
 
-export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }: Props) {
+export function BarButtons({ names, buttonProps, neighbours: { hasNext, hasPrevious } }: Props) {
   const { type, contentState, paused, onRepeat, isShuffled } = useAudioStore(state => state)
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(nowPlayingCollectionItem(type, contentState))
   const isCasting = useCastingStatus() !== undefined
@@ -46,7 +46,7 @@ export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }
       icon: castingIcon(),
       accessibilityLabel: 'cast',
       isCastingButton: true,
-      ...greenWhile(isCasting),
+      ...toggleProps(isCasting),
       onPress: () => toggleCasting(getAudioHandle()),
     },
     Favorite: {
@@ -65,16 +65,16 @@ export function BarButtons({ names, look, neighbours: { hasNext, hasPrevious } }
     Repeat: {
       icon: onRepeat === 'one' ? repeatOneIcon : faRepeat,
       accessibilityLabel: 'repeat',
-      ...greenWhile(onRepeat !== 'off'),
+      ...toggleProps(onRepeat !== 'off'),
       onPress: repeat,
     },
-    Shuffle: { icon: faShuffle, accessibilityLabel: 'shuffle', ...greenWhile(isShuffled), onPress: setShuffleSetting },
+    Shuffle: { icon: faShuffle, accessibilityLabel: 'shuffle', ...toggleProps(isShuffled), onPress: setShuffleSetting },
   }
   return names.map(name =>
     name === 'Volume' ? (
-      <VolumeButton key={name} {...look} />
+      <VolumeButton key={name} {...buttonProps} />
     ) : (
-      <ControlsButton key={name} {...look} {...buttons[name]} />
+      <ControlsButton key={name} {...buttonProps} {...buttons[name]} />
     ),
   )
 }

@@ -9,17 +9,17 @@ import { usePlayerButtonStyling } from '../controls/usePlayerButtonStyling'
 
 export type ControlsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementType' | 'testID'> & {
   icon: IconDefinition
-  /** The player's element, whose button component gives the look. */
+  /** The player's element, whose button component gives the style. */
   styling?: ButtonStyling
   buttonRadius?: number
   buttonPadding?: number
   iconSize?: number
-  /** The icon's colour, before the component's. */
+  /** The icon's colour, instead of that of the button component. */
   fill?: string
   isCastingButton?: boolean
 }
 
-/** Where the key of the text isn't the button's name. */
+/** For buttons whose text key differs from their name. */
 const LABEL_KEYS: Partial<Record<string, string>> = { stop: 'stop_playing', cast: 'casting' }
 
 /** A button of the mini players. */
@@ -27,7 +27,7 @@ export function ControlsButton(props: ControlsButtonProps) {
   const { icon, styling, buttonRadius, buttonPadding = 0, iconSize = 0, fill, isCastingButton, ...others } = props
   const { accessibilityLabel: name = 'control', style, ...button } = others
   const box = usePlayerButtonStyling(styling)
-  const side = iconSize + 2 * buttonPadding
+  const size = iconSize + 2 * buttonPadding
   return (
     <>
       {isCastingButton && isAndroidBased() && <NativeCastButton />}
@@ -36,8 +36,8 @@ export function ControlsButton(props: ControlsButtonProps) {
         {...a11yProps(['audio_controls', name, 'button'], LABEL_KEYS[name] ?? name)}
         style={[
           {
-            width: side,
-            height: side,
+            width: size,
+            height: size,
             borderRadius: box?.borderRadius ?? buttonRadius,
             borderWidth: box?.borderWidth,
             borderColor: box?.borderColor,

@@ -1,4 +1,4 @@
-// How large the bar is on each kind of device, and which buttons it has there.
+// The size of the bar on each kind of device, and the buttons that it has there.
 import { isPWA, isTablet, isWebBased } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -29,9 +29,9 @@ export function barSizes() {
   }
 }
 
-type Occasion = {
+type BarConditions = {
   type: AudioPlayerType
-  room: 'phone' | 'upright tablet' | 'wide'
+  layout: 'phone' | 'portrait tablet' | 'wide'
   allowsFavorites: boolean
   hasCasting: boolean
   hasVolume: boolean
@@ -39,19 +39,19 @@ type Occasion = {
 
 export function barButtons({
   type,
-  room,
+  layout,
   allowsFavorites,
   hasCasting,
   hasVolume,
-}: Occasion): Record<'middle' | 'right', AudioControlButton[]> {
-  if (room === 'phone') return { middle: [], right: ['Close', 'PlayPause'] }
-  const steps: AudioControlButton[] = ['Previous', 'PlayPause', 'Next']
+}: BarConditions): Record<'middle' | 'right', AudioControlButton[]> {
+  if (layout === 'phone') return { middle: [], right: ['Close', 'PlayPause'] }
+  const playbackButtons: AudioControlButton[] = ['Previous', 'PlayPause', 'Next']
   const favorite: AudioControlButton[] = allowsFavorites ? ['Favorite'] : []
-  if (room === 'upright tablet') return { middle: steps, right: ['Close', ...favorite, 'FullScreen'] }
+  if (layout === 'portrait tablet') return { middle: playbackButtons, right: ['Close', ...favorite, 'FullScreen'] }
   const cast: AudioControlButton[] = hasCasting ? ['Cast'] : []
   const volume: AudioControlButton[] = hasVolume ? ['Volume'] : []
   return {
-    middle: type === 'Albums' || type === 'Playlist' ? ['Shuffle', ...steps, 'Repeat'] : steps,
+    middle: type === 'Albums' || type === 'Playlist' ? ['Shuffle', ...playbackButtons, 'Repeat'] : playbackButtons,
     right: ['Close', ...favorite, ...cast, ...volume, 'FullScreen'],
   }
 }

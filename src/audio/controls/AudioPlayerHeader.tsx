@@ -8,8 +8,8 @@ import { usePlayerInset } from '../../player/controls/playerInset'
 import { PlayerText } from '../../player/PlayerText'
 import { useAudioStore } from '../service/audioStore'
 
-/** The operator's icon, and the name of the album, podcast, book or station that plays. `roomAfter` stays free. */
-export function AudioPlayerHeader({ roomAfter = 0 }) {
+/** The operator's icon and the name of the playing collection. `rightInset` keeps space free at the right. */
+export function AudioPlayerHeader({ rightInset = 0 }) {
   const icon = useAppStore(state => state.application.branding?.logos?.icon)
   const name = useAudioStore(state => state.contentState?.item?.name)
   const inset = usePlayerInset()
@@ -21,7 +21,7 @@ export function AudioPlayerHeader({ roomAfter = 0 }) {
         position: 'absolute',
         top: s(isTV() ? OVERSCAN.vertical : 20),
         left: inset,
-        right: inset + roomAfter,
+        right: inset + rightInset,
         flexDirection: 'row',
         alignItems: 'center',
         gap: s(20),

@@ -1,4 +1,5 @@
-// The offer of the next episode: a button that fills while the offer stands. It starts nothing by itself.
+// Offers the next episode with a button that fills up until the offer expires. It never starts the episode
+// automatically.
 import { faForwardStep } from '@fortawesome/free-solid-svg-icons/faForwardStep'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
@@ -19,10 +20,10 @@ export function NextEpisodeButton({ onPress, onTimerEnd }: { onPress: () => void
   const { backgroundColor } = useFocusStyles({ elementType: 'Buttons' }).focus
   const end = useEffectEvent(onTimerEnd)
   useEffect(() => {
-    const filling = fill.current?.animate({ transform: ['scaleX(0)', 'scaleX(1)'] }, FILL)
+    const animation = fill.current?.animate({ transform: ['scaleX(0)', 'scaleX(1)'] }, FILL)
     const timer = setTimeout(() => end(), FILL.delay + FILL.duration)
     return () => {
-      filling?.cancel()
+      animation?.cancel()
       clearTimeout(timer)
     }
   }, [])

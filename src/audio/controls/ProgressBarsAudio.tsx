@@ -1,4 +1,4 @@
-// The seek bar of what is heard. That of a station spans its programme, and only shows.
+// The seek bar of the audio players. For a station it shows the progress of the programme, and can't be moved.
 import { s } from '../../app/layout/sizes'
 import { type Style, View } from '../../focus/primitives'
 import { ScrubberStandard } from '../../player/controls/scrubber/ScrubberStandard'
@@ -14,17 +14,17 @@ import { audioHandleRef, audioPositionSource } from './audioPosition'
 
 type Props = {
   timePosition?: 'right' | 'apart'
-  /** Where an episode shows its picture. */
+  /** For players that show the video of an episode. */
   allowThumbnails?: boolean
   resetControlsTimeout?: () => void
-  /** Without a width it is as wide as its parent. */
+  /** Without a width, the bar is as wide as its parent. */
   style?: Style
 }
 
-const nothing = () => {}
+const noop = () => {}
 
 export function ProgressBarsAudio(props: Props) {
-  const { timePosition = 'apart', allowThumbnails = false, resetControlsTimeout = nothing, style } = props
+  const { timePosition = 'apart', allowThumbnails = false, resetControlsTimeout = noop, style } = props
   const type = useAudioStore(state => state.type)
   const duration = useAudioStore(state => state.duration)
   const program = useAudioStore(state => state.contentState?.program)

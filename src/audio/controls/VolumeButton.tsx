@@ -1,4 +1,4 @@
-// A speaker that opens into a slider while it has the focus. Only a finger or a mouse moves the slider.
+// A volume button that shows a slider while it has the focus. Only a finger or a mouse can move the slider.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faVolumeHigh } from '@fortawesome/free-solid-svg-icons/faVolumeHigh'
 import { faVolumeXmark } from '@fortawesome/free-solid-svg-icons/faVolumeXmark'
@@ -31,9 +31,9 @@ export function VolumeButton(props: Props) {
   const [volume, setVolume] = useState(() => getAudioHandle().volume)
   const [expanded, setExpanded] = useState(isTablet)
   const [knobDimension, trackWidth] = [s(8), s(30)]
-  const edge = iconSize + 2 * buttonPadding
+  const buttonSize = iconSize + 2 * buttonPadding
   const color = fill ?? iconColor
-  const ink = { position: 'absolute', backgroundColor: `var(--content-color, ${color})` } as const
+  const sliderPart = { position: 'absolute', backgroundColor: `var(--content-color, ${color})` } as const
 
   function applyVolume(event: PointerEvent): void {
     const value = pointerToSeekPercent(positionOnBar(event).x - knobDimension / 2, trackWidth)
@@ -50,7 +50,14 @@ export function VolumeButton(props: Props) {
       onFocus={() => setExpanded(true)}
       onBlur={() => setExpanded(false)}
       style={[
-        { ...box, borderRadius, flexDirection: 'row', minWidth: edge, height: edge, paddingHorizontal: buttonPadding },
+        {
+          ...box,
+          borderRadius,
+          flexDirection: 'row',
+          minWidth: buttonSize,
+          height: buttonSize,
+          paddingHorizontal: buttonPadding,
+        },
         style,
       ]}
     >
@@ -75,10 +82,10 @@ export function VolumeButton(props: Props) {
           transition: 'width 200ms, margin-left 200ms',
         }}
       >
-        <View style={{ ...ink, left: knobDimension / 2, width: trackWidth, height: s(1) }} />
+        <View style={{ ...sliderPart, left: knobDimension / 2, width: trackWidth, height: s(1) }} />
         <View
           style={{
-            ...ink,
+            ...sliderPart,
             left: volume * trackWidth,
             width: knobDimension,
             height: knobDimension,

@@ -1,4 +1,4 @@
-// The audio service as the controls of the video player expect a player.
+// Adapts the audio service to the interfaces that the video player's controls expect.
 import { Event } from '../../app/event'
 import type { IsolatedPosition } from '../../player/controls/scrubber/usePositionListener'
 import { getAudioHandle } from '../service/audioCore'

@@ -5,8 +5,8 @@ const SPEEDS = [1, 1.25, 1.5, 1.75, 2]
 
 export const useAudioPlaybackSpeed = (): number => useAudioStore(state => state.desiredPlaybackRate)
 
-/** One faster; from the fastest back to the normal speed. */
+/** Selects the next faster speed; after the fastest one, the normal speed. */
 export function changeSpeed(): void {
-  const at = Math.max(0, SPEEDS.indexOf(audioStore.getState().desiredPlaybackRate))
-  setPlaybackRate(SPEEDS[at + 1] ?? 1)
+  const index = Math.max(0, SPEEDS.indexOf(audioStore.getState().desiredPlaybackRate))
+  setPlaybackRate(SPEEDS[index + 1] ?? 1)
 }

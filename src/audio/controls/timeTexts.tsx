@@ -6,16 +6,16 @@ import { audioPositionSource } from './audioPosition'
 
 const DIGITS = { fontVariantNumeric: 'tabular-nums' } as const
 
-/** The time that has been heard. It changes without a drawing. */
+/** The playback position. It is written to the DOM directly, so that it changes without a render. */
 export function ProgressText({ style }: { style?: Style }) {
   const text = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
-    function show(seconds: number): void {
+    function update(seconds: number): void {
       const time = formatTime(seconds)
       if (text.current && text.current.textContent !== time) text.current.textContent = time
     }
-    show(audioPositionSource.now())
-    return audioPositionSource.onChange(show)
+    update(audioPositionSource.now())
+    return audioPositionSource.onChange(update)
   }, [])
   return <PlayerText ref={text} testID="audio_progress_text" size="text-sm" style={[DIGITS, style]} />
 }

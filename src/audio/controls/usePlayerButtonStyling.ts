@@ -1,6 +1,6 @@
 import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
 
-/** The look of the button component that a player's element names. Nothing where it names none. */
+/** The style of the button component that the player's element names, or undefined if it names none. */
 export function usePlayerButtonStyling(styling: ButtonStyling | undefined) {
   if (!styling?.components?.button?._id) return undefined
   const { box, color: iconColor } = buttonLook(styling)

@@ -1,4 +1,4 @@
-// Title, seek bar and buttons over a picture that has the whole screen.
+// Title, seek bar and buttons over a video in full screen.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
@@ -35,7 +35,7 @@ import { unitName } from '../swipe/nowPlaying'
 type Props = {
   styling: ButtonStyling
   onHide: () => void
-  /** The viewer is busy with the controls. */
+  /** Called when the viewer uses the controls, so that they don't hide. */
   onUse: () => void
   openPanel: (panel: AudioPanel) => void
 }
@@ -46,9 +46,9 @@ export function FullScreenControls({ styling, onHide, onUse, openPanel }: Props)
   const favorite = useIsFeatureEnabled('favorites') && nowPlayingCollectionItem(type, contentState)
   const contentInset = useContentInset('player')
   const sideInset = useSafeAreaInsets().left || contentInset
-  const look = { styling, noMargin: true, testID: 'buttonicon_view_container' }
+  const buttonProps = { styling, noMargin: true, testID: 'buttonicon_view_container' }
   const button = (text: string, icon: IconDefinition, onPress: () => void) => (
-    <RoundPlayerButton {...look} {...{ text, icon, onPress }} />
+    <RoundPlayerButton {...buttonProps} {...{ text, icon, onPress }} />
   )
   const row = { flexDirection: 'row', alignItems: 'flex-start', flexWrap: 'wrap', gap: s(5) } as const
   return (
@@ -72,9 +72,11 @@ export function FullScreenControls({ styling, onHide, onUse, openPanel }: Props)
           {button('play', paused ? faPlay : faPause, onPlayPause)}
           {button('rewind', faRotateLeft, () => onRewind(getRewindSeekValue()))}
           {button('forward', faRotateRight, () => onForward(getForwardSeekValue()))}
-          <RoundPlayerButton {...look} text="speed" textIcon={`${speed}x`} onPress={changeSpeed} />
-          {favorite && <FavoriteButton {...look} item={favorite} />}
-          {canCast() && <CastingButton {...look} playerHandle={audioHandleRef} focusOptions={{ focusKey: 'cast' }} />}
+          <RoundPlayerButton {...buttonProps} text="speed" textIcon={`${speed}x`} onPress={changeSpeed} />
+          {favorite && <FavoriteButton {...buttonProps} item={favorite} />}
+          {canCast() && (
+            <CastingButton {...buttonProps} playerHandle={audioHandleRef} focusOptions={{ focusKey: 'cast' }} />
+          )}
           <View style={[row, { marginLeft: 'auto' }]}>
             {(type === 'Podcasts' || type === 'Feed') &&
               button('episodes', faClockRotateLeft, () => openPanel('episodes'))}

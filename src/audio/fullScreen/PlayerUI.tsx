@@ -1,4 +1,4 @@
-// The picture of an episode on the whole screen of a phone, under controls that go away by themselves.
+// The video of an episode in full screen on a phone or tablet, with controls that hide automatically.
 import { type MouseEvent, useEffect, useState } from 'react'
 import { AUDIO_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 import { setPlayerFullScreen } from '../../app/layout/fullScreen'
@@ -30,16 +30,16 @@ export function PlayerUI() {
   return (
     <Overlay onError={leave}>
       <View testID="audio_full_screen" style={[StyleSheet.absoluteFill, { backgroundColor: '#000' }]}>
-        <EpisodeVideo isAlone style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
-        <CoverWithoutPicture />
-        <OverThePicture />
+        <EpisodeVideo isFullScreen style={[StyleSheet.absoluteFill, { isolation: 'isolate' }]} />
+        <CoverWithoutVideo />
+        <FullScreenOverlay />
       </View>
     </Overlay>
   )
 }
 
-/** The next episode may be for the ears only, and would leave the screen black. */
-function CoverWithoutPicture() {
+/** For a following episode without video, which would leave the screen black. */
+function CoverWithoutVideo() {
   const { data, hasVideo } = useNowPlaying()
   if (!data?.image || hasVideo) return null
   return <Image uri={data.image} contentFit="contain" testID="audio_full_screen_cover" style={WHOLE_SCREEN} />
@@ -47,7 +47,7 @@ function CoverWithoutPicture() {
 
 const WHOLE_SCREEN = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%' } as const
 
-function OverThePicture() {
+function FullScreenOverlay() {
   const type = useAudioStore(state => state.type)
   const paused = useAudioStore(state => state.paused)
   const isCasting = useCastingStatus() !== undefined
@@ -56,22 +56,22 @@ function OverThePicture() {
   const [panel, setPanel] = useState<AudioPanel>()
   const { hasNext } = useNextPreviousInfo()
   const { showNextEpisodeOverlay, hideNextEpisodeOverlay } = useNextEpisodeOffer(type === 'Podcasts' && hasNext)
-  const mayHide = !paused && !panel && !showNextEpisodeOverlay
-  const timed = useMediaControlsTimeout(mayHide && !isCasting, AUDIO_CONTROLS_TIMEOUT_MS)
-  // Where they don't go by themselves, the viewer can still send them away.
-  const [isSentAway, setSentAway] = useState(false)
-  const isShown = timed.controlsAreShown && !isSentAway
-  // A call pauses it too.
+  const canAutoHide = !paused && !panel && !showNextEpisodeOverlay
+  const autoHide = useMediaControlsTimeout(canAutoHide && !isCasting, AUDIO_CONTROLS_TIMEOUT_MS)
+  // The viewer can also hide the controls while they don't hide automatically.
+  const [isHiddenByViewer, setHiddenByViewer] = useState(false)
+  const isShown = autoHide.controlsAreShown && !isHiddenByViewer
+  // Shows the controls again at each pause, also at one that the system makes for a call.
   useEffect(() => {
-    if (paused) setSentAway(false)
+    if (paused) setHiddenByViewer(false)
   }, [paused])
   const closePanel = () => setPanel(undefined)
 
   function onTouch(): void {
-    if (isShown) setSentAway(mayHide)
+    if (isShown) setHiddenByViewer(canAutoHide)
     else {
-      setSentAway(false)
-      timed.resetControlsTimeout()
+      setHiddenByViewer(false)
+      autoHide.resetControlsTimeout()
     }
   }
   const closeFromOutside = ({ target }: MouseEvent) => (target as Element).matches('[role="dialog"]') && closePanel()
@@ -83,8 +83,8 @@ function OverThePicture() {
       {!panel && isShown && !showNextEpisodeOverlay && (
         <FullScreenControls
           styling={styling ?? {}}
-          onHide={() => setSentAway(true)}
-          onUse={timed.resetControlsTimeout}
+          onHide={() => setHiddenByViewer(true)}
+          onUse={autoHide.resetControlsTimeout}
           openPanel={setPanel}
         />
       )}

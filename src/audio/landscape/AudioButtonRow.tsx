@@ -48,18 +48,18 @@ type Props = {
   type: AudioPlayerType
   player: AudioUIState
   styling: PlayerDescriptor
-  /** The focus has come to rest on previous or next, or has left it. */
+  /** Called when the previous or next button gets or loses the focus. */
   onPeek: (side: Side | undefined) => void
 }
 
-type Names = ReturnType<typeof audioButtons>
-type Faces<Name extends string, Button extends typeof RoundPlayerButton | typeof PlayerWideButton> = Record<
+type ButtonNames = ReturnType<typeof audioButtons>
+type ButtonProps<Name extends string, Button extends typeof RoundPlayerButton | typeof PlayerWideButton> = Record<
   Name,
   Omit<ComponentProps<Button>, 'styling'>
 >
 
-/** The focus gives the icon a colour of its own: the dot below it shows what a press has done. */
-function lit(isOn: boolean) {
+/** The focus changes the icon's colour, so a dot below the icon shows whether the button is switched on. */
+function toggleProps(isOn: boolean) {
   const dot = `radial-gradient(circle at 50% 84%, var(--content-color, green) ${s(2)}px, transparent ${s(2.5)}px)`
   return { iconColor: isOn ? 'green' : 'white', 'aria-pressed': isOn, style: isOn && { backgroundImage: dot } }
 }
@@ -87,11 +87,14 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     hasDownload: currentDownloadItem !== null,
     hasFullScreen: isWeb(),
   })
-  // A button that is taken away doesn't tell that it has lost the focus.
+  // A button that is unmounted while it has the focus sends no blur event.
   useEffect(() => () => onPeek(undefined), [onPeek])
 
   const peek = (side: Side) => ({ onFocus: () => onPeek(side), onBlur: () => onPeek(undefined) })
-  const round: Faces<Exclude<Names['round'][number], 'favorite' | 'cast' | 'download'>, typeof RoundPlayerButton> = {
+  const round: ButtonProps<
+    Exclude<ButtonNames['round'][number], 'favorite' | 'cast' | 'download'>,
+    typeof RoundPlayerButton
+  > = {
     back: { icon: faArrowLeft, onPress: player.requestLeave },
     hide: { icon: faChevronDown, onPress: player.hideControls },
     previous: { icon: faBackwardStep, onPress: onPreviousAudio, ...peek('previous') },
@@ -102,20 +105,24 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
       onPress: onPlayPause,
     },
     next: { icon: faForwardStep, onPress: onNextAudio, ...peek('next') },
-    shuffle: { icon: faShuffle, onPress: setShuffleSetting, ...lit(isShuffled) },
-    repeat: { icon: onRepeat === 'one' ? repeatOneIcon : faRepeat, onPress: repeat, ...lit(onRepeat !== 'off') },
+    shuffle: { icon: faShuffle, onPress: setShuffleSetting, ...toggleProps(isShuffled) },
+    repeat: {
+      icon: onRepeat === 'one' ? repeatOneIcon : faRepeat,
+      onPress: repeat,
+      ...toggleProps(onRepeat !== 'off'),
+    },
     rewind: { icon: faRotateLeft, onPress: () => onRewind(getRewindSeekValue()) },
     forward: { icon: faRotateRight, onPress: () => onForward(getForwardSeekValue()) },
     speed: { textIcon: `${speed}x`, onPress: changeSpeed },
   }
 
   const isAudio = mode === 'audio'
-  const labelled = (text: string, isWritten: boolean) => ({
-    text: isWritten ? text : undefined,
+  const labelled = (text: string, hasText: boolean) => ({
+    text: hasText ? text : undefined,
     accessibilityLabel: getTranslation(text),
   })
   const list = kindOf(type).isSpoken ? 'episodes' : 'songs'
-  const wide: Faces<Names['wide'][number], typeof PlayerWideButton> = {
+  const wide: ButtonProps<ButtonNames['wide'][number], typeof PlayerWideButton> = {
     unlock: {
       icon: faLock,
       text: 'parental_control',
@@ -141,7 +148,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     },
   }
 
-  function roundButton(name: Names['round'][number]) {
+  function roundButton(name: ButtonNames['round'][number]) {
     const common = { styling, focusOptions: { focusKey: name }, testID: 'buttonicon_view_container' }
     if (name === 'favorite') return favoriteItem && <FavoriteButton key={name} {...common} item={favoriteItem} />
     if (name === 'cast') return <CastingButton key={name} {...common} playerHandle={audioHandleRef} />

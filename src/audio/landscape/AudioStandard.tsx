@@ -1,4 +1,4 @@
-// The audio player of televisions, tablets and browsers: a blurred cover or the picture, and the controls over it.
+// The audio player of televisions, tablets and browsers: a blurred cover or the video, with the controls over it.
 
 import { isWeb, isWebTV } from '../../app/device/platform'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
@@ -32,7 +32,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
   const isCovered = panel !== undefined && panel !== 'songs'
   const isShown = (player.controlsAreShown || panel === 'songs') && !isCovered
   const isIdle = !isShown && !isCovered && !offersNext
-  // With a mouse, moving shows the controls already.
+  // In a browser a click doesn't hide the controls, because moving the mouse would show them again.
   const toggleControls = isWeb() || !isShown ? player.resetControlsTimeout : player.hideControls
 
   return (
@@ -60,7 +60,7 @@ export function AudioStandard({ styling, requestLeave }: AudioLayoutProps) {
       {isShown && (
         <View className="player-fade-in" pointerEvents="box-none" style={StyleSheet.absoluteFill}>
           {isVideo && !offersNext && <GradientOverlay type="player-standard" />}
-          <AudioPlayerHeader roomAfter={songListInset(player)} />
+          <AudioPlayerHeader rightInset={songListInset(player)} />
           {type && !offersNext && <LandscapeControls type={type} player={player} styling={styling} />}
         </View>
       )}

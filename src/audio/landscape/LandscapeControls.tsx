@@ -1,4 +1,4 @@
-// The foot of the landscape player: what plays, the seek bar, the buttons.
+// The lower part of the landscape player: what is playing, the seek bar and the buttons.
 import { useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'

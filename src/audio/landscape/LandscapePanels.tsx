@@ -1,4 +1,4 @@
-// What is open over the landscape player. Each gives the focus back to the button that opened it.
+// The panels over the landscape player. Each returns the focus to the button that opened it.
 import { SettingsView } from '../../player/panels/settings/SettingsView'
 import { TextSizingView } from '../../player/panels/settings/TextSizingView'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'

@@ -1,4 +1,4 @@
-// While the focus rests on previous or next, a card names what the button would start.
+// Shows what the next or previous button would play, while that button has the focus.
 import { isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
@@ -24,10 +24,10 @@ export function NextPreviousInfo({ type, side, record }: Props) {
   const texts = deriveAudio(record, type)
   if (!texts) return null
   const isFeed = type === 'Feed'
-  const kind = effectiveType(type, record)
-  const size = { width: Math.round(s(50) * aspectFor(audioSlotShape(kind, 'next-episode'))), height: s(50) }
+  const unitType = effectiveType(type, record)
+  const size = { width: Math.round(s(50) * aspectFor(audioSlotShape(unitType, 'next-episode'))), height: s(50) }
   const { uri } = resolveAudioImage({
-    type: kind,
+    type: unitType,
     context: 'next-episode',
     collection: record.item,
     item: record.subItem as AudioImageRequest['item'],

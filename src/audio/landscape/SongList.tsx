@@ -1,4 +1,4 @@
-// The songs of what plays, at the right edge. The arrows never leave it.
+// The list of songs at the right edge of the player. The arrow keys can't leave it.
 import { isWeb } from '../../app/device/platform'
 import { useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
@@ -10,7 +10,7 @@ import type { AudioUIState } from '../screen/useAudioUI'
 
 const listWidth = () => s(isWeb() ? 200 : 300)
 
-/** What the list takes of the player's width while it is open. What stands beside it has to end before it. */
+/** The width that the open list takes from the player: what is beside it has to end there. */
 export const songListInset = ({ panel }: AudioUIState) => (panel === 'songs' ? listWidth() + s(20) : 0)
 
 export function SongList({ player }: { player: AudioUIState }) {

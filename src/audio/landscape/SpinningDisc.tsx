@@ -8,19 +8,19 @@ import { useAudioStore } from '../service/audioStore'
 
 const FAINT = 'rgba(255, 255, 255, 0.15)'
 
-/** Turns in the middle of the screen while the music plays, and rests where it is paused. */
+/** Turns in the middle of the page while music plays, and stops when it is paused. */
 export function SpinningDisc() {
   const paused = useAudioStore(state => state.paused)
-  const turns = useStickyPerfFlags().chromeAnimations && !paused
+  const isTurning = useStickyPerfFlags().chromeAnimations && !paused
   const disc = useRef<HTMLDivElement>(null)
-  const turning = useRef<Animation>(undefined)
-  // Not by the style sheet: each round would draw the page anew.
+  const animation = useRef<Animation>(undefined)
+  // A CSS animation would repaint the page at each turn.
   useLayoutEffect(() => {
-    const round = { transform: ['none', 'rotate(360deg)'] }
-    turning.current = disc.current!.animate(round, { duration: 8000, iterations: Number.POSITIVE_INFINITY })
-    return () => turning.current?.cancel()
+    const keyframes = { transform: ['none', 'rotate(360deg)'] }
+    animation.current = disc.current!.animate(keyframes, { duration: 8000, iterations: Number.POSITIVE_INFINITY })
+    return () => animation.current?.cancel()
   }, [])
-  useLayoutEffect(() => (turns ? turning.current?.play() : turning.current?.pause()), [turns])
+  useLayoutEffect(() => (isTurning ? animation.current?.play() : animation.current?.pause()), [isTurning])
   const size = s(180)
   return (
     <View

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { type AudioButtonConditions, audioButtons } from './audioButtons'
 
-const PLAIN: AudioButtonConditions = {
+const DEFAULTS: AudioButtonConditions = {
   type: 'Podcasts',
   mode: 'audio',
   hasVideo: false,
@@ -25,6 +25,6 @@ test.each<[Partial<AudioButtonConditions>, string, string]>([
     'back hide playpause rewind forward speed cast download',
     'switch list settings fullscreen',
   ],
-])('%o offers %s | %s', (facts, round, wide) => {
-  expect(audioButtons({ ...PLAIN, ...facts })).toEqual({ round: round.split(' '), wide: wide.split(' ') })
+])('%o shows the buttons %s | %s', (conditions, round, wide) => {
+  expect(audioButtons({ ...DEFAULTS, ...conditions })).toEqual({ round: round.split(' '), wide: wide.split(' ') })
 })

@@ -1,4 +1,4 @@
-// Which buttons the landscape player offers, from the left. Drawing them is the button row's business.
+// Decides which buttons the landscape player shows, from left to right. `AudioButtonRow` renders them.
 import type { AudioMode } from '../screen/useAudioLikeUI'
 import type { AudioPlayerType } from '../service/audioTypes'
 import { kindOf } from '../service/kinds'
@@ -18,36 +18,36 @@ export type AudioButtonConditions = {
   hasFullScreen: boolean
 }
 
-const shown = <Name extends string>(buttons: Record<Name, boolean>) =>
+const visibleNames = <Name extends string>(buttons: Record<Name, boolean>) =>
   (Object.keys(buttons) as Name[]).filter(name => buttons[name])
 
-export function audioButtons(facts: AudioButtonConditions) {
-  const { type, isTabletPortrait } = facts
-  const isVideo = facts.mode === 'video'
-  const isOrdered = type === 'Albums' || type === 'Playlist'
-  const seeks = type !== 'Radio' && !isTabletPortrait
+export function audioButtons(conditions: AudioButtonConditions) {
+  const { type, isTabletPortrait } = conditions
+  const isVideo = conditions.mode === 'video'
+  const hasShuffleAndRepeat = type === 'Albums' || type === 'Playlist'
+  const canSeek = type !== 'Radio' && !isTabletPortrait
   return {
-    round: shown({
+    round: visibleNames({
       back: true,
       hide: isVideo,
-      previous: facts.hasPrevious,
+      previous: conditions.hasPrevious,
       playpause: true,
-      next: facts.hasNext,
-      shuffle: isOrdered,
-      repeat: isOrdered,
-      rewind: seeks,
-      forward: seeks,
-      speed: facts.hasSpeed && kindOf(type).isSpoken,
-      favorite: facts.hasFavorite,
-      cast: facts.hasCasting && !isTabletPortrait,
-      download: facts.hasDownload && !isTabletPortrait,
+      next: conditions.hasNext,
+      shuffle: hasShuffleAndRepeat,
+      repeat: hasShuffleAndRepeat,
+      rewind: canSeek,
+      forward: canSeek,
+      speed: conditions.hasSpeed && kindOf(type).isSpoken,
+      favorite: conditions.hasFavorite,
+      cast: conditions.hasCasting && !isTabletPortrait,
+      download: conditions.hasDownload && !isTabletPortrait,
     }),
-    wide: shown({
-      unlock: facts.isParentalLocked,
-      switch: facts.hasVideo,
+    wide: visibleNames({
+      unlock: conditions.isParentalLocked,
+      switch: conditions.hasVideo,
       list: type !== 'Radio',
       settings: isVideo,
-      fullscreen: isVideo && facts.hasFullScreen,
+      fullscreen: isVideo && conditions.hasFullScreen,
     }),
   }
 }

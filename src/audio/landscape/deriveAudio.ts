@@ -4,7 +4,7 @@ import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
 
 type Announcement = { name: string; details: string }
 
-/** How the unit that would come next, or came before, is announced. A station isn't. */
+/** The texts that announce the next or the previous unit. Stations aren't announced. */
 export function deriveAudio(state: AudioContentState, type: AudioPlayerType): Announcement | null {
   const { item, subItem } = state
   const name = subItem?.name ?? ''

@@ -1,4 +1,4 @@
-// What the panels of episodes and of chapters have in common: the way back, a few words on the whole, and a row below.
+// The common layout of the panels with episodes and chapters: a back button, a description, and a row below them.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import type { ReactNode } from 'react'
 import { isPhone, isTV } from '../../app/device/platform'
@@ -22,19 +22,19 @@ type Props = {
   description: string
   styling: ButtonStyling
   margin: number
-  ground: Style
+  background: Style
   hideHeader?: boolean
-  /** Otherwise the focus starts in the row. */
+  /** Puts the focus on the back button instead of the row. */
   startsOnBack?: boolean
   onClose: () => void
   children: ReactNode
 }
 
 export function AboutPanel(props: Props) {
-  const { testIDs, focusKeys, title, description, styling, margin, ground, onClose, children } = props
+  const { testIDs, focusKeys, title, description, styling, margin, background, onClose, children } = props
   const paddingBottom = Math.max(s(isTV() ? OVERSCAN.vertical : 24), useSafeAreaInsets().bottom)
   return (
-    <PanelFrame testID={testIDs.panel} aria-label={title} onClose={onClose} style={ground}>
+    <PanelFrame testID={testIDs.panel} aria-label={title} onClose={onClose} style={background}>
       {!props.hideHeader && <AudioPlayerHeader />}
       <View
         testID={testIDs.content}

@@ -1,4 +1,4 @@
-// The episodes of the podcast or feed that plays, over the whole player.
+// The panel with the episodes of the playing podcast or feed, over the whole player.
 import { useRef } from 'react'
 import { isAndroidBased, isPhone, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
 import { useMemo } from '../../app/layout/layoutMemo'
@@ -22,7 +22,7 @@ import { MAX_ASPECT } from './useImageAspect'
 type Props = {
   styling: ButtonStyling
   hideHeader?: boolean
-  /** Also after a choice. */
+  /** Called when the panel closes, also by the selection of an episode. */
   onHide: () => void
   onSelectedItem: (episodeId: string) => void
 }
@@ -37,7 +37,7 @@ const TEST_IDS = {
   row: 'podcastepisodes_episodes_view_container',
 }
 const FOCUS_KEYS = { back: 'episodes-back', list: 'episodes-list' }
-const FIT_WITHOUT_ARROWS = 5
+const MAX_ITEMS_WITHOUT_ARROWS = 5
 
 const imageHeight = () => Math.round(s(isWeb() ? 110 : 100) * MAX_ASPECT)
 
@@ -53,13 +53,13 @@ export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem 
   const currentId = useAudioStore(state => unitId(state.contentState?.subItem))
   const list = useRef<ListHandle>(null)
   const margin = usePlayerInset()
-  const blurs = useStickyPerfFlags().clientBlur && !isAndroidBased() && !isTvOS() && !isWebTV()
-  const ground = {
-    backgroundColor: hexToRgba(getClientColors().player, blurs ? 0.3 : 0.6),
-    backdropFilter: blurs ? 'blur(20px)' : undefined,
+  const hasBlur = useStickyPerfFlags().clientBlur && !isAndroidBased() && !isTvOS() && !isWebTV()
+  const background = {
+    backgroundColor: hexToRgba(getClientColors().player, hasBlur ? 0.3 : 0.6),
+    backdropFilter: hasBlur ? 'blur(20px)' : undefined,
   }
   const Tile = isPhone() ? PhoneEpisodeTile : PodcastEpisodeTile
-  const first = Math.max(
+  const initialIndex = Math.max(
     0,
     items.findIndex(({ id }) => id === currentId),
   )
@@ -77,7 +77,7 @@ export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem 
       description={description}
       styling={styling}
       margin={margin}
-      ground={ground}
+      background={background}
       hideHeader={hideHeader}
       startsOnBack
       onClose={onHide}
@@ -87,14 +87,14 @@ export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem 
         horizontal
         type="row"
         data={items}
-        keyExtractor={({ id }, at) => id || String(at)}
+        keyExtractor={({ id }, index) => id || String(index)}
         extraData={currentId}
         focusKey={FOCUS_KEYS.list}
         nextFocusUp={FOCUS_KEYS.back}
         trapFocusLeft
         trapFocusRight
-        initialFocusIndex={first}
-        initialScrollIndex={first}
+        initialFocusIndex={initialIndex}
+        initialScrollIndex={initialIndex}
         itemSeperatorSize={s(isWeb() ? 12 : 15)}
         viewportOffset={margin}
         contentContainerStyle={{ paddingHorizontal: margin, paddingTop: s(10) }}
@@ -108,7 +108,9 @@ export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem 
           />
         )}
       />
-      {items.length > FIT_WITHOUT_ARROWS && <ScrollArrows listRef={list} height={imageHeight()} topOffset={s(10)} />}
+      {items.length > MAX_ITEMS_WITHOUT_ARROWS && (
+        <ScrollArrows listRef={list} height={imageHeight()} topOffset={s(10)} />
+      )}
     </AboutPanel>
   )
 }

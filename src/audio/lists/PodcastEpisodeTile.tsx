@@ -18,7 +18,7 @@ import type { PanelEpisode } from './episodePanel'
 import { useImageAspect } from './useImageAspect'
 
 type Props = CellInfo<PanelEpisode> & {
-  /** Of a picture that doesn't say its own. */
+  /** For images whose own shape is unknown. */
   shape: NonNullable<PanelEpisode['imageShape']>
   imageH: number
   isCurrent: boolean
@@ -118,7 +118,7 @@ const LatestBadge = ({ size }: { size: string }) => (
   </PlayerText>
 )
 
-/** A phone on its side has no room for more than picture, title and text. */
+/** A phone in landscape has no room for more than image, title and description. */
 export function PhoneEpisodeTile(props: Props) {
   const { button, opacity } = useEpisodeButton(props)
   const { image, title, description } = props.item

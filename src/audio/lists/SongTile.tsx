@@ -12,9 +12,9 @@ type Props = Pick<PressableProps, 'focusOptions'> & {
   title: string
   time: string
   meta?: readonly MetaPart[]
-  /** It is the one that plays. */
+  /** This song is playing. */
   isSelected: boolean
-  /** The key of its download: without a connection only what is downloaded can be pressed. */
+  /** The key of its download. Without a connection, only a downloaded song can be pressed. */
   itemId?: string
   onPress: () => void
 }
@@ -22,7 +22,7 @@ type Props = Pick<PressableProps, 'focusOptions'> & {
 export const songTileHeight = (): number => (isPhone() ? 60 : s(isWeb() ? 44 : 60))
 
 export function SongTile({ title, time, meta = [], isSelected, itemId, onPress, focusOptions }: Props) {
-  const isDimmed = useIsOfflineAndNotCached(itemId)
+  const isUnavailable = useIsOfflineAndNotCached(itemId)
   const playingColor = usePlayingColor()
   const metaLine = !isPhone() && buildMetaLine(meta)
   return (
@@ -32,7 +32,7 @@ export function SongTile({ title, time, meta = [], isSelected, itemId, onPress, 
       focusOptions={focusOptions}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
       forbidScaleAnimation
-      onPress={isDimmed ? undefined : onPress}
+      onPress={isUnavailable ? undefined : onPress}
       style={{
         height: songTileHeight(),
         marginHorizontal: isPhone() ? s(20) : 0,
@@ -40,7 +40,7 @@ export function SongTile({ title, time, meta = [], isSelected, itemId, onPress, 
         justifyContent: 'center',
         borderRadius: s(4),
         backgroundColor: 'rgba(255, 255, 255, 0.15)',
-        opacity: isDimmed ? 0.5 : 1,
+        opacity: isUnavailable ? 0.5 : 1,
       }}
     >
       <View

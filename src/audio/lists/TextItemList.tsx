@@ -1,4 +1,4 @@
-// A panel of cards that have no picture, such as the chapters of a book.
+// A panel of cards without images, such as the chapters of an audiobook.
 
 import { s } from '../../app/layout/sizes'
 import { getClientColors } from '../../app/operator/clientColors'
@@ -18,7 +18,7 @@ export type TextItem = {
   title: string
   duration?: string
   description?: string
-  /** The key of its download: without a connection only what is downloaded can be chosen. */
+  /** The key of its download. Without a connection, only a downloaded item can be selected. */
   itemId?: string
 }
 
@@ -30,7 +30,7 @@ type Props = {
   styling: ButtonStyling
   horizontalMargin: number
   onSelectItem: (id: string) => void
-  /** Also after a choice. */
+  /** Called when the panel closes, also by the selection of an item. */
   onClose: () => void
 }
 
@@ -47,7 +47,7 @@ const CARD_WIDTH = 221
 export function TextItemList(props: Props) {
   const { aboutTitle, aboutDescription, items, currentItemId, styling, horizontalMargin, onSelectItem, onClose } = props
   const height = s(items.some(({ description }) => description) ? 184 : 40)
-  const first = Math.max(
+  const initialIndex = Math.max(
     0,
     items.findIndex(({ id }) => id === currentItemId),
   )
@@ -59,7 +59,7 @@ export function TextItemList(props: Props) {
       description={aboutDescription}
       styling={styling}
       margin={horizontalMargin}
-      ground={{ backgroundColor: hexToRgba(getClientColors().player, 0.6) }}
+      background={{ backgroundColor: hexToRgba(getClientColors().player, 0.6) }}
       onClose={onClose}
     >
       <ItemSizeEvaluator
@@ -73,8 +73,8 @@ export function TextItemList(props: Props) {
         trapFocusDown
         trapFocusLeft
         trapFocusRight
-        initialFocusIndex={first}
-        initialScrollIndex={first}
+        initialFocusIndex={initialIndex}
+        initialScrollIndex={initialIndex}
         itemSize={s(CARD_WIDTH)}
         itemSeperatorSize={s(12)}
         viewportOffset={horizontalMargin}
@@ -100,10 +100,11 @@ type CardProps = { item: TextItem; focusKey: string; height: number; isActive: b
 
 function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) {
   const focusStyle = useFocusStyles({ elementType: 'Players' })
-  const isDimmed = useIsOfflineAndNotCached(item.itemId)
-  const { backgroundColor: filling, textColor } = focusStyle.focus
-  // On the filling the texts take the colour that the theme has chosen for it.
-  const [strong, quiet] = isActive && textColor ? [textColor, textColor] : ['#ffffff', SECONDARY_TEXT_COLOR]
+  const isUnavailable = useIsOfflineAndNotCached(item.itemId)
+  const { backgroundColor: activeColor, textColor } = focusStyle.focus
+  // An active card has the theme's focus colour as its background, so its texts take the matching colour.
+  const [titleColor, secondaryColor] =
+    isActive && textColor ? [textColor, textColor] : ['#ffffff', SECONDARY_TEXT_COLOR]
   return (
     <Pressable
       testID="text_item_card_action"
@@ -111,7 +112,7 @@ function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) 
       aria-current={isActive || undefined}
       focusOptions={{ focusKey }}
       animatorOptions={focusStyle}
-      onPress={isDimmed ? undefined : onPress}
+      onPress={isUnavailable ? undefined : onPress}
       style={{
         width: s(CARD_WIDTH),
         height,
@@ -119,8 +120,8 @@ function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) 
         gap: s(8),
         padding: s(12),
         borderRadius: s(8),
-        backgroundColor: (isActive && filling) || 'rgba(255, 255, 255, 0.15)',
-        opacity: isDimmed ? 0.5 : 1,
+        backgroundColor: (isActive && activeColor) || 'rgba(255, 255, 255, 0.15)',
+        opacity: isUnavailable ? 0.5 : 1,
       }}
     >
       <View style={{ flexDirection: 'row', alignItems: 'baseline', gap: s(8) }}>
@@ -129,12 +130,12 @@ function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) 
           size="text-sm"
           bold
           numberOfLines={2}
-          style={{ flex: 1, color: strong }}
+          style={{ flex: 1, color: titleColor }}
         >
           {item.title}
         </PlayerText>
         {item.duration && (
-          <PlayerText testID="text_item_card_duration" size="text-xxs" style={{ color: quiet }}>
+          <PlayerText testID="text_item_card_duration" size="text-xxs" style={{ color: secondaryColor }}>
             {item.duration}
           </PlayerText>
         )}
@@ -144,7 +145,7 @@ function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) 
           testID="text_item_card_description"
           size="text-xs"
           numberOfLines={12}
-          style={{ flexShrink: 1, color: quiet }}
+          style={{ flexShrink: 1, color: secondaryColor }}
         >
           {item.description}
         </PlayerText>

@@ -7,21 +7,21 @@ import type { AudioContentState, AudioUnit } from '../service/audioTypes'
 import type { WithTranslations } from './episodeFacts'
 import type { TextItem } from './TextItemList'
 
-/** A book has no text in the place of one that its listener's language lacks. */
-const ownLanguageText = (record: WithTranslations): string =>
+/** An audiobook shows no text instead of one in another language than the listener's. */
+const textInSelectedLanguage = (record: WithTranslations): string =>
   findByLanguage(record?.translations, appStore.getState().selectedLanguage)?.t?.trim() ?? ''
 
-/** The book that plays, for the panel of its chapters. */
+/** The playing audiobook, as props for the panel of its chapters. */
 export function chapterList({ item, subItem }: AudioContentState) {
   const items = ((item?.chapters ?? []) as AudioUnit[]).map(
     (chapter): TextItem => ({
       id: chapter._id ?? '',
       title: chapter.name ?? '',
       duration: formatDuration(chapter.duration ?? '', 'mm:ss'),
-      description: ownLanguageText(chapter),
+      description: textInSelectedLanguage(chapter),
       itemId: downloadKeyForItem({ _id: '', ...chapter }),
     }),
   )
   const aboutTitle = getTranslation('about_audiobook')
-  return { aboutTitle, aboutDescription: ownLanguageText(item), items, currentItemId: subItem?._id }
+  return { aboutTitle, aboutDescription: textInSelectedLanguage(item), items, currentItemId: subItem?._id }
 }

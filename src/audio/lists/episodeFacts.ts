@@ -1,4 +1,4 @@
-// What lists say of an episode or a chapter: its text, how much of it was heard, how long it still is.
+// What lists show of an episode or a chapter: its description, its progress and its remaining time.
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { formatDurationCompact, formatRemainingLabel, parseDurationToSeconds } from '../../app/items/duration'
 import { findTranslation } from '../../app/items/itemNames'
@@ -16,11 +16,11 @@ export const getDescription = (item: WithTranslations): string => findTranslatio
 
 export function watchedPercent(position: number, duration: number): number | null {
   if (!Number.isFinite(position) || !Number.isFinite(duration) || duration <= 0) return null
-  const share = position / duration
-  return share >= WATCHED_THRESHOLD ? 100 : Math.round(share * 100)
+  const fraction = position / duration
+  return fraction >= WATCHED_THRESHOLD ? 100 : Math.round(fraction * 100)
 }
 
-/** In percent, of a unit of the podcast, book or feed that plays. Null where it was never begun. */
+/** Progress in percent of a unit of the playing collection, or null if it was never started. */
 export function useWatchedPercent(unitId: string | undefined): number | null {
   const _id = useAudioStore(state => state.contentState?.item?._id)
   const _contentType = useAudioStore(({ type, contentState }) => type && kindOf(type, contentState).progressType)
@@ -30,7 +30,7 @@ export function useWatchedPercent(unitId: string | undefined): number | null {
   })
 }
 
-/** The whole length, or what is left of it; nothing once it has been heard. */
+/** The whole duration, or the remaining time of a unit that was started. Empty once it is finished. */
 export function getDuration(progress: number | null, duration: number | string = ''): string {
   const total = parseDurationToSeconds(duration)
   if (progress === null) return formatDurationCompact(total)

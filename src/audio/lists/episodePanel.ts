@@ -1,4 +1,4 @@
-// What the panel of a podcast's or a feed's episodes holds.
+// The contents of the panel with the episodes of a podcast or a feed.
 import { shouldShowItemNumbers } from '../../app/items/itemNumbers'
 import { getTranslation } from '../../app/texts/texts'
 import { sortEpisodesNewestFirst } from '../../content/adapters/audio/subItems'
@@ -10,7 +10,7 @@ import { getDescription } from './episodeFacts'
 
 export type PanelEpisode = {
   id: string
-  /** The key of its progress, where that isn't its id. */
+  /** The key of its progress, if that isn't its id. */
   progressId?: string
   title: string
   description: string
@@ -18,7 +18,7 @@ export type PanelEpisode = {
   image: string
   imageShape?: 'square' | 'widescreen' | 'poster'
   isLatest?: boolean
-  /** The key of its download, for what needs one to play offline. */
+  /** The key of its download. Episodes of feeds have none, because they can't be downloaded. */
   itemId?: string
 }
 
@@ -29,7 +29,7 @@ function podcastTitle({ name, number }: AudioUnit): string {
   return number && shouldShowItemNumbers('Podcasts') ? `${number}. ${name}` : name
 }
 
-const picture = (type: string, collection: AudioContentState['item'], item: object, width: number) =>
+const resolveEpisodeImage = (type: string, collection: AudioContentState['item'], item: object, width: number) =>
   resolveAudioImage({
     type,
     context: 'next-episode',
@@ -43,7 +43,7 @@ export function podcastPanel({ item, subItems = [] }: AudioContentState, imageWi
   const latestId = sortEpisodesNewestFirst(item?.episodes)?.[0]?._id
   const items = subItems.map(episode => {
     const { _id: id = '', duration } = episode
-    const { uri: image, nativeShape: imageShape } = picture('Podcasts', item, episode, imageWidth)
+    const { uri: image, nativeShape: imageShape } = resolveEpisodeImage('Podcasts', item, episode, imageWidth)
     const itemId = downloadKeyForItem({ _id: id, ...episode })
     const texts = { title: podcastTitle(episode), description: getDescription(episode) }
     return { id, ...texts, duration, image, imageShape, isLatest: id === latestId, itemId }
@@ -54,13 +54,13 @@ export function podcastPanel({ item, subItems = [] }: AudioContentState, imageWi
 type FeedEntry = AudioUnit & { description?: string; thumbnail?: string }
 
 export function feedPanel({ item, subItems = [], parsedFeed }: AudioContentState, imageWidth: number): EpisodePanel {
-  const items = (subItems as readonly FeedEntry[]).map((entry, at) => ({
+  const items = (subItems as readonly FeedEntry[]).map((entry, index) => ({
     id: unitId(entry) ?? '',
     progressId: entry.uid,
-    title: entry.title || `${getTranslation('episode')} ${at + 1}`,
+    title: entry.title || `${getTranslation('episode')} ${index + 1}`,
     description: entry.description?.trim() ?? '',
     duration: entry.duration,
-    image: picture('RSSFeeds', item, { thumbnail: entry.thumbnail }, imageWidth).uri,
+    image: resolveEpisodeImage('RSSFeeds', item, { thumbnail: entry.thumbnail }, imageWidth).uri,
   }))
   return { aboutKey: 'about', description: parsedFeed?.description ?? '', items }
 }

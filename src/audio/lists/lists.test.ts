@@ -18,15 +18,15 @@ test.each<[number | null, number | string, string]>([
   [98.5, 0, ''],
   [Number.NaN, 600, ''],
   [null, 'soon', ''],
-])('heard to %s percent, %s is labelled "%s"', (progress, duration, label) => {
+])('with a progress of %s percent, a duration of %s is shown as "%s"', (progress, duration, label) => {
   expect(getDuration(progress, duration)).toBe(label)
 })
 
-test('nearly heard counts as heard, and without a length there is no share', () => {
+test('a nearly finished unit counts as finished, and a unit without a duration has no progress', () => {
   expect([watchedPercent(570, 600), watchedPercent(30, 600), watchedPercent(5, 0)]).toEqual([100, 5, null])
 })
 
-test('the newest episode is the latest wherever it stands, and a nameless one is titled by its number', () => {
+test('the newest episode is marked as the latest wherever it is in the list, and an episode without a name is titled by its number', () => {
   const episodes = [{ _id: 'a', number: 1, name: 'First' }, { _id: 'b', number: 7 }, { _id: 'c' }]
   const { items } = podcastPanel({ item: { _id: 'p', episodes } as ContentItem, subItems: episodes }, 100)
   expect(items.map(({ title, isLatest }) => [title, isLatest])).toEqual([
@@ -36,7 +36,7 @@ test('the newest episode is the latest wherever it stands, and a nameless one is
   ])
 })
 
-test('an album lists its songs in its own order, under the keys of their downloads', () => {
+test('an album lists its songs in its own order, with the keys of their downloads', () => {
   const songs = [
     { _id: 'a', item_id: 'kept', name: 'One', number: 9, duration: '185' },
     { _id: 'b', name: 'Two' },
@@ -48,7 +48,7 @@ test('an album lists its songs in its own order, under the keys of their downloa
   ])
 })
 
-test('a viewer’s playlist is listed as it plays', () => {
+test('a viewer’s playlist lists its songs in playback order', () => {
   const parent = { _id: 'al', name: 'Harbour' }
   const flat = ['a', 'b'].map(id => ({ id, parentId: 'al', type: 'Albums', parent, item: { _id: id, name: id } }))
   const queue = buildPlaylistQueue(flat)

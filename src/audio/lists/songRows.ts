@@ -9,17 +9,20 @@ import { setShuffleSetting } from '../service/queue'
 import { onSelectedItem } from '../service/steps'
 
 export type SongRow = {
-  /** Of its entry in the queue. */
+  /** The id of its queue entry. */
   id: string
   title: string
   time: string
   meta: (string | undefined)[]
-  /** What its download is filed under. */
+  /** The key of its download. */
   itemId: string
   isSelected: boolean
 }
 
-/** An album stands in its own order, an operator's playlist as it was started, a viewer's as it plays. */
+/**
+ * An album lists its songs in its own order, an operator's playlist in the order in which it was started, and a
+ * viewer's playlist in playback order.
+ */
 export function songRows(type: AudioPlayerType | undefined, state: AudioContentState | undefined): SongRow[] {
   const { item, subItem, subItems, queue } = state ?? {}
   const currentId = type === 'Playlist' ? queue?.current()?.id : subItem?._id
@@ -33,8 +36,8 @@ export function songRows(type: AudioPlayerType | undefined, state: AudioContentS
   })
   switch (type) {
     case 'Albums':
-      return ((item?.songs ?? []) as AudioUnit[]).map((song, at) => {
-        const number = shouldShowItemNumbers(type) ? `${displayItemNumber(song.number, at)}. ` : ''
+      return ((item?.songs ?? []) as AudioUnit[]).map((song, index) => {
+        const number = shouldShowItemNumbers(type) ? `${displayItemNumber(song.number, index)}. ` : ''
         return row(song, `${number}${song.name ?? ''}`, [getTranslation('albums'), item?.artist || item?.name])
       })
     case 'Playlists':
@@ -56,7 +59,7 @@ export function songRows(type: AudioPlayerType | undefined, state: AudioContentS
   }
 }
 
-/** Who picks a song of an album hears the album in its order from there. */
+/** Selecting a song of an album turns shuffle off, so that the album continues in its own order. */
 export function playSongRow(id: string): void {
   const { type, isShuffled } = audioStore.getState()
   if (type === 'Albums' && isShuffled) setShuffleSetting()

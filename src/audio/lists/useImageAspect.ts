@@ -1,4 +1,4 @@
-// A cover is drawn in its own shape, between a square and a wide screen.
+// Gives each cover its own aspect ratio, limited to the range from square to widescreen.
 import { type SyntheticEvent, useState } from 'react'
 
 const MIN_ASPECT = 1
@@ -7,10 +7,10 @@ export const MAX_ASPECT = 16 / 9
 const clampAspect = (ratio: number): number =>
   Number.isFinite(ratio) ? Math.min(Math.max(ratio, MIN_ASPECT), MAX_ASPECT) : MIN_ASPECT
 
-// So that a row that is opened again doesn't jump while its pictures load.
+// Cached, so that a list that is opened again doesn't jump while its images load.
 const measured = new Map<string, number>()
 
-/** `resetKey` names the picture; `onLoad` is for its element. */
+/** `resetKey` identifies the image, and `onLoad` has to be set on its element. */
 export function useImageAspect({
   resetKey = '',
   fallbackRatio = MIN_ASPECT,
@@ -18,12 +18,12 @@ export function useImageAspect({
   resetKey?: string
   fallbackRatio?: number
 }) {
-  const [, redraw] = useState({})
+  const [, rerender] = useState({})
   const ratio = measured.get(resetKey) ?? clampAspect(fallbackRatio)
   function onLoad({ currentTarget: { naturalWidth, naturalHeight } }: SyntheticEvent<HTMLImageElement>): void {
     if (!naturalWidth || !naturalHeight) return
     measured.set(resetKey, clampAspect(naturalWidth / naturalHeight))
-    if (measured.get(resetKey) !== ratio) redraw({})
+    if (measured.get(resetKey) !== ratio) rerender({})
   }
   return { ratio, onLoad }
 }

@@ -2,7 +2,10 @@ import { useLayoutEffect, useRef } from 'react'
 import { useAudioStore } from '../service/audioStore'
 import './playingBars.css'
 
-/** They have no common beat, so the pattern doesn't seem to repeat, and begin unlike, so they never look like dots. */
+/**
+ * The durations have no common multiple, so the pattern doesn't seem to repeat. The different starting heights keep the
+ * paused bars from looking like dots.
+ */
 const BARS = [
   { duration: 2110, transform: 'translateY(50%)' },
   { duration: 2570, transform: 'translateY(5%)' },
@@ -11,8 +14,10 @@ const BARS = [
 ]
 
 const easing = 'ease-in-out'
-/** A bar sinks below the box instead of shrinking: nothing is laid out, and its top stays round. */
-const DANCE = [
+/**
+ * The bars move out of the box at its lower edge instead of shrinking: that needs no layout, and their tops stay round.
+ */
+const KEYFRAMES = [
   { offset: 0.14, transform: 'translateY(10%)', easing },
   { offset: 0.3, transform: 'translateY(55%)', easing },
   { offset: 0.47, transform: 'translateY(0)', easing },
@@ -20,26 +25,26 @@ const DANCE = [
   { offset: 0.83, transform: 'translateY(30%)', easing },
 ]
 
-/** Four bars that move while there is sound. */
+/** Four bars that move while audio plays. */
 export function AudioPlayingBarsIcon({ size, color }: { size: number; color: string }) {
   const paused = useAudioStore(state => state.paused)
   const icon = useRef<HTMLDivElement>(null)
-  const dances = useRef<Animation[]>([])
-  // The rounds of a style sheet's animation are events, and each of them would draw the page anew, all evening long.
+  const animations = useRef<Animation[]>([])
+  // A CSS animation fires an event at each iteration, and each of them would repaint the page.
   useLayoutEffect(() => {
-    dances.current = [...icon.current!.children].map((bar, at) =>
-      bar.animate(DANCE, {
+    animations.current = [...icon.current!.children].map((bar, at) =>
+      bar.animate(KEYFRAMES, {
         duration: BARS[at]!.duration,
         iterations: Number.POSITIVE_INFINITY,
         direction: at % 2 ? 'reverse' : 'normal',
       }),
     )
     return () => {
-      for (const dance of dances.current) dance.cancel()
+      for (const animation of animations.current) animation.cancel()
     }
   }, [])
   useLayoutEffect(() => {
-    for (const dance of dances.current) paused ? dance.pause() : dance.play()
+    for (const animation of animations.current) paused ? animation.pause() : animation.play()
   }, [paused])
   return (
     <div

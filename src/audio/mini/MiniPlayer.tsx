@@ -1,4 +1,5 @@
-// The card in the corner of a television: what plays, with stop, pause and the way to the full player.
+// The mini player of televisions: a card in the corner that shows what is playing, with buttons to stop, pause and open
+// the player.
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
@@ -32,8 +33,8 @@ const TRAPPED = { trapFocusUp: true, trapFocusDown: true, trapFocusLeft: true, t
 
 const WIDTH = 267
 
-/** The radii count in pixels of the small cover, which is stretched over the whole card. */
-function blurs() {
+/** The radii are in pixels of the small cover, which is stretched over the whole card. */
+function blurRadii() {
   const stretch = s(WIDTH) / THUMBNAIL.width
   return {
     blurRadius: stretch * (isTvOS() || isWebTV() ? 50 : isTV() ? 5 : 30),
@@ -46,7 +47,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
   const playing = useNowPlayingSlot(isFeed)
   const { top } = useNavigationClearance()
 
-  // Once the card has gone: until then the focus can't leave it.
+  // The focus moves after the card has closed, because an open card traps it.
   function leaveTo(focusMenu: () => void): true {
     close()
     setTimeout(focusMenu)
@@ -59,7 +60,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
   }
 
   useBackHandler(() => leaveTo(() => setFocus('menuitem-audio-miniplayer')), [])
-  // The audio service answers these keys; only the focus follows them here.
+  // The audio service handles these keys; here they only move the focus.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return
     if (eventType === 'stop') leaveTo(focusMenuEntry)
@@ -87,7 +88,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
         backgroundColor: '#000000',
       }}
     >
-      <BlurredCover uri={image} {...blurs()} borderRadius={s(4)} />
+      <BlurredCover uri={image} {...blurRadii()} borderRadius={s(4)} />
       <TileImage
         uri={image}
         width={Math.round(s(36) * aspect)}
@@ -114,14 +115,14 @@ export function MiniPlayer({ close }: { close: () => void }) {
 function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
   const paused = useAudioStore(state => state.paused)
   const type = useAudioStore(state => state.type)
-  const look = {
+  const buttonProps = {
     styling: getPlayerScreenElement(type ?? ''),
     iconSize: s(12),
     buttonPadding: (s(24) - s(12)) / 2,
     buttonRadius: s(2),
   }
 
-  // The player leads back to the page: the menu's entry, which opened the card, goes when the sound is stopped.
+  // The player has to lead back to the page: the menu entry that opened the card disappears when the audio is stopped.
   function expand(): void {
     flushSync(close)
     setFocus('content-screen')
@@ -131,20 +132,20 @@ function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
   return (
     <FocusGroup onBlur={close} style={{ flexDirection: 'row', gap: s(4) }}>
       <ControlsButton
-        {...look}
+        {...buttonProps}
         icon={faStop}
         accessibilityLabel="stop"
         focusOptions={{ focusKey: 'mini-player-stop', hasPreferredFocus: true, guarded: true }}
         onPress={stop}
       />
       <ControlsButton
-        {...look}
+        {...buttonProps}
         icon={paused ? faPlay : faPause}
         accessibilityLabel={paused ? 'play' : 'pause'}
         focusOptions={{ focusKey: PLAY_PAUSE_KEY }}
         onPress={togglePlay}
       />
-      <ControlsButton {...look} icon={faExpand} accessibilityLabel="fullscreen" onPress={expand} />
+      <ControlsButton {...buttonProps} icon={faExpand} accessibilityLabel="fullscreen" onPress={expand} />
     </FocusGroup>
   )
 }

@@ -1,4 +1,4 @@
-// Opens and closes the television's mini player, whose code isn't part of the start.
+// Opens and closes the mini player of televisions, whose code is loaded separately.
 import { Suspense, useLayoutEffect, useSyncExternalStore } from 'react'
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 import { Navigation } from '../../app/routes/navigation'
@@ -16,7 +16,8 @@ export function MiniPlayerHost() {
   const isOpen = useUiStore(state => state.isTVMiniPlayerVisible)
   const page = useSyncExternalStore(Navigation.subscribe, () => Navigation.getCurrentRoute()?.key)
   const hasAudio = useAudioStore(state => state.type !== undefined)
-  // It ends with the page over which it was opened, and with the sound: it would hold the focus without showing anything.
+  // Closes with the page over which it was opened, and when the audio stops: it would keep the focus without showing
+  // anything.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => close, [page, hasAudio])
   if (!isOpen) return null

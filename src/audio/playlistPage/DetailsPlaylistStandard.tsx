@@ -7,7 +7,7 @@ import { DetailsAudioStandard } from '../collections/page/DetailsAudioStandard'
 import { PlaylistLandscape } from './PlaylistLandscape'
 import { PlaylistPortrait } from './PlaylistPortrait'
 
-/** The page of a playlist: of a viewer's own, or of one that the operator has put together. */
+/** The page of a playlist, either a viewer's own or one of the operator. */
 export function DetailsPlaylistStandard(props: DetailsPresentationProps) {
   if (useCurrentScreenName() === ScreenNames.Playlists_Details) return <DetailsAudioStandard {...props} />
   const Layout = isPhone() ? PlaylistPortrait : PlaylistLandscape

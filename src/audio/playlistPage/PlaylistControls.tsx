@@ -1,4 +1,4 @@
-// What both layouts of a playlist's page are made of.
+// The components that both layouts of a playlist's page share.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
@@ -56,16 +56,20 @@ export const PlaylistIconButton = ({ labelKey, style, ...button }: IconButtonPro
 
 type ActionProps = PlaylistPartProps & {
   playlistId: string
-  /** Of their names. */
+  /** Prefix of the test ids. */
   prefix: string
-  /** On a phone, play and shuffle share the width, and say what they do. */
+  /** For phones: play and shuffle share the width and show their names. */
   fillsWidth?: boolean
 }
 
-/** Play, shuffle and download. */
+/** The buttons for play, shuffle and download. */
 export function PlaylistActions({ page, styling, playlistId, prefix, fillsWidth = false }: ActionProps) {
   const { playlist, unitRows, isShuffled, start } = page
-  const wide = { variant: 'primary', styling, style: { marginRight: 0, ...(fillsWidth && { flex: 1 }) } } as const
+  const wideButtonProps = {
+    variant: 'primary',
+    styling,
+    style: { marginRight: 0, ...(fillsWidth && { flex: 1 }) },
+  } as const
   const shuffle = {
     testID: `${prefix}_shuffle`,
     icon: faShuffle,
@@ -75,7 +79,7 @@ export function PlaylistActions({ page, styling, playlistId, prefix, fillsWidth 
   return (
     <>
       <DetailsButton
-        {...wide}
+        {...wideButtonProps}
         testID={`${prefix}_play`}
         buttonKey="button"
         icon={faPlay}
@@ -85,7 +89,7 @@ export function PlaylistActions({ page, styling, playlistId, prefix, fillsWidth 
         onPress={() => start()}
       />
       {fillsWidth ? (
-        <DetailsButton {...wide} {...shuffle} buttonKey="button_2nd" text="shuffle" />
+        <DetailsButton {...wideButtonProps} {...shuffle} buttonKey="button_2nd" text="shuffle" />
       ) : (
         <PlaylistIconButton {...shuffle} styling={styling} labelKey="shuffle" />
       )}

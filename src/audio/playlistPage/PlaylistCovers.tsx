@@ -8,21 +8,21 @@ import { deriveCovers } from './playlistRows'
 type Props = Pick<PlaylistPageState, 'entries'> & {
   width: number
   height: number
-  /** Of what stands there without a cover. */
+  /** Size of the icon that is shown if there is no cover. */
   iconSize: number
   testID?: string
   style?: Style
-  /** Lies over the covers. */
+  /** Rendered over the covers. */
   children?: ReactNode
 }
 
-/** One cover fills the box; of several, each takes a quarter. */
+/** A single cover fills the box; if there are several, each takes a quarter. */
 export function PlaylistCovers({ entries, width, height, iconSize, testID, style, children }: Props) {
   const covers = useMemo(
     () => deriveCovers(entries, 4, { width: width / 2, height: height / 2 }),
     [entries, width, height],
   )
-  const part = covers.length === 1 ? { width, height } : { width: width / 2, height: height / 2 }
+  const coverSize = covers.length === 1 ? { width, height } : { width: width / 2, height: height / 2 }
   return (
     <View
       testID={testID}
@@ -39,7 +39,7 @@ export function PlaylistCovers({ entries, width, height, iconSize, testID, style
     >
       {covers.length === 0 && <PlaylistEmptyArt width={width} height={height} iconSize={iconSize} />}
       {covers.map(uri => (
-        <Image key={uri} uri={uri} contentFit="cover" style={part} />
+        <Image key={uri} uri={uri} contentFit="cover" style={coverSize} />
       ))}
       {children}
     </View>

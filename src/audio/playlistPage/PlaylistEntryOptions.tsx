@@ -28,11 +28,14 @@ type Props = {
   onClose: () => void
 }
 
-const PICTURE_WIDTH = 268
+const IMAGE_WIDTH = 268
 
-const labelled = (key: string, name: string | undefined) => (name ? `${getTranslation(key)}: ${name}` : undefined)
+const labelWithName = (key: string, name: string | undefined) => (name ? `${getTranslation(key)}: ${name}` : undefined)
 
-/** The menu of one row. What belongs together is added and removed together, and the menu says so. */
+/**
+ * The options menu of one row. Episodes of series and lessons are added and removed in groups, whose names the menu
+ * shows.
+ */
 export function PlaylistEntryOptions({ row, onPlay, onInfo, onRemove, onClose }: Props) {
   const { type, unit, parent, imageSource } = row
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)
@@ -60,18 +63,18 @@ export function PlaylistEntryOptions({ row, onPlay, onInfo, onRemove, onClose }:
   const actions = buildItemActions({
     testIDPrefix: 'item_actions',
     play: { onPress: () => onPlay(row) },
-    addToPlaylist: { label: labelled('add_to_playlist', groupName), onPress: () => openFollowUp('save') },
+    addToPlaylist: { label: labelWithName('add_to_playlist', groupName), onPress: () => openFollowUp('save') },
     download: offersDownload
       ? { icon: download.icon, labelKey: download.labelKey, onPress: download.handlePress }
       : undefined,
     favorite: allowsFavorites ? { isFavorite, onToggle: toggleFavorite } : undefined,
     info: { onPress: () => onInfo(row) },
-    remove: { label: labelled('remove_from_playlist', rowRemoveScopeName(row)), onPress: () => onRemove(row) },
+    remove: { label: labelWithName('remove_from_playlist', rowRemoveScopeName(row)), onPress: () => onRemove(row) },
   })
   const header = {
     title: row.title,
     subtitle: joinWithDots(typeName(type), row.metaScope, formatDurationCompact(row.durationSec)),
-    imageUri: resolvePlaylistImage(imageSource, type, s(PICTURE_WIDTH), 0) || undefined,
+    imageUri: resolvePlaylistImage(imageSource, type, s(IMAGE_WIDTH), 0) || undefined,
     imageShape: row.imageShape,
   }
   return (

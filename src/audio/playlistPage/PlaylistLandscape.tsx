@@ -1,4 +1,4 @@
-// The page of a viewer's playlist on a wide screen: what it is at the left, its rows at the right.
+// The landscape layout of a viewer's playlist: covers and buttons at the left, rows at the right.
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
@@ -80,7 +80,7 @@ export function PlaylistLandscape({ styling, playlistId }: Props) {
 
 const WIDTH = 220
 const COVER_HEIGHT = 124
-const MANAGE_ROOM = 42
+const MANAGE_BUTTON_SPACE = 42
 
 function About({ page, styling, playlistId }: PlaylistPartProps & { playlistId: string }) {
   const { canManage, texts, hasContent } = page
@@ -95,9 +95,9 @@ function About({ page, styling, playlistId }: PlaylistPartProps & { playlistId: 
         iconSize={getFontSize('text-3xl')}
         style={{ width: s(WIDTH), borderRadius: s(6) }}
       />
-      <View style={{ flexDirection: 'row', marginTop: s(12), minHeight: s(canManage ? MANAGE_ROOM - 7 : 0) }}>
+      <View style={{ flexDirection: 'row', marginTop: s(12), minHeight: s(canManage ? MANAGE_BUTTON_SPACE - 7 : 0) }}>
         <PlaylistName page={page} styling={styling} testID={`${ID}_name`} numberOfLines={3} />
-        {canManage && <Manage page={page} styling={styling} />}
+        {canManage && <ManageButton page={page} styling={styling} />}
       </View>
       {subtitle && (
         <Text
@@ -116,7 +116,7 @@ function About({ page, styling, playlistId }: PlaylistPartProps & { playlistId: 
   )
 }
 
-function Manage({ page, styling }: PlaylistPartProps) {
+function ManageButton({ page, styling }: PlaylistPartProps) {
   const [isOpen, setOpen] = useState(false)
   return (
     <>
@@ -200,7 +200,7 @@ function Header({ page, styling }: PlaylistPartProps) {
         focusOptions={{ nextFocusLeft: LEFT_OF_ROWS }}
       />
       <PlaylistIconButton
-        // Nothing else on an empty page takes the focus.
+        // On an empty page no other element takes the focus, so the button remounts to get it.
         key={String(!hasContent && !isEnriching)}
         testID={`${ID}_back`}
         styling={styling}

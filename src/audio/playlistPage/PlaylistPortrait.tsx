@@ -1,5 +1,5 @@
-// The page of a viewer's playlist on a phone: a list below its covers, which move away as it scrolls. Then a bar with the
-// name and a play button stays at the top.
+// The phone layout of a viewer's playlist: a list below a collage of covers, which moves away during scrolling. A bar
+// with the name and a play button then stays at the top.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
@@ -39,8 +39,8 @@ import { usePlaylistPage } from './usePlaylistPage'
 const ID = 'details_playlist_portrait'
 const COLLAGE_HEIGHT = 210
 const BAR_HEIGHT = 48
-const FADE_BAND = 40
-const SIDE = 16
+const FADE_DISTANCE = 40
+const SIDE_PADDING = 16
 
 export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyling; playlistId: string }) {
   const page = usePlaylistPage(playlistId)
@@ -49,14 +49,17 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
   const list = useRef<ListHandle>(null)
   const collageHeight = s(COLLAGE_HEIGHT) + top
   const paddingBottom = useContentBottomPadding() + s(10)
-  const { collage, backdrop, bar, actions, isPinned, follow } = usePinnedBar(collageHeight, top + s(BAR_HEIGHT))
+  const { collage, backdrop, bar, actions, isPinned, updateForOffset } = usePinnedBar(
+    collageHeight,
+    top + s(BAR_HEIGHT),
+  )
   const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true })
   useScrollToTopRequest(scrollToTop)
-  // The last row that is removed takes the scrolling with it.
+  // Without rows the list can't scroll, so it doesn't report that the page is back at its top.
   const isEmpty = visibleRows.length === 0
   useLayoutEffect(() => {
-    if (isEmpty) follow(0)
-  }, [isEmpty, follow])
+    if (isEmpty) updateForOffset(0)
+  }, [isEmpty, updateForOffset])
 
   const { title: color } = playlistTextColors(styling)
   const pinned = { pointerEvents: isPinned ? 'auto' : 'none', 'aria-hidden': !isPinned } as const
@@ -92,14 +95,14 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
       </View>
       <HeadedList
         header={
-          <View style={{ paddingTop: collageHeight + s(12), paddingHorizontal: s(SIDE) }}>
+          <View style={{ paddingTop: collageHeight + s(12), paddingHorizontal: s(SIDE_PADDING) }}>
             <Header page={page} styling={styling} playlistId={playlistId} actions={actions} />
           </View>
         }
         ref={list}
         data={visibleRows}
         extraData={playRow}
-        onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
+        onScroll={({ nativeEvent }) => updateForOffset(nativeEvent.contentOffset.y)}
         contentContainerStyle={{ paddingBottom }}
         renderItem={({ item }) => (
           <PlaylistEntryRow row={item} styling={styling} onPlay={playRow} onOptions={openOptions} />
@@ -168,22 +171,22 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
   )
 }
 
-/** Scrolling writes the styles itself: the page is drawn anew only when the bar begins or ends to take touches. */
+/** Scrolling changes the styles directly. The page only re-renders when the bar starts or stops accepting touches. */
 function usePinnedBar(collageHeight: number, pinnedTop: number) {
   const collage = useRef<HTMLDivElement>(null)
   const backdrop = useRef<HTMLDivElement>(null)
   const bar = useRef<HTMLDivElement>(null)
-  /** The bar comes when these have gone. */
+  /** The buttons below the name. The bar appears when they have scrolled out of sight. */
   const actions = useRef<HTMLDivElement>(null)
   const [isPinned, setPinned] = useState(false)
-  const follow = useCallback(
+  const updateForOffset = useCallback(
     (offset: number) => {
       const row = actions.current
       const header = row?.closest('[data-edge]')
       const bottom =
         row && header ? row.getBoundingClientRect().bottom - header.getBoundingClientRect().top : collageHeight
       const pinThreshold = bottom - pinnedTop
-      const frame = parallaxFrame({ offset, collageHeight, pinnedTop, pinThreshold, fadeBand: s(FADE_BAND) })
+      const frame = parallaxFrame({ offset, collageHeight, pinnedTop, pinThreshold, fadeBand: s(FADE_DISTANCE) })
       if (collage.current) {
         collage.current.style.transform = `translateY(${frame.imageTranslateY}px)`
         collage.current.style.opacity = String(frame.imageOpacity)
@@ -193,7 +196,7 @@ function usePinnedBar(collageHeight: number, pinnedTop: number) {
     },
     [collageHeight, pinnedTop],
   )
-  return { collage, backdrop, bar, actions, isPinned, follow }
+  return { collage, backdrop, bar, actions, isPinned, updateForOffset }
 }
 
 type HeaderProps = {
@@ -206,7 +209,7 @@ type HeaderProps = {
 function Header({ page, styling, playlistId, actions }: HeaderProps) {
   const { playlist, texts, canManage, hasContent, isEnriching } = page
   const [isManaging, setManaging] = useState(false)
-  const { subtext: quiet } = playlistTextColors(styling)
+  const { subtext: subtextColor } = playlistTextColors(styling)
   return (
     <>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(8) }}>
@@ -224,7 +227,7 @@ function Header({ page, styling, playlistId, actions }: HeaderProps) {
       <Text
         testID={`${ID}_meta`}
         numberOfLines={2}
-        style={{ marginTop: s(6), color: quiet, fontSize: getFontSize('text-sm') }}
+        style={{ marginTop: s(6), color: subtextColor, fontSize: getFontSize('text-sm') }}
       >
         {joinWithDots(texts.count, texts.kind, texts.duration, texts.updated)}
       </Text>
@@ -239,12 +242,12 @@ function Header({ page, styling, playlistId, actions }: HeaderProps) {
           options={page.typeOptions}
           value={page.typeFilter}
           onChange={page.setTypeFilter}
-          width={getContentAreaWidth(2 * s(SIDE))}
+          width={getContentAreaWidth(2 * s(SIDE_PADDING))}
           toggleHeight={getDetailsButtonHeight()}
         />
       </View>
       {!hasContent && !isEnriching && (
-        <Text style={{ margin: s(30), color: quiet, fontSize: getFontSize('text-base'), textAlign: 'center' }}>
+        <Text style={{ margin: s(30), color: subtextColor, fontSize: getFontSize('text-base'), textAlign: 'center' }}>
           {getTranslation('playlist_empty')}
         </Text>
       )}

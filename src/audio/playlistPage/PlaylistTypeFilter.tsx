@@ -19,7 +19,7 @@ type Props = {
 
 const labelOf = (option: string) => (option === ALL_FILTER ? getTranslation('all') : typeName(option))
 
-/** Shows only the songs, only the episodes ... */
+/** Limits the rows to one type, such as songs or episodes. */
 export function PlaylistTypeFilter({ styling, options, value, onChange, ...toggle }: Props) {
   const { getDropdown } = useGlobalStyles()
   if (options.length <= 1) return null

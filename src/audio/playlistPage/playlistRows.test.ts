@@ -34,17 +34,18 @@ test.each([
   [{ progress: 0.25 }, 'Albums · 2m 30s left'],
   [{ metaScope: 'Bus', progress: 1, remainingSec: 0 }, 'Albums · Bus · 3m 20s'],
   [{ durationSec: 0 }, 'Albums'],
-])('a row with %o reads "%s"', (fields, line) => expect(metaLineOf(row(fields))).toBe(line))
+])('the meta line of a row with %o is "%s"', (fields, line) => expect(metaLineOf(row(fields))).toBe(line))
 
-test('a playlist begins with its first row that is no offer, and shuffled with any such row', () => {
-  const sold = { _id: 'al2', upsell: true }
-  const rows = [row({ id: 'a', parent: sold }), row({ id: 'b' }), row({ id: 'c' }), row({ id: 'd', parent: sold })]
-  const begun = (isShuffled: boolean) => new Set(Array.from({ length: 99 }, () => pickFirstRow(rows, isShuffled)?.id))
-  expect([begun(false), begun(true)]).toEqual([new Set('b'), new Set('bc')])
+test('playback starts with the first row that is already paid for, and when shuffled with any such row', () => {
+  const unpaid = { _id: 'al2', upsell: true }
+  const rows = [row({ id: 'a', parent: unpaid }), row({ id: 'b' }), row({ id: 'c' }), row({ id: 'd', parent: unpaid })]
+  const startedIds = (isShuffled: boolean) =>
+    new Set(Array.from({ length: 99 }, () => pickFirstRow(rows, isShuffled)?.id))
+  expect([startedIds(false), startedIds(true)]).toEqual([new Set('b'), new Set('bc')])
   expect(pickFirstRow(rows.slice(0, 1), true)?.id).toBe('a')
 })
 
-test('what belongs together is saved and removed together, and named', () => {
+test('episodes of series and lessons are saved and removed in groups, whose names are shown', () => {
   const film = row({ id: 'm1', type: 'Movies', parent: { _id: 'm1', name: 'Tide' } })
   const lesson = row({ id: 'l1', type: 'Courses', parent: { _id: 'co1', name: 'Bread' } })
   expect([row({}), film, lesson, episode()].map(rowSaveTarget)).toEqual([
@@ -63,7 +64,7 @@ test('what belongs together is saved and removed together, and named', () => {
   expect(scopes.map(rowRemoveScopeName)).toEqual(['Ferry S2', 'Ferry', 'Ferry', undefined, undefined])
 })
 
-test('the covers leave at half the speed, and the bar comes when the buttons have gone', () => {
+test('the covers scroll at half the speed, and the bar appears when the buttons have scrolled out of sight', () => {
   const frame = (offset: number) =>
     parallaxFrame({ offset, collageHeight: 248, pinnedTop: 48, pinThreshold: 300, fadeBand: 40 })
   expect(frame(-20)).toEqual(frame(0))
@@ -71,7 +72,7 @@ test('the covers leave at half the speed, and the bar comes when the buttons hav
   expect([frame(320).pinnedOpacity, frame(999).pinnedOpacity]).toEqual([0.5, 1])
 })
 
-test('a change of the last day is one of today, also by a clock that runs ahead', () => {
+test('a change within the last day counts as today, also for a clock that runs ahead', () => {
   vi.useFakeTimers({ now: 2e12 })
   expect([0, 2e12 + 5000, 2e12 - 86_399_999].map(relativeTimeLabel)).toEqual(['', 'today', 'today'])
   expect(relativeTimeLabel(2e12 - 86_400_000)).not.toBe('today')

@@ -1,4 +1,4 @@
-// The rules behind the page of a viewer's playlist.
+// The texts, covers and scroll effects on the page of a viewer's playlist.
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { formatDurationCompact } from '../../app/items/duration'
 import { getTranslation } from '../../app/texts/texts'
@@ -9,18 +9,18 @@ import { GROUP_ONLY_TYPES, type SaveTarget } from '../../playlists/service/playl
 
 export const joinWithDots = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' · ')
 
-/** Of a content type, in the viewer's language. */
+/** The name of a content type in the viewer's language. */
 export const typeName = (type: string): string => getTranslation(type.toLowerCase())
 
 const DAY_MS = 86_400_000
 
-/** `updatedAt` in milliseconds; 0 when it never changed. */
+/** `updatedAt` is in milliseconds, or 0 if the playlist has never changed. */
 export function relativeTimeLabel(updatedAt: number): string {
   if (!updatedAt) return ''
   return getTranslation(serviceTimeMs() - updatedAt < DAY_MS ? 'updated_today' : 'updated_days_ago')
 }
 
-/** What a row says below its title. */
+/** The text below a row's title. */
 export function metaLineOf(row: PlaylistUnitRow): string {
   const { type, metaScope, durationSec, progress, remainingSec } = row
   const left = remainingSec ?? (progress === undefined ? 0 : Math.max(0, durationSec * (1 - progress)))
@@ -32,7 +32,10 @@ export function metaLineOf(row: PlaylistUnitRow): string {
   )
 }
 
-/** When none was pressed: the first that nobody has to pay for, and shuffled any of those. */
+/**
+ * The row with which playback starts if none was pressed: the first one that needn't be bought, or any of those when
+ * shuffled.
+ */
 export function pickFirstRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
   const playable = rows.filter(({ parent }) => !mustBeBought(parent))
   return playable[isShuffled ? Math.floor(Math.random() * playable.length) : 0] ?? rows[0]
@@ -42,7 +45,10 @@ function seasonNumberFor({ seasons }: PlaylistUnitRow['parent'], unitId: string)
   return seasons?.find(({ episodes }) => episodes?.some(({ _id }) => _id === unitId))?.number ?? undefined
 }
 
-/** Units of a series or a course are saved with their season, or with the whole title, whose name `groupName` is. */
+/**
+ * An episode of a series is saved with its whole season, and a lesson with its whole course. `groupName` is the name of
+ * that group.
+ */
 export function rowSaveTarget({ type, id, parent }: PlaylistUnitRow): { payload: SaveTarget; groupName?: string } {
   const title = { type, id: parent._id }
   if (!GROUP_ONLY_TYPES.includes(type)) return { payload: id === parent._id ? title : { ...title, subId: id } }
@@ -52,7 +58,7 @@ export function rowSaveTarget({ type, id, parent }: PlaylistUnitRow): { payload:
   return { payload: { ...title, season }, groupName: `${name} S${season}`.trim() }
 }
 
-/** What goes with the row when it is removed. */
+/** The name of the group that is removed together with the row, if there is one. */
 export function rowRemoveScopeName({ type, parent, sources }: PlaylistUnitRow): string | undefined {
   const groups = sources.filter(({ origin }) => origin === 'group')
   if (!GROUP_ONLY_TYPES.includes(type) || !parent.name || groups.length === 0) return undefined
@@ -61,37 +67,37 @@ export function rowRemoveScopeName({ type, parent, sources }: PlaylistUnitRow): 
   return seasons.size === 1 && season != null ? `${parent.name} S${season}` : parent.name
 }
 
-/** Different covers, in the order of the entries. */
+/** Addresses of the different covers, in the order of the entries. */
 export function deriveCovers(
   entries: readonly HydratedPlaylistEntry[],
-  most: number,
+  maxCount: number,
   { width, height }: { width: number; height: number },
 ): string[] {
   const sources = new Map(entries.map(({ imageSource, metaType }) => [imageSource, metaType]))
   return [...sources]
     .map(([source, type]) => resolvePlaylistImage(source, type, Math.round(width), Math.round(height)))
     .filter(Boolean)
-    .slice(0, most)
+    .slice(0, maxCount)
 }
 
-type Scrolled = {
+type ScrollState = {
   offset: number
   collageHeight: number
-  /** Where the pinned bar ends. */
+  /** The lower edge of the pinned bar. */
   pinnedTop: number
-  /** From here on it shows, fully after `fadeBand` more. */
+  /** The offset from which the pinned bar appears. After `fadeBand` more it is fully visible. */
   pinThreshold: number
   fadeBand: number
 }
 
-const share = (value: number) => Math.min(1, Math.max(0, value))
+const clampToFraction = (value: number) => Math.min(1, Math.max(0, value))
 
-/** How a phone's page looks at a place of its scrolling: the collage moves at half the speed. */
-export function parallaxFrame({ offset, collageHeight, pinnedTop, pinThreshold, fadeBand }: Scrolled) {
+/** The styles of a phone's page at a scroll offset: the collage moves at half the speed. */
+export function parallaxFrame({ offset, collageHeight, pinnedTop, pinThreshold, fadeBand }: ScrollState) {
   const y = Math.max(0, offset)
   return {
     imageTranslateY: -y / 2,
-    imageOpacity: share(1 - y / Math.max(1, collageHeight - pinnedTop)),
-    pinnedOpacity: share((y - pinThreshold) / Math.max(1, fadeBand)),
+    imageOpacity: clampToFraction(1 - y / Math.max(1, collageHeight - pinnedTop)),
+    pinnedOpacity: clampToFraction((y - pinThreshold) / Math.max(1, fadeBand)),
   }
 }

@@ -1,4 +1,4 @@
-// A viewer's playlist as its page shows it: from the catalogue, or without a connection from the downloads.
+// The data for the page of a viewer's playlist: from the catalogue, or without a connection from the downloads.
 import { useEffect, useRef, useState } from 'react'
 import { useMemo } from '../../app/layout/layoutMemo'
 import { Navigation } from '../../app/routes/navigation'
@@ -22,21 +22,21 @@ export const ALL_FILTER = 'All'
 export function usePlaylistDetails(playlistId: string) {
   const stored = useProfileStore(state => state.profileStripped?.playlists)
   const playlist = useMemo(() => resolvePlaylist(playlistId, stored), [playlistId, stored])
-  useLeaveWhenGone(playlist)
+  useLeaveWhenDeleted(playlist)
   const { connected } = useNetworkContext()
-  const { epoch, isEnriching } = useParents(playlist, connected)
+  const { epoch, isEnriching } = useParentTitles(playlist, connected)
   const offlineRows = useOfflineRows(playlistId, playlist?.items, connected)
-  const heard = useHeard()
+  const progress = useVisibleProgress()
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what the playlist points to, or was heard of it, is new
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the titles of the playlist or their progress have changed
   const entries = useMemo(
     (): HydratedPlaylistEntry[] => (playlist && connected ? hydratePlaylistEntries(playlist) : []),
-    [playlist, connected, epoch, heard],
+    [playlist, connected, epoch, progress],
   )
   const unitRows = useMemo(() => (connected ? unitRowsOf(entries) : offlineRows), [connected, entries, offlineRows])
   const typeOptions = useMemo(() => [ALL_FILTER, ...new Set(entries.map(({ metaType }) => metaType))], [entries])
-  const [chosenType, setTypeFilter] = useState(ALL_FILTER)
-  const typeFilter = typeOptions.includes(chosenType) ? chosenType : ALL_FILTER
+  const [selectedType, setTypeFilter] = useState(ALL_FILTER)
+  const typeFilter = typeOptions.includes(selectedType) ? selectedType : ALL_FILTER
   const visibleRows = useMemo(
     () => (typeFilter === ALL_FILTER ? unitRows : unitRows.filter(({ type }) => type === typeFilter)),
     [unitRows, typeFilter],
@@ -60,8 +60,11 @@ export function usePlaylistDetails(playlistId: string) {
   }
 }
 
-/** Deleted here or on another device, it has no page any more. One that is covered goes when it would show again. */
-function useLeaveWhenGone(playlist: ResolvedPlaylist | undefined): void {
+/**
+ * Leaves the page when its playlist has been deleted, here or on another device. A covered page is left when it would
+ * become visible again.
+ */
+function useLeaveWhenDeleted(playlist: ResolvedPlaylist | undefined): void {
   const isCovered = useIsCovered()
   const wasThere = useRef(false)
   useEffect(() => {
@@ -73,17 +76,17 @@ function useLeaveWhenGone(playlist: ResolvedPlaylist | undefined): void {
   }, [playlist, isCovered])
 }
 
-/** What the profile has heard and seen. While a player covers the page, it waits for the return. */
-function useHeard(): object | undefined {
+/** The profile's progress in titles. While a player covers the page, changes wait until it is visible again. */
+function useVisibleProgress(): object | undefined {
   const isCovered = useIsCovered()
-  const newest = useProfileStore(state => state.currentProfile.watchings)
-  const [shown, setShown] = useState(newest)
-  if (!isCovered && shown !== newest) setShown(newest)
+  const latest = useProfileStore(state => state.currentProfile.watchings)
+  const [shown, setShown] = useState(latest)
+  if (!isCovered && shown !== latest) setShown(latest)
   return shown
 }
 
-/** `epoch` rises when the titles have been asked for. */
-function useParents(playlist: ResolvedPlaylist | undefined, connected: boolean) {
+/** Loads the titles that the playlist refers to. `epoch` increases with each load. */
+function useParentTitles(playlist: ResolvedPlaylist | undefined, connected: boolean) {
   const items = playlist?.items
   const isNeeded = connected && (items?.length ?? 0) > 0
   const [done, setDone] = useState<{ items?: object; epoch: number }>({ epoch: 0 })
@@ -102,7 +105,7 @@ function useParents(playlist: ResolvedPlaylist | undefined, connected: boolean) 
 
 const NO_ROWS: readonly PlaylistUnitRow[] = []
 
-/** Read again when the playlist or the downloads change. */
+/** The playlist's downloaded rows. They are read again when the playlist or the downloads change. */
 function useOfflineRows(
   playlistId: string,
   items: ResolvedPlaylist['items'] | undefined,
@@ -110,7 +113,7 @@ function useOfflineRows(
 ): readonly PlaylistUnitRow[] {
   const revision = useRegistryRevision()
   const [found, setFound] = useState({ playlistId, rows: NO_ROWS })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the playlist, or the registry of the downloads, has changed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the playlist or the downloads have changed
   useEffect(() => {
     if (connected) return
     let isCurrent = true

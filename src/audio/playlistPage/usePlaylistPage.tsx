@@ -1,4 +1,4 @@
-// What both layouts of a playlist's page stand on: how it starts, with the gates before that, and its dialogs.
+// The logic that both layouts of a playlist's page share: the start with its gates, and the dialogs.
 import { type ReactNode, useCallback, useMemo, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentAdapter } from '../../app/items/contentAdapters'
@@ -19,16 +19,16 @@ import { usePlaylistDetails } from './usePlaylistDetails'
 export function usePlaylistPage(playlistId: string) {
   const details = usePlaylistDetails(playlistId)
   const { playlist, unitRows, totalDurationSec, removeUnit } = details
-  const [chosen, setChosen] = useState<PlaylistUnitRow>()
+  const [selectedRow, setSelectedRow] = useState<PlaylistUnitRow>()
   const { gates, dialog } = usePressGates()
   const isAudio = playlist?.kind === 'audio'
 
-  // The unit that begins is gated by its own title; those after it are the player's business.
+  // Only the gates of the first unit are checked here; the player checks those of the following ones.
   const start = useCallback(
     (options: StartOptions = {}) => {
       const first = unitRows.find(({ id }) => id === options.startUnitId) ?? pickFirstRow(unitRows, options.shuffle)
-      const begin = { ...options, startUnitId: first?.id }
-      const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, begin)
+      const startOptions = { ...options, startUnitId: first?.id }
+      const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, startOptions)
       if (first) passGates({ place: 'collectionPage', gates, item: first.parent, type: first.type }, play)
       else play()
     },
@@ -43,13 +43,13 @@ export function usePlaylistPage(playlistId: string) {
   const dialogs: ReactNode = (
     <>
       {dialog}
-      {chosen && (
+      {selectedRow && (
         <PlaylistEntryOptions
-          row={chosen}
+          row={selectedRow}
           onPlay={playRow}
           onInfo={({ type, parent }) => getContentAdapter(type).navigateToDetails(parent)}
           onRemove={removeUnit}
-          onClose={() => setChosen(undefined)}
+          onClose={() => setSelectedRow(undefined)}
         />
       )}
     </>
@@ -58,7 +58,7 @@ export function usePlaylistPage(playlistId: string) {
     ...details,
     start,
     playRow,
-    openOptions: setChosen,
+    openOptions: setSelectedRow,
     isShuffled,
     hasDesign,
     canManage: playlist?.isDefault === false,

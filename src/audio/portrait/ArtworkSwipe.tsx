@@ -1,4 +1,5 @@
-// The cover of an upright player, which a swipe exchanges for the next one. An episode's video stands in its place.
+// The cover in the portrait players, which a swipe replaces with the next one. An episode's video is shown in its
+// place.
 import { useMemo, useState } from 'react'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { Image } from '../../components/images/Image'
@@ -15,7 +16,7 @@ type Props = Neighbours & {
   coverWidth: number
   mediaHeight: number
   borderRadius: number
-  /** Pictures of any shape are fitted into one box, uncropped. */
+  /** Fits images of any shape into one box without cropping them. */
   letterbox?: boolean
   bottomFade?: boolean
 }
@@ -32,7 +33,7 @@ export function ArtworkSwipe(props: Props) {
   const [isDragging, setDragging] = useState(false)
   if (!slots) return null
 
-  // Under a finger the cover takes the video's place, because that can move along.
+  // During a drag the cover replaces the video, because only the cover can follow the finger.
   const showsVideo = mode === 'video' && !isDragging
   const frame = { width: coverWidth, borderRadius, overflow: 'hidden' } as const
 
@@ -69,7 +70,7 @@ export function ArtworkSwipe(props: Props) {
   )
 }
 
-/** What stands at the foot of a picture stays legible. */
+/** Darkens the lower edge of an image, so that text over it stays legible. */
 export const BottomFade = ({ height }: { height: number }) => (
   <View
     style={{

@@ -1,4 +1,4 @@
-// The audio player of phones: one page that scrolls, from the cover down to the other collections of its kind.
+// The audio player of phones: a page that scrolls from the cover down to other collections of the same type.
 import { useRef } from 'react'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'

@@ -1,4 +1,4 @@
-// Below the controls of the upright player: what the collection is about, and all that it holds.
+// The description and the units of the playing collection, below the controls of the portrait player.
 import { startTransition, useCallback, useEffect, useState } from 'react'
 import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
@@ -21,7 +21,7 @@ export const Heading = (text: { testID: string; children: string | undefined }) 
 
 export const CollectionList = memo(function CollectionList(props: Props) {
   const { type, state } = props
-  const isHeadedByName = type === 'Albums' || type === 'Feed'
+  const usesNameAsHeading = type === 'Albums' || type === 'Feed'
   return (
     <>
       <View testID="audio_portrait_about_view_container" style={{ marginHorizontal: s(24), marginTop: s(48) }}>
@@ -38,7 +38,7 @@ export const CollectionList = memo(function CollectionList(props: Props) {
           </>
         )}
         <Heading testID="audio_portrait_about_title_text_label_2">
-          {isHeadedByName ? state.item?.name : getTranslation(UNITS_LABEL_KEYS[type])}
+          {usesNameAsHeading ? state.item?.name : getTranslation(UNITS_LABEL_KEYS[type])}
         </Heading>
       </View>
       <View testID="audio_portrait_list" style={{ gap: s(4) }}>
@@ -54,8 +54,8 @@ export const CollectionList = memo(function CollectionList(props: Props) {
 
 function SongRows({ type, state, onChosen }: Props) {
   const rows = songRows(type, state)
-  const choose = useChoice(playSongRow, onChosen)
-  // A phone has no room for more than title and time.
+  const choose = useChooseRow(playSongRow, onChosen)
+  // A phone only has room for title and duration.
   return rows
     .slice(0, useGrowingCount(rows.length))
     .map(({ meta: _, ...row }) => <Song key={row.id} {...row} onPress={choose} />)
@@ -69,15 +69,15 @@ const Song = memo(function Song({ id, onPress, ...row }: SongProps) {
 
 function SpokenRows({ type, state: { item }, onChosen }: Props) {
   const units = ((type === 'Podcasts' ? item?.episodes : item?.chapters) ?? []) as AudioUnit[]
-  const choose = useChoice(onSelectedItem, onChosen)
+  const choose = useChooseRow(onSelectedItem, onChosen)
   const Row = type === 'Podcasts' ? PortraitPodcastEpisodeTile : ChapterTile
   return units
     .slice(0, useGrowingCount(units.length))
     .map((unit, index) => <Row key={unit._id ?? index} item={unit} index={index} onPress={choose} />)
 }
 
-/** The same for good, so that a step draws only the two rows that it changes. */
-const useChoice = (play: (id: string) => void, onChosen: () => void) =>
+/** A stable callback, so that a skip re-renders only the two rows that change. */
+const useChooseRow = (play: (id: string) => void, onChosen: () => void) =>
   useCallback(
     (id: string) => {
       play(id)
@@ -88,7 +88,10 @@ const useChoice = (play: (id: string) => void, onChosen: () => void) =>
 
 const ROWS_AT_ONCE = 30
 
-/** A podcast may have thousands of episodes. The first come with the player, the others whenever it has time. */
+/**
+ * A podcast may have thousands of episodes, so only the first rows render with the player. The others follow at low
+ * priority.
+ */
 function useGrowingCount(length: number): number {
   const [count, setCount] = useState(ROWS_AT_ONCE)
   useEffect(() => {

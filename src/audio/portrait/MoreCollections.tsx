@@ -1,4 +1,4 @@
-// The other albums, podcasts or books of the category, at the end of the upright player.
+// The other albums, podcasts or audiobooks of the category, at the end of the portrait player.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { memo, useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
@@ -18,7 +18,7 @@ import { Heading } from './CollectionList'
 
 type Props = { type: AudioPlayerType; items: ContentItem[]; styling: PlayerDescriptor }
 
-/** Pictures without texts, in the player's own look. */
+/** A rail without texts, in the player's style. */
 const railStylingOf = ({ texts, components, override }: PlayerDescriptor) =>
   ({
     type: 'Square Rails',
@@ -31,7 +31,7 @@ const railStylingOf = ({ texts, components, override }: PlayerDescriptor) =>
 export const MoreCollections = memo(function MoreCollections({ type, items, styling }: Props) {
   const { contentType } = kindOf(type)
   const [Tile, railsType] = type === 'Audiobook' ? [Rectangle, 'Rectangle'] : [Square, 'Square']
-  const look = useMemo(() => {
+  const tileProps = useMemo(() => {
     const rail = railStylingOf(styling)
     return { styling: rail, sizing: getRailSizing({ styling: rail, railsType }).tileSizing }
   }, [styling, railsType])
@@ -39,12 +39,13 @@ export const MoreCollections = memo(function MoreCollections({ type, items, styl
   const adapter = getContentAdapter(contentType)
 
   function open(item: ContentItem): void {
-    // Its place in the category, which this row doesn't show whole, and which needn't be the one that was browsed last.
+    // The item's index in the category: this row doesn't show all of it, and the viewer may have browsed another
+    // category since.
     const categoryIndex = audioStore.getState().contentState?.categoryIndex ?? 0
     const category = adapter.getHydratedBundles().categories[categoryIndex]
-    const place = category?.items.findIndex(({ _id }) => _id === item._id) ?? 0
+    const index = category?.items.findIndex(({ _id }) => _id === item._id) ?? 0
     adapter.setNavState({ categoryIndex })
-    adapter.navigateToDetailsFromPlayer(item, Math.max(0, place))
+    adapter.navigateToDetailsFromPlayer(item, Math.max(0, index))
   }
 
   return (
@@ -57,12 +58,12 @@ export const MoreCollections = memo(function MoreCollections({ type, items, styl
       <ItemSizeEvaluator
         horizontal
         data={items}
-        itemSize={look.sizing.contentWidth}
-        itemHeight={look.sizing.contentHeight}
+        itemSize={tileProps.sizing.contentWidth}
+        itemHeight={tileProps.sizing.contentHeight}
         itemSeperatorSize={s(8)}
         contentContainerStyle={{ paddingLeft: s(20), paddingRight: s(20) }}
         renderItem={({ item, index }) => (
-          <Tile {...look} {...{ item, index }} elementType="Rails" onPress={() => open(item)} />
+          <Tile {...tileProps} {...{ item, index }} elementType="Rails" onPress={() => open(item)} />
         )}
       />
     </View>

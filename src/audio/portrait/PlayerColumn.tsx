@@ -1,5 +1,4 @@
-// What all upright players have in common: the blurred cover behind the page, and its top with the cover, what plays
-// and the controls.
+// The upper part of all portrait players: cover, texts, seek bar and buttons, with the blurred cover behind the page.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { type RefObject, useCallback } from 'react'
 import { useSafeAreaInsets } from '../../app/layout/insets'
@@ -26,7 +25,7 @@ import { getPortraitPlayerColumnTop, mediaBox, PORTRAIT_PLAYER_BACK_BUTTON } fro
 import { useStickyBar } from './useStickyBar'
 import { VideoButtons } from './VideoButtons'
 
-/** `page` is what scrolls. */
+/** `page` is the element that scrolls. */
 export function usePortraitPlayer(
   { styling, requestLeave }: AudioLayoutProps,
   page: RefObject<Pick<ScrollHandle, 'scrollToOffset'> | null>,
@@ -36,13 +35,13 @@ export function usePortraitPlayer(
   const { title = '', subTitle = '', imageShape } = ui.sharedValues.data ?? {}
   const columnTop = getPortraitPlayerColumnTop(useSafeAreaInsets().top)
   const isFeed = type === 'Feed'
-  // The pictures of a feed have any shape, and one box holds them all.
+  // Images of feeds have any shape, and one box has to fit them all.
   const shape = (!isFeed && imageShape) || audioSlotShape(type ?? '', 'player-cover')
   const box = mediaBox(getRealWidth(), shape, mode === 'video')
   const { visible, onScroll } = useStickyBar(columnTop + box.mediaHeight)
   const { texts } = styling
-  const legible = (color: string | undefined) => legibleOn(groundOfLightTheme() ?? '', color || '#ffffff')
-  const colors = { title: legible(texts?.title_color), subtitle: legible(texts?.subtext_color) }
+  const legibleColor = (color: string | undefined) => legibleOn(lightThemeBackground() ?? '', color || '#ffffff')
+  const colors = { title: legibleColor(texts?.title_color), subtitle: legibleColor(texts?.subtext_color) }
   return {
     ui,
     columnTop,
@@ -120,7 +119,7 @@ export function PortraitBackdrop({ ui: { audioType, contentState } }: { ui: Audi
 function Backdrop({ type, state }: { type: AudioPlayerType; state: AudioContentState }) {
   const size = { width: getRealWidth(), height: getRealHeight('screen') }
   const { uri } = resolveAudioImage({ ...audioImageRequest(type, state), context: 'player-bg', ...size, blur: 30 })
-  const backgroundColor = groundOfLightTheme()
+  const backgroundColor = lightThemeBackground()
   return (
     <View testID="audio_portrait_background_view_container" style={[StyleSheet.absoluteFill, { backgroundColor }]}>
       <Image
@@ -134,8 +133,11 @@ function Backdrop({ type, state }: { type: AudioPlayerType; state: AudioContentS
   )
 }
 
-/** What a player shows is white. Where the pages are light, it stands on the players' colour as in a wide window. */
-function groundOfLightTheme(): string | undefined {
+/**
+ * The background for light themes, undefined for dark ones. The texts of players are white, so they need the players'
+ * colour behind them, not the pages'.
+ */
+function lightThemeBackground(): string | undefined {
   const { details, player } = getClientColors()
   return !details || isDark(details) ? undefined : player
 }
@@ -149,8 +151,8 @@ function GenreChips({ genres }: { genres: string[] }) {
   }
   return (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: s(10) }}>
-      {genres.map((genre, at) => (
-        <View key={at} testID="audio_landscape_view_container_6" style={[chip, { justifyContent: 'center' }]}>
+      {genres.map((genre, index) => (
+        <View key={index} testID="audio_landscape_view_container_6" style={[chip, { justifyContent: 'center' }]}>
           <PlayerText testID="audio_landscape_text_label_11" size="text-sm">
             {genre}
           </PlayerText>

@@ -1,4 +1,4 @@
-// What plays, at the top of an upright player whose cover has scrolled out of sight.
+// Shows what is playing at the top of a portrait player whose cover has scrolled out of sight.
 import { faPause } from '@fortawesome/free-solid-svg-icons/faPause'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { isWebBased } from '../../app/device/platform'
@@ -25,7 +25,7 @@ type Props = {
   title: string
   subtitle: string
   colors: { title: string; subtitle: string }
-  /** On anything but the button. */
+  /** Called for a press anywhere but on the play button. */
   onPress: () => void
 }
 

@@ -1,4 +1,4 @@
-// The two rows of buttons below the seek bar of the upright player.
+// The two rows of buttons below the seek bar of the portrait player.
 import { faHeart as faOutlinedHeart } from '@fortawesome/free-regular-svg-icons/faHeart'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
@@ -44,8 +44,8 @@ type Props = { ui: AudioUIState; styling: PlayerDescriptor }
 
 export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, styling }: Props) {
   const { paused, isShuffled, onRepeat } = useAudioStore(state => state)
-  const isOrdered = type === 'Albums' || type === 'Playlist'
-  const hasSteps = type === 'Podcasts' || type === 'Feed'
+  const hasShuffleAndRepeat = type === 'Albums' || type === 'Playlist'
+  const hasSeekButtons = type === 'Podcasts' || type === 'Feed'
   const button = (text: string, icon: IconDefinition, props: Partial<ComponentProps<typeof RoundPlayerButton>>) => (
     <RoundPlayerButton
       {...{ styling, text, icon }}
@@ -56,7 +56,7 @@ export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, st
       {...props}
     />
   )
-  const marked = (isOn: boolean) => ({ color: isOn ? 'green' : 'white', 'aria-pressed': isOn })
+  const toggleProps = (isOn: boolean) => ({ color: isOn ? 'green' : 'white', 'aria-pressed': isOn })
   return (
     <View
       testID="audio_portrait_controls_view_container"
@@ -69,20 +69,20 @@ export function TransportRow({ ui: { audioType: type, hasNext, hasPrevious }, st
         paddingHorizontal: '5%',
       }}
     >
-      {isOrdered && button('shuffle', faShuffle, { ...marked(isShuffled), onPress: setShuffleSetting })}
-      {hasSteps && button('rewind', faRotateLeft, { onPress: () => onRewind(getRewindSeekValue()) })}
+      {hasShuffleAndRepeat && button('shuffle', faShuffle, { ...toggleProps(isShuffled), onPress: setShuffleSetting })}
+      {hasSeekButtons && button('rewind', faRotateLeft, { onPress: () => onRewind(getRewindSeekValue()) })}
       {button('previous', faBackwardStep, {
         disabled: type !== 'Albums' && !hasPrevious,
         onPress: onPreviousAudio,
       })}
       {button(paused ? 'play' : 'pause', paused ? faPlay : faPause, { onPress: onPlayPause })}
       {button('next', faForwardStep, { disabled: type !== 'Albums' && !hasNext, onPress: onNextAudio })}
-      {isOrdered &&
+      {hasShuffleAndRepeat &&
         button('repeat', onRepeat === 'one' ? repeatOneIcon : faRepeat, {
-          ...marked(onRepeat !== 'off'),
+          ...toggleProps(onRepeat !== 'off'),
           onPress: repeat,
         })}
-      {hasSteps && button('forward', faRotateRight, { onPress: () => onForward(getForwardSeekValue()) })}
+      {hasSeekButtons && button('forward', faRotateRight, { onPress: () => onForward(getForwardSeekValue()) })}
     </View>
   )
 }
@@ -94,26 +94,26 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
   const { isFavorite, toggleFavorite } = useFavoriteWatchlist(favoriteItem)
   const allowsFavorites = useIsFeatureEnabled('favorites')
   const { connected } = useNetworkContext()
-  const group = { flexDirection: 'row', alignItems: 'center', gap: s(10) } as const
+  const row = { flexDirection: 'row', alignItems: 'center', gap: s(10) } as const
   return (
-    <View style={[group, { height: s(50), marginTop: s(20), marginBottom: s(24), paddingHorizontal: s(24) }]}>
+    <View style={[row, { height: s(50), marginTop: s(20), marginBottom: s(24), paddingHorizontal: s(24) }]}>
       {(audioType === 'Podcasts' || audioType === 'Feed') && (
-        <SmallButton name="speed" face={`${speed}x`} onPress={changeSpeed} />
+        <SmallButton name="speed" content={`${speed}x`} onPress={changeSpeed} />
       )}
       {canCast() && isAndroid() && <NativeCastButton />}
       {canCast() && (
         <SmallButton
           name="casting"
-          face={castingIcon()}
+          content={castingIcon()}
           color={isCasting ? 'green' : 'white'}
           onPress={() => toggleCasting(getAudioHandle())}
         />
       )}
-      <View style={[group, { marginLeft: 'auto' }]}>
+      <View style={[row, { marginLeft: 'auto' }]}>
         {allowsFavorites && (connected || audioType === 'Feed') && (
           <SmallButton
             name="favorite"
-            face={isFavorite ? faHeart : faOutlinedHeart}
+            content={isFavorite ? faHeart : faOutlinedHeart}
             aria-pressed={isFavorite}
             onPress={toggleFavorite}
           />
@@ -135,25 +135,25 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
 
 type SmallProps = {
   name: string
-  face: IconDefinition | string
+  content: IconDefinition | string
   color?: string
   'aria-pressed'?: boolean
   onPress: () => void
 }
 
-function SmallButton({ name, face, color = 'white', ...button }: SmallProps) {
-  const isText = typeof face === 'string'
+function SmallButton({ name, content, color = 'white', ...button }: SmallProps) {
+  const isText = typeof content === 'string'
   return (
     <Pressable
       {...button}
       testID={testID('audio_portrait', name, 'button')}
-      accessibilityLabel={isText ? `${getTranslation(name)} ${face}` : getTranslation(name)}
+      accessibilityLabel={isText ? `${getTranslation(name)} ${content}` : getTranslation(name)}
       style={{ width: s(isText ? 56 : 46), height: s(46), alignItems: 'center', justifyContent: 'center' }}
     >
       {isText ? (
-        <PlayerText size="text-base">{face}</PlayerText>
+        <PlayerText size="text-base">{content}</PlayerText>
       ) : (
-        <Icon icon={face} color={color} size={getFontSize('text-lg')} />
+        <Icon icon={content} color={color} size={getFontSize('text-lg')} />
       )}
     </Pressable>
   )

@@ -10,11 +10,11 @@ import { Pressable } from '../../components/Pressable'
 import { PlayerText } from '../../player/PlayerText'
 import type { AudioMode } from '../screen/useAudioLikeUI'
 
-/** Over the cover of an episode that has a picture: show or hide it, and give it the whole screen. */
+/** Buttons over the cover of an episode with video: one shows or hides the video, the other opens it in full screen. */
 export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode: () => void }) {
   const label = mode === 'audio' ? 'show_video' : 'hide_video'
   const size = getFontSize('text-base')
-  const place = {
+  const buttonStyle = {
     position: 'absolute',
     bottom: s(12),
     height: s(34),
@@ -27,7 +27,7 @@ export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode
       <Pressable
         {...a11yProps(['audio_player', 'toggle_mode', 'button'], label)}
         onPress={toggleMode}
-        style={[place, { left: s(32), gap: s(10), borderRadius: 8, backgroundColor: 'rgba(255, 255, 255, 0.2)' }]}
+        style={[buttonStyle, { left: s(32), gap: s(10), borderRadius: 8, backgroundColor: 'rgba(255, 255, 255, 0.2)' }]}
       >
         <Icon icon={faPodcast} color="white" size={size} />
         <PlayerText size="text-base">{getTranslation(label)}</PlayerText>
@@ -36,7 +36,7 @@ export function VideoButtons({ mode, toggleMode }: { mode: AudioMode; toggleMode
         <Pressable
           {...a11yProps(['audio_player', 'expand_orientation', 'button'], 'fullscreen')}
           onPress={() => setPlayerFullScreen(true)}
-          style={[place, { right: s(32) }]}
+          style={[buttonStyle, { right: s(32) }]}
         >
           <Icon icon={faExpand} color="white" size={size} />
         </Pressable>

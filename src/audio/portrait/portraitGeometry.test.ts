@@ -6,15 +6,18 @@ test.each([
   ['poster', false, 280, 420],
   ['square', true, 360, 203],
   ['poster', true, 280, 158],
-] as const)('in 400 pixels, a %s cover (as a video: %s) takes %i by %i', (shape, isVideo, coverWidth, mediaHeight) => {
-  expect(mediaBox(400, shape, isVideo)).toEqual({ coverWidth, mediaHeight })
-})
+] as const)(
+  'on a page of 400 pixels, a %s cover (as video: %s) measures %i by %i',
+  (shape, isVideo, coverWidth, mediaHeight) => {
+    expect(mediaBox(400, shape, isVideo)).toEqual({ coverWidth, mediaHeight })
+  },
+)
 
 test.each([
   [false, 500, false],
   [false, 501, true],
   [true, 491, true],
   [true, 490, false],
-])('a sticky bar that showed: %s, at %i shows: %s', (was, offset, is) => {
-  expect(resolveStickyBarVisible(offset, 500, was, 10)).toBe(is)
+])('the sticky bar (visible: %s), after scrolling to %i, is visible: %s', (wasVisible, offset, expected) => {
+  expect(resolveStickyBarVisible(offset, 500, wasVisible, 10)).toBe(expected)
 })

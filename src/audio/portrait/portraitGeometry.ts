@@ -1,4 +1,4 @@
-// Where back button and cover stand in the upright players, and when their sticky bar shows.
+// The geometry of back button and cover in the portrait players, and the rule for when their sticky bar is visible.
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { aspectFor } from '../../content/catalogue/audioImages'
 import type { ImageShape } from '../swipe/nowPlaying'
@@ -22,12 +22,12 @@ function resolvePortraitCoverWidth(width: number, shape: ImageShape): number {
   return Math.round(width * (shape === 'poster' ? PORTRAIT_POSTER_COVER_WIDTH_FRACTION : PORTRAIT_COVER_WIDTH_FRACTION))
 }
 
-/** A video is as wide as the cover in whose place it stands. */
+/** A video is as wide as the cover that it replaces. */
 export function mediaBox(width: number, shape: ImageShape, isVideo: boolean) {
   const coverWidth = resolvePortraitCoverWidth(width, shape)
   return { coverWidth, mediaHeight: Math.round(coverWidth / aspectFor(isVideo ? 'widescreen' : shape)) }
 }
 
-/** It goes a little later than it came, so that it doesn't flicker under a resting finger. */
+/** The bar disappears at a smaller offset than it appears at, so that it doesn't flicker under a resting finger. */
 export const resolveStickyBarVisible = (offset: number, threshold: number, isVisible: boolean, hysteresis: number) =>
   offset > threshold - (isVisible ? hysteresis : 0)

@@ -1,4 +1,4 @@
-// The cards of a podcast's episodes and a book's chapters on a phone.
+// The cards for episodes of podcasts and chapters of audiobooks on phones.
 import type { ReactNode } from 'react'
 import { formatDuration } from '../../app/items/duration'
 import { shouldShowItemNumbers } from '../../app/items/itemNumbers'
@@ -21,12 +21,12 @@ import type { AudioUnit } from '../service/audioTypes'
 import { BottomFade } from './ArtworkSwipe'
 
 type Props = { item: AudioUnit; index: number; onPress: (id: string) => void }
-type Names = [collection: string, unit: string]
+type TestIdNames = [collection: string, unit: string]
 
 const useAccent = () => useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
 
-/** The texts of a card, for it to arrange. */
-function useTexts({ item, index }: Props, names: Names, title: string | undefined, titleLines?: number) {
+/** The text elements of a card, which the card arranges. */
+function useTexts({ item, index }: Props, names: TestIdNames, title: string | undefined, titleLines?: number) {
   const isPlaying = useAudioStore(state => item._id !== undefined && state.contentState?.subItem?._id === item._id)
   const accent = useAccent()
   const idOf = (part: string) => testID('player', ...names, part, item._id ?? index)
@@ -69,18 +69,18 @@ type CardProps = Omit<Props, 'index'> & {
 }
 
 function Card({ item, onPress, style, ...card }: CardProps) {
-  const isOutOfReach = useIsOfflineAndNotCached(downloadKeyForItem({ _id: '', ...item }))
+  const isUnavailable = useIsOfflineAndNotCached(downloadKeyForItem({ _id: '', ...item }))
   return (
     <Pressable
       {...card}
-      disabled={isOutOfReach}
+      disabled={isUnavailable}
       onPress={() => onPress(item._id ?? '')}
       style={[
         {
           marginHorizontal: s(20),
           paddingHorizontal: s(16),
           backgroundColor: 'rgba(255, 255, 255, 0.15)',
-          opacity: isOutOfReach ? 0.5 : 1,
+          opacity: isUnavailable ? 0.5 : 1,
         },
         style,
       ]}
@@ -95,7 +95,7 @@ export const PortraitPodcastEpisodeTile = memo(function PortraitPodcastEpisodeTi
   return (
     <Card {...{ item, onPress, ...texts.card }} style={{ paddingVertical: s(16), marginBottom: s(8), borderRadius: 8 }}>
       <View testID="audio_portrait_episode_view_container" style={{ flexDirection: 'row', gap: s(14) }}>
-        <EpisodePicture episode={item} />
+        <EpisodeImage episode={item} />
         <View testID="audio_portrait_episode_info_view_container" style={{ flex: 1, marginTop: s(6), gap: s(9) }}>
           {texts.title}
           {texts.duration}
@@ -106,9 +106,9 @@ export const PortraitPodcastEpisodeTile = memo(function PortraitPodcastEpisodeTi
   )
 })
 
-function EpisodePicture({ episode }: { episode: AudioUnit }) {
+function EpisodeImage({ episode }: { episode: AudioUnit }) {
   const podcast = useAudioStore(state => state.contentState?.item)
-  const heard = useWatchedPercent(episode._id)
+  const watchedPercent = useWatchedPercent(episode._id)
   const { showProgress } = useProgressStyles()
   const accent = useAccent()
   const size = { width: s(140), height: s(80) }
@@ -126,7 +126,7 @@ function EpisodePicture({ episode }: { episode: AudioUnit }) {
         style={{ ...size, filter: blur ? 'blur(10px)' : undefined }}
       />
       <BottomFade height={s(50)} />
-      {Boolean(heard) && showProgress && (
+      {Boolean(watchedPercent) && showProgress && (
         <View
           testID="audio_portrait_episode_progress_view_container"
           style={{
@@ -137,7 +137,7 @@ function EpisodePicture({ episode }: { episode: AudioUnit }) {
             backgroundColor: 'rgba(91, 91, 91, 1)',
           }}
         >
-          <View style={{ width: `${heard}%`, height: s(3), backgroundColor: accent }} />
+          <View style={{ width: `${watchedPercent}%`, height: s(3), backgroundColor: accent }} />
         </View>
       )}
     </View>

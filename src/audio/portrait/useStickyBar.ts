@@ -3,22 +3,22 @@ import { s } from '../../app/layout/sizes'
 import type { ScrollEvent } from '../../focus/scrolling/ScrollView'
 import { resolveStickyBarVisible } from './portraitGeometry'
 
-/** Whether the page is scrolled past `threshold`. Scrolling draws nothing until that changes. */
+/** Whether the page is scrolled past `threshold`. Scrolling only re-renders when that changes. */
 export function useStickyBar(threshold: number) {
   const [visible, setVisible] = useState(false)
-  const last = useRef({ offset: 0, visible, threshold })
-  const decide = useCallback((change: { offset?: number; threshold?: number }) => {
-    const { visible: was, ...before } = last.current
+  const latest = useRef({ offset: 0, visible, threshold })
+  const update = useCallback((change: { offset?: number; threshold?: number }) => {
+    const { visible: wasVisible, ...before } = latest.current
     const now = { ...before, ...change }
-    const visible = resolveStickyBarVisible(now.offset, now.threshold, was, s(10))
-    last.current = { ...now, visible }
-    if (visible !== was) setVisible(visible)
+    const visible = resolveStickyBarVisible(now.offset, now.threshold, wasVisible, s(10))
+    latest.current = { ...now, visible }
+    if (visible !== wasVisible) setVisible(visible)
   }, [])
-  useLayoutEffect(() => decide({ threshold }), [decide, threshold])
-  // The same for good: a list keeps the one that it was first drawn with.
+  useLayoutEffect(() => update({ threshold }), [update, threshold])
+  // Stable, because a list keeps the callback of its first render.
   const onScroll = useCallback(
-    ({ nativeEvent }: ScrollEvent) => decide({ offset: nativeEvent.contentOffset.y }),
-    [decide],
+    ({ nativeEvent }: ScrollEvent) => update({ offset: nativeEvent.contentOffset.y }),
+    [update],
   )
   return { visible, onScroll }
 }

@@ -1,4 +1,5 @@
-// The page behind every audio player's route. It plays nothing itself: it starts the service and draws a layout.
+// The page behind the routes of all audio players. It starts the audio service and renders a layout, but plays nothing
+// itself.
 import { type ComponentType, Suspense, useCallback, useLayoutEffect, useState } from 'react'
 import { isPhone, isWebBased } from '../../app/device/platform'
 import { findContentAdapter } from '../../app/items/contentAdapters'
@@ -30,9 +31,12 @@ import { useIsVideoFullScreen } from './EpisodeVideo'
 import type { AudioLayoutProps } from './layoutProps'
 import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 
-const REPORTED_FROM_SECONDS = 61
+const MIN_REPORTED_SECONDS = 61
 
-/** What a tile, a details page or the start of a playlist has left behind. A shuffled start counts once. */
+/**
+ * Reads what a tile, a details page or a playlist has asked the player to start. Its request to shuffle counts only
+ * once.
+ */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   if (type !== 'Playlist') {
     const request = requestFromNavigation(type)
@@ -51,8 +55,8 @@ export const AudioStandardVertical = lazyComponent(
 
 export const PlayerUI = lazyComponent(() => import('../fullScreen/PlayerUI'), 'PlayerUI')
 
-/** An operator may leave the player's screen out. */
-const AS_IT_COMES: PlayerDescriptor = {}
+/** For an operator's descriptor without a screen for this player. */
+const EMPTY_ELEMENT: PlayerDescriptor = {}
 
 function layoutFor(type: AudioPlayerType, element: PlayerDescriptor): ComponentType<AudioLayoutProps> {
   return playerRegistry.get(type === 'Feed' ? 'Feed Standard' : element.type) ?? AudioStandard
@@ -67,17 +71,17 @@ type Props = {
 export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...props }: Props) {
   const [route] = useState(props.route)
   const [type] = useState(props.type as AudioPlayerType)
-  const element = useAppStore(() => getPlayerScreenElement(type) ?? AS_IT_COMES)
+  const element = useAppStore(() => getPlayerScreenElement(type) ?? EMPTY_ELEMENT)
   const hasProfile = useProfileStore(state => Boolean(state.currentProfile.id))
   const { requestLeave, prompt } = useLeavePlayerPrompt({
     modalType: type === 'Feed' ? 'leaving_feedsplayer' : 'leaving_audioplayer',
     element,
   })
-  // Until then the service still names what played before.
+  // Until then, the audio store still holds what played before.
   const [isStarted, setStarted] = useState(false)
   usePageTypeReport(
     findContentAdapter(type)?.uiConfig.audioReportingPageType ?? PageType.MUSIC_PLAYER,
-    REPORTED_FROM_SECONDS,
+    MIN_REPORTED_SECONDS,
   )
 
   useLayoutEffect(() => {
@@ -89,28 +93,28 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     else Navigation.goBack()
   }, [type, route])
 
-  // Stopped while another page covered it, the player has nothing to show on the way back.
+  // If the audio was stopped while another page covered the player, there is nothing to show on the way back.
   useFocusEffect(
     useCallback(() => {
       if (isStarted && !audioStore.getState().type) Navigation.goBack()
     }, [isStarted]),
   )
 
-  const hasPictureAlone = useIsVideoFullScreen()
+  const isVideoFullScreen = useIsVideoFullScreen()
   const isReady = isStarted && (hasProfile || !isWebBased())
   const Layout = isReady && (isPhone() ? phoneLayout : layoutFor(type, element))
   return (
     <View testID={`route_${route.name}`} style={{ flex: 1 }}>
-      <Suspense fallback={<LayoutOnItsWay requestLeave={requestLeave} />}>
+      <Suspense fallback={<LayoutLoading requestLeave={requestLeave} />}>
         {Layout && <Layout styling={withVideoTextColors(element)} requestLeave={requestLeave} />}
       </Suspense>
-      {isStarted && hasPictureAlone && <PictureAlone />}
+      {isStarted && isVideoFullScreen && <FullScreenVideo />}
       {prompt}
     </View>
   )
 }
 
-function PictureAlone() {
+function FullScreenVideo() {
   useBackHandler(() => {
     setPlayerFullScreen(false)
     return true
@@ -124,8 +128,8 @@ function PictureAlone() {
   )
 }
 
-/** What plays is heard already, and back asks what becomes of it. */
-function LayoutOnItsWay({ requestLeave }: Pick<AudioLayoutProps, 'requestLeave'>) {
+/** The audio may play before the layout has loaded, so the back key already has to ask whether it should continue. */
+function LayoutLoading({ requestLeave }: Pick<AudioLayoutProps, 'requestLeave'>) {
   useFocusEffectBackHandler(() => {
     requestLeave()
     return true

@@ -4,15 +4,15 @@ import { useFullScreen } from '../../app/layout/fullScreen'
 import { type Style, View } from '../../focus/primitives'
 import { attachVideoTo } from '../service/audioCore'
 
-/** On the whole screen, a phone or a tablet shows the picture alone. A browser's page stays as it is. */
+/** In full screen, phones and tablets show only the video. A browser keeps showing the whole player. */
 export const useIsVideoFullScreen = (): boolean => useFullScreen() && isHandheld()
 
-type Props = { style: Style; isAlone?: boolean }
+type Props = { style: Style; isFullScreen?: boolean }
 
-/** The picture of what plays fills this view for as long as it is drawn. The sound goes on without a break. */
-export function EpisodeVideo({ style, isAlone = false }: Props) {
-  const place = useRef<HTMLDivElement>(null)
-  const isHere = useIsVideoFullScreen() === isAlone
-  useLayoutEffect(() => (isHere && place.current ? attachVideoTo(place.current) : undefined), [isHere])
-  return <View ref={place} testID="portal-audio-player-theoplayer-destination" pointerEvents="none" style={style} />
+/** Shows the playing unit's video in this view while it is mounted, without interrupting the audio. */
+export function EpisodeVideo({ style, isFullScreen = false }: Props) {
+  const container = useRef<HTMLDivElement>(null)
+  const ownsVideo = useIsVideoFullScreen() === isFullScreen
+  useLayoutEffect(() => (ownsVideo && container.current ? attachVideoTo(container.current) : undefined), [ownsVideo])
+  return <View ref={container} testID="portal-audio-player-theoplayer-destination" pointerEvents="none" style={style} />
 }

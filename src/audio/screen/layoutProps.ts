@@ -1,4 +1,4 @@
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 
-/** What the route's screen gives each audio layout. */
+/** The props of every audio layout. */
 export type AudioLayoutProps = { styling: PlayerDescriptor; requestLeave: () => void }

@@ -21,18 +21,18 @@ test.each<[AudioPlayerType, AudioContentState, string]>([
   ['Podcasts', { item: item(), subItem: {} }, ''],
   ['Playlists', { item: item(), subItem: { parent_name: 'Harbour' } }, 'Harbour'],
   ['Radio', { item: item(), program: null }, 'N/A'],
-])('the line under the title of %s, case %#', (type, state, subTitle) => {
+])('the subtitle of %s, case %#', (type, state, subTitle) => {
   expect(nowPlayingData(type, state, 100)?.subTitle).toBe(subTitle)
 })
 
-test('only an episode with a real address has a picture', () => {
+test('only a podcast episode with an address for video has video', () => {
   const hasVideo = (type: AudioPlayerType, video_url: string) =>
     nowPlayingData(type, { item: item(), entryType: 'Podcasts', subItem: { streams: { video_url } } }, 100)?.hasVideo
   expect([hasVideo('Podcasts', 'a.m3u8'), hasVideo('Playlist', 'a.m3u8')]).toEqual([true, true])
   expect([hasVideo('Podcasts', '  '), hasVideo('Albums', 'a.m3u8')]).toEqual([false, false])
 })
 
-test('a viewer’s playlist favours the collection of its entry, and is no source to return to', () => {
+test('an entry of a viewer’s playlist favours its own collection, and the key for the last channel doesn’t return to the playlist', () => {
   const state = { item: item(), entryType: 'Audiobook', subItemIndex: 3 } as const
   expect(nowPlayingCollectionItem('Playlist', state)).toMatchObject({ _id: 'c', _contentType: 'Audiobooks' })
   expect(getAudioSourceId('Playlist', state)).toBe('')
@@ -40,7 +40,7 @@ test('a viewer’s playlist favours the collection of its entry, and is no sourc
   expect(getAudioSourceId('Radio', { item: item() })).toBe('radio-c')
 })
 
-test('a song of a shuffled album is named and announced by its place on the album', () => {
+test('a song of a shuffled album is shown with its track number on the album', () => {
   const songs = [{ _id: 'a' }, { _id: 'b' }, { _id: 'c', name: 'Last' }]
   const list = { subItems: [...songs].reverse(), subItem: songs[2], subItemIndex: 0 }
   const record = { item: item({ artist: 'Ada', songs }), ...list }

@@ -1,4 +1,4 @@
-// What a player's screen says and shows of the unit that plays.
+// The texts and images that player pages show of the playing unit.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { getGenreLabel } from '../../app/items/genres'
 import { appStore } from '../../app/stores/appStore'
@@ -12,7 +12,7 @@ export type NowPlayingData = {
   headerTitle: string
   title: string
   subTitle: string
-  /** Empty where there is no cover. */
+  /** Empty if there is no cover. */
   image: string
   imageShape: 'square' | 'widescreen' | 'poster'
   genres: string[]
@@ -25,17 +25,17 @@ export const episodeText = (unit: AudioUnit | null | undefined): string =>
 export const trackText = (artist: string | undefined, number: number | string): string =>
   `${artist ?? ''} | ${getTranslation('track')} ${number}`
 
-/** The place of a song on its album, from 1, also while the list is shuffled. */
+/** The song's track number on its album, also while the list is shuffled. */
 export function albumTrackNumber({ item, subItem, subItemIndex = 0 }: AudioContentState): number {
   const songs: readonly { _id?: string }[] = item?.songs ?? []
-  const place = songs.findIndex(({ _id }) => _id === subItem?._id)
-  return (place < 0 ? subItemIndex : place) + 1
+  const index = songs.findIndex(({ _id }) => _id === subItem?._id)
+  return (index < 0 ? subItemIndex : index) + 1
 }
 
 function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | undefined {
   const { item, subItem, program } = state
-  const kind = effectiveType(type, state)
-  switch (kind) {
+  const unitType = effectiveType(type, state)
+  switch (unitType) {
     case 'Podcasts':
       return episodeText(subItem)
     case 'Radio':
@@ -50,22 +50,25 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
       if (type === 'Albums') return trackText(item?.artist, subItem?.number || albumTrackNumber(state))
       return item?.artist && subItem?.number ? trackText(item.artist, subItem.number) : item?.artist
     default:
-      return kind satisfies never
+      return unitType satisfies never
   }
 }
 
-/** The kind and the records by which a picture of what plays is found. A book and a station have one for all. */
+/**
+ * The arguments with which `resolveAudioImage` finds an image of the playing unit. Audiobooks and stations have one
+ * image for all their units.
+ */
 export function audioImageRequest(type: AudioPlayerType, state: AudioContentState) {
-  const kind = effectiveType(type, state)
-  const item = kind === 'Audiobook' || kind === 'Radio' ? undefined : state.subItem
-  return { type: kind, collection: state.item, item: item as Parameters<typeof resolveAudioImage>[0]['item'] }
+  const unitType = effectiveType(type, state)
+  const item = unitType === 'Audiobook' || unitType === 'Radio' ? undefined : state.subItem
+  return { type: unitType, collection: state.item, item: item as Parameters<typeof resolveAudioImage>[0]['item'] }
 }
 
-const MOST_GENRES_OF_FEED = 3
+const MAX_FEED_GENRES = 3
 
-/** A feed brings its own. */
+/** Feeds bring their own genres. */
 function genresOf(type: AudioPlayerType, { item, parsedFeed }: AudioContentState): string[] {
-  if (type === 'Feed') return parsedFeed?.categories.slice(0, MOST_GENRES_OF_FEED) ?? []
+  if (type === 'Feed') return parsedFeed?.categories.slice(0, MAX_FEED_GENRES) ?? []
   const genres: readonly unknown[] = item?.genres ?? []
   return genres.map(genre => getGenreLabel(genre, appStore.getState().selectedLanguage)).filter(Boolean)
 }
@@ -93,11 +96,11 @@ export function nowPlayingData(
   }
 }
 
-const HAS_UNITS_TO_KEEP: readonly (string | undefined)[] = ['Podcasts', 'Albums', 'Audiobook']
+const DOWNLOADABLE_TYPES: readonly (string | undefined)[] = ['Podcasts', 'Albums', 'Audiobook']
 
-/** The unit as a download keeps it, with the pictures of its collection. */
+/** The playing unit as the download button expects it, with the artwork of its collection. */
 export function nowPlayingDownload(type: AudioPlayerType | undefined, { item, subItem }: AudioContentState = {}) {
-  const parentData = (HAS_UNITS_TO_KEEP.includes(type) && item) || null
+  const parentData = (DOWNLOADABLE_TYPES.includes(type) && item) || null
   if (!parentData || !subItem) return { parentData, currentDownloadItem: null }
   const currentDownloadItem = {
     ...subItem,
@@ -108,11 +111,14 @@ export function nowPlayingDownload(type: AudioPlayerType | undefined, { item, su
   return { parentData, currentDownloadItem }
 }
 
-/** The collection that plays, as the profile's lists know it. */
+/** The playing collection as an item for the profile's lists, such as its favourites. */
 export const nowPlayingCollectionItem = (type: AudioPlayerType | undefined, state: AudioContentState | undefined) =>
   type && state?.item ? ({ ...state.item, _contentType: kindOf(type, state).contentType } as ContentItem) : undefined
 
-/** Empty for a viewer's playlist, which the last-channel key doesn't return to. */
+/**
+ * Identifies what plays for the key that returns to the last channel. Empty for a viewer's playlist, to which that key
+ * doesn't return.
+ */
 export function getAudioSourceId(type: string, { item, subItemIndex }: AudioContentState): string {
   const prefix = hasContentAdapter(type) && getContentAdapter(type).uiConfig.audioSourcePrefix
   return prefix ? [prefix, item?._id, subItemIndex].filter(part => part !== undefined).join('-') : ''

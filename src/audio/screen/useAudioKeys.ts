@@ -1,5 +1,5 @@
-// What the keys of a remote do on an audio player. Play, pause, stop, next and previous are answered by the service, on
-// every page: here they only lead the focus to their button.
+// Handles the keys of a remote on an audio player's page. The service handles play, pause, stop, next and previous on
+// every page, so here they only focus their button.
 import { useCallback, useEffect, useState } from 'react'
 import { useFocusEffect } from '../../app/routes/page'
 import { playerStore } from '../../app/stores/playerStore'
@@ -16,7 +16,10 @@ import { onNextAudio, onPreviousAudio } from '../service/steps'
 import { onForward, onPlayPause, onRewind, onScrubberPress } from '../service/transport'
 import { getAudioSourceId, nowPlayingCollectionItem } from './nowPlayingData'
 
-/** Gives the way back to what played before. It is forgotten with the screen: the next may be another profile's. */
+/**
+ * Returns a function that plays the previous collection or station again. The history ends with the page, because the
+ * next listener may use another profile.
+ */
 function usePreviousSource(): () => void {
   const [history] = useState(createSourceHistory<StartRequest>)
   useEffect(() => {
@@ -58,7 +61,7 @@ const BUTTON_KEYS = new Map(
 )
 
 type Controls = {
-  /** A list is open, and the keys are its own. */
+  /** An open list handles the keys itself. */
   isListOpen: boolean
   resetControlsTimeout(): void
   showButton(focusKey: string): void
@@ -68,24 +71,24 @@ type Controls = {
 export function useAudioKeys({ isListOpen, resetControlsTimeout, showButton, showSettings }: Controls): void {
   const { currentReminder } = useReminderContext()
   const [{ startLongSeek, stopLongSeek }] = useState(() => createLongSeek(onScrubberPress))
-  // A covered page doesn't hear that the key is let go.
+  // A covered page isn't notified when the key is released.
   useFocusEffect(useCallback(() => stopLongSeek, [stopLongSeek]))
   const playPreviousSource = usePreviousSource()
 
   useTVRemoteHandler(({ eventType: key, eventKeyAction: action }) => {
     const arrow = key === 'left' ? -1 : key === 'right' ? 1 : undefined
     if (arrow && action === 'up') stopLongSeek()
-    const isAsking = currentReminder || audioStore.getState().gate || playerStore.getState().leavePromptOpen
-    if (isAsking || isListOpen || key === 'back' || key === 'menu' || (!arrow && action !== 'down')) return
-    const isOnBar = getCurrentFocus() === 'scrubber'
+    const isDialogOpen = currentReminder || audioStore.getState().gate || playerStore.getState().leavePromptOpen
+    if (isDialogOpen || isListOpen || key === 'back' || key === 'menu' || (!arrow && action !== 'down')) return
+    const isScrubberFocused = getCurrentFocus() === 'scrubber'
     const [focusKey, act] = BUTTON_KEYS.get(key) ?? []
     resetControlsTimeout()
     act?.()
     if (focusKey) showButton(focusKey)
     else if (key === 'captions') showSettings()
     else if (key === 'previousChannel') playPreviousSource()
-    else if (isOnBar && key === 'select') onPlayPause()
-    else if (isOnBar && arrow && action === 'longPress') startLongSeek(arrow)
-    else if (isOnBar && arrow && action === 'down') onScrubberPress(arrow * STEP_SECONDS)
+    else if (isScrubberFocused && key === 'select') onPlayPause()
+    else if (isScrubberFocused && arrow && action === 'longPress') startLongSeek(arrow)
+    else if (isScrubberFocused && arrow && action === 'down') onScrubberPress(arrow * STEP_SECONDS)
   })
 }

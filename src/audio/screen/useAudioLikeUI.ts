@@ -1,4 +1,4 @@
-// What the players of audio and of feeds have in common: cover or picture, the controls over it, the panels, the keys.
+// The state that the players of audio and of feeds share: cover or video, controls, panels and keys.
 import { useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
@@ -10,14 +10,14 @@ import { useMediaControlsTimeout } from './useMediaControlsTimeout'
 import { useNextPreviousInfo } from './useNextPreviousInfo'
 
 export type AudioMode = 'audio' | 'video'
-/** The song list stands beside the controls; the others take their place. */
+/** The song list is shown beside the controls; the other panels replace them. */
 export type AudioPanel = 'songs' | 'episodes' | 'settings' | 'textSizing'
 
 export type AudioUIOptions = { orientation: 'landscape' | 'portrait'; requestLeave: () => void }
 
 /**
- * Each unit begins with its picture, if it has one; the listener's choice holds until the next. A feed begins without,
- * and there the choice holds for as long as there are pictures.
+ * Each unit starts with its video, if it has one, and the listener's choice lasts until the next unit. A feed starts
+ * with the cover, and there the choice lasts while its episodes have video.
  */
 function useMode(hasVideo: boolean) {
   const isFeed = useAudioStore(({ type }) => type === 'Feed')
@@ -36,14 +36,14 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
   const controls = useMediaControlsTimeout(isLandscape && mode === 'video')
   const [panel, setPanel] = useState<AudioPanel>()
 
-  // After the last unit nothing follows: the picture that stands still then shows what can be done.
+  // Shows the controls when playback pauses. After the last unit, the viewer would otherwise see only a frozen video.
   const isPaused = useAudioStore(state => state.paused)
   const { resetControlsTimeout } = controls
   useEffect(() => {
     if (isPaused) resetControlsTimeout()
   }, [isPaused, resetControlsTimeout])
 
-  /** Brings the controls back, in the place of any panel, with the focus on this button. */
+  /** Shows the controls instead of any panel, and focuses this button. */
   function showButton(focusKey: string): void {
     flushSync(() => {
       setPanel(undefined)
@@ -65,10 +65,10 @@ export function useAudioLikeUI({ orientation, requestLeave, hasVideo }: AudioUIO
     return true
   }, [panel, requestLeave])
 
-  const neighbours = useNextPreviousInfo()
+  const nextPreviousInfo = useNextPreviousInfo()
   return {
     ...controls,
-    ...neighbours,
+    ...nextPreviousInfo,
     mode,
     toggleMode,
     panel,

@@ -1,5 +1,5 @@
-// The one record that the landscape and the portrait player draw from. What changes often isn't in it: each button
-// reads its own state from the service, and the position travels on the event bus.
+// The state from which the landscape and the portrait player render. It leaves out what changes often: buttons read
+// their own state from the audio store, and the position arrives as an event.
 import { useEffect, useMemo, useState } from 'react'
 import { Event } from '../../app/event'
 import { getContentAdapter } from '../../app/items/contentAdapters'
@@ -13,9 +13,9 @@ import { nowPlayingCollectionItem, nowPlayingDownload } from './nowPlayingData'
 import { type AudioUIOptions, useAudioLikeUI } from './useAudioLikeUI'
 import { useNowPlaying } from './useNowPlaying'
 
-const LAST_SECONDS = 10
+const OFFER_SECONDS = 10
 
-/** The others of the category in which the collection stood when it was chosen, as far as the profile may see them. */
+/** The other items of the category from which the collection was opened, as far as the profile may see them. */
 function moreItemsOf(type: AudioPlayerType | undefined, id: string | undefined, categoryIndex = 0): ContentItem[] {
   if (type !== 'Albums' && type !== 'Podcasts' && type !== 'Audiobook') return []
   const { contentType } = kindOf(type)
@@ -26,17 +26,17 @@ function moreItemsOf(type: AudioPlayerType | undefined, id: string | undefined, 
     .map(one => ({ ...one, _contentType: contentType }) as ContentItem)
 }
 
-/** In the last seconds of an episode, until the offer is taken or runs out. */
+/** Offers the next episode in the last seconds of an episode, until the viewer accepts or the offer expires. */
 export function useNextEpisodeOffer(isPossible: boolean) {
   const [phase, setPhase] = useState<'early' | 'offered' | 'over'>('early')
   useEffect(() => {
     if (!isPossible) return
-    let wasLate = false
+    let wasNearEnd = false
     const stop = Event.subscribe('onAudioPlayerTimeUpdate', (seconds: number) => {
       const { duration } = audioStore.getState()
-      const isLate = duration > 0 && seconds >= duration - LAST_SECONDS
-      if (isLate !== wasLate) setPhase(isLate ? 'offered' : 'early')
-      wasLate = isLate
+      const isNearEnd = duration > 0 && seconds >= duration - OFFER_SECONDS
+      if (isNearEnd !== wasNearEnd) setPhase(isNearEnd ? 'offered' : 'early')
+      wasNearEnd = isNearEnd
     })
     return () => {
       stop()

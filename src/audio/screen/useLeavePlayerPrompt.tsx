@@ -1,4 +1,4 @@
-// What becomes of the sound when the listener leaves its player: it goes on, it stops, or the listener is asked.
+// Decides what happens to the audio when the listener leaves the player: it continues, it stops, or a dialog asks.
 import { useEffect, useState } from 'react'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { Navigation } from '../../app/routes/navigation'
@@ -19,7 +19,7 @@ function resolveExitBehavior(element: PlayerDescriptor | undefined): 'continue' 
 
 type Options = { modalType: 'leaving_audioplayer' | 'leaving_feedsplayer'; element: PlayerDescriptor | undefined }
 
-/** The caller draws `prompt`. */
+/** The caller has to render `prompt`. */
 export function useLeavePlayerPrompt({ modalType, element }: Options) {
   const [showModal, setShowModal] = useState(false)
   useEffect(() => {
@@ -40,8 +40,8 @@ export function useLeavePlayerPrompt({ modalType, element }: Options) {
 
   function requestLeave(): void {
     const { type, isParentalLocked } = audioStore.getState()
-    const mayGoOn = type !== undefined && !isParentalLocked && getPerfFlags().backgroundAudio
-    const behavior = mayGoOn ? resolveExitBehavior(element) : 'stop'
+    const canContinue = type !== undefined && !isParentalLocked && getPerfFlags().backgroundAudio
+    const behavior = canContinue ? resolveExitBehavior(element) : 'stop'
     if (behavior === 'continue') onContinue()
     else if (behavior === 'stop') onStop()
     else setShowModal(true)

@@ -1,25 +1,25 @@
-// Controls over a picture go away a while after the last sign of the viewer, unless the picture stands still.
+// Hides the controls over a video after some time without input, unless the video is paused.
 import { useEffect, useMemo, useState } from 'react'
 import { playerStore } from '../../app/stores/playerStore'
 import { createAutoHideTimer } from '../../player/service/controlsAutoHide'
 import { audioStore } from '../service/audioStore'
 
-/** While it isn't `enabled` they stay, whatever is called. */
+/** Without `enabled` the controls never hide. */
 export function useMediaControlsTimeout(enabled: boolean, timeoutMs?: number) {
   const [isShown, setShown] = useState(true)
 
   const { stop, ...actions } = useMemo(() => {
-    const isHeld = () => {
+    const mustStayVisible = () => {
       const { isScrubbing, playerIsLongSeeking } = playerStore.getState()
       return isScrubbing || playerIsLongSeeking || audioStore.getState().paused
     }
-    const timer = createAutoHideTimer(hideControls, isHeld, timeoutMs)
+    const timer = createAutoHideTimer(hideControls, mustStayVisible, timeoutMs)
 
     function hideControls(): void {
       timer.stop()
       if (enabled) setShown(false)
     }
-    /** Shows them, for the whole time again. */
+    /** Shows the controls and restarts their timeout. */
     function resetControlsTimeout(): void {
       setShown(true)
       if (enabled) timer.restart()

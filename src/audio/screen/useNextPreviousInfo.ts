@@ -4,9 +4,9 @@ import { useAudioStore } from '../service/audioStore'
 import type { AudioContentState } from '../service/audioTypes'
 import { getNextAudio, getPreviousAudio } from '../service/neighbours'
 
-type Beside = AudioContentState | undefined
+type AdjacentAudio = AudioContentState | undefined
 
-const infoOf = (nextInfo?: Beside, previousInfo?: Beside) => ({
+const infoOf = (nextInfo?: AdjacentAudio, previousInfo?: AdjacentAudio) => ({
   nextInfo,
   previousInfo,
   hasNext: nextInfo !== undefined,
@@ -15,21 +15,21 @@ const infoOf = (nextInfo?: Beside, previousInfo?: Beside) => ({
 
 export type NextPrevious = ReturnType<typeof infoOf>
 
-/** What next and previous would start. The last answer stands until the new one is there: no button blinks. */
+/** What next and previous would play. The last result stays until the new one is there, so that no button flickers. */
 export function useNextPreviousInfo(): NextPrevious {
   const contentState = useAudioStore(state => state.contentState)
   const onRepeat = useAudioStore(state => state.onRepeat)
-  // Without a connection only what is downloaded can come next.
+  // Without a connection only downloaded units can play next.
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const [info, setInfo] = useState(infoOf)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the look-ups read all three from the stores
   useEffect(() => {
-    let isWanted = true
-    // Each by itself: one may have to wait for the details of another album.
-    void getNextAudio().then(next => isWanted && setInfo(old => infoOf(next, old.previousInfo)))
-    void getPreviousAudio().then(previous => isWanted && setInfo(old => infoOf(old.nextInfo, previous)))
+    let isCurrent = true
+    // Looked up separately, because one may have to wait for the details of another album.
+    void getNextAudio().then(next => isCurrent && setInfo(old => infoOf(next, old.previousInfo)))
+    void getPreviousAudio().then(previous => isCurrent && setInfo(old => infoOf(old.nextInfo, previous)))
     return () => {
-      isWanted = false
+      isCurrent = false
     }
   }, [contentState, onRepeat, isOnline])
   return info

@@ -4,7 +4,7 @@ import { useAudioStore } from '../service/audioStore'
 import { nowPlayingData } from './nowPlayingData'
 import { useFeedHasVideo } from './useFeedHasVideo'
 
-/** What plays, as the audio player's interfaces show it, and whether it has a picture. */
+/** What players show of the playing unit, and whether it has video. */
 export function useNowPlaying() {
   const audioType = useAudioStore(state => state.type)
   const contentState = useAudioStore(state => state.contentState)

@@ -1,4 +1,4 @@
-// The one media element of all audio. It is made with the first sound and lasts as long as the page.
+// Owns the only media element for audio. It is created when audio first plays, and lives as long as the page.
 import { THEO_PORTAL_KEY } from '../../app/constants'
 import { debugSwitches } from '../../app/deployment/debugSwitches'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
@@ -7,43 +7,47 @@ import { TheoPlayerHandleAdapter } from '../../player/service/engine/TheoPlayerH
 import { MediaCore } from '../../player/service/media/MediaCore'
 import { audioStore } from './audioStore'
 
-let made: { core: MediaCore; handle: PlayerHandle; home: HTMLElement } | undefined
+let instance: { core: MediaCore; handle: PlayerHandle; hiddenParent: HTMLElement } | undefined
 
 export function audioCore() {
-  if (made) return made
+  if (instance) return instance
   const core = new MediaCore({ isAudioService: true })
   core.video.disablePictureInPicture = true
-  // Out of sight, but in the document: a browser pauses an element that is taken out.
-  const home = Object.assign(document.createElement('div'), { id: 'audio-player-root-view', hidden: true })
-  home.dataset.testid = home.id
-  home.append(core.element)
-  document.body.append(home)
+  // Hidden, but in the document: browsers pause a media element that is removed.
+  const hiddenParent = Object.assign(document.createElement('div'), { id: 'audio-player-root-view', hidden: true })
+  hiddenParent.dataset.testid = hiddenParent.id
+  hiddenParent.append(core.element)
+  document.body.append(hiddenParent)
   if (debugSwitches().playback) {
     const screenName = getCurrentScreenNameByRef()
     void import('../../player/service/diagnostics/playbackDiagnostics').then(({ attachPlaybackDiagnostics }) =>
       attachPlaybackDiagnostics(core, 'audio', screenName),
     )
   }
-  // Isolated: its seeks and its volume are nobody else's.
-  made = { core, home, handle: new TheoPlayerHandleAdapter(core, { isolated: true, audioMode: true }) }
-  return made
+  // Isolated, so that seeks and volume changes don't affect the video players.
+  instance = {
+    core,
+    hiddenParent,
+    handle: new TheoPlayerHandleAdapter(core, { isolated: true, audioMode: true }),
+  }
+  return instance
 }
 
-/** For volume, subtitles and casting. Playing, pausing and seeking go through the transport. */
+/** For volume, subtitles and casting. To play, pause or seek, use `transport.ts`. */
 export const getAudioHandle = (): PlayerHandle => audioCore().handle
 
 /**
- * Lets the picture fill a positioned element, without a break in the sound. The returned function takes it back, and
- * must be called before that element leaves the document: from a layout effect.
+ * Shows the video in a positioned element without interrupting the audio. The returned function must be called before
+ * that element leaves the document: from a layout effect.
  */
-export function attachVideoTo(place: HTMLElement): () => void {
-  const { core, home, handle } = audioCore()
-  place.append(core.element)
+export function attachVideoTo(container: HTMLElement): () => void {
+  const { core, hiddenParent, handle } = audioCore()
+  container.append(core.element)
   handle.setAspectRatio()
   audioStore.setState({ playerHost: THEO_PORTAL_KEY })
   return () => {
-    if (core.element.parentElement !== place) return
-    home.append(core.element)
+    if (core.element.parentElement !== container) return
+    hiddenParent.append(core.element)
     audioStore.setState({ playerHost: undefined })
   }
 }

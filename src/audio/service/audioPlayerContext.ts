@@ -1,20 +1,20 @@
-// How pages without a player end the sound. Its machinery is loaded with the first sound, and until then there is nothing
-// to stop.
+// Lets pages without a player stop the audio. The audio service itself is loaded on first playback, and until then
+// there is nothing to stop.
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
 import { audioStore, IDLE } from './audioStore'
 
-let destroyRunning: (() => void) | undefined
+let destroyService: (() => void) | undefined
 
 export function registerDestroyPlayer(destroyPlayer: (() => void) | undefined): void {
-  destroyRunning = destroyPlayer
+  destroyService = destroyPlayer
 }
 
 export const audioPlayer = {
-  /** Stores the progress, ends the sound and forgets everything. */
+  /** Saves the progress, stops the audio and resets the service. */
   destroyPlayer(): void {
-    // Also while nothing plays yet: the press of one profile must not sound for the next.
+    // Needed even before anything plays: a pending press would otherwise start playback for the next profile.
     cancelPendingMiniPlayerPresses()
-    destroyRunning?.()
+    destroyService?.()
     audioStore.setState({ opened: IDLE.opened, gate: undefined })
   },
 }

@@ -28,7 +28,7 @@ import { repeat, setShuffleSetting } from './queue'
 import { onNextAudio, onPreviousAudio, onSelectedItem, onSwipeCommit } from './steps'
 import { onForward, onPause, onPlay, onPlayPause, onRewind, setPlaybackRate } from './transport'
 
-const world = vi.hoisted(() => ({
+const mocks = vi.hoisted(() => ({
   written: [] as Record<string, unknown>[],
   stored: [] as object[],
   counted: [] as string[],
@@ -41,25 +41,25 @@ const world = vi.hoisted(() => ({
 vi.mock('./audioCore', () => import('./engine.fixture'))
 vi.mock('../../profiles/service/lists/watchings', () => ({
   manageWatching: ({ data, isWatching: _, ...rest }: { data: ContentItem; isWatching: boolean }) =>
-    world.written.push({ of: `${data._contentType} ${data._id}`, ...rest }),
-  watchingStatus: () => ({ kind: 'children', children: world.stored }),
+    mocks.written.push({ of: `${data._contentType} ${data._id}`, ...rest }),
+  watchingStatus: () => ({ kind: 'children', children: mocks.stored }),
 }))
 vi.mock('../../profiles/service/taste/tally', () => ({
-  writeRecommendation: ({ contentType }: { contentType: string }) => world.counted.push(contentType),
+  writeRecommendation: ({ contentType }: { contentType: string }) => mocks.counted.push(contentType),
 }))
-vi.mock('../../host/input/keys', () => ({ onKey: (key: never) => Object.assign(world, { key }) && (() => {}) }))
+vi.mock('../../host/input/keys', () => ({ onKey: (key: never) => Object.assign(mocks, { key }) && (() => {}) }))
 vi.mock('../../host/appState', async original => ({
   ...(await original<object>()),
-  appState: () => (world.isLocked ? 'background' : 'active'),
-  onPageHide: (hear: () => void) => world.pageHide.add(hear) && (() => world.pageHide.delete(hear)),
+  appState: () => (mocks.isLocked ? 'background' : 'active'),
+  onPageHide: (listener: () => void) => mocks.pageHide.add(listener) && (() => mocks.pageHide.delete(listener)),
 }))
 vi.mock('../../host/reachability', () => ({
-  onReachable: (network: never) => Object.assign(world, { network }) && (() => {}),
+  onReachable: (network: never) => Object.assign(mocks, { network }) && (() => {}),
 }))
 vi.mock('../../host/mediaSession', () => ({
   showNowPlaying() {},
   showPlaybackState() {},
-  onMediaCommand: (command: never) => Object.assign(world, { command }) && (() => (world.command = undefined)),
+  onMediaCommand: (command: never) => Object.assign(mocks, { command }) && (() => (mocks.command = undefined)),
 }))
 
 const units = (id: string, count: number) =>
@@ -78,22 +78,22 @@ const PRICE = { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 2, cre
 const state = audioStore.getState
 const wait = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
 async function start(type: AudioPlayerType, contentState: AudioContentState) {
-  const isTaken = startPlayer({ type, contentState })
+  const hasStarted = startPlayer({ type, contentState })
   await wait()
-  return isTaken
+  return hasStarted
 }
 const startAlbum = (first: ContentItem, ...others: ContentItem[]) =>
   start('Albums', { item: first, itemList: [first, ...others], subItems: first.songs })
-/** What sounds after each of these steps. */
-const heardAfter = (...steps: (() => unknown)[]) => heardEvery(1, ...steps)
-async function heardEvery(ms: number, ...steps: (() => unknown)[]) {
-  const heard = []
+/** Names the file that is playing after each of the steps. */
+const playingAfter = (...steps: (() => unknown)[]) => playingAfterEach(1, ...steps)
+async function playingAfterEach(ms: number, ...steps: (() => unknown)[]) {
+  const playing = []
   for (const step of steps) {
     step()
     await wait(ms)
-    heard.push(engine.sounds)
+    playing.push(engine.sounds)
   }
-  return heard
+  return playing
 }
 let route = 'Home'
 function goTo(name: string) {
@@ -112,7 +112,7 @@ beforeEach(() => {
   contentStore.getState().reset()
   epgStore.getState().reset()
   toastStore.getState().hideToast()
-  Object.assign(world, { written: [], stored: [], counted: [] })
+  Object.assign(mocks, { written: [], stored: [], counted: [] })
   Object.assign(engine, { loads: [], seeks: [] })
   reports.mockClear()
   route = 'Home'
@@ -124,7 +124,7 @@ afterEach(() => {
 })
 
 describe('a start', () => {
-  test('of the unit that plays changes nothing, and of two in a row only the second is loaded', async () => {
+  test('of the playing unit changes nothing, and of two starts in a row only the second one loads', async () => {
     startPlayer({ type: 'Audiobook', contentState: { item: book } })
     await startAlbum(album('a', 3))
     repeat()
@@ -136,8 +136,8 @@ describe('a start', () => {
   test.each([
     [240, 240],
     [576, undefined],
-  ])('of a chapter stored at %i of 600 seconds is loaded at %s', async (position, startAt) => {
-    world.stored = [{ _id: 'k1', position, duration: 600 }]
+  ])('of a chapter with a saved position of %i in 600 seconds begins at %s', async (position, startAt) => {
+    mocks.stored = [{ _id: 'k1', position, duration: 600 }]
     await start('Audiobook', { item: book })
     expect(engine.source?.startAt).toBe(startAt)
   })
@@ -145,13 +145,13 @@ describe('a start', () => {
   test.each([
     ['upsell', { upsell: true }],
     ['purchase', { payperview: PRICE }],
-  ])('that needs an %s opens it and leaves what plays alone', async (kind, more) => {
+  ])('of a title that needs an %s opens that dialog, and leaves the playing unit alone', async (kind, more) => {
     await startAlbum(album('a', 1))
     expect(await startAlbum(album('b', 1, more))).toBe(false)
     expect([state().gate?.kind, engine.sounds, state().contentState?.item?._id]).toEqual([kind, 'a1', 'a'])
   })
 
-  test('of a locked album is silent, asks once, and one right code holds until the service stops', async () => {
+  test('of a locked album is silent and asks for the code once; a correct code is valid until the service stops', async () => {
     const locked = (id: string) => album(id, 2, { parental: { enabled: true } })
     await startAlbum(album('a', 1))
     await startAlbum(locked('b'))
@@ -161,7 +161,7 @@ describe('a start', () => {
     expect(state().gate).toBeUndefined()
     onPlayPause()
     const { gate } = state()
-    expect(await heardAfter(() => gate?.kind === 'code' && gate.goOn())).toEqual(['b2'])
+    expect(await playingAfter(() => gate?.kind === 'code' && gate.goOn())).toEqual(['b2'])
     await startAlbum(locked('c'))
     expect(engine.sounds).toBe('c1')
     audioPlayer.destroyPlayer()
@@ -169,7 +169,7 @@ describe('a start', () => {
     expect(engine.sounds).toBeUndefined()
   })
 
-  test('after an hour of silence asks for the code again, also for what only stood paused', async () => {
+  test('after an hour of silence asks for the code again, also for a unit that was only paused', async () => {
     const locked = (id: string) => album(id, 1, { parental: { enabled: true } })
     await startAlbum(locked('a'))
     const enter = () => {
@@ -177,7 +177,7 @@ describe('a start', () => {
       if (gate?.kind === 'code') gate.goOn()
     }
     const passHour = () => vi.setSystemTime(Date.now() + 3_600_000)
-    expect(await heardAfter(enter, onPause, passHour, onPlay, enter)).toEqual([
+    expect(await playingAfter(enter, onPause, passHour, onPlay, enter)).toEqual([
       'a1',
       undefined,
       undefined,
@@ -190,80 +190,85 @@ describe('a start', () => {
     expect([engine.sounds, state().gate?.kind]).toEqual([undefined, 'code'])
   })
 
-  test('asks again for what is rated above the album whose code was entered', async () => {
+  test('of an album with a higher rating than the unlocked one asks for the code again', async () => {
     const ratings = ['12', '18'].map((name, at) => ({ name, type: ['Teens 13+', 'Adults 18+'][at] }))
     appStore.setState(({ application }) => ({ application: { ...application, settings: { agerating: { ratings } } } }))
     const rated = (id: string, rating: string) =>
       album(id, 1, { parental: { enabled: true, ratings: [{ iso3: 'NLD', rating }] } })
     await startAlbum(rated('a', '12'))
     const { gate } = state()
-    expect(await heardAfter(() => gate?.kind === 'code' && gate.goOn())).toEqual(['a1'])
+    expect(await playingAfter(() => gate?.kind === 'code' && gate.goOn())).toEqual(['a1'])
     await startAlbum(rated('b', '12'))
     expect(engine.sounds).toBe('b1')
     await startAlbum(rated('c', '18'))
     expect([engine.sounds, state().gate?.kind]).toEqual([undefined, 'code'])
   })
 
-  test('without an address silences the unit before, says so, and can be tried again', async () => {
+  test('of a unit without an address stops the previous unit, shows an error, and can be retried', async () => {
     await startAlbum(album('a', 1))
     const song = { _id: 'b1', streams: { url: '' } }
     await start('Albums', { item: album('b', 0), subItems: [song] })
     expect([engine.sounds, state().paused, toastStore.getState().current?.variant]).toEqual([undefined, true, 'error'])
     song.streams.url = 'http://cdn/b1.mp3'
-    expect(await heardAfter(onPlay)).toEqual(['b1'])
+    expect(await playingAfter(onPlay)).toEqual(['b1'])
   })
 
-  test('that was shuffled names its own song, and a player that is opened again doesn’t restart it', async () => {
+  test('with shuffle begins with the first song of the queue, and opening the player again doesn’t restart it', async () => {
     albumAdapter.playShuffled(album('a', 30))
     startPlayer(requestFromNavigation('Albums'))
     const songs = () =>
       state()
         .contentState?.queue?.entries()
         .map(({ id }) => id) ?? []
-    const order = songs()
-    expect(await heardAfter(() => {}, onNextAudio)).toEqual(order.slice(0, 2))
+    const shuffledSongs = songs()
+    expect(await playingAfter(() => {}, onNextAudio)).toEqual(shuffledSongs.slice(0, 2))
     startPlayer(requestFromNavigation('Albums'))
     await wait()
     expect([engine.loads.length, state().isShuffled]).toEqual([2, true])
     setShuffleSetting()
     expect(songs()).toEqual(units('a', 30).map(({ _id }) => _id))
-    expect(state().contentState?.subItem?._id).toBe(order[1])
+    expect(state().contentState?.subItem?._id).toBe(shuffledSongs[1])
   })
 
-  test('takes away the dialog for the code of the album before', async () => {
+  test('of an unlocked album closes the dialog for the code of the previous one', async () => {
     await startAlbum(album('a', 1, { parental: { enabled: true } }), album('b', 1))
-    expect([await heardAfter(onNextAudio), state().gate]).toEqual([['b1'], undefined])
+    expect([await playingAfter(onNextAudio), state().gate]).toEqual([['b1'], undefined])
   })
 
-  test('by a press goes on with what only stood paused', async () => {
+  test('of a unit that is only paused resumes it without loading it again', async () => {
     albumAdapter.setDirectPlayNav(album('a', 1))
     const press = () => openInMiniPlayer('Albums')
-    expect(await heardAfter(press, () => goTo('Trailer_Player'), onPause, press)).toEqual(['a1', 'a1', undefined, 'a1'])
+    expect(await playingAfter(press, () => goTo('Trailer_Player'), onPause, press)).toEqual([
+      'a1',
+      'a1',
+      undefined,
+      'a1',
+    ])
     expect(engine.loads).toHaveLength(1)
   })
 
-  test('that still waits for its details is dropped when the profile changes', async () => {
+  test('that waits for details is dropped when the profile changes', async () => {
     files.set('albums/details/z_details.json', { _id: 'z', songs: units('z', 1) })
     const stop = Event.subscribe('openAudioMiniPlayer', ({ type }) => openInMiniPlayer(type))
     const press = () => albumAdapter.openMiniPlayer(item('z', 'Albums', {}))
-    expect(await heardEvery(1000, () => [press(), audioPlayer.destroyPlayer()], press)).toEqual([undefined, 'z1'])
+    expect(await playingAfterEach(1000, () => [press(), audioPlayer.destroyPlayer()], press)).toEqual([undefined, 'z1'])
     stop()
   })
 
-  test.each(['Movie_Player', 'Profiles'])('in the mini player is ignored under %s', async page => {
+  test.each(['Movie_Player', 'Profiles'])('in the mini player is ignored while %s is in front', async page => {
     albumAdapter.setDirectPlayNav(album('a', 1))
     const open = () => openInMiniPlayer('Albums')
     route = page
-    expect(await heardAfter(open, () => goTo('Home'), open)).toEqual([undefined, undefined, 'a1'])
+    expect(await playingAfter(open, () => goTo('Home'), open)).toEqual([undefined, undefined, 'a1'])
   })
 
-  test('opens the player on a television too weak for sound in the background, and a demotion ends what plays', async () => {
+  test('on a device without background audio opens the player’s page, and losing that flag stops playback', async () => {
     const setFlag = (backgroundAudio: boolean) =>
       performanceStore.setState(({ flags }) => ({ flags: { ...flags, backgroundAudio } }))
     const opened = vi.spyOn(Navigation, 'navigate').mockImplementation(goTo)
     albumAdapter.setDirectPlayNav(album('a', 1))
     const open = () => openInMiniPlayer('Albums')
-    expect(await heardAfter(open, () => setFlag(false), open)).toEqual(['a1', undefined, 'a1'])
+    expect(await playingAfter(open, () => setFlag(false), open)).toEqual(['a1', undefined, 'a1'])
     expect(opened.mock.calls).toEqual([['Album_Player', { keepsPause: true }]])
     opened.mockRestore()
     setFlag(true)
@@ -271,112 +276,117 @@ describe('a start', () => {
 })
 
 describe('the queue', () => {
-  test('leads through the albums, past the empty, the missing and the unpaid, and fetches each once', async () => {
-    const light = (id: string) => item(id, 'Albums', {})
+  test('continues with the next album, skips empty, missing and unpaid ones, and fetches each album once', async () => {
+    const withoutSongs = (id: string) => item(id, 'Albums', {})
     files.set('albums/details/empty_details.json', { _id: 'empty' })
     files.set('albums/details/z_details.json', { _id: 'z', songs: units('z', 2) })
     files.set('albums/details/dear_details.json', { _id: 'dear', songs: units('dear', 1), payperview: PRICE })
-    const passedOver = [light('empty'), light('gone'), album('paid', 1, { payperview: PRICE }), light('dear')]
-    await startAlbum(album('a', 2), ...passedOver, light('z'))
+    const skippedAlbums = [
+      withoutSongs('empty'),
+      withoutSongs('gone'),
+      album('paid', 1, { payperview: PRICE }),
+      withoutSongs('dear'),
+    ]
+    await startAlbum(album('a', 2), ...skippedAlbums, withoutSongs('z'))
     await onNextAudio()
-    const looking = getNextAudio()
+    const nextAudio = getNextAudio()
     await wait(1000)
-    expect((await looking)?.subItem?._id).toBe('z1')
-    const heard = await heardEvery(1000, engine.end, onNextAudio, onNextAudio, onPreviousAudio, onPreviousAudio)
+    expect((await nextAudio)?.subItem?._id).toBe('z1')
+    const heard = await playingAfterEach(1000, engine.end, onNextAudio, onNextAudio, onPreviousAudio, onPreviousAudio)
     expect(heard).toEqual(['z1', 'z2', 'z2', 'z1', 'a2'])
     expect(requests.filter(path => path.includes('/z_'))).toHaveLength(1)
   })
 
-  test('goes on without touching the category that the viewer browses', async () => {
+  test('continues without changing the category that the viewer is browsing', async () => {
     await startAlbum(album('a', 1), album('b', 1))
     const browsed = { categoryIndex: 2, itemIndex: 4, itemList: [album('z', 1)] }
     albumAdapter.setNavState(browsed)
-    expect(await heardAfter(onNextAudio, openFullAudioPlayer)).toEqual(['b1', 'b1'])
+    expect(await playingAfter(onNextAudio, openFullAudioPlayer)).toEqual(['b1', 'b1'])
     expect(albumAdapter.getNavState()).toMatchObject({ ...browsed, item: { _id: 'b' }, subItem: { _id: 'b1' } })
   })
 
-  test('of two steps that wait for their albums, the later press decides', async () => {
+  test('carries out only the later one of two skips that wait for album details', async () => {
     for (const id of 'ac') files.set(`albums/details/${id}_details.json`, { _id: id, songs: units(id, 1) })
     const itemList = [item('a', 'Albums', {}), album('b', 1), item('c', 'Albums', {})]
     await start('Albums', { item: itemList[1], itemList })
-    expect(await heardEvery(1000, () => [engine.end(), onNextAudio(), onPreviousAudio()])).toEqual(['a1'])
+    expect(await playingAfterEach(1000, () => [engine.end(), onNextAudio(), onPreviousAudio()])).toEqual(['a1'])
     expect(engine.loads).toHaveLength(2)
   })
 
   test.each([
     ['song', 'a2', 2, 0],
     ['album', 'b1', 1, 0],
-    ['turn of the same song', 'a1', 1, 2],
-  ])('an end that a seek reaches during a pause leaves the next %s paused', async (_, next, songs, repeats) => {
+    ['repetition of the same song', 'a1', 1, 2],
+  ])('leaves the next %s paused when a seek reaches the end during a pause', async (_, next, songs, repeats) => {
     await startAlbum(album('a', songs), album('b', 1))
-    const heard = await heardAfter(...Array<() => void>(repeats).fill(repeat), onPause, engine.end, onPlay)
+    const heard = await playingAfter(...Array<() => void>(repeats).fill(repeat), onPause, engine.end, onPlay)
     expect(heard.slice(-2)).toEqual([undefined, next])
   })
 
   test.each([
-    ['goes on with the network', () => {}, 'a2'],
-    ['stays paused under a film', () => goTo('Movie_Player'), undefined],
-  ])('that ran dry without a connection %s', async (_, meanwhile, sounds) => {
+    ['continues when the connection is back', () => {}, 'a2'],
+    ['stays paused if a film has been opened', () => goTo('Movie_Player'), undefined],
+  ])('that has ended for lack of a connection %s', async (_, meanwhile, sounds) => {
     const connected = (isConnectedToNetwork: boolean) => () => deviceStore.setState({ isConnectedToNetwork })
     await startAlbum(album('a', 2))
-    const heard = await heardAfter(connected(false), engine.end, meanwhile, connected(true))
+    const heard = await playingAfter(connected(false), engine.end, meanwhile, connected(true))
     expect([heard, state().paused]).toEqual([['a1', undefined, undefined, sounds], !sounds])
   })
 
-  test('begins without a connection at the first song on the device, past albums that have none there', async () => {
-    const kept = { owner: getOwner(), profiles: ['anna'], status: 'done' }
-    const tasks = ['c2', 'e1'].map(id => ({ id, ...kept }) as unknown as DownloadTask)
+  test('starts with the first downloaded song without a connection, and skips albums that have none', async () => {
+    const downloaded = { owner: getOwner(), profiles: ['anna'], status: 'done' }
+    const tasks = ['c2', 'e1'].map(id => ({ id, ...downloaded }) as unknown as DownloadTask)
     registryStore.setState({ byKey: new Map(tasks.map(task => [taskKey(task), task])) })
     await startAlbum(album('a', 1), album('b', 1), album('c', 3))
     deviceStore.setState({ isConnectedToNetwork: false })
     await onNextAudio()
     expect(state().contentState?.subItem?._id).toBe('c2')
-    for (const begin of [albumAdapter.setDirectPlayNav, albumAdapter.playShuffled]) {
+    for (const start of [albumAdapter.setDirectPlayNav, albumAdapter.playShuffled]) {
       await startAlbum(album('a', 1))
-      begin.call(albumAdapter, album('c', 9))
+      start.call(albumAdapter, album('c', 9))
       startPlayer(requestFromNavigation('Albums'))
       expect(state().contentState?.subItem?._id).toBe('c2')
     }
-    // Otherwise it would begin with the newest, the third.
+    // Online, the podcast would start with its newest episode, the third.
     await start('Podcasts', { item: item('p', 'Podcasts', {}), subItems: units('e', 3).reverse() })
     expect(state().contentState?.subItem?._id).toBe('e1')
     registryStore.setState({ byKey: new Map() })
     deviceStore.setState({ isConnectedToNetwork: true })
   })
 
-  test('repeats an album, or one song without loading it again, which a press on next switches off', async () => {
+  test('repeats an album, or a single song without loading it again, until the listener presses next', async () => {
     await startAlbum(album('a', 2), album('b', 1))
-    expect(await heardAfter(repeat, onPreviousAudio, engine.end)).toEqual(['a1', 'a2', 'a1'])
+    expect(await playingAfter(repeat, onPreviousAudio, engine.end)).toEqual(['a1', 'a2', 'a1'])
     const { length } = engine.loads
-    expect(await heardAfter(repeat, engine.end)).toEqual(['a1', 'a1'])
+    expect(await playingAfter(repeat, engine.end)).toEqual(['a1', 'a1'])
     expect([engine.loads.length, engine.seeks]).toEqual([length, [0]])
-    expect([await heardAfter(onNextAudio), state().onRepeat]).toEqual([['a2'], 'off'])
+    expect([await playingAfter(onNextAudio), state().onRepeat]).toEqual([['a2'], 'off'])
   })
 
-  test('announces what a press on next plays, also while one song repeats', async () => {
+  test('announces the unit that a press on next will play, also while a single song repeats', async () => {
     await startAlbum(album('a', 2), album('b', 1))
-    await heardAfter(onNextAudio, repeat, repeat)
+    await playingAfter(onNextAudio, repeat, repeat)
     const next = await getNextAudio()
-    expect([next?.subItem?._id, await heardAfter(onNextAudio)]).toEqual(['b1', ['b1']])
+    expect([next?.subItem?._id, await playingAfter(onNextAudio)]).toEqual(['b1', ['b1']])
   })
 
-  test.each(['Albums', 'Playlist'] as const)('with a single song goes round in %s with repeat', async type => {
+  test.each(['Albums', 'Playlist'] as const)('with a single song repeats it in %s when repeat is on', async type => {
     const single = album('a', 1)
     const queue = buildPlaylistQueue([{ id: 'a1', type: 'Albums', parent: single, item: single.songs?.[0] }])
     await start(type, { item: single, itemList: [single, album('b', 1)], queue })
-    expect(await heardAfter(repeat, engine.end, engine.end)).toEqual(['a1', 'a1', 'a1'])
+    expect(await playingAfter(repeat, engine.end, engine.end)).toEqual(['a1', 'a1', 'a1'])
   })
 
-  test('of a podcast runs towards the newest episode and stands paused after it', async () => {
+  test('of a podcast plays towards the newest episode and stays paused after it', async () => {
     const subItems = units('e', 3).reverse()
     await start('Podcasts', { item: item('p', 'Podcasts', {}), subItems, subItemIndex: 1 })
-    expect(await heardAfter(() => {}, engine.end, engine.end)).toEqual(['e2', 'e3', undefined])
+    expect(await playingAfter(() => {}, engine.end, engine.end)).toEqual(['e2', 'e3', undefined])
     expect(state().paused).toBe(true)
   })
 
-  test('of a viewer’s playlist treats each entry as its own kind, and goes round only with repeat', async () => {
+  test('of a viewer’s playlist treats each entry by its own type, and starts over only when repeat is on', async () => {
     const songs = album('a', 1)
-    world.stored = [{ _id: 'k2', position: 100, duration: 600 }]
+    mocks.stored = [{ _id: 'k2', position: 100, duration: 600 }]
     const queue = buildPlaylistQueue([
       { id: 'k2', type: 'Audiobooks', parent: book, item: book.chapters?.[1] },
       { id: 'a1', type: 'Albums', parent: songs, item: songs.songs?.[0] },
@@ -385,37 +395,37 @@ describe('the queue', () => {
     setPlaybackRate(1.5)
     expect(engine.source?.startAt).toBe(100)
     engine.reach(120)
-    expect(await heardAfter(onNextAudio, onNextAudio, repeat, onNextAudio)).toEqual(['a1', 'a1', 'a1', 'k2'])
-    expect(world.written).toEqual([
+    expect(await playingAfter(onNextAudio, onNextAudio, repeat, onNextAudio)).toEqual(['a1', 'a1', 'a1', 'k2'])
+    expect(mocks.written).toEqual([
       { of: 'Audiobooks k', duration: 600, position: 120, chapter: { _id: 'k2', childIndex: 1 } },
     ])
     expect(audioCore().handle.playbackRate).toBe(1)
   })
 
-  test('of a viewer’s playlist opens the offer for a pressed song that isn’t paid for', async () => {
+  test('of a viewer’s playlist opens the offer when an unpaid song is pressed', async () => {
     const parents = [album('a', 1), album('dear', 1, { payperview: PRICE }), album('b', 1)]
     const entries = parents.map(parent => ({ id: `${parent._id}1`, type: 'Albums', parent, item: parent.songs?.[0] }))
     expect(await start('Playlist', { queue: buildPlaylistQueue(entries, 'dear1') })).toBe(false)
     expect([state().gate?.kind, engine.loads]).toEqual(['purchase', []])
   })
 
-  test('a swipe that settles on what plays restarts nothing', async () => {
+  test('doesn’t restart the playing song when a swipe settles on it', async () => {
     await startAlbum(album('a', 3))
     expect([onSwipeCommit('a1'), onSwipeCommit('none')]).toEqual([true, false])
-    expect(await heardAfter(() => onSelectedItem('a3'))).toEqual(['a3'])
+    expect(await playingAfter(() => onSelectedItem('a3'))).toEqual(['a3'])
     expect(engine.loads).toHaveLength(2)
   })
 
-  test('a step to a station without programmes loads the guide, also when there was none', async () => {
+  test('loads the guide when a skip leads to a station without programmes, even if no guide was loaded before', async () => {
     stubStorage(['Radio'])
     const itemList = [station('q'), station('r')]
     await start('Radio', { item: itemList[0], itemList })
     expect(requests).toEqual([])
-    await heardAfter(onNextAudio)
+    await playingAfter(onNextAudio)
     expect(requests).not.toEqual([])
   })
 
-  test('a station that plays past midnight gets the programmes of the new day', async () => {
+  test('shows the programmes of the new day when a station plays past midnight', async () => {
     const midnight = new Date(2027, 0, 1).getTime()
     vi.setSystemTime(midnight - 60_000)
     stubStorage(['Radio'])
@@ -431,9 +441,9 @@ describe('the queue', () => {
     expect(program()).toBe('Early')
   })
 
-  test('stations go round, and the programme follows the clock without a new start, on a locked phone too', async () => {
-    world.isLocked = true
-    onTestFinished(() => void Object.assign(world, { isLocked: false }))
+  test('of stations starts over at its end, and updates the programme on air without a restart, also on a locked phone', async () => {
+    mocks.isLocked = true
+    onTestFinished(() => void Object.assign(mocks, { isLocked: false }))
     const now = Date.now() / 1000
     const epg = [
       { n: 'Early', s: now - 100, e: now + 60 },
@@ -450,16 +460,16 @@ describe('the queue', () => {
     stop()
     await start('Radio', { item: itemList[1], itemList, programIndex: 0 })
     expect([times, state().contentState?.program?.n, engine.loads.length]).toEqual([[100, 5], 'Late', 1])
-    const drawAnew = () => startPlayer(requestFromNavigation('Radio'))
-    expect(await heardAfter(onNextAudio, drawAnew, onPreviousAudio)).toEqual(['q', 'q', 'r'])
-    expect(world.written).toEqual([{ of: 'Radios r', duration: 0, position: 68 }])
+    const reopen = () => startPlayer(requestFromNavigation('Radio'))
+    expect(await playingAfter(onNextAudio, reopen, onPreviousAudio)).toEqual(['q', 'q', 'r'])
+    expect(mocks.written).toEqual([{ of: 'Radios r', duration: 0, position: 68 }])
   })
 })
 
 describe('progress', () => {
-  const positions = () => world.written.map(({ of, position, song, chapter }) => [of, song ?? chapter, position])
+  const positions = () => mocks.written.map(({ of, position, song, chapter }) => [of, song ?? chapter, position])
 
-  test('of a song needs ten seconds, or its end', async () => {
+  test('of a song is saved after ten seconds, or at its end', async () => {
     await startAlbum(album('a', 4))
     for (const [ms, leave] of [
       [5000, onNextAudio],
@@ -469,9 +479,9 @@ describe('progress', () => {
       engine.reach(0)
       await wait(ms)
       engine.reach(ms / 1000)
-      await heardAfter(leave)
+      await playingAfter(leave)
     }
-    // An end that still waits to be written isn't lost.
+    // The delayed save of a song that has ended isn't lost.
     destroyPlayer()
     expect(positions()).toEqual([
       ['Albums a', { _id: 'a2', childIndex: 1 }, 12],
@@ -479,13 +489,13 @@ describe('progress', () => {
     ])
   })
 
-  test('of a chapter is written every ten seconds and when it is cut short, never for one that wasn’t heard', async () => {
+  test('of a chapter is saved every ten seconds and when it is interrupted, but never for a chapter that didn’t play', async () => {
     await start('Audiobook', { item: book })
     engine.reach(1)
     await wait(10_000)
     engine.reach(11)
     engine.reach(12)
-    await heardAfter(onNextAudio, onNextAudio)
+    await playingAfter(onNextAudio, onNextAudio)
     engine.reach(7)
     await startAlbum(album('a', 1))
     expect(positions()).toEqual([
@@ -495,7 +505,7 @@ describe('progress', () => {
     ])
   })
 
-  test('of a chapter is written every ten seconds also once the clock was set back', async () => {
+  test('of a chapter is still saved every ten seconds after the clock was set back', async () => {
     await start('Audiobook', { item: book })
     engine.reach(1)
     vi.setSystemTime(Date.now() - 3_600_000)
@@ -504,43 +514,43 @@ describe('progress', () => {
     expect(positions().map(([, , position]) => position)).toEqual([11])
   })
 
-  test('counts for the taste of the profile once for each episode, and not for chapters', async () => {
+  test('counts for recommendations once per episode, and not for chapters', async () => {
     await start('Podcasts', { item: item('p', 'Podcasts', {}), subItems: units('e', 2), subItemIndex: 1 })
     engine.reach(1)
     await wait(30_000)
     engine.reach(30)
-    expect(world.counted).toEqual(['Podcasts'])
-    await heardAfter(onNextAudio)
+    expect(mocks.counted).toEqual(['Podcasts'])
+    await playingAfter(onNextAudio)
     engine.reach(1)
     await start('Audiobook', { item: book })
     engine.reach(1)
     destroyPlayer()
-    expect(world.counted).toEqual(['Podcasts', 'Podcasts'])
+    expect(mocks.counted).toEqual(['Podcasts', 'Podcasts'])
   })
 
-  test('of a page that goes is written at once, but not again what has stood still since', async () => {
-    const hidePage = () => [...world.pageHide].map(hear => hear())
+  test('is saved at once when the page closes, unless that position was saved already', async () => {
+    const hidePage = () => [...mocks.pageHide].map(listener => listener())
     await start('Audiobook', { item: book })
     engine.reach(5)
-    await heardAfter(engine.end)
+    await playingAfter(engine.end)
     engine.reach(3)
     hidePage()
-    expect(world.written.map(({ position }) => position)).toEqual([600, 3])
-    // Another device may have gone on meanwhile.
+    expect(mocks.written.map(({ position }) => position)).toEqual([600, 3])
+    // Another device may have saved a later position meanwhile.
     onPause()
     hidePage()
     await startAlbum(album('a', 1))
-    expect(world.written).toHaveLength(2)
+    expect(mocks.written).toHaveLength(2)
   })
 
-  test('of a paused chapter is written at once, and then follows the device that goes on with it', async () => {
+  test('of a paused chapter is saved at once, and playback then continues from the position of another device', async () => {
     await start('Audiobook', { item: book })
     engine.reach(60)
     onPause()
-    // What the engine still tells of the pause itself is no new place.
+    // A last time update of the engine after the pause isn't a new position.
     engine.events.emit('timeupdate', { currentTime: 60.2 })
-    world.stored = [{ _id: 'k1', position: 400, duration: 600 }]
-    for (const hear of world.pageHide) hear()
+    mocks.stored = [{ _id: 'k1', position: 400, duration: 600 }]
+    for (const listener of mocks.pageHide) listener()
     expect(positions().map(([, , position]) => position)).toEqual([60])
     onPlay()
     expect(engine.seeks).toEqual([400])
@@ -550,7 +560,7 @@ describe('progress', () => {
     expect(positions().map(([, , position]) => position)).toEqual([60, 410])
   })
 
-  test('is written when the choice of a profile stops the service', async () => {
+  test('is saved when opening the profile selection stops the service', async () => {
     await start('Audiobook', { item: book })
     engine.reach(42)
     goTo('Profiles')
@@ -558,14 +568,14 @@ describe('progress', () => {
   })
 })
 
-describe('while it plays', () => {
+describe('during playback', () => {
   beforeEach(async () => {
     files.set('albums/details/b_details.json', { _id: 'b', songs: units('b', 1) })
     await startAlbum(album('a', 1), item('b', 'Albums', {}))
     engine.reach(40, 100)
   })
 
-  test('steps add up, move the engine once and send one report; the sound comes back a second later', async () => {
+  test('repeated seeks add up, move the engine once and send one report; playback resumes a second later', async () => {
     for (let press = 0; press < 3; press++) {
       onForward(10)
       await wait(200)
@@ -576,7 +586,7 @@ describe('while it plays', () => {
     await wait(100)
     expect(engine.sounds).toBe('a1')
     expect(reports.mock.calls).toEqual([['action', { actionType: 'Player Forward' }]])
-    for (const step of [onForward, onRewind]) await heardAfter(() => step(500)).then(() => wait(500))
+    for (const step of [onForward, onRewind]) await playingAfter(() => step(500)).then(() => wait(500))
     expect(engine.seeks).toEqual([70, 99.9, 0])
   })
 
@@ -586,7 +596,7 @@ describe('while it plays', () => {
     ['a film’s page', () => goTo('Movie_Player')],
     ['a trailer', () => [showTrailer(false), showTrailer(true)]],
     ['a video with sound', () => [requestAudioFocus(video), abandonAudioFocus(video)]],
-  ])('a pause by %s holds over a seek, and over an album that is still on its way', async (_, pause) => {
+  ])('a pause by %s outlasts a pending seek and an album that is still loading', async (_, pause) => {
     onForward(10)
     pause()
     await wait(2000)
@@ -598,7 +608,7 @@ describe('while it plays', () => {
     expect([engine.source?.url, engine.sounds, state().paused]).toEqual(['http://cdn/b1.mp3', undefined, true])
   })
 
-  test('a muted video leaves it alone, and play pauses only a video with sound', () => {
+  test('a muted video doesn’t pause the audio, and a press on play pauses only audible videos', () => {
     const videos = [false, true].map(isAudible => ({ isAudible, pause: vi.fn() }))
     requestAudioFocus(videos[0]!)
     expect(engine.sounds).toBe('a1')
@@ -609,21 +619,24 @@ describe('while it plays', () => {
   })
 
   test.each([
-    ['goes on with the network', () => {}, 'a1'],
-    ['stays paused if the viewer said so', onPause, undefined],
-  ])('a broken stream is tried again at its position, gives up, and %s', async (_, meanwhile, sounds) => {
-    for (let tries = 0; tries < 3; tries++) {
-      expect(state().paused).toBe(false)
-      engine.fail()
-      await wait(2000)
-    }
-    expect([state().paused, toastStore.getState().current?.variant]).toEqual([true, 'error'])
-    expect(engine.loads.map(({ startAt }) => startAt)).toEqual([undefined, 40, 40])
-    meanwhile()
-    expect(await heardAfter(() => world.network())).toEqual([sounds])
-  })
+    ['resumes when the network is back', () => {}, 'a1'],
+    ['stays paused if the viewer paused it', onPause, undefined],
+  ])(
+    'a failed stream is retried at its position, pauses with an error after three failures, and %s',
+    async (_, meanwhile, sounds) => {
+      for (let tries = 0; tries < 3; tries++) {
+        expect(state().paused).toBe(false)
+        engine.fail()
+        await wait(2000)
+      }
+      expect([state().paused, toastStore.getState().current?.variant]).toEqual([true, 'error'])
+      expect(engine.loads.map(({ startAt }) => startAt)).toEqual([undefined, 40, 40])
+      meanwhile()
+      expect(await playingAfter(() => mocks.network())).toEqual([sounds])
+    },
+  )
 
-  test('songs that their host has no more go on where the details of their album have them by now', async () => {
+  test('a failed song, and the next one, play from the new addresses in the album’s details', async () => {
     await startAlbum(album('c', 2))
     engine.reach(40)
     const songs = ['c1', 'c2'].map(_id => ({ _id, streams: { url: `http://new/moved_${_id}.mp3` } }))
@@ -631,10 +644,10 @@ describe('while it plays', () => {
     engine.fail()
     await wait(2000)
     expect([engine.sounds, engine.source?.startAt]).toEqual(['moved_c1', 40])
-    expect(await heardAfter(onNextAudio)).toEqual(['moved_c2'])
+    expect(await playingAfter(onNextAudio)).toEqual(['moved_c2'])
   })
 
-  test('a step back while a broken stream is loading again isn’t lost', async () => {
+  test('a seek back while a failed stream is loading again isn’t lost', async () => {
     engine.fail()
     await wait(600)
     onRewind(10)
@@ -643,33 +656,33 @@ describe('while it plays', () => {
     expect([engine.loads.at(-1)?.startAt, engine.seeks]).toEqual([40, [30]])
   })
 
-  test('a line that only goes quiet counts as broken', async () => {
+  test('a stream that stops delivering data counts as failed', async () => {
     engine.events.emit('waiting', {})
     await wait(16_000)
     expect(engine.loads.map(({ startAt }) => startAt)).toEqual([undefined, 40])
   })
 
-  test('a press that arrives as a key and from the system acts once, two presses twice', async () => {
-    const key = () => world.key({ name: 'playPause', phase: 'down' })
-    const system = (name: string) => () => world.command?.(name)
-    expect(await heardAfter(system('pause'), key, key, system('pause'))).toEqual([undefined, undefined, 'a1', 'a1'])
-    expect(await heardAfter(key, key)).toEqual([undefined, 'a1'])
+  test('a press that arrives as a key and as a system command acts once, and two presses act twice', async () => {
+    const key = () => mocks.key({ name: 'playPause', phase: 'down' })
+    const system = (name: string) => () => mocks.command?.(name)
+    expect(await playingAfter(system('pause'), key, key, system('pause'))).toEqual([undefined, undefined, 'a1', 'a1'])
+    expect(await playingAfter(key, key)).toEqual([undefined, 'a1'])
   })
 
-  test('the keys report on the player’s own page, not while the viewer browses', async () => {
-    const key = (name: string) => () => world.key({ name, phase: 'down' })
+  test('the media keys send reports on the player’s own page, but not on other pages', async () => {
+    const key = (name: string) => () => mocks.key({ name, phase: 'down' })
     const presses = [key('pause'), key('play'), key('playPause'), key('playPause')]
-    expect(await heardAfter(...presses)).toEqual([undefined, 'a1', undefined, 'a1'])
+    expect(await playingAfter(...presses)).toEqual([undefined, 'a1', undefined, 'a1'])
     expect(reports).not.toHaveBeenCalled()
     goTo('Album_Player')
-    expect(await heardAfter(...presses)).toEqual([undefined, 'a1', undefined, 'a1'])
+    expect(await playingAfter(...presses)).toEqual([undefined, 'a1', undefined, 'a1'])
     expect(reports.mock.calls).toEqual(presses.map(() => ['action', { actionType: 'Player Paused' }]))
   })
 
-  test('the keys are the trailer’s until it has ended', async () => {
-    const key = () => world.key({ name: 'playPause', phase: 'down' })
+  test('the media keys control a trailer until it has ended', async () => {
+    const key = () => mocks.key({ name: 'playPause', phase: 'down' })
     const steps = [() => showTrailer(true), key, () => showTrailer(false), key]
-    expect(await heardAfter(...steps)).toEqual([undefined, undefined, undefined, 'a1'])
+    expect(await playingAfter(...steps)).toEqual([undefined, undefined, undefined, 'a1'])
   })
 })
 
@@ -684,9 +697,9 @@ describe('a station', () => {
   })
 
   test.each([
-    ['five seconds goes on', 5, 0, 1],
-    ['twenty minutes is back with what is on air', 1200, 0, 2],
-    ['twenty minutes, but of a file with an end, goes on', 1200, 300, 1],
+    ['five seconds resumes without loading', 5, 0, 1],
+    ['twenty minutes is loaded at the live edge', 1200, 0, 2],
+    ['twenty minutes resumes without loading if its stream is a file', 1200, 300, 1],
   ])('after a pause of %s', async (_, seconds, duration, loads) => {
     audioCore().core.duration = duration
     for (const play of [onPlay, bySystem]) {
@@ -694,21 +707,21 @@ describe('a station', () => {
       engine.reach(31)
       onPause()
       await wait(seconds * 1000)
-      expect(await heardAfter(play)).toEqual(['r'])
+      expect(await playingAfter(play)).toEqual(['r'])
       expect(engine.loads).toHaveLength(loads - 1)
     }
     audioCore().core.duration = 0
   })
 
-  test('that was paused before it sounded is tuned in anew after a long pause', async () => {
+  test('that was paused before it first played is loaded again after a long pause', async () => {
     await start('Radio', { item: station('late') })
     engine.loads = []
     onPause()
     await wait(1_200_000)
-    expect([await heardAfter(onPlay), engine.loads.length]).toEqual([['late'], 1])
+    expect([await playingAfter(onPlay), engine.loads.length]).toEqual([['late'], 1])
   })
 
-  test('that breaks off is tuned in where the operator has moved it', async () => {
+  test('that fails is loaded from its new address in the catalogue', async () => {
     contentStore.setState({ radioListFlat: new Map([['r', station('moved')]]) })
     engine.fail()
     await wait(2000)
@@ -716,24 +729,24 @@ describe('a station', () => {
   })
 
   test.each([
-    ['comes back by itself', () => {}, 'r'],
-    ['stays paused if the viewer said so', onPause, undefined],
-  ])('that was gone for minutes %s', async (_, meanwhile, sounds) => {
-    const said: unknown[] = []
+    ['resumes automatically', () => {}, 'r'],
+    ['stays paused if the viewer paused it', onPause, undefined],
+  ])('that has failed for minutes %s', async (_, meanwhile, sounds) => {
+    const toasts: unknown[] = []
     for (let tries = 0; tries < 12; tries++) {
       engine.fail()
       await wait(16_000)
-      said.push(toastStore.getState().current?.variant)
+      toasts.push(toastStore.getState().current?.variant)
       toastStore.getState().hideToast()
     }
     engine.fail()
-    expect([state().paused, said.filter(Boolean)]).toEqual([true, ['error']])
+    expect([state().paused, toasts.filter(Boolean)]).toEqual([true, ['error']])
     meanwhile()
-    expect(await heardEvery(16_000, () => {})).toEqual([sounds])
+    expect(await playingAfterEach(16_000, () => {})).toEqual([sounds])
   })
 })
 
-test('episodes of a feed that share their progress are told apart', async () => {
+test('episodes of a feed with the same progress id are distinguished by their entry id', async () => {
   const subItems = [
     { uid: 'u', entryId: 'u-2', url: 'http://cdn/f2.mp3' },
     { uid: 'u', entryId: 'u', url: 'http://cdn/f1.mp3' },
@@ -744,7 +757,7 @@ test('episodes of a feed that share their progress are told apart', async () => 
       contentState: { item: item('f', 'RSSFeeds', {}), subItems, subItem: subItems[at], subItemIndex: at },
     })
   expect(
-    await heardAfter(
+    await playingAfter(
       () => open(1),
       onNextAudio,
       () => open(1),
@@ -753,5 +766,5 @@ test('episodes of a feed that share their progress are told apart', async () => 
   ).toEqual(['f1', 'f2', 'f1', 'f2'])
   engine.reach(30)
   destroyPlayer()
-  expect(world.written.at(-1)).toMatchObject({ of: 'RSSFeeds f', feedItem: { _id: 'u', childIndex: 0 } })
+  expect(mocks.written.at(-1)).toMatchObject({ of: 'RSSFeeds f', feedItem: { _id: 'u', childIndex: 0 } })
 })

@@ -1,4 +1,5 @@
-// The life of the audio service: a start wakes it, and until it is stopped it listens to what goes on around it.
+// Starts and stops the audio service. While it is active, it reacts to navigation, other media, the network and
+// casting.
 import { isAndroidBased, isTV } from '../../app/device/platform'
 import { Event } from '../../app/event'
 import { getContentAdapter } from '../../app/items/contentAdapters'
@@ -33,24 +34,24 @@ import { onPause, pauseAudio, resume } from './transport'
 let subscriptions: (() => void)[] | undefined
 
 /**
- * Plays the unit that the request names, unless it is the one that plays. False: it isn't paid for; the offer is open,
- * and nothing else has changed.
+ * Plays the unit that the request names, unless it is playing already. Returns false if it isn't paid for: the offer is
+ * open then, and nothing else has changed.
  */
 export function startPlayer(request: StartRequest, afterPurchase?: () => void): boolean {
   const { type, launchedShuffled = false } = request
-  const held = audioStore.getState()
-  const given = request.contentState ?? held.contentState
-  if (!given) return false
-  const onAir = type === 'Radio' && given.item && findCurrentRadioProgram(given.item._id)
-  const asked = request.contentState ? withQueue(type, { ...given, ...onAir }) : given
-  if (request.contentState && !launchedShuffled && isInEngine(type, asked)) {
-    if (playingUnit()?.phase === 'broken' || held.isParentalLocked) retry()
+  const previous = audioStore.getState()
+  const source = request.contentState ?? previous.contentState
+  if (!source) return false
+  const onAir = type === 'Radio' && source.item && findCurrentRadioProgram(source.item._id)
+  const requested = request.contentState ? withQueue(type, { ...source, ...onAir }) : source
+  if (request.contentState && !launchedShuffled && isPlayingUnit(type, requested)) {
+    if (playingUnit()?.phase === 'unloaded' || previous.isParentalLocked) retry()
     return true
   }
-  const state = withPlayableUnit(type, asked)
+  const state = withPlayableUnit(type, requested)
   if (!checkEntitlement(state, afterPurchase ?? (() => playInBackground(request)))) return false
 
-  // Also one that is still loading: it would take the sound away again.
+  // Also ends a preview that is still loading, because it would pause the audio once it plays.
   endPreview()
   saveSpokenProgress()
   subscriptions ??= subscribe()
@@ -62,7 +63,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   return true
 }
 
-/** For what the viewer presses: it is heard, also when it only stood paused. */
+/** For a press of the viewer: also resumes a unit that is loaded but paused. */
 export function startOrResume(request: StartRequest, afterPurchase?: () => void): boolean {
   if (!startPlayer(request, afterPurchase)) return false
   const { paused, isParentalLocked } = audioStore.getState()
@@ -70,14 +71,14 @@ export function startOrResume(request: StartRequest, afterPurchase?: () => void)
   return true
 }
 
-/** The code may have been entered elsewhere meanwhile. */
+/** Starts a locked unit again, because its code may have been entered elsewhere meanwhile. */
 function retry(): void {
   const { type, contentState, isParentalLocked } = audioStore.getState()
   if (isParentalLocked && type && contentState) void startUnit(type, contentState)
   if (audioStore.getState().paused) resume()
 }
 
-function isInEngine(type: AudioPlayerType, { item, subItem, queue }: AudioContentState): boolean {
+function isPlayingUnit(type: AudioPlayerType, { item, subItem, queue }: AudioContentState): boolean {
   const unit = playingUnit()
   if (unit?.type !== type || unit.state.item?._id !== item?._id) return false
   if (type === 'Playlist' && unit.state.queue !== queue) return false
@@ -90,7 +91,7 @@ function playInBackground(request: StartRequest): void {
   if (!hasMiniPlayer()) openFullAudioPlayer()
 }
 
-/** What the adapter of the kind has been given to play. A shuffled start counts once. */
+/** Reads from the type's adapter what is to be played. Its request to shuffle counts only once. */
 export function requestFromNavigation(type: Exclude<AudioPlayerType, 'Playlist'>): StartRequest {
   const adapter = getContentAdapter(kindOf(type).contentType)
   const contentState = adapter.getNavState() as AudioContentState & { launchedShuffled?: boolean }
@@ -110,14 +111,14 @@ export function destroyPlayer(): void {
   saveProgress()
   endPlayingUnit()
   unload()
-  // Nothing would be left on screen to do it with.
+  // Without a player on the screen the viewer couldn't stop casting.
   audioCore().core.endCasting()
   audioStore.setState(IDLE)
-  for (const end of subscriptions) end()
+  for (const unsubscribe of subscriptions) unsubscribe()
   subscriptions = undefined
 }
 
-/** Also when it is paused already: a broken line must not bring it back. */
+/** Called even if the audio is paused already, so that a returning connection doesn't resume it during the video. */
 function pauseForVideo(): void {
   if (audioStore.getState().type) onPause()
 }
@@ -132,7 +133,7 @@ function subscribe(): (() => void)[] {
     onAudioFocusRequest(() => (audioStore.getState().paused ? pauseAudio() : pauseForVideo())),
     onPageHide(flushEndedUnit),
     onPageHide(saveSpokenProgress),
-    onReachable(onNetworkBack),
+    onReachable(onReconnect),
     resumeQueueOnReconnect(),
     followAppState(),
     Event.subscribe('routeChange', ({ route }: { route: string }) =>
@@ -141,18 +142,18 @@ function subscribe(): (() => void)[] {
     uiStore.subscribe(({ hideNavbar }, before) => hideNavbar && !before.hideNavbar && pauseForVideo()),
     audioStore.subscribe(({ paused }, before) => paused && !before.paused && saveSpokenProgress()),
     performanceStore.subscribe(({ emergencyEpoch, flags }, before) => {
-      const isNew = emergencyEpoch !== 0 && emergencyEpoch !== before.emergencyEpoch
-      const mustEnd = (isNew && !flags.backgroundAudio) || (flags !== before.flags && !hasMiniPlayer())
+      const isNewEmergency = emergencyEpoch !== 0 && emergencyEpoch !== before.emergencyEpoch
+      const mustEnd = (isNewEmergency && !flags.backgroundAudio) || (flags !== before.flags && !hasMiniPlayer())
       if (mustEnd && !/player/i.test(getCurrentScreenNameByRef())) destroyPlayer()
     }),
     casting.onChange(() => {
-      const isOurs = isAndroidBased() && !isTV() && !isAudioBlockedRoute(getCurrentScreenNameByRef())
-      if (isOurs && casting.status() === 'Chromecast') audioCore().handle.joinChromecast()
+      const canCastAudio = isAndroidBased() && !isTV() && !isAudioBlockedRoute(getCurrentScreenNameByRef())
+      if (canCastAudio && casting.status() === 'Chromecast') audioCore().handle.joinChromecast()
     }),
   ]
 }
 
-function onNetworkBack(): void {
+function onReconnect(): void {
   const unit = playingUnit()
   if (unit?.awaits) autoResumeUnit(unit)
   else if (unit?.timers.retry) void load(unit)

@@ -1,28 +1,29 @@
-// What screens know of the sound that goes on while they change. The position isn't here: it travels on the event bus.
+// The state of the audio service that pages show. The position isn't part of it: the event `onAudioPlayerTimeUpdate`
+// carries it.
 import { createStore } from '../../app/stores/createStore'
 import { NO_LEVEL } from '../../profiles/service/parentalLock'
 import type { AudioContentState, AudioGate, AudioPlayerType } from './audioTypes'
 
 export type AudioState = {
-  /** None while the service is idle. */
+  /** Undefined while the service is idle. */
   type: AudioPlayerType | undefined
   contentState: AudioContentState | undefined
-  /** What the button shows. The short stop of a seek or of a broken line is no pause. */
+  /** What the play button shows. The short pause during a seek or a stream failure doesn't count. */
   paused: boolean
-  /** Seconds; 0 until it is known, and for a station. */
+  /** In seconds; 0 until it is known, and for a station. */
   duration: number
   onRepeat: 'off' | 'on' | 'one'
   isShuffled: boolean
   desiredPlaybackRate: number
-  /** Set while a screen shows the picture. */
+  /** Set while a page shows the video. */
   playerHost: string | undefined
   isParentalLocked: boolean
-  /** Up to which level the code was entered, and when that last served. */
+  /** The highest age level that the entered codes unlock, and when that was last used. */
   opened: { level: number; at: number }
   gate: AudioGate | undefined
 }
 
-export const IDLE = {
+export const IDLE: Omit<AudioState, 'playerHost'> = {
   type: undefined,
   contentState: undefined,
   paused: false,
@@ -33,7 +34,7 @@ export const IDLE = {
   isParentalLocked: false,
   opened: { level: NO_LEVEL, at: 0 },
   gate: undefined,
-} as const
+}
 
 export const audioStore = createStore<AudioState>(() => ({ ...IDLE, playerHost: undefined }))
 

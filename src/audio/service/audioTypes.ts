@@ -1,15 +1,17 @@
-// What the audio service plays.
+// Describes what the audio service plays.
 import type { ContentTypeConfig } from '../../app/items/contentTypes'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import type { ParsedFeed } from '../../feeds/service/feed'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
-/** The kinds of sound. "Playlists" are the operator's, a "Playlist" is the viewer's own and mixes the others. */
+/** "Playlists" are the operator's. A "Playlist" is the viewer's own, and mixes the other types. */
 export type AudioPlayerType = NonNullable<ContentTypeConfig['audioType']> | 'Playlist'
 export type PlaylistEntryType = 'Albums' | 'Podcasts' | 'Audiobook'
 
-/** A song, an episode, a chapter or an entry of a playlist. That of a feed has `uid`, `entryId`, `title` and `url`. */
+/**
+ * A song, an episode, a chapter or an entry of a playlist. Episodes of a feed have `uid`, `entryId`, `title` and `url`.
+ */
 export type AudioUnit = Partial<
   Record<'_id' | 'uid' | 'entryId' | 'item_id' | 'name' | 'title' | 'url' | 'parent_name' | 'duration', string>
 > & {
@@ -19,25 +21,28 @@ export type AudioUnit = Partial<
   streams?: Partial<Record<'url' | 'video_url' | 'video_url_apple', string>> & { allow_downloads?: unknown }
 }
 
-/** What the queue of a viewer's playlist holds. */
+/** An entry in the queue of a viewer's playlist. */
 export type PlaylistUnit = { id: string; type: string; item: AudioUnit; parent: ContentItem; entryKey?: string }
 
-/** A new record for each start and each step. */
+/** Replaced by a new record at each start and each skip. */
 export type AudioContentState = {
-  /** The album, podcast, station, feed, book or playlist; in a viewer's playlist, the one that the unit belongs to. */
+  /**
+   * The album, podcast, station, feed, book or playlist. For an entry of a viewer's playlist, the collection that it
+   * was taken from.
+   */
   item?: ContentItem | null
-  /** The collections around it. */
+  /** The list that `item` is in: a skip may lead to its neighbours. */
   itemList?: ContentItem[]
   itemIndex?: number
   categoryIndex?: number
-  /** What is heard; a station has none. */
+  /** The unit that plays; a station has none. */
   subItem?: AudioUnit | null
-  /** Counts in `subItems`, which may be shuffled; in a viewer's playlist, in the units of `item`. */
+  /** The index in `subItems`, which may be shuffled. In a viewer's playlist, the index in the units of `item`. */
   subItemIndex?: number
   subItems?: readonly AudioUnit[]
-  /** The feed that `item` names. */
+  /** The parsed feed of `item`. */
   parsedFeed?: ParsedFeed
-  /** Of a station; the index is -1 while nothing is on air. */
+  /** Of a station. The index is -1 while nothing is on air. */
   program?: EpgProgram | null
   programIndex?: number
   programList?: EpgProgram[]
@@ -47,12 +52,12 @@ export type AudioContentState = {
 
 export type StartRequest = {
   type: AudioPlayerType
-  /** Absent: what the service holds is started again. */
+  /** If absent, the current unit starts again. */
   contentState?: AudioContentState
   launchedShuffled?: boolean
 }
 
-/** A dialog that stands between a start and its sound. */
+/** A dialog that has to be completed before playback starts. */
 export type AudioGate =
   | { kind: 'code'; item: ContentItem; goOn(): void }
   | { kind: 'upsell' }

@@ -1,4 +1,4 @@
-// What sounds when another application comes to the front, or the phone is locked.
+// Controls playback while the application is in the background or the phone is locked.
 import { isTV } from '../../app/device/platform'
 import { type ForegroundState, onAppState } from '../../host/appState'
 import { audioCore } from './audioCore'
@@ -7,7 +7,6 @@ import { mayAutoResumeUnit, unload } from './playback'
 import { clearTimer, type PlayingUnit, playingUnit } from './playingUnit'
 import { pauseAudio, resume } from './transport'
 
-/** Until the returned function is called. */
 export const followAppState = (): (() => void) =>
   onAppState(state => {
     const unit = playingUnit()
@@ -15,8 +14,8 @@ export const followAppState = (): (() => void) =>
   })
 
 /**
- * On a television the sound and the decoder are those of the application in front. Music gives both back, and goes on when
- * the viewer does.
+ * On a television the application in front needs the decoder and the audio output, so playback releases both. It
+ * resumes when the viewer comes back.
  */
 function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
   if (state === 'active') {
@@ -24,20 +23,20 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
     return
   }
   if (unit.phase === 'locked') return
-  // The system may have paused it before.
-  const goesOn = !audioStore.getState().paused || unit.awaits === 'system'
+  // The system may have paused the audio already.
+  const willResume = !audioStore.getState().paused || unit.awaits === 'system'
   pauseAudio()
   for (const name of ['retry', 'stall'] as const) clearTimer(unit, name)
   unit.attempt += 1
   unload()
-  Object.assign(unit, { phase: 'broken', awaits: goesOn ? 'system' : undefined })
+  Object.assign(unit, { phase: 'unloaded', awaits: willResume ? 'system' : undefined } satisfies Partial<PlayingUnit>)
 }
 
-const JUST_NOW_MS = 1000
+const LOCK_PAUSE_WINDOW_MS = 1000
 
-/** A phone that is locked pauses what has a picture. Its sound goes on, as that of all others does. */
+/** Phones pause media with video when they are locked. Its audio continues, like that of all other media. */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
-  const isPausedByLock = unit.awaits === 'system' && Date.now() - unit.soundedAt < JUST_NOW_MS
-  const plays = !audioStore.getState().paused || isPausedByLock
-  if (state === 'background' && unit.phase === 'running' && plays && audioCore().handle.paused) resume()
+  const isPausedByLock = unit.awaits === 'system' && Date.now() - unit.soundedAt < LOCK_PAUSE_WINDOW_MS
+  const shouldPlay = !audioStore.getState().paused || isPausedByLock
+  if (state === 'background' && unit.phase === 'playing' && shouldPlay && audioCore().handle.paused) resume()
 }

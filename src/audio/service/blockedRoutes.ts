@@ -3,7 +3,7 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { uiStore } from '../../app/stores/uiStore'
 
-/** While one of these is in front, the audio is paused and the keys aren't its own. */
+/** While one of these pages is in front, audio is paused and ignores the media keys. */
 export const AUDIO_BLOCKED_ROUTES: readonly string[] = [
   S.Movie_Player,
   S.Series_Player,
@@ -18,19 +18,19 @@ export const AUDIO_BLOCKED_ROUTES: readonly string[] = [
   S.Playlist_Player,
 ]
 
-/** These end the audio. */
+/** Opening one of these pages stops the audio service. */
 export const AUDIO_ENDING_ROUTES: readonly string[] = [S.Profiles, S.Loader, S.Login]
 
 export const isAudioBlockedRoute = (route: string | undefined): boolean => AUDIO_BLOCKED_ROUTES.includes(route ?? '')
 
-/** A film, a game or a trailer has the page in front, and with it the keys. */
+/** Whether a film, a game or a trailer is in front, and so receives the media keys. */
 export const isVideoInFront = (): boolean =>
   isAudioBlockedRoute(getCurrentScreenNameByRef()) || uiStore.getState().hideNavbar
 
-/** Told whenever that may have changed. Until the returned function is called. */
+/** Calls the listener whenever `isVideoInFront` may have changed, until the returned function is called. */
 export function onVideoInFrontChange(listener: () => void): () => void {
-  const ends = [Navigation.subscribe(listener), uiStore.subscribe(listener)]
+  const subscriptions = [Navigation.subscribe(listener), uiStore.subscribe(listener)]
   return () => {
-    for (const end of ends) end()
+    for (const unsubscribe of subscriptions) unsubscribe()
   }
 }

@@ -1,4 +1,4 @@
-// For tests: an engine without a browser, which does what a media element would, when the test says so.
+// An audio engine for tests without a browser. The test triggers the events that a media element would send.
 import { createMediaEvents } from '../../player/service/media/mediaEvents'
 import type { MediaCoreSource } from '../../player/service/media/mediaTypes'
 
@@ -10,11 +10,11 @@ export const engine = {
   loads: [] as MediaCoreSource[],
   seeks: [] as number[],
   paused: true,
-  /** The file that is heard, by its name. */
+  /** The name of the file that is playing, without its extension. */
   get sounds(): string | undefined {
     return engine.paused ? undefined : /(\w+)\.mp3/.exec(engine.source?.url ?? '')?.[1]
   },
-  /** It has loaded, and has played to this place. */
+  /** Simulates a stream that has loaded and played to this position. */
   reach(currentTime: number, duration = 600): void {
     if (core.video.readyState === 0) {
       core.video.readyState = 4

@@ -1,5 +1,4 @@
-// What is heard after an outage or a call: soon after it the sound goes on by itself, hours later only the listener
-// starts it.
+// After a short outage or a call, audio resumes automatically. After hours, only the listener resumes it.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
@@ -36,8 +35,8 @@ async function play(type: AudioPlayerType, units: object) {
   engine.reach(40)
 }
 
-/** Each try fails at once. */
-async function loseLine(seconds: number) {
+/** Every load fails at once. */
+async function failStreams(seconds: number) {
   for (let second = 0; second < seconds; second += 1) {
     if (engine.source) engine.fail()
     await wait(1)
@@ -45,12 +44,7 @@ async function loseLine(seconds: number) {
 }
 
 test.each([
-  [
-    'broke off in the evening',
-    () => loseLine(60),
-    // The page is looked at again.
-    () => page.dispatchEvent(new Event('online')),
-  ],
+  ['was interrupted by an outage in the evening', () => failStreams(60), () => page.dispatchEvent(new Event('online'))],
   [
     'ended without a connection',
     async () => {
@@ -74,18 +68,18 @@ test.each([
   ['Podcasts', { episodes: [file('unit')] }],
   ['Audiobook', { chapters: [file('unit')] }],
 ] as const)(
-  '%s: what a short outage has broken off goes on by itself, though the device never noticed it',
+  '%s: playback resumes automatically after a short outage, even if the device never noticed that it was offline',
   async (type, units) => {
     await play(type, units)
-    await loseLine(60)
+    await failStreams(60)
     for (let second = 0; second < 20 && !engine.sounds; second += 1) await wait(1)
     expect(engine.sounds).toBe('unit')
   },
 )
 
 test.each([
-  ['a call of three minutes goes on', 180, 'song'],
-  ['another application that played all night stays silent', 9 * HOURS, undefined],
+  ['a call of three minutes resumes', 180, 'song'],
+  ['another application for a whole night stays paused', 9 * HOURS, undefined],
 ])('an album that the system has paused for %s', async (_, seconds, sounds) => {
   await play('Albums', { songs: [file('song')] })
   const bySystem = (paused: boolean) => {

@@ -1,18 +1,18 @@
-// What differs between the kinds of sound.
+// The properties that differ between the types of audio.
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './audioTypes'
 
-type Kind = {
-  /** As its adapter and its reports know it. */
+type AudioTypeConfig = {
+  /** The content type of its adapter and of its usage reports. */
   contentType: string
-  /** Goes on where it stopped, and keeps the speed that the listener chose. */
+  /** Resumes where it stopped, at the playback rate that the listener chose. */
   isSpoken: boolean
   /** The type under which the profile keeps its progress. */
   progressType?: ContentTypeName
 }
 
-const KINDS: Record<Exclude<AudioPlayerType, 'Playlist'>, Kind> = {
+const AUDIO_TYPE_CONFIG: Record<Exclude<AudioPlayerType, 'Playlist'>, AudioTypeConfig> = {
   Albums: { contentType: 'Albums', isSpoken: false, progressType: 'Albums' },
   Podcasts: { contentType: 'Podcasts', isSpoken: true, progressType: 'Podcasts' },
   Radio: { contentType: 'Radios', isSpoken: false, progressType: 'Radios' },
@@ -21,7 +21,7 @@ const KINDS: Record<Exclude<AudioPlayerType, 'Playlist'>, Kind> = {
   Playlists: { contentType: 'Playlists', isSpoken: false },
 }
 
-/** The text that names its list of units. That of a station is never shown. */
+/** Text key for the name of a collection's units. That of a station is never shown. */
 export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
   Albums: 'tracks',
   Podcasts: 'episodes',
@@ -32,13 +32,14 @@ export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
   Playlist: 'items',
 }
 
-/** In a viewer's playlist each entry behaves as its own kind does. */
+/** In a viewer's playlist, each entry is treated by its own type. */
 export const effectiveType = (type: AudioPlayerType, state?: AudioContentState) =>
   type === 'Playlist' ? (state?.entryType ?? 'Albums') : type
 
-export const kindOf = (type: AudioPlayerType, state?: AudioContentState): Kind => KINDS[effectiveType(type, state)]
+export const kindOf = (type: AudioPlayerType, state?: AudioContentState): AudioTypeConfig =>
+  AUDIO_TYPE_CONFIG[effectiveType(type, state)]
 
-/** Episodes of a feed may share their progress, and are told apart by their entry. */
+/** Episodes of a feed may share their progress, so `unitId` distinguishes them by their entry. */
 export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
 export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.entryId ?? progressId(unit)
 
@@ -52,7 +53,7 @@ const configOf = (entry: PlaylistUnit | undefined) => {
 export const playlistEntryPlayerType = (entry: PlaylistUnit | undefined): PlaylistEntryType | undefined =>
   configOf(entry)?.audioType
 
-/** The place of the entry's unit in its own album, podcast or book. */
+/** The index of the entry's unit in its own album, podcast or audiobook. */
 export function playlistEntryChildIndex(entry: PlaylistUnit | undefined): number {
   const list = configOf(entry)?.unitsKey
   const units: readonly { _id: string }[] = (list && entry?.parent?.[list]) || []

@@ -1,4 +1,4 @@
-// What the operator pays for: the seconds that were heard, and no others.
+// Operators pay for the reported listening time, so it must hold the seconds that were heard, and no others.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { stubStorage } from '../../content/storage.fixture'
@@ -36,10 +36,10 @@ function play(): void {
   startPlayer({ type: 'Albums', contentState: { item } })
 }
 
-async function hear(from: number, to: number) {
+async function playSeconds(from: number, to: number) {
   await wait(0)
-  for (let place = from; place < to; place += 1) {
-    engine.reach(place)
+  for (let second = from; second < to; second += 1) {
+    engine.reach(second)
     await wait(1)
   }
   engine.reach(to)
@@ -47,14 +47,14 @@ async function hear(from: number, to: number) {
 
 test.each([
   [
-    'a pause over lunch',
+    'a pause of an hour',
     async () => {
       onPause()
       await wait(HOUR)
     },
   ],
   [
-    'an outage',
+    'an outage of an hour',
     async () => {
       for (let second = 0; second < HOUR; second += 1) {
         if (engine.source) engine.fail()
@@ -62,21 +62,21 @@ test.each([
       }
     },
   ],
-  ['a sleep of the device', async () => void vi.setSystemTime(Date.now() + HOUR * 1000)],
+  ['an hour of sleep of the device', async () => void vi.setSystemTime(Date.now() + HOUR * 1000)],
   ['a clock that is set back', async () => void vi.setSystemTime(Date.now() - HOUR * 1000)],
-])('a song that was heard for 100 seconds is reported as 100, whatever came after them: %s', async (_, then) => {
+])('a song that was heard for 100 seconds is reported with 100 seconds after %s', async (_, then) => {
   play()
-  await hear(0, 100)
+  await playSeconds(0, 100)
   await then()
   destroyPlayer()
   expect(reported()).toEqual([expect.closeTo(100, -1)])
 })
 
-test('a song that is repeated is reported each time', async () => {
+test('a song that repeats is reported each time', async () => {
   play()
   setRepeat('one')
   for (const _ of [1, 2]) {
-    await hear(0, 180)
+    await playSeconds(0, 180)
     engine.end()
   }
   destroyPlayer()

@@ -1,5 +1,5 @@
-// The keys of a remote or a keyboard, and the buttons of a headset or a lock screen. They are answered here and nowhere
-// else, so that each acts once, whatever screen shows.
+// Handles the media keys of remotes and keyboards, and the buttons of headsets and lock screens. No other file does, so
+// that each press acts once, whatever page is open.
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
@@ -12,12 +12,17 @@ import { kindOf } from './kinds'
 import { onNextAudio, onPreviousAudio } from './steps'
 import { onPlayPause, togglePlay } from './transport'
 
-/** One press may arrive as a key and as a command of the system, in either order. */
-const ECHO_MS = 400
+/**
+ * One press may arrive both as a key and as a system command, in either order. The second one is ignored within this
+ * time.
+ */
+const DUPLICATE_WINDOW_MS = 400
 
 const playPause = () => (isAudioPlayerRoute(getCurrentScreenNameByRef()) ? onPlayPause() : togglePlay())
 
-/** Until the returned function is called. While a video's page is in front, all of it is the video's. */
+/**
+ * Handles the keys until the returned function is called. While a video is in front, they control the video instead.
+ */
 export function followMediaKeys(destroyPlayer: () => void): () => void {
   const actions = new Map<string, () => unknown>(
     Object.entries({
@@ -32,51 +37,56 @@ export function followMediaKeys(destroyPlayer: () => void): () => void {
       },
     }),
   )
-  let release: (() => void) | undefined
-  let isFollowing = true
-  let last: { button: string; source: string; at: number } | undefined
+  let releaseSystemControls: (() => void) | undefined
+  let isActive = true
+  let lastPress: { button: string; source: string; at: number } | undefined
 
-  function act(name: string, source: 'key' | 'system'): void {
+  function handleButton(name: string, source: 'key' | 'system'): void {
     const action = actions.get(name)
-    if (!action || !release || isVideoInFront()) return
+    if (!action || !releaseSystemControls || isVideoInFront()) return
     const button = name === 'play' || name === 'pause' ? 'playPause' : name
-    const isEcho = last?.button === button && last.source !== source && Date.now() - last.at < ECHO_MS
-    last = isEcho ? undefined : { button, source, at: Date.now() }
-    if (!isEcho) action()
+    const isDuplicate =
+      lastPress?.button === button && lastPress.source !== source && Date.now() - lastPress.at < DUPLICATE_WINDOW_MS
+    lastPress = isDuplicate ? undefined : { button, source, at: Date.now() }
+    if (!isDuplicate) action()
   }
 
-  function holdSystemControls(isHeld: boolean): void {
-    if (!isHeld && release) {
-      release()
-      // Not every video has a title to put in its place.
+  function claimSystemControls(isClaimed: boolean): void {
+    if (!isClaimed && releaseSystemControls) {
+      releaseSystemControls()
+      // Not every video has a title that would replace that of the audio.
       showNowPlaying(undefined)
     }
-    release = isHeld ? (release ?? onMediaCommand(name => act(name, 'system'))) : undefined
-    showPlaybackState(isHeld ? (audioStore.getState().paused ? 'paused' : 'playing') : 'none')
-    if (isHeld) showTitle()
+    releaseSystemControls = isClaimed
+      ? (releaseSystemControls ?? onMediaCommand(name => handleButton(name, 'system')))
+      : undefined
+    showPlaybackState(isClaimed ? (audioStore.getState().paused ? 'paused' : 'playing') : 'none')
+    if (isClaimed) showPlayingTitle()
   }
 
-  // A moment later: the key that closes a film has been used up.
-  const lookSoon = () =>
-    queueMicrotask(() => isFollowing && isVideoInFront() === Boolean(release) && holdSystemControls(!isVideoInFront()))
+  // Deferred, so that the key that closes a film doesn't also control the audio.
+  const updateSoon = () =>
+    queueMicrotask(
+      () => isActive && isVideoInFront() === Boolean(releaseSystemControls) && claimSystemControls(!isVideoInFront()),
+    )
 
-  holdSystemControls(!isVideoInFront())
-  const ends = [
-    onKey(({ name, phase }) => phase === 'down' && act(name, 'key')),
-    onVideoInFrontChange(lookSoon),
+  claimSystemControls(!isVideoInFront())
+  const subscriptions = [
+    onKey(({ name, phase }) => phase === 'down' && handleButton(name, 'key')),
+    onVideoInFrontChange(updateSoon),
     audioStore.subscribe((state, before) => {
       if (state.contentState !== before.contentState || state.paused !== before.paused)
-        holdSystemControls(!isVideoInFront())
+        claimSystemControls(!isVideoInFront())
     }),
   ]
   return () => {
-    isFollowing = false
-    for (const end of ends) end()
-    holdSystemControls(false)
+    isActive = false
+    for (const unsubscribe of subscriptions) unsubscribe()
+    claimSystemControls(false)
   }
 }
 
-function showTitle(): void {
+function showPlayingTitle(): void {
   const { type, contentState } = audioStore.getState()
   if (!type || !contentState?.item) return
   const { item, subItem, program } = contentState

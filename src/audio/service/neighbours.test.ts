@@ -9,9 +9,9 @@ import { adjacentAlbum } from './neighbours'
 registerAdapters()
 
 test.each([
-  ['one is broken', 1, 'al2', 2],
-  ['the service is ill', 600, undefined, 2],
-])('of 600 albums, when %s, the next one is %s', async (_, broken, next, asked) => {
+  ['skips one that can’t be loaded', 1, 'al2', 2],
+  ['ends after two that can’t be loaded', 600, undefined, 2],
+])('the search for the next album %s', async (_, broken, next, requestCount) => {
   vi.useFakeTimers()
   stubStorage(['Music'])
   const itemList = Array.from({ length: 601 }, (_, at) => ({ _id: `al${at}`, _contentType: 'Albums' }) as ContentItem)
@@ -21,9 +21,9 @@ test.each([
   }
   audioStore.setState({ type: 'Albums', contentState: { item: itemList[0], itemList } as never })
   deviceStore.setState({ isConnectedToNetwork: true })
-  const looking = adjacentAlbum(1)
+  const search = adjacentAlbum(1)
   await vi.advanceTimersByTimeAsync(60_000)
-  expect((await looking)?.item?._id).toBe(next)
-  expect(new Set(requests).size).toBe(asked)
+  expect((await search)?.item?._id).toBe(next)
+  expect(new Set(requests).size).toBe(requestCount)
   vi.useRealTimers()
 })

@@ -1,4 +1,4 @@
-// What comes before and after: the unit, the album, the station. Looking changes nothing.
+// Finds the next and the previous unit, album or station, without changing what plays.
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -14,10 +14,10 @@ import { buildQueueForType, stateForEntry } from './queue'
 
 export type SkipDirection = 1 | -1
 
-// By the catalogue's record, so a catalogue that is loaded anew has its details fetched anew.
+// Keyed by the catalogue's record, so a reloaded catalogue has its details fetched again.
 const details = new WeakMap<ContentItem, Promise<DetailsFetchResult>>()
 
-/** The screens ask at every new song, and the step asks again. */
+/** Cached, because the screens announce the next album at every new song, and a skip then needs the same details. */
 async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
   if (item.songs?.length) return { kind: 'ok', item }
   const fetching =
@@ -26,47 +26,50 @@ async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
       .fetchDetailsClassified(item._id)
       .catch(() => ({ kind: 'error' }) as const)
   details.set(item, fetching)
-  const answer = await fetching
-  if (answer.kind !== 'ok') {
+  const response = await fetching
+  if (response.kind !== 'ok') {
     details.delete(item)
-    return answer
+    return response
   }
-  const { item: full } = answer
-  return { kind: 'ok', item: { ...full, parental: full.parental ?? item.parental } as ContentItem }
+  const { item: detailed } = response
+  return { kind: 'ok', item: { ...detailed, parental: detailed.parental ?? item.parental } as ContentItem }
 }
 
-/** One file may be broken. After two, hundreds would be asked for in vain: the next song or press begins anew. */
-const MOST_FAILURES = 2
+/**
+ * After so many failed requests the search ends until the next song or press: the service is probably down, and
+ * hundreds of albums may be left.
+ */
+const MAX_FAILURES = 2
 
-/** Those that the profile may see and has paid for, the nearest first. */
+/** The other items of the list that the profile may see and has paid for, nearest first. */
 function siblings({ item, itemList = [] }: AudioContentState, step: SkipDirection, wraps = false): ContentItem[] {
-  const place = itemList.findIndex(({ _id }) => _id === item?._id)
-  if (place < 0) return []
-  const [before, after] = [itemList.slice(0, place), itemList.slice(place + 1)]
+  const index = itemList.findIndex(({ _id }) => _id === item?._id)
+  if (index < 0) return []
+  const [before, after] = [itemList.slice(0, index), itemList.slice(index + 1)]
   const [ahead, behind] = step > 0 ? [after, before] : [before.reverse(), after.reverse()]
   const isVisible = createVisibilityFilter()
   return (wraps ? [...ahead, ...behind] : ahead).filter(one => isVisible(one) && !mustBeBought(one))
 }
 
-/** Stations go round. */
+/** The first station follows the last one. */
 export function adjacentStation(state: AudioContentState, step: SkipDirection): AudioContentState | undefined {
   const [item] = siblings(state, step, true)
   return item && { ...state, item, itemIndex: state.itemList?.indexOf(item), ...findCurrentRadioProgram(item._id) }
 }
 
-/** Those of which nothing can play now are passed over, and so is one whose details don't come. */
+/** Skips albums without a playable song, and albums whose details can't be loaded. */
 export async function adjacentAlbum(step: SkipDirection): Promise<AudioContentState | undefined> {
   const { contentState: state } = audioStore.getState()
   if (!state) return undefined
   let failures = 0
   for (const sibling of siblings(state, step)) {
-    const answer = await withSongs(sibling)
-    // Without a connection nobody is asked, and the next one may be on the device.
-    const hasFailed = !isFinalResponse(answer) && deviceStore.getState().isConnectedToNetwork
-    if (hasFailed && ++failures === MOST_FAILURES) return undefined
-    // A price may stand in the details alone.
-    if (answer.kind !== 'ok' || mustBeBought(answer.item)) continue
-    const { item } = answer
+    const response = await withSongs(sibling)
+    // Without a connection no request is sent, and the next album may be on the device.
+    const hasFailed = !isFinalResponse(response) && deviceStore.getState().isConnectedToNetwork
+    if (hasFailed && ++failures === MAX_FAILURES) return undefined
+    // Some prices are only in the album's details.
+    if (response.kind !== 'ok' || mustBeBought(response.item)) continue
+    const { item } = response
     const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems: item.songs ?? [] }
     const queue = buildQueueForType('Albums', found)
     const entry = step > 0 ? queue?.firstPlayable() : queue?.lastPlayable()
@@ -75,13 +78,13 @@ export async function adjacentAlbum(step: SkipDirection): Promise<AudioContentSt
   return undefined
 }
 
-/** The entry of the queue that is next, or whether the way leads on into another album. */
+/** The next or previous playable entry of the queue, or "another album" if a skip leaves this one. */
 export function adjacentQueueEntry(step: SkipDirection): PlaybackQueueEntry | 'another album' | undefined {
   const { type, contentState, onRepeat } = audioStore.getState()
   const { queue, itemList = [] } = contentState ?? {}
   const entry = step > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
   if (entry || type !== 'Albums' || !queue) return entry
-  // A step ends the repeating of one song first.
+  // The repetition of a single song doesn't count, because a skip ends it.
   if (onRepeat !== 'on' && itemList.length > 1) return 'another album'
   const otherEnd = step > 0 ? queue.firstPlayable() : queue.lastPlayable()
   return otherEnd === queue.current() ? undefined : otherEnd

@@ -4,17 +4,17 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { restoreAudioPlaylist } from '../../playlists/service/playingPlaylist'
 import { audioStore } from './audioStore'
 
-/** Opens the player of what plays, which plays on without a break, or stays paused. */
+/** Opens the player's page for the playing unit, which continues without a break or stays paused. */
 export function openFullAudioPlayer(): void {
   const { type, contentState } = audioStore.getState()
   if (type === 'Playlist') {
-    // A video playlist may have taken its place there.
+    // A video playlist may have replaced this queue in the player's route.
     restoreAudioPlaylist(contentState?.queue)
     Navigation.navigate(ScreenNames.Playlist_Audio_Player, { keepsPause: true })
   } else if (type && hasContentAdapter(type)) {
     const adapter = getContentAdapter(type)
-    // A press on another tile may have left its own title there meanwhile. The category and the list around it stay: they
-    // are those of the page beneath.
+    // A press on another tile may have replaced the adapter's title meanwhile. Its category and list stay, because they
+    // belong to the page below.
     const { item, subItem, subItemIndex, subItems } = contentState ?? {}
     adapter.setNavState({ item, subItem, subItemIndex, subItems })
     Navigation.navigate(adapter.playerRoute, { keepsPause: true })

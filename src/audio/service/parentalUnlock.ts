@@ -1,23 +1,24 @@
-// Where the code stands before the sound. A right one holds until the service is stopped, or has been silent for an hour.
+// Decides when audio needs the parental code. A correct code is valid until the service stops, or until nothing has
+// played for an hour.
 import { isLockedForProfile, levelToOpen, NO_LEVEL } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from './audioStore'
 import { playingUnit } from './playingUnit'
 
-const SILENCE_MS = 3600_000
+const UNLOCK_TIMEOUT_MS = 3600_000
 
-/** Up to which level the code was entered. */
-function openedLevel(): number {
+/** The highest age level that the entered codes unlock. */
+function unlockedLevel(): number {
   const { level, at } = audioStore.getState().opened
-  const heardAt = Math.max(at, playingUnit()?.soundedAt ?? 0)
-  return Math.abs(Date.now() - heardAt) < SILENCE_MS ? level : NO_LEVEL
+  const lastPlayedAt = Math.max(at, playingUnit()?.soundedAt ?? 0)
+  return Math.abs(Date.now() - lastPlayedAt) < UNLOCK_TIMEOUT_MS ? level : NO_LEVEL
 }
 
-/** For the next unit. `item`: the code was just entered for it. */
+/** Extends the unlock when a unit starts. `item` is given if its code was just entered. */
 export function extendParentalUnlock(item?: ContentItem): void {
-  const level = Math.max(openedLevel(), item ? levelToOpen(item) : NO_LEVEL)
+  const level = Math.max(unlockedLevel(), item ? levelToOpen(item) : NO_LEVEL)
   audioStore.setState({ opened: { level, at: Date.now() } })
 }
 
 export const needsParentalCode = (item: ContentItem): boolean =>
-  isLockedForProfile(item) && levelToOpen(item) > openedLevel()
+  isLockedForProfile(item) && levelToOpen(item) > unlockedLevel()

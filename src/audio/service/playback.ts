@@ -1,4 +1,4 @@
-// Gets a unit into the engine and keeps it there: a stream that breaks off is tried again where it stood.
+// Loads the playing unit into the audio engine, and retries at the same position when its stream fails.
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { Event } from '../../app/event'
 import { isLiveType } from '../../app/items/contentTypes'
@@ -23,42 +23,56 @@ import { saveSpokenProgress } from './progress'
 import { computeRadioCurrentTime } from './radio'
 import { getStreamToken } from './stream'
 
-/** So often it is tried again before the listener is told. */
-const QUIET_TRIES = 2
-/** A line that delivers nothing for so long counts as broken. */
-const STALL_MS = 15_000
-const REPORTED_FROM_SECONDS = 20
-/** After a longer pause a station goes on with what is on air now, not with what the engine has kept. */
-const SHORT_PAUSE_MS = 10_000
+/** Retries without a message to the listener. The next failure pauses the audio and shows an error. */
+const MAX_SILENT_RETRIES = 2
+/** Buffering for longer than this counts as a stream failure. */
+const STALL_TIMEOUT_MS = 15_000
+const MIN_REPORTED_SECONDS = 20
+/** After a longer pause a radio station resumes at the live edge, not with the audio that the engine has buffered. */
+const MAX_BUFFERED_PAUSE_MS = 10_000
 
-/** Seconds; of a station, since its programme began. */
+/** In seconds; of a radio station, since the programme on air began. */
 export function getAudioPosition(): number {
   const unit = playingUnit()
   if (unit?.type !== 'Radio') return unit?.position ?? 0
-  const tunedIn = unit.heardAt && Math.floor(unit.heardAt / 1000)
-  return computeRadioCurrentTime(audioStore.getState().contentState?.program, tunedIn)
+  const tunedInAt = unit.heardAt && Math.floor(unit.heardAt / 1000)
+  return computeRadioCurrentTime(audioStore.getState().contentState?.program, tunedInAt)
 }
 
 export const emitPosition = (): void => void Event.emit('onAudioPlayerTimeUpdate', getAudioPosition())
 
 export const unload = (): void => audioCore().core.load(undefined)
 
-/** A preview isn't left standing as a frozen picture. */
+/** Pauses audible videos, and ends the preview: its tile would show a frozen frame otherwise. */
 export function claimAudioFocus(): void {
   if (pauseAudibleVideos()) endPreview()
 }
 
-const titleOf = ({ type, state }: PlayingUnit) => getMetadata({ contentType: kindOf(type, state).contentType }, state)
+const metadataOf = ({ type, state }: PlayingUnit) =>
+  getMetadata({ contentType: kindOf(type, state).contentType }, state)
 
-/** Whether it stands at what was on air long ago. A station that is only a file with an end has no "now". */
-export const isBehindLive = ({ type, loadedAt = Date.now(), soundedAt }: PlayingUnit) =>
-  type === 'Radio' && !audioCore().core.duration && Date.now() - Math.max(loadedAt, soundedAt) > SHORT_PAUSE_MS
+/**
+ * Whether a paused station would resume with outdated audio. A station whose stream has a duration is a file without a
+ * live edge.
+ */
+export const isBehindLive = ({ type, loadedAt: loadStartedAt = Date.now(), soundedAt: lastPlayedAt }: PlayingUnit) =>
+  type === 'Radio' &&
+  !audioCore().core.duration &&
+  Date.now() - Math.max(loadStartedAt, lastPlayedAt) > MAX_BUFFERED_PAUSE_MS
 
-/** At its position, a station at its live edge. It sounds unless it has been paused by then. */
+/**
+ * Loads a unit at its position, a station at its live edge. It plays as soon as it can, unless it has been paused by
+ * then.
+ */
 export async function load(unit: PlayingUnit): Promise<void> {
   const attempt = ++unit.attempt
   const isLive = isLiveType(unit.type)
-  Object.assign(unit, { phase: 'loading', awaits: undefined, soundsSince: undefined, loadedAt: Date.now() })
+  Object.assign(unit, {
+    phase: 'loading',
+    awaits: undefined,
+    soundsSince: undefined,
+    loadedAt: Date.now(),
+  } satisfies Partial<PlayingUnit>)
   clearTimer(unit, 'retry')
   watchForStall(unit)
   unload()
@@ -69,18 +83,19 @@ export async function load(unit: PlayingUnit): Promise<void> {
   const { core, handle } = audioCore()
   const { paused, desiredPlaybackRate } = audioStore.getState()
   const stream = { ...resolved, progress: (!isLive && unit.position) || undefined }
-  const title = titleOf(unit)
+  const metadata = metadataOf(unit)
   unit.seeksWhenLoaded = false
   if (!paused) claimAudioFocus()
   const abrStrategy = mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy)
-  core.load({ ...mediaCoreSourceOf(stream, title, { audioMode: true }), isLive }, { autoplay: !paused, abrStrategy })
+  core.load({ ...mediaCoreSourceOf(stream, metadata, { audioMode: true }), isLive }, { autoplay: !paused, abrStrategy })
   handle.playbackRate = desiredPlaybackRate
-  if (title) unit.endViewing ??= reportWatchTime(viewed(unit, handle), stream, title.content, REPORTED_FROM_SECONDS)
+  if (metadata)
+    unit.endViewing ??= reportWatchTime(watchTimeSource(unit, handle), stream, metadata.content, MIN_REPORTED_SECONDS)
   Event.emit('source_change')
 }
 
-/** The engine forgets at a break where it was. */
-const viewed = (unit: PlayingUnit, { addEventListener, removeEventListener }: PlayerHandle) => ({
+/** The engine loses the position when a stream fails, so the usage report reads it from the unit. */
+const watchTimeSource = (unit: PlayingUnit, { addEventListener, removeEventListener }: PlayerHandle) => ({
   addEventListener,
   removeEventListener,
   get currentTime() {
@@ -92,11 +107,11 @@ const viewed = (unit: PlayingUnit, { addEventListener, removeEventListener }: Pl
 })
 
 export function watchForStall(unit: PlayingUnit): void {
-  setTimer(unit, 'stall', STALL_MS, () => audioStore.getState().paused || onBreak(unit))
+  setTimer(unit, 'stall', STALL_TIMEOUT_MS, () => audioStore.getState().paused || onStreamFailure(unit))
 }
 
-function onBreak(unit: PlayingUnit, error?: MediaCoreError): void {
-  if (unit.phase === 'broken' || unit.timers.retry) return
+function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
+  if (unit.phase === 'unloaded' || unit.timers.retry) return
   if (hasRecovered(unit.soundsSince)) unit.breaks = 0
   clearTimer(unit, 'stall')
   unit.attempt += 1
@@ -104,81 +119,81 @@ function onBreak(unit: PlayingUnit, error?: MediaCoreError): void {
   const { source } = audioCore().core
   if (source && error) void invalidateCopy(source.url, error.errorMessage).catch(() => {})
   unload()
-  // One of these may be all that the next try needs.
+  // The IP address for which streams are signed, or the address of the stream, may have changed.
   void refreshIpAddress()
   const { item, subItem } = unit.state
   if (item && subItem)
     void refreshStreamAddresses(kindOf(unit.type, unit.state).contentType, item, subItem).catch(() => {})
-  // Nobody is waiting for it: the next play tries again.
-  if (audioStore.getState().paused) unit.phase = 'broken'
-  else if (unit.breaks >= QUIET_TRIES) giveUp(unit, error)
+  // While the audio is paused there is no retry: the next press on play loads the unit again.
+  if (audioStore.getState().paused) unit.phase = 'unloaded'
+  else if (unit.breaks >= MAX_SILENT_RETRIES) giveUp(unit, error)
   else {
-    tryLater(unit, () => void load(unit))
+    scheduleRetry(unit, () => void load(unit))
     unit.breaks += 1
   }
 }
 
-/** Since the last try. One that was silent for long has waited already. */
-function tryLater(unit: PlayingUnit, tryAgain: () => void): void {
-  const wait = retryDelay('sound', unit.breaks)
-  const waited = Math.abs(Date.now() - (unit.loadedAt ?? 0))
-  setTimer(unit, 'retry', Math.max(0, wait - waited), tryAgain)
+/** Counts the delay from the last load, so a load that has stalled for long is retried at once. */
+function scheduleRetry(unit: PlayingUnit, retry: () => void): void {
+  const delay = retryDelay('sound', unit.breaks)
+  const elapsed = Math.abs(Date.now() - (unit.loadedAt ?? 0))
+  setTimer(unit, 'retry', Math.max(0, delay - elapsed), retry)
 }
 
 function giveUp(unit: PlayingUnit, error?: MediaCoreError): void {
   for (const name of ['stall', 'resume'] as const) clearTimer(unit, name)
-  unit.phase = 'broken'
+  unit.phase = 'unloaded'
   if (!audioStore.getState().paused) unit.awaits = 'stream'
   audioStore.setState({ paused: true })
   if (unit.breaks !== Infinity) {
-    const content = titleOf(unit)?.content
+    const content = metadataOf(unit)?.content
     if (content && error) reportPlayerError(content, error)
     toastStore.getState().showToast('audio_playback_failed', 'error')
   }
-  // What fails once more without a press has been said already.
+  // If an automatic retry fails later, the error isn't shown again.
   unit.breaks = Infinity
-  if (mayAutoResumeUnit(unit)) tryLater(unit, () => autoResumeUnit(unit))
+  if (mayAutoResumeUnit(unit)) scheduleRetry(unit, () => autoResumeUnit(unit))
 }
 
-/** Whether it still goes on by itself, once what it waits for is there. */
-export const mayAutoResumeUnit = ({ awaits, soundedAt }: PlayingUnit): boolean =>
-  awaits !== undefined && mayAutoResume(soundedAt)
+/** Whether playback still resumes automatically after its interruption: only within some minutes of the last audio. */
+export const mayAutoResumeUnit = ({ awaits: pendingAutoResume, soundedAt: lastPlayedAt }: PlayingUnit): boolean =>
+  pendingAutoResume !== undefined && mayAutoResume(lastPlayedAt)
 
-/** Without a press, and without another word to the listener if it fails again. */
+/** Loads a failed stream again without a press. */
 export function autoResumeUnit(unit: PlayingUnit): void {
   if (unit.awaits !== 'stream' || !mayAutoResumeUnit(unit)) return
   audioStore.setState({ paused: false })
   void load(unit)
 }
 
-/** Until the returned function is called. */
+/** Keeps the playing unit in step with the engine's events, until the returned function is called. */
 export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
   const { core, handle } = audioCore()
   const withUnit =
-    <News>(hear: (unit: PlayingUnit, news: News) => unknown) =>
-    (news: News): void => {
+    <Data>(listener: (unit: PlayingUnit, data: Data) => unknown) =>
+    (data: Data): void => {
       const unit = playingUnit()
-      if (unit) hear(unit, news)
+      if (unit) listener(unit, data)
     }
-  const tellTracks = () => void Event.emit('track_change')
-  function catchUp(unit: PlayingUnit): void {
+  const emitTrackChange = () => void Event.emit('track_change')
+  function applyPendingSeek(unit: PlayingUnit): void {
     if (unit.seeksWhenLoaded) handle.seek(unit.position)
     unit.seeksWhenLoaded = false
   }
   return onPlayerEvents(handle, {
     playing: withUnit(unit => {
-      catchUp(unit)
+      applyPendingSeek(unit)
       clearTimer(unit, 'stall')
-      unit.phase = 'running'
+      unit.phase = 'playing'
       unit.heardAt ??= Date.now()
       unit.soundsSince ??= Date.now()
       handle.setTrackStyle()
     }),
     waiting: withUnit(watchForStall),
-    // The system pauses and plays too: for a call, or when the headphones are pulled out.
+    // The system pauses and plays audio too: for a call, or when headphones are unplugged.
     pause: withUnit(unit => {
       const hasStopped = core.video.ended || core.video.error
-      if (unit.phase !== 'running' || !handle.paused || hasStopped || unit.timers.resume) return
+      if (unit.phase !== 'playing' || !handle.paused || hasStopped || unit.timers.resume) return
       if (!audioStore.getState().paused) unit.awaits = 'system'
       audioStore.setState({ paused: true })
     }),
@@ -192,7 +207,7 @@ export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
     }),
     autoplayrefused: () => audioStore.setState({ paused: true }),
     timeupdate: withUnit((unit, { currentTime }) => {
-      if (unit.phase !== 'running' || unit.timers.seek || unit.seeksWhenLoaded) return
+      if (unit.phase !== 'playing' || unit.timers.seek || unit.seeksWhenLoaded) return
       unit.position = currentTime
       unit.soundedAt = Date.now()
       emitPosition()
@@ -203,18 +218,18 @@ export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
       unit.duration = duration
       audioStore.setState({ duration })
     }),
-    ended: withUnit(unit => (unit.type === 'Radio' ? onBreak(unit) : onEnded(unit))),
-    error: withUnit((unit, { error }) => onBreak(unit, error)),
+    ended: withUnit(unit => (unit.type === 'Radio' ? onStreamFailure(unit) : onEnded(unit))),
+    error: withUnit((unit, { error }) => onStreamFailure(unit, error)),
     ratechange() {
       const { desiredPlaybackRate } = audioStore.getState()
-      // The streaming library stands at 0 while it waits for data.
+      // The streaming library sets the rate to 0 while it waits for data.
       if (handle.playbackRate && handle.playbackRate !== desiredPlaybackRate) handle.playbackRate = desiredPlaybackRate
     },
     loadeddata: withUnit(unit => {
-      catchUp(unit)
-      tellTracks()
+      applyPendingSeek(unit)
+      emitTrackChange()
     }),
-    texttracklist: tellTracks,
-    mediatracklist: tellTracks,
+    texttracklist: emitTrackChange,
+    mediatracklist: emitTrackChange,
   })
 }

@@ -1,5 +1,5 @@
-// The unit that is in the engine. Each has a record of its own, so that a position is never stored under another's name
-// and what comes late for an earlier one changes nothing.
+// Holds the record of the playing unit. Each start creates a new one, so that late results of an earlier unit can't
+// change it, and no position is saved under another unit's name.
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 
 type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
@@ -7,34 +7,43 @@ type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
 export type PlayingUnit = {
   readonly type: AudioPlayerType
   readonly state: AudioContentState
-  /** By the page's own clock, as `savedAt`: the one on the wall may be set back, and nothing would be stored any more. */
+  /**
+   * By `performance.now()`, like `savedAt`: with the wall clock, a clock that is set back would keep progress from
+   * being saved.
+   */
   readonly startedAt: number
   savedAt: number
   savedPosition?: number
-  /** "loading" lasts from the search for an address until it sounds, and begins again after a break. */
-  phase: 'loading' | 'running' | 'broken' | 'locked'
-  /** Each try to load it has a number. */
+  /**
+   * "loading" lasts from the address lookup until playback begins, and starts again when the stream fails. When it is
+   * "unloaded", the next press on play loads it again.
+   */
+  phase: 'loading' | 'playing' | 'unloaded' | 'locked'
+  /** Incremented by each load and each failure, so that a load can tell whether it is still the latest. */
   attempt: number
-  /** Breaks in a row, until it has sounded for a while or the listener presses play. `Infinity`: it has given up. */
+  /**
+   * Stream failures in a row, until it has played for a while or the listener presses play. `Infinity` once the error
+   * was shown.
+   */
   breaks: number
   /**
-   * What it goes on with by itself: its own stream or the next unit, when there is a connection, or what the system has
-   * paused, for a call or another application. A pause ends that.
+   * Set while playback resumes automatically. "stream": its failed stream is retried; "next": the next unit starts when
+   * there is a connection; "system": the system ends its own pause, made for a call or another application.
    */
   awaits?: 'stream' | 'next' | 'system'
-  /** When it was first heard, and when again after the last break: milliseconds since the epoch. */
+  /** When it played for the first time, in milliseconds since the epoch. */
   heardAt?: number
+  /** When it began to play after the last failure, in milliseconds since the epoch. */
   soundsSince?: number
-  /** When it was last heard, or was to begin. */
+  /** When it last played, or else when it was started. */
   soundedAt: number
-  /** When it was last asked for. */
   loadedAt?: number
-  /** Seconds: where it is, or where a seek will take it. */
+  /** In seconds. After a seek, the new position, even if the engine hasn't got there yet. */
   position: number
-  /** A seek has come while the engine was loading, and is carried out when it has. */
+  /** A seek came before the engine had loaded the stream, and is applied once it has. */
   seeksWhenLoaded?: boolean
   duration: number
-  /** Sends the report of how long it was heard. */
+  /** Ends the measurement of the listening time and sends its report. */
   endViewing?: () => void
   readonly timers: Partial<Record<TimerName, ReturnType<typeof setTimeout>>>
 }
@@ -46,8 +55,14 @@ export const playingUnit = (): PlayingUnit | undefined => current
 export function beginPlayingUnit(type: AudioPlayerType, state: AudioContentState, position: number): PlayingUnit {
   endPlayingUnit()
   const now = performance.now()
-  const fresh = { phase: 'loading', attempt: 0, breaks: 0, duration: 0, soundedAt: Date.now() } as const
-  current = { ...fresh, type, state, position, startedAt: now, savedAt: now, timers: {} }
+  const initial = {
+    phase: 'loading',
+    attempt: 0,
+    breaks: 0,
+    duration: 0,
+    soundedAt: Date.now(),
+  } as const satisfies Partial<PlayingUnit>
+  current = { ...initial, type, state, position, startedAt: now, savedAt: now, timers: {} }
   return current
 }
 
@@ -63,10 +78,10 @@ export function clearTimer({ timers }: PlayingUnit, name: TimerName): void {
 }
 
 /** Replaces the timer of that name. */
-export function setTimer(unit: PlayingUnit, name: TimerName, ms: number, then: () => void): void {
+export function setTimer(unit: PlayingUnit, name: TimerName, ms: number, callback: () => void): void {
   clearTimer(unit, name)
   unit.timers[name] = setTimeout(() => {
     delete unit.timers[name]
-    then()
+    callback()
   }, ms)
 }

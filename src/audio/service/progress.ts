@@ -1,4 +1,4 @@
-// How far a profile has got in what it listens to.
+// Saves the position that a profile has reached in what it listens to.
 
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
@@ -20,39 +20,41 @@ export function startPositionOf(type: AudioPlayerType, state: AudioContentState)
   return resumePosition(findChild(entry, progressId(state.subItem) ?? ''))
 }
 
-/** Another device may have gone on since: a place that is stored already isn't written again. */
-const isStored = ({ position, savedPosition = Number.NaN }: PlayingUnit) => Math.abs(position - savedPosition) < 1
+/** A saved position isn't saved again: that would overwrite the progress of another device that has played on since. */
+const isPositionSaved = ({ position, savedPosition = Number.NaN }: PlayingUnit) =>
+  Math.abs(position - savedPosition) < 1
 
-/** Where another device has got to, unless the listener has moved on here. */
+/** The position that another device has reached, unless playback has moved on here. */
 export function positionFromOtherDevice(unit: PlayingUnit): number | undefined {
   const stored = startPositionOf(unit.type, unit.state)
-  return stored && isStored(unit) && Math.abs(stored - unit.position) > 1 ? stored : undefined
+  return stored && isPositionSaved(unit) && Math.abs(stored - unit.position) > 1 ? stored : undefined
 }
 
-/** It was really heard, and for at least `minDwellMs`; a station for a minute. */
-const wasHeard = ({ heardAt, startedAt, type }: PlayingUnit, minDwellMs: number) =>
-  heardAt !== undefined && performance.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
+/** Whether it has played, and was open for at least `minDwellMs`; a station for a minute. */
+const hasPlayed = ({ heardAt: firstPlayedAt, startedAt, type }: PlayingUnit, minDwellMs: number) =>
+  firstPlayedAt !== undefined &&
+  performance.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
 
 const counted = new WeakSet<PlayingUnit>()
 
 const COUNTED_TYPES: readonly AudioPlayerType[] = ['Albums', 'Podcasts', 'Radio']
 
-/** Counts what it is about, once: collections like it are then recommended. */
-function countTaste(unit: PlayingUnit): void {
+/** Counts the collection's tags and genres for the profile's recommendations, once per unit. */
+function countForRecommendations(unit: PlayingUnit): void {
   const { item } = unit.state
   if (!item || !COUNTED_TYPES.includes(unit.type) || counted.has(unit)) return
   counted.add(unit)
   void writeRecommendation({ contentType: unit.type, tags: item.tags, genres: item.genres })
 }
 
-function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | undefined {
+function progressRecord(minDwellMs: number): Parameters<typeof manageWatching>[0] | undefined {
   const unit = playingUnit()
-  if (!unit || !wasHeard(unit, minDwellMs)) return undefined
+  if (!unit || !hasPlayed(unit, minDwellMs)) return undefined
   const { type, state, duration, position } = unit
   const { item, subItem, subItemIndex: childIndex = 0 } = state
   const { progressType } = kindOf(type, state)
-  const isKept = isFeatureEnabled('watchlist') && (duration > 0 || type === 'Radio')
-  if (!item || !progressType || !isKept) return undefined
+  const canBeSaved = isFeatureEnabled('watchlist') && (duration > 0 || type === 'Radio')
+  if (!item || !progressType || !canBeSaved) return undefined
   unit.savedAt = performance.now()
   unit.savedPosition = position
   const _id = progressId(subItem)
@@ -67,41 +69,47 @@ function recordOf(minDwellMs: number): Parameters<typeof manageWatching>[0] | un
   }
 }
 
-/** Long enough for the next unit to be heard. */
-const ENDED_WRITE_MS = 1000
-let ended: { record: ReturnType<typeof recordOf>; timer: ReturnType<typeof setTimeout> } | undefined
+/** Long enough for the next unit to start. */
+const ENDED_SAVE_DELAY_MS = 1000
+let pendingSave: { record: ReturnType<typeof progressRecord>; timer: ReturnType<typeof setTimeout> } | undefined
 
 export function saveProgress(minDwellMs = 0): void {
   const unit = playingUnit()
-  if (unit && wasHeard(unit, minDwellMs)) countTaste(unit)
-  const record = unit && !isStored(unit) && recordOf(minDwellMs)
+  if (unit && hasPlayed(unit, minDwellMs)) countForRecommendations(unit)
+  const record = unit && !isPositionSaved(unit) && progressRecord(minDwellMs)
   if (!record) return
   flushEndedUnit()
   void manageWatching(record)
 }
 
-/** A write redraws the rails that show the profile's lists, and the next song must not wait for that. */
+/**
+ * Delays the save of a unit that has ended: it re-renders the rails with the profile's lists, which would hold up the
+ * next song.
+ */
 export function scheduleEndedUnitSave(): void {
   flushEndedUnit()
-  ended = { record: recordOf(0), timer: setTimeout(flushEndedUnit, ENDED_WRITE_MS) }
+  pendingSave = { record: progressRecord(0), timer: setTimeout(flushEndedUnit, ENDED_SAVE_DELAY_MS) }
 }
 
-/** At once, for a page or a profile that is about to go. */
+/** Runs the delayed save at once, because the page is closing or the profile is changing. */
 export function flushEndedUnit(): void {
-  if (!ended) return
-  const { record, timer } = ended
-  ended = undefined
+  if (!pendingSave) return
+  const { record, timer } = pendingSave
+  pendingSave = undefined
   clearTimeout(timer)
   if (record) void manageWatching(record)
 }
 
-/** What goes on where it stopped is also stored while it plays, and whenever it is paused or cut short. */
+/**
+ * Spoken audio resumes where it stopped, so its progress is also saved during playback, at each pause and at each
+ * interruption.
+ */
 export function saveSpokenProgress(): void {
   const unit = playingUnit()
   if (unit && kindOf(unit.type, unit.state).isSpoken) saveProgress()
 }
 
-/** Leaves the player's screen; the sound goes on. */
+/** Leaves the player's page, while the audio continues. */
 export function onBack(skipNavigation = false, minDwellMs = 0): void {
   saveProgress(minDwellMs)
   if (!skipNavigation) Navigation.goBack()

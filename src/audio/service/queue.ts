@@ -1,4 +1,4 @@
-// The units of what plays, in the order in which they play.
+// Builds the playback queue of a collection, and applies shuffle and repeat to it.
 import { deviceStore } from '../../app/stores/deviceStore'
 import { shuffleArray } from '../../content/adapters/audio/subItems'
 import type { PlaybackQueue, PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
@@ -38,7 +38,7 @@ export function buildQueueForType(type: AudioPlayerType, state: AudioContentStat
   }
 }
 
-/** The state with this entry of its queue as its unit. The queue itself doesn't move. */
+/** The state with this queue entry as its unit. The queue's current entry doesn't change. */
 export function stateForEntry(
   type: AudioPlayerType,
   state: AudioContentState,
@@ -50,44 +50,47 @@ export function stateForEntry(
   return { ...state, item: unit.parent, subItem: unit.item, subItemIndex, entryType }
 }
 
-/** A copy with a queue of its own, which names the unit that the queue begins with. */
-export function withQueue(type: AudioPlayerType, given: AudioContentState): AudioContentState {
-  const { launchedShuffled: _usedOnce, ...state } = given as AudioContentState & { launchedShuffled?: boolean }
+/** A copy of the state with a new queue. If the state names no unit, it gets the queue's current one. */
+export function withQueue(type: AudioPlayerType, source: AudioContentState): AudioContentState {
+  const { launchedShuffled: _launchedShuffled, ...state } = source as AudioContentState & { launchedShuffled?: boolean }
   const queue = buildQueueForType(type, state)
   const entry = queue?.current()
-  // A unit that its list doesn't hold still plays.
-  const isNamed = type === 'Radio' || (type !== 'Playlist' && state.subItem)
-  return entry && !isNamed ? stateForEntry(type, { ...state, queue }, entry) : { ...state, queue }
+  // A unit that isn't in the queue still plays.
+  const hasUnit = type === 'Radio' || (type !== 'Playlist' && state.subItem)
+  return entry && !hasUnit ? stateForEntry(type, { ...state, queue }, entry) : { ...state, queue }
 }
 
-/** Without a connection, one that isn't on the device makes way for the next that is. */
+/** Without a connection, a unit that isn't on the device is replaced by the next one that is. */
 export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState): AudioContentState {
   const { queue, subItem } = state
   const id = queue?.current()?.id
   if (deviceStore.getState().isConnectedToNetwork) return state
   if (!queue || !id || id !== unitId(subItem) || queue.peekById(id)) return state
-  // A podcast begins at the end of its queue.
+  // A podcast starts with its newest episode, the last one of its queue.
   const entry = queue.peekNextPlayable() ?? queue.peekPreviousPlayable()
   if (!entry) return state
   queue.jumpTo(entry.id)
   return stateForEntry(type, state, entry)
 }
 
-/** What plays stays current; shuffled, it comes first, so that all the others follow it. */
+/**
+ * Sorts or shuffles the queue around the current entry. When shuffled, that entry comes first, so that all others
+ * follow it.
+ */
 export function orderQueue(type: AudioPlayerType, { item, queue }: AudioContentState, isShuffled: boolean): void {
   if (!queue) return
   const songs: readonly { _id: string }[] = (type === 'Albums' && item?.songs) || []
-  const places = new Map(songs.map(({ _id }, place) => [_id, place]))
-  const placeOf = ({ id, originalIndex }: PlaybackQueueEntry) => places.get(id) ?? originalIndex
+  const indexes = new Map(songs.map(({ _id }, index) => [_id, index]))
+  const indexOf = ({ id, originalIndex }: PlaybackQueueEntry) => indexes.get(id) ?? originalIndex
   const ids = queue
     .entries()
-    .sort((one, other) => placeOf(one) - placeOf(other))
+    .sort((a, b) => indexOf(a) - indexOf(b))
     .map(({ id }) => id)
   const current = queue.current()?.id ?? ''
   queue.setOrder(isShuffled ? [current, ...shuffleArray(ids.filter(id => id !== current))] : ids)
 }
 
-/** Switches shuffle on or off: for albums and playlists. */
+/** Toggles shuffle. Only albums and playlists have it. */
 export function setShuffleSetting(): void {
   const { type, contentState, isShuffled } = audioStore.getState()
   if (!contentState || !(type === 'Albums' || type === 'Playlist' || type === 'Playlists')) return
@@ -97,7 +100,7 @@ export function setShuffleSetting(): void {
 
 export function setRepeat(onRepeat: AudioState['onRepeat']): void {
   const { type, contentState } = audioStore.getState()
-  // No other queue wraps: an album's end is a matter of the step.
+  // Only this queue wraps around: for albums, `adjacentQueueEntry` decides what follows the last song.
   if (type === 'Playlist') contentState?.queue?.setWrap(onRepeat === 'on')
   audioStore.setState({ onRepeat })
 }

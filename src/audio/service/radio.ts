@@ -1,4 +1,4 @@
-// The programme on air follows the clock and the guide, while the station plays on.
+// Keeps the programme on air up to date while a station plays.
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { refreshTodaysGuideWhenDue } from '../../content/guide/epgBundles'
@@ -6,29 +6,32 @@ import { findCurrentRadioProgram } from '../../content/guide/radioProgram'
 import type { EpgProgram } from '../../schemas/epg'
 import { audioStore } from './audioStore'
 
-/** Seconds since the programme began; without one, since the listener tuned in. Times are unix seconds. */
+/**
+ * Seconds since the programme began; without a programme, since the listener tuned in. Both parameters are unix
+ * seconds.
+ */
 export function computeRadioCurrentTime(
   program: EpgProgram | null | undefined,
-  since?: number,
+  tunedInAt?: number,
   now = serviceTimeSeconds(),
 ) {
   const start = Number(program?.s ?? Number.NaN)
-  return Math.max(0, now - (Number.isFinite(start) ? start : (since ?? now)))
+  return Math.max(0, now - (Number.isFinite(start) ? start : (tunedInAt ?? now)))
 }
 
-/** The clock of the pages stands still while they are hidden, but the lock screen names the programme too. */
+/** The shared clock of the pages stops while they are hidden, but the lock screen shows the programme too. */
 const POLL_MS = 10_000
 
 export function followProgram(): () => void {
-  function look(): void {
+  function updateProgram(): void {
     const { type, contentState } = audioStore.getState()
     if (type !== 'Radio' || !contentState?.item) return
     const onAir = findCurrentRadioProgram(contentState.item._id)
     if (!onAir.program) void refreshTodaysGuideWhenDue()
     if (onAir.program !== contentState.program) audioStore.setState({ contentState: { ...contentState, ...onAir } })
   }
-  const timer = setInterval(look, POLL_MS)
-  const stopListening = epgStore.subscribe(look)
+  const timer = setInterval(updateProgram, POLL_MS)
+  const stopListening = epgStore.subscribe(updateProgram)
   return () => {
     clearInterval(timer)
     stopListening()

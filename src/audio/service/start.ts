@@ -1,4 +1,5 @@
-// The start of a unit: its gates, its name, its stream. The one before falls silent as soon as the new one is named.
+// Starts a unit: checks its gates, publishes it to the stores, and loads its stream. The previous unit is silenced
+// first.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { mustPayFor } from '../../commerce/service/entitlements'
 import { closedGate } from '../../commerce/service/gateOrder'
@@ -13,51 +14,57 @@ import { beginPlayingUnit, playingUnit } from './playingUnit'
 import { startPositionOf } from './progress'
 import { requestParentalUnlock } from './transport'
 
-/** Whether the subscription and the payments cover it. If not, the offer opens, and `onBought` follows a purchase. */
-export function checkEntitlement({ item: given }: AudioContentState, onBought: () => void): boolean {
-  if (!given) return true
-  const item = refreshFromCatalogue(given._contentType, given)
-  const closed = closedGate('audioService', { upsell: () => Boolean(item.upsell), payment: () => mustPayFor(item) })
+/**
+ * Whether the subscription and payments cover the item. If not, the offer opens, and `onBought` is called after a
+ * purchase.
+ */
+export function checkEntitlement({ item: requested }: AudioContentState, onBought: () => void): boolean {
+  if (!requested) return true
+  const item = refreshFromCatalogue(requested._contentType, requested)
+  const closed = closedGate('audioService', {
+    upsell: () => Boolean(item.upsell),
+    payment: () => mustPayFor(item),
+  })
   if (closed === 'upsell') audioStore.setState({ gate: { kind: 'upsell' } })
   if (closed === 'payment') audioStore.setState({ gate: { kind: 'purchase', item, type: item._contentType, onBought } })
   return closed === undefined
 }
 
 /**
- * Pages and tiles show what plays, and a player that is drawn anew finds it. The category and the list around it stay:
- * the viewer may be browsing others meanwhile.
+ * Lets pages, tiles and a remounted player find the playing unit in the type's adapter. The adapter's category and list
+ * stay, because the viewer may be browsing another category.
  */
-function tellAdapter(type: AudioPlayerType, state: AudioContentState): void {
+function publishToAdapter(type: AudioPlayerType, state: AudioContentState): void {
   const { contentType } = kindOf(type, state)
   if (!hasContentAdapter(contentType)) return
   const { item, subItem, subItemIndex } = state
   getContentAdapter(contentType).setNavState(type === 'Radio' ? { item } : { item, subItem, subItemIndex })
 }
 
-/** `state` has its queue, which stands at its unit. */
+/** `state` has its queue already, with its unit as the current entry. */
 export async function startUnit(type: AudioPlayerType, state: AudioContentState, paused = false): Promise<void> {
   const item = state.item && refreshFromCatalogue(state.item._contentType, state.item)
-  const before = playingUnit()
-  const held = audioStore.getState()
+  const previousUnit = playingUnit()
+  const previous = audioStore.getState()
   extendParentalUnlock(item && consumeParentalApproval(item._id) ? item : undefined)
   const isParentalLocked = Boolean(item && needsParentalCode(item))
   const unit = beginPlayingUnit(type, state, startPositionOf(type, state))
-  tellAdapter(type, state)
+  publishToAdapter(type, state)
   audioStore.setState({
     type,
     contentState: state,
     duration: 0,
     paused: paused || isParentalLocked,
-    desiredPlaybackRate: kindOf(type, state).isSpoken ? held.desiredPlaybackRate : 1,
+    desiredPlaybackRate: kindOf(type, state).isSpoken ? previous.desiredPlaybackRate : 1,
     isParentalLocked,
-    // The code was asked for what played before.
-    gate: held.gate?.kind === 'code' && !isParentalLocked ? undefined : held.gate,
+    // Closes the dialog that asks for the previous unit's code.
+    gate: previous.gate?.kind === 'code' && !isParentalLocked ? undefined : previous.gate,
   })
   emitPosition()
   if (!isParentalLocked) return load(unit)
 
   unit.phase = 'locked'
   unload()
-  // Who has closed the dialog isn't asked again at each song.
-  if (before?.phase !== 'locked' || before.state.item?._id !== item?._id) requestParentalUnlock()
+  // A viewer who has closed the dialog isn't asked again at each song of the same album.
+  if (previousUnit?.phase !== 'locked' || previousUnit.state.item?._id !== item?._id) requestParentalUnlock()
 }

@@ -1,4 +1,4 @@
-// From unit to unit and from collection to collection. Shuffle and repeat stay as the listener set them.
+// Skips to another unit, album or station. Shuffle stays on, and only the repetition of a single song ends.
 import { ALBUM_NEXT_PREV_DWELL_MS } from '../../app/constants'
 import { deviceStore, onConnected } from '../../app/stores/deviceStore'
 import { reloadEpgRadio } from '../../content/guide/epgBundles'
@@ -15,14 +15,14 @@ import { orderQueue, setRepeat, stateForEntry, withQueue } from './queue'
 import { checkEntitlement, startUnit } from './start'
 import { pauseAudio, resume, watchForPause } from './transport'
 
-/** A song that was only skipped leaves no trace. */
-function dwell(): number {
+/** A song that was skipped sooner than this saves no progress. */
+function minDwell(): number {
   const { type, contentState } = audioStore.getState()
   return type && effectiveType(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : 0
 }
 
-/** The end of a unit has been recorded already. */
-const NO_RECORD = Number.POSITIVE_INFINITY
+/** As the minimal dwell time, when the end of the unit has already been saved. */
+const ALREADY_SAVED = Number.POSITIVE_INFINITY
 
 function playEntry(entry: PlaybackQueueEntry, minDwellMs: number, paused = false): boolean {
   const { type, contentState } = audioStore.getState()
@@ -42,39 +42,39 @@ function playCollection(found: AudioContentState | undefined, minDwellMs: number
   const next = withQueue(type, found)
   if (isShuffled) orderQueue(type, next, true)
   void startUnit(type, next, paused)
-  // The station doesn't wait for its programmes.
+  // The station starts without waiting for its programmes.
   if (type === 'Radio' && !next.programList?.length) void reloadEpgRadio()
   return true
 }
 
-let newestStep: Promise<boolean>
+let latestAlbumSkip: Promise<boolean>
 
-/** Of several that wait for details, the last one acts and answers for all. */
-function stepAlbum(step: SkipDirection, minDwellMs: number, paused: boolean): Promise<boolean> {
-  const from = playingUnit()
-  const wasPausedMeanwhile = watchForPause(paused)
-  const stepping: Promise<boolean> = adjacentAlbum(step).then(found => {
-    if (stepping !== newestStep) return newestStep
-    return playingUnit() === from && playCollection(found, minDwellMs, wasPausedMeanwhile())
+/** If several skips wait for album details, only the latest one is carried out, and all of them return its result. */
+function skipAlbum(step: SkipDirection, minDwellMs: number, paused: boolean): Promise<boolean> {
+  const unitBefore = playingUnit()
+  const mustStayPaused = watchForPause(paused)
+  const thisSkip: Promise<boolean> = adjacentAlbum(step).then(found => {
+    if (thisSkip !== latestAlbumSkip) return latestAlbumSkip
+    return playingUnit() === unitBefore && playCollection(found, minDwellMs, mustStayPaused())
   })
-  newestStep = stepping
-  return stepping
+  latestAlbumSkip = thisSkip
+  return thisSkip
 }
 
-async function stepUnit(step: SkipDirection, staysPaused = false, minDwellMs = dwell()): Promise<boolean> {
+async function skipUnit(step: SkipDirection, staysPaused = false, minDwellMs = minDwell()): Promise<boolean> {
   const { type, contentState, onRepeat } = audioStore.getState()
   if (!contentState) return false
   if (onRepeat === 'one') setRepeat('off')
   if (type === 'Radio') return playCollection(adjacentStation(contentState, step), 0, staysPaused)
   const entry = adjacentQueueEntry(step)
-  if (entry === 'another album') return stepAlbum(step, minDwellMs, staysPaused)
+  if (entry === 'another album') return skipAlbum(step, minDwellMs, staysPaused)
   return entry !== undefined && playEntry(entry, minDwellMs, staysPaused)
 }
 
-/** These give whether there was somewhere to go. */
-export const onNextAudio = () => stepUnit(1)
-export const onPreviousAudio = () => stepUnit(-1)
-export const onSwipeStep = (step: SkipDirection, staysPaused: boolean) => stepUnit(step, staysPaused)
+/** These return whether there was another unit to play. */
+export const onNextAudio = () => skipUnit(1)
+export const onPreviousAudio = () => skipUnit(-1)
+export const onSwipeStep = (step: SkipDirection, staysPaused: boolean) => skipUnit(step, staysPaused)
 
 function playableEntry(entryId: string): PlaybackQueueEntry | undefined {
   const { type, contentState } = audioStore.getState()
@@ -86,40 +86,40 @@ export function onSelectedItem(entryId: string): void {
   if (entry) playEntry(entry, 0)
 }
 
-/** Whether that entry is current now. */
+/** Plays the entry unless it is current already. Returns whether it is current afterwards. */
 export function onSwipeCommit(entryId: string, staysPaused = false): boolean {
   const entry = playableEntry(entryId)
   if (!entry) return false
-  return entry === audioStore.getState().contentState?.queue?.current() || playEntry(entry, dwell(), staysPaused)
+  return entry === audioStore.getState().contentState?.queue?.current() || playEntry(entry, minDwell(), staysPaused)
 }
 
 export async function onUnitEnded(unit: PlayingUnit): Promise<void> {
   unit.position = unit.duration
   scheduleEndedUnitSave()
   const { onRepeat, paused } = audioStore.getState()
-  // What waits for a connection goes on with the next one when there is one.
-  const isAlone = onRepeat === 'on' && !adjacentQueueEntry(1) && unit.state.queue?.firstPlayable()
-  if ((onRepeat === 'one' || isAlone) && (unit.type === 'Albums' || unit.type === 'Playlist')) {
+  // If no entry can play without a connection, `playNextAfter` waits for one.
+  const isOnlyPlayable = onRepeat === 'on' && !adjacentQueueEntry(1) && unit.state.queue?.firstPlayable()
+  if ((onRepeat === 'one' || isOnlyPlayable) && (unit.type === 'Albums' || unit.type === 'Playlist')) {
     unit.position = 0
     audioCore().handle.seek(0)
     if (!paused) resume()
-  } else await stepOnFrom(unit)
+  } else await playNextAfter(unit)
 }
 
-async function stepOnFrom(ended: PlayingUnit): Promise<void> {
-  // A seek may reach the end during a pause.
-  if ((await stepUnit(1, audioStore.getState().paused, NO_RECORD)) || playingUnit() !== ended) return
+async function playNextAfter(ended: PlayingUnit): Promise<void> {
+  // A seek can reach the end while the audio is paused; the next unit then stays paused too.
+  if ((await skipUnit(1, audioStore.getState().paused, ALREADY_SAVED)) || playingUnit() !== ended) return
   const wasPaused = audioStore.getState().paused
   pauseAudio()
   if (!wasPaused && !deviceStore.getState().isConnectedToNetwork) ended.awaits = 'next'
 }
 
-/** A queue that ran dry for want of a connection goes on when there is one. Until the returned function is called. */
+/** Continues a queue that has ended for lack of a connection, as soon as there is one. */
 export const resumeQueueOnReconnect = (): (() => void) =>
   onConnected(() => {
     const unit = playingUnit()
     if (unit?.awaits !== 'next' || !mayAutoResumeUnit(unit)) return
     unit.awaits = undefined
     audioStore.setState({ paused: false })
-    void stepOnFrom(unit)
+    void playNextAfter(unit)
   })

@@ -1,4 +1,5 @@
-// From a unit to the address that plays: the copy on the device, else the operator's, signed where it has to be.
+// Finds the stream address of a unit: the downloaded copy if there is one, else the operator's address, signed if
+// necessary.
 import { refreshFromCatalogue } from '../../content/catalogue/catalogueItems'
 import { downloadKeyForItem, findCachedSource } from '../../downloads/service/cachedItems'
 import { getDrm } from '../../player/service/addresses/drm'
@@ -9,20 +10,20 @@ import type { StreamSource } from '../../player/service/engine/streamSource'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from './audioTypes'
 import { effectiveType, kindOf } from './kinds'
 
-/** An episode that has a picture plays with it, whether it is looked at or not. */
+/** An episode with video always plays its video stream, even while no screen shows the video. */
 function videoUrlOf({ streams }: AudioUnit): string | undefined {
   const choices = prefersHlsSource() ? [streams?.video_url_apple, streams?.video_url] : [streams?.video_url]
   return choices.find(url => url?.trim())
 }
 
-/** Some players go by the last letters of an address, so the file's ending is repeated behind a token. */
-function withEndingOf(url: string, signed: string): string {
-  const ending = url.slice(url.lastIndexOf('.') + 1)
-  return signed.endsWith(ending) ? signed : `${signed}.${ending}`
+/** Some players recognise the format by the end of the address, so the file extension is repeated after the token. */
+function withExtensionOf(url: string, signed: string): string {
+  const extension = url.slice(url.lastIndexOf('.') + 1)
+  return signed.endsWith(extension) ? signed : `${signed}.${extension}`
 }
 
-/** A station may be on for days, and its address may have moved. */
-const itemOf = (type: AudioPlayerType, state: AudioContentState) =>
+/** A station may play for days, and its address may have changed meanwhile. */
+const latestItem = (type: AudioPlayerType, state: AudioContentState) =>
   (state.item ? refreshFromCatalogue(kindOf(type, state).contentType, state.item) : {}) as {
     security?: StreamSecurity
     streams?: Streams
@@ -32,7 +33,7 @@ type Address = { url?: string; isCopy?: true; type?: string }
 
 async function addressOf(type: AudioPlayerType, state: AudioContentState): Promise<Address> {
   const { subItem: unit } = state
-  const item = itemOf(type, state)
+  const item = latestItem(type, state)
   if (type === 'Radio') return { url: await getToken(item, getPlatformStreamUrl(item), 'live') }
   if (type === 'Feed' || !unit) return { url: unit?.url }
   const url = (effectiveType(type, state) === 'Podcasts' && videoUrlOf(unit)) || unit.streams?.url
@@ -41,20 +42,20 @@ async function addressOf(type: AudioPlayerType, state: AudioContentState): Promi
     const [source] = copy.sources ?? []
     return { url: source?.src ?? copy.src ?? url, isCopy: true, type: source?.type }
   }
-  return { url: url && withEndingOf(url, await getToken(item, url)) }
+  return { url: url && withExtensionOf(url, await getToken(item, url)) }
 }
 
-/** Nothing where there is no address. */
+/** The stream to load, or undefined if the unit has no address. */
 export async function getStreamToken(type: AudioPlayerType, state: AudioContentState) {
   const { url, isCopy, type: copyType } = await addressOf(type, state)
   if (!url) return undefined
-  const drm = !isCopy && type !== 'Feed' && getDrm(itemOf(type, state))
+  const drm = !isCopy && type !== 'Feed' && getDrm(latestItem(type, state))
   return {
     url,
-    // The address of a copy doesn't tell.
+    // The address of a downloaded copy doesn't show its format.
     type: copyType ?? getStreamTypeCastingAudio(url) ?? '',
     contentType: kindOf(type, state).contentType,
-    // Never that of the film before.
+    // Never undefined: the engine would use the DRM settings of the last film.
     drm: drm || {},
   } satisfies StreamSource
 }

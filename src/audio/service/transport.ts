@@ -1,4 +1,4 @@
-// Playing, pausing and moving in what plays. Steps add up, and only the last place reaches the engine.
+// Play, pause and seek. Repeated seeks add up, and only the last position reaches the engine.
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
@@ -13,25 +13,28 @@ import { positionFromOtherDevice } from './progress'
 const SEEK_DEBOUNCE_MS = 500
 const DRAG_DEBOUNCE_MS = 300
 const REPORT_DEBOUNCE_MS = 700
-/** A step never reaches the very end, where the next unit would begin under the viewer's finger. */
+/** Seeks stop this far before the end: the next unit would start while the viewer is still seeking. */
 const END_MARGIN_SECONDS = 0.1
 
 const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
 
-let reporting: ReturnType<typeof setTimeout> | undefined
-function reportBurst(actionType: ActionType): void {
-  clearTimeout(reporting)
-  reporting = setTimeout(() => report(actionType), REPORT_DEBOUNCE_MS)
+let reportTimer: ReturnType<typeof setTimeout> | undefined
+function reportDebounced(actionType: ActionType): void {
+  clearTimeout(reportTimer)
+  reportTimer = setTimeout(() => report(actionType), REPORT_DEBOUNCE_MS)
 }
 
-let pauses = 0
-/** The returned function says whether a pause was asked for since, or stood already, and still holds. */
+let pauseCount = 0
+/**
+ * The returned function tells whether the next unit has to start paused: `isPausedAlready`, or a pause came after this
+ * call, and playback hasn't resumed since.
+ */
 export function watchForPause(isPausedAlready: boolean): () => boolean {
-  const before = pauses
-  return () => (isPausedAlready || pauses !== before) && audioStore.getState().paused
+  const before = pauseCount
+  return () => (isPausedAlready || pauseCount !== before) && audioStore.getState().paused
 }
 
-/** Opens the dialog for the code; a right one plays what is locked. */
+/** Opens the dialog for the parental code. The right code plays the locked unit. */
 export function requestParentalUnlock(): void {
   const item = playingUnit()?.state.item
   if (!item) return
@@ -49,36 +52,39 @@ function lock(unit: PlayingUnit): void {
   requestParentalUnlock()
 }
 
-/** Without a report. What is broken is tried again. */
+/** Plays without sending a report. A failed stream is loaded again. */
 export function resume(): void {
   const unit = playingUnit()
   if (!unit) return
   if (unit.state.item && needsParentalCode(unit.state.item)) lock(unit)
-  else playOn(unit)
+  else playUnlocked(unit)
 }
 
-function playOn(unit: PlayingUnit): void {
+function playUnlocked(unit: PlayingUnit): void {
   clearTimer(unit, 'resume')
   unit.awaits = undefined
   audioStore.setState({ paused: false, isParentalLocked: false })
-  const place = positionFromOtherDevice(unit)
-  if (place) unit.position = place
-  if (unit.phase === 'broken' || unit.phase === 'locked' || isBehindLive(unit)) {
+  const positionElsewhere = positionFromOtherDevice(unit)
+  if (positionElsewhere) unit.position = positionElsewhere
+  if (unit.phase === 'unloaded' || unit.phase === 'locked' || isBehindLive(unit)) {
     unit.breaks = 0
     void load(unit)
     return
   }
-  if (place || unit.timers.seek) moveEngine(unit)
+  if (positionElsewhere || unit.timers.seek) seekEngine(unit)
   if (unit.phase === 'loading') watchForStall(unit)
   claimAudioFocus()
   audioCore().handle.play()
 }
 
-/** Without a report. Nothing that was under way undoes it: not a seek, not a start, not a line that comes back. */
+/**
+ * Pauses without sending a report. It also cancels whatever would resume playback: a seek, a start or a returning
+ * connection.
+ */
 export function pauseAudio(): void {
   const unit = playingUnit()
   if (!unit) return
-  pauses += 1
+  pauseCount += 1
   clearTimer(unit, 'resume')
   unit.awaits = undefined
   audioStore.setState({ paused: true })
@@ -102,42 +108,42 @@ export function onPlayPause(): void {
   else onPause()
 }
 
-/** Without a report: while the viewer browses. */
+/** Plays or pauses without sending a report, for a viewer who is on another page than the player's. */
 export function togglePlay(): void {
   if (audioStore.getState().paused) resume()
   else pauseAudio()
 }
 
-function moveEngine(unit: PlayingUnit): void {
+function seekEngine(unit: PlayingUnit): void {
   clearTimer(unit, 'seek')
   const { core, handle } = audioCore()
-  // After an error the engine loads anew, at the place where it broke off.
+  // After an error the engine reloads at the position of the failure, so the seek has to wait until then.
   unit.seeksWhenLoaded = core.video.readyState === 0 || Boolean(core.video.error)
   if (!unit.seeksWhenLoaded) handle.seek(unit.position)
 }
 
-function seekTo(unit: PlayingUnit, seconds: number, quietMs: number): void {
+function seekTo(unit: PlayingUnit, seconds: number, debounceMs: number): void {
   unit.position = Math.max(0, Math.min(seconds, unit.duration - END_MARGIN_SECONDS))
   emitPosition()
-  setTimer(unit, 'seek', quietMs, () => moveEngine(unit))
+  setTimer(unit, 'seek', debounceMs, () => seekEngine(unit))
 }
 
-/** A station can't be moved in, nor what hasn't told its length yet. */
-function seekable(): PlayingUnit | undefined {
+/** The playing unit, unless it can't be seeked: a station, or a unit whose duration isn't known yet. */
+function seekableUnit(): PlayingUnit | undefined {
   const unit = playingUnit()
   return unit && unit.duration > 0 ? unit : undefined
 }
 
-/** It is silent while the viewer goes on stepping. */
+/** Playback is silent until the viewer stops seeking. */
 function seekBy(seconds: number, actionType: ActionType): void {
-  const unit = seekable()
+  const unit = seekableUnit()
   if (!unit) return
   const { handle } = audioCore()
-  reportBurst(actionType)
+  reportDebounced(actionType)
   seekTo(unit, unit.position + seconds, SEEK_DEBOUNCE_MS)
-  // With the thumbnails of a video in view the viewer looks for a scene, and says when it is found.
-  const isLooking = audioStore.getState().playerHost && handle.getTextTracks().some(isThumbnailTrack)
-  if (unit.type === 'Podcasts' && isLooking) pauseAudio()
+  // With thumbnails in view the viewer is searching for a scene, so playback stays paused until the next press on play.
+  const showsThumbnails = audioStore.getState().playerHost && handle.getTextTracks().some(isThumbnailTrack)
+  if (unit.type === 'Podcasts' && showsThumbnails) pauseAudio()
   else {
     setTimer(unit, 'resume', PLAYER_AUTO_RESUME_TIMEOUT_MS, resume)
     if (audioStore.getState().paused) audioStore.setState({ paused: false })
@@ -148,18 +154,18 @@ function seekBy(seconds: number, actionType: ActionType): void {
 export const onRewind = (seconds: number): void => seekBy(-seconds, ActionType.PLAYER_REW)
 export const onForward = (seconds: number): void => seekBy(seconds, ActionType.PLAYER_FWD)
 
-/** `seconds` is negative for a step to the left. */
+/** `seconds` is negative for a step backwards. */
 export const onScrubberPress = (seconds: number): void => (seconds < 0 ? onRewind(-seconds) : onForward(seconds))
 
-/** It plays on, or stays paused. */
+/** The audio keeps playing, or stays paused. */
 export function onScrubberDrag(seconds: number): void {
-  const unit = seekable()
+  const unit = seekableUnit()
   if (!unit || !Number.isFinite(seconds)) return
-  reportBurst(ActionType.PLAYER_SCRUBBER)
+  reportDebounced(ActionType.PLAYER_SCRUBBER)
   seekTo(unit, seconds, DRAG_DEBOUNCE_MS)
 }
 
-/** Holds from one spoken unit to the next; music takes it back to 1. */
+/** The rate also applies to the spoken units that follow; music resets it to 1. */
 export function setPlaybackRate(rate: number): void {
   audioStore.setState({ desiredPlaybackRate: rate })
   audioCore().handle.playbackRate = rate

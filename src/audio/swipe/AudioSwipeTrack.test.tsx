@@ -28,7 +28,7 @@ afterEach(() => {
 })
 
 /** The first of three songs plays, and another album follows them. */
-function draw() {
+function renderTrack() {
   const entryIds = ['a', 'b', 'c', BOUNDARY_NEXT]
   const slots = entryIds.map(trackId => ({ _id: 'album', trackId }) as NowPlayingSlot)
   const row = { current: slots[0]!, queueWindow: { slots, entryIds, currentIndex: 0, orderKey: 'album' } }
@@ -50,7 +50,7 @@ test.each([
 ])('the track glides back from %s', async (_, index) => {
   vi.mocked(onSwipeCommit).mockReturnValue(false)
   vi.mocked(onSwipeStep).mockRejectedValue(new Error('offline'))
-  const { onDrag } = draw()
+  const { onDrag } = renderTrack()
   swipeTo(index)
   expect(pager.index).toBe(index)
   await wait(1000)
@@ -58,8 +58,8 @@ test.each([
   expect(onDrag).toHaveBeenLastCalledWith(false)
 })
 
-test('of two quick swipes only the last starts its song, also when the player closes at once', async () => {
-  const { unmount } = draw()
+test('of two quick swipes only the last one starts its song, even if the player closes right after it', async () => {
+  const { unmount } = renderTrack()
   swipeTo(1)
   await wait(400)
   swipeTo(2)
@@ -73,10 +73,10 @@ test('of two quick swipes only the last starts its song, also when the player cl
 test.each([
   ['song', 1, onSwipeCommit, 'b'],
   ['album', 3, onSwipeStep, 1],
-])('a pause between the swipe and its %s holds for that too', async (_, index, ask, asked) => {
-  draw()
+])('a pause right after a swipe keeps the next %s paused', async (_, index, startNext, argument) => {
+  renderTrack()
   swipeTo(index)
   isPaused = true
   await wait(1000)
-  expect(vi.mocked(ask).mock.calls).toEqual([[asked, true]])
+  expect(vi.mocked(startNext).mock.calls).toEqual([[argument, true]])
 })

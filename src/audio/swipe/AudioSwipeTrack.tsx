@@ -1,5 +1,5 @@
-// Changes what plays by a swipe. The track stands where the listener left it until the service has answered, and then
-// at what plays: so a step that is refused glides back by itself.
+// Changes what plays with a swipe. The track stays where the swipe ended until the service has responded, and then
+// returns to what plays: after a refused skip, it glides back.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Style } from '../../focus/primitives'
 import { onSwipeCommit, onSwipeStep } from '../service/steps'
@@ -9,7 +9,7 @@ import { GLIDE_MS, Pager } from './Pager'
 import { type AdjacentSlots, type QueueWindow, reconcileWindow, resolveSettleAction } from './swipeWindow'
 import type { SwipeSlots } from './useSwipeSlots'
 
-/** Who swipes on within this time doesn't start what lies on the way. */
+/** A further swipe within this time cancels the current one, so that units on the way don't start. */
 const SETTLE_MS = 300
 
 type Props = {
@@ -17,43 +17,43 @@ type Props = {
   renderSlot: (slot: NowPlayingSlot, isCurrent: boolean) => ReactNode
   viewportStyle?: Style
   slotStyle?: Style
-  /** True from the start of a drag until the track stands at what plays again. */
+  /** True from the start of a drag until the track shows the playing unit again. */
   onDragStateChange?: (isDragging: boolean) => void
 }
 
-/** Where a swipe has led, in the row of that time. */
-type Aim = { index: number; orderKey: string; wasPausedSince: () => boolean }
+/** The slot where a swipe has ended, by its index in the row of that time. */
+type SwipeTarget = { index: number; orderKey: string; mustStayPaused: () => boolean }
 
 export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, onDragStateChange }: Props) {
   const { queueWindow, current } = slots
-  const around = useWindowAround(slots)
+  const around = useAdjacentWindow(slots)
   const row = queueWindow ?? around
-  const [aim, setAim] = useState<Aim>()
-  const isHeld = useRef(false)
-  const waiting = useRef<{ aim: Aim; timer: number }>(undefined)
+  const [target, setTarget] = useState<SwipeTarget>()
+  const isDragging = useRef(false)
+  const pending = useRef<{ target: SwipeTarget; timer: number }>(undefined)
 
-  function stopWaiting(): Aim | undefined {
-    const waited = waiting.current
-    clearTimeout(waited?.timer)
-    waiting.current = undefined
-    return waited?.aim
+  function cancelPending(): SwipeTarget | undefined {
+    const cancelled = pending.current
+    clearTimeout(cancelled?.timer)
+    pending.current = undefined
+    return cancelled?.target
   }
 
   const settle = useEffectEvent(async () => {
-    const reached = stopWaiting()
+    const reached = cancelPending()
     if (!reached) return
     try {
       if (reached.orderKey !== row.orderKey) return
       await (queueWindow ? commit(queueWindow, reached) : step(reached.index - row.currentIndex, reached))
     } finally {
-      setAim(latest => (latest === reached ? undefined : latest))
-      if (!isHeld.current && !waiting.current) onDragStateChange?.(false)
+      setTarget(latest => (latest === reached ? undefined : latest))
+      if (!isDragging.current && !pending.current) onDragStateChange?.(false)
     }
   })
-  // A swipe just before the player closes still counts.
+  // Carries out a swipe that was made just before the player closes.
   useEffect(() => () => void settle(), [])
 
-  const index = aim?.orderKey === row.orderKey ? Math.min(aim.index, row.slots.length - 1) : row.currentIndex
+  const index = target?.orderKey === row.orderKey ? Math.min(target.index, row.slots.length - 1) : row.currentIndex
   return (
     <Pager
       count={row.slots.length}
@@ -63,41 +63,45 @@ export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, o
       pageStyle={slotStyle}
       renderPage={at => (at === row.currentIndex ? renderSlot(current, true) : renderSlot(row.slots[at]!, false))}
       onDragStart={() => {
-        isHeld.current = true
-        stopWaiting()
+        isDragging.current = true
+        cancelPending()
         onDragStateChange?.(true)
       }}
       onDragEnd={to => {
-        isHeld.current = false
-        const reached = { index: to, orderKey: row.orderKey, wasPausedSince: watchForPause(false) }
-        setAim(reached)
+        isDragging.current = false
+        const reached = { index: to, orderKey: row.orderKey, mustStayPaused: watchForPause(false) }
+        setTarget(reached)
         const delay = queueWindow && to !== row.currentIndex ? GLIDE_MS + SETTLE_MS : GLIDE_MS
-        waiting.current = { aim: reached, timer: window.setTimeout(settle, delay) }
+        pending.current = { target: reached, timer: window.setTimeout(settle, delay) }
       }}
     />
   )
 }
 
-async function commit(queueWindow: QueueWindow, aim: Aim): Promise<void> {
+async function commit(queueWindow: QueueWindow, target: SwipeTarget): Promise<void> {
   const { entryIds, currentIndex } = queueWindow
-  const action = resolveSettleAction(entryIds, aim.index, currentIndex)
-  if (action.kind === 'entry') onSwipeCommit(action.entryId, aim.wasPausedSince())
-  else if (action.kind !== 'none') await step(action.kind === 'boundary-next' ? 1 : -1, aim)
+  const action = resolveSettleAction(entryIds, target.index, currentIndex)
+  if (action.kind === 'entry') onSwipeCommit(action.entryId, target.mustStayPaused())
+  else if (action.kind !== 'none') await step(action.kind === 'boundary-next' ? 1 : -1, target)
 }
 
-/** One after the other, until one fails. */
-async function step(count: number, { wasPausedSince }: Aim): Promise<void> {
-  const stepOnce = () => onSwipeStep(count > 0 ? 1 : -1, wasPausedSince())
+/** Skips `count` units one after the other, until a skip fails. */
+async function step(count: number, { mustStayPaused }: SwipeTarget): Promise<void> {
+  const stepOnce = () => onSwipeStep(count > 0 ? 1 : -1, mustStayPaused())
   for (let left = Math.abs(count); left > 0 && (await stepOnce().catch(() => false)); ) left -= 1
 }
 
-function useWindowAround(around: AdjacentSlots) {
-  const [held, setHeld] = useState(() => ({ around, resets: 0, window: reconcileWindow(undefined, around).window }))
-  let latest = held
-  if (held.around !== around) {
-    const { window, reset } = reconcileWindow(held.window, around)
-    latest = { around, window, resets: held.resets + (reset ? 1 : 0) }
-    setHeld(latest)
+function useAdjacentWindow(around: AdjacentSlots) {
+  const [previous, setPrevious] = useState(() => ({
+    around,
+    resets: 0,
+    window: reconcileWindow(undefined, around).window,
+  }))
+  let latest = previous
+  if (previous.around !== around) {
+    const { window, reset } = reconcileWindow(previous.window, around)
+    latest = { around, window, resets: previous.resets + (reset ? 1 : 0) }
+    setPrevious(latest)
   }
   return { ...latest.window, orderKey: `around-${latest.resets}` }
 }

@@ -6,14 +6,17 @@ type Props = {
   blurRadius: number
   transpBlurRadius: number
   borderRadius: number
-  /** How much it is darkened, so that white texts stay legible over a light cover. */
+  /** How much the cover is darkened, so that white texts stay legible. */
   shade?: number
 }
 
-/** A cover as the blurred ground of a bar. A strong blur thins out at the edges, where the weak one shows through. */
+/**
+ * A cover as the blurred background of a bar. A strong blur is transparent at its edges, where the weaker one shows
+ * through.
+ */
 export function BlurredCover({ uri, blurRadius, transpBlurRadius, borderRadius, shade = 0.3 }: Props) {
   return (
-    <View pointerEvents="none" style={[GROUND, { borderRadius }]}>
+    <View pointerEvents="none" style={[BACKGROUND, { borderRadius }]}>
       {transpBlurRadius !== blurRadius && <Image uri={uri} style={blurred(transpBlurRadius)} />}
       <Image uri={uri} style={blurred(blurRadius)} />
       <View style={[StyleSheet.absoluteFill, { backgroundColor: `rgba(0, 0, 0, ${shade})` }]} />
@@ -21,14 +24,14 @@ export function BlurredCover({ uri, blurRadius, transpBlurRadius, borderRadius, 
   )
 }
 
-/** Larger than the bar, so that most of the thinning lies outside it. */
+/** Larger than the bar, so that most of the transparent edge lies outside. */
 function blurred(radius: number) {
   const side = `calc(100% + ${3 * radius}px)`
-  const place = { position: 'absolute', top: -1.5 * radius, left: -1.5 * radius, width: side, height: side } as const
-  return { ...place, filter: `blur(${radius}px)` }
+  const box = { position: 'absolute', top: -1.5 * radius, left: -1.5 * radius, width: side, height: side } as const
+  return { ...box, filter: `blur(${radius}px)` }
 }
 
-const { GROUND } = StyleSheet.create({
-  // On a layer of its own, so that it isn't blurred anew for what moves over it.
-  GROUND: { ...StyleSheet.absoluteFill, overflow: 'hidden', backgroundColor: '#000000', willChange: 'transform' },
+const { BACKGROUND } = StyleSheet.create({
+  // On a separate layer, so that it isn't blurred again whenever something moves over it.
+  BACKGROUND: { ...StyleSheet.absoluteFill, overflow: 'hidden', backgroundColor: '#000000', willChange: 'transform' },
 })

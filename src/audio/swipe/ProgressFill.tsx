@@ -5,17 +5,17 @@ import { getAudioPosition } from '../service/playback'
 
 type Props = { duration: number; fillColor: string | undefined; borderRadius?: number; height?: number }
 
-/** A thin line that follows the position without being drawn again. */
+/** A thin progress bar that follows the position without re-rendering. */
 export function ProgressFill({ duration, fillColor, borderRadius = 0, height = 0 }: Props) {
   const fill = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
-    function show(position: number): void {
-      const share = duration > 0 ? Math.max(0, Math.min(1, position / duration)) : 0
-      // Moved, not widened: that needs no layout.
-      if (fill.current) fill.current.style.transform = `translateX(${(share - 1) * 100}%)`
+    function update(position: number): void {
+      const fraction = duration > 0 ? Math.max(0, Math.min(1, position / duration)) : 0
+      // Moved instead of resized, because that needs no layout.
+      if (fill.current) fill.current.style.transform = `translateX(${(fraction - 1) * 100}%)`
     }
-    show(getAudioPosition())
-    return Event.subscribe('onAudioPlayerTimeUpdate', show)
+    update(getAudioPosition())
+    return Event.subscribe('onAudioPlayerTimeUpdate', update)
   }, [duration])
   return (
     <View style={{ height, overflow: 'hidden', borderTopLeftRadius: borderRadius, borderTopRightRadius: borderRadius }}>

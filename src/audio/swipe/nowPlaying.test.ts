@@ -21,7 +21,7 @@ test.each<[string, AudioPlayerType, object, string, string]>([
   ['a station', 'Radio', { program: { n: 'Morning Show' } }, 'Morning Show', 'cover 200'],
   ['a station without a programme', 'Radio', { program: null }, '', 'cover 200'],
   ['an episode in a playlist', 'Playlist', { entryType: 'Podcasts', subItem: episode }, 'Nine', 'still 113'],
-])('%s names what is heard', (_, type, state, subtitle, image) => {
+])('the slot of %s shows what is playing', (_, type, state, subtitle, image) => {
   const playing = deriveNowPlaying(type, { item, ...state } as AudioContentState)
   expect(playing).toMatchObject({ title: 'Harbour', subtitle, image })
 })

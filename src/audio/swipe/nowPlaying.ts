@@ -1,4 +1,4 @@
-// What plays, or could play next, as the mini players and one slot of a swipe show it.
+// The texts and the image with which mini players and swipe tracks show what plays, or what could play next.
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../content/catalogue/audioImages'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
 import { effectiveType, unitId } from '../service/kinds'
@@ -6,7 +6,7 @@ import { effectiveType, unitId } from '../service/kinds'
 export type ImageShape = ReturnType<typeof audioSlotShape>
 
 export type NowPlayingSlot = {
-  /** Of the album, podcast, station, feed, book or playlist. */
+  /** Id of the album, podcast, station, feed, audiobook or playlist. */
   _id: string
   trackId: string
   title: string
@@ -30,7 +30,7 @@ export const slotKey = (slot: NowPlayingSlot | null | undefined) => slot && `${s
 
 export const unitName = (unit: AudioUnit | null | undefined): string => unit?.name ?? unit?.title ?? ''
 
-/** The collection is the title, and the unit stands below it. */
+/** The title is the collection's name, and the subtitle the unit's. */
 export function deriveNowPlaying(
   type: AudioPlayerType | undefined,
   state: AudioContentState | null | undefined,
@@ -38,15 +38,15 @@ export function deriveNowPlaying(
 ): NowPlayingSlot | null {
   if (!type || !state?.item) return null
   const { item, subItem, program } = state
-  const kind = effectiveType(type, state)
-  const isStation = kind === 'Radio'
-  const aspect = aspectFor(audioSlotShape(kind, options.context))
-  const picture = resolveAudioImage({
+  const unitType = effectiveType(type, state)
+  const isStation = unitType === 'Radio'
+  const aspect = aspectFor(audioSlotShape(unitType, options.context))
+  const image = resolveAudioImage({
     ...options,
-    type: kind,
+    type: unitType,
     collection: item,
     item: isStation ? undefined : (subItem as Parameters<typeof resolveAudioImage>[0]['item']),
-    // A large cover comes in the shape that it has.
+    // A large cover keeps its own shape.
     height: options.context === 'player-cover' ? undefined : Math.round(options.width / aspect),
   })
   return {
@@ -54,8 +54,8 @@ export function deriveNowPlaying(
     trackId: isStation ? item._id : (unitId(subItem) ?? ''),
     title: item.name ?? '',
     subtitle: isStation ? (program?.n ?? '') : unitName(subItem),
-    image: picture.uri,
-    imageShape: picture.nativeShape ?? picture.shape,
+    image: image.uri,
+    imageShape: image.nativeShape ?? image.shape,
     aspect,
   }
 }

@@ -5,14 +5,14 @@ import { deriveNowPlaying, type NowPlayingSlot, THUMBNAIL } from './nowPlaying'
 import { BOUNDARY_NEXT, BOUNDARY_PREV, buildQueueWindow, reconcileWindow, resolveSettleAction } from './swipeWindow'
 
 const slot = (trackId: string) => ({ _id: 'album', trackId, title: `given ${trackId}` }) as NowPlayingSlot
-/** "abc": b plays, between a and c. "-" is no neighbour. */
+/** "abc": b plays, between a and c. "-" stands for a missing neighbour. */
 function around([prev, current, next]: string) {
-  const beside = (id = '-') => (id === '-' ? null : slot(id))
-  return { prev: beside(prev), current: slot(current!), next: beside(next) }
+  const neighbour = (id = '-') => (id === '-' ? null : slot(id))
+  return { prev: neighbour(prev), current: slot(current!), next: neighbour(next) }
 }
 const item = { _id: 'album', name: 'Harbour' } as AudioContentState['item']
 
-describe('the row over a queue', () => {
+describe('the slots of a queue', () => {
   function windowOf(near: string, { playable = 'abcd', wrap = false, type = 'Albums' as AudioPlayerType } = {}) {
     const entries = [...'abcd'].map((id, originalIndex) => ({ id, originalIndex, item: { name: `song ${id}` } }))
     const queue = new PlaybackQueue(entries, near[1], { wrap }, ({ id }) => playable.includes(id))
@@ -24,20 +24,23 @@ describe('the row over a queue', () => {
     ['-ab', 'abcd', ['a', 'b', 'c', 'd'], 0],
     ['xab', 'abcd', [BOUNDARY_PREV, 'a', 'b', 'c', 'd'], 1],
     ['cdx', 'abcd', ['a', 'b', 'c', 'd', BOUNDARY_NEXT], 3],
-    // The neighbour of the song before, which hasn't been looked up again.
+    // d is still the next unit of the song before, because it hasn't been looked up again.
     ['bdd', 'abcd', ['a', 'b', 'c', 'd'], 3],
     ['xbd', 'd', [BOUNDARY_PREV, 'b', 'd'], 1],
-  ])('%s, of which %s can play', (near, playable, entryIds, currentIndex) => {
-    expect(windowOf(near, { playable })).toMatchObject({ entryIds, currentIndex })
-  })
+  ])(
+    'around %s, with %s playable, include what follows the ends of the queue',
+    (near, playable, entryIds, currentIndex) => {
+      expect(windowOf(near, { playable })).toMatchObject({ entryIds, currentIndex })
+    },
+  )
 
-  test('near slots are the given ones, and a step inside the album keeps the row', () => {
+  test('include the given adjacent slots, and keep their order key when a skip stays within the album', () => {
     expect(windowOf('abc')?.slots.map(({ title }) => title)).toEqual(['given a', 'given b', 'given c', 'song d'])
     expect(windowOf('bcd')?.orderKey).toBe(windowOf('abc')?.orderKey)
     expect(windowOf('xab')?.orderKey).not.toBe(windowOf('abc')?.orderKey)
   })
 
-  test.each([{ type: 'Radio' as const }, { wrap: true }, { playable: 'b' }])('there is none for %o', options => {
+  test.each([{ type: 'Radio' as const }, { wrap: true }, { playable: 'b' }])('don’t exist for %o', options => {
     expect(windowOf('abc', options)).toBeNull()
   })
 
@@ -47,12 +50,12 @@ describe('the row over a queue', () => {
     [3, 1, { kind: 'boundary-next' }],
     [3, 3, { kind: 'none' }],
     [4, 1, { kind: 'none' }],
-  ])('resting at %i, coming from %i', (restsAt, committed, action) => {
-    expect(resolveSettleAction([BOUNDARY_PREV, 'a', 'b', BOUNDARY_NEXT], restsAt, committed)).toEqual(action)
+  ])('map a swipe that settles at %i, coming from %i, to an action', (settledIndex, currentIndex, action) => {
+    expect(resolveSettleAction([BOUNDARY_PREV, 'a', 'b', BOUNDARY_NEXT], settledIndex, currentIndex)).toEqual(action)
   })
 })
 
-describe('the row of neighbours', () => {
+describe('the slots of adjacent units', () => {
   /** The capital letter plays. */
   const windowOf = (row: string) => ({ slots: [...row.toLowerCase()].map(slot), currentIndex: row.search(/[A-Z]/) })
 
@@ -67,21 +70,21 @@ describe('the row of neighbours', () => {
     ['aBc', '-bc', 'Bc', true],
     ['aBcd', 'xb-', 'xB', false],
     ['aBcd', 'abx', 'aBxd', false],
-  ])('%s, told of %s, becomes %s (anew: %s)', (held, near, expected, reset) => {
-    expect(reconcileWindow(windowOf(held), around(near))).toEqual({ window: windowOf(expected), reset })
+  ])('%s with the new neighbours %s become %s (reset: %s)', (previous, near, expected, reset) => {
+    expect(reconcileWindow(windowOf(previous), around(near))).toEqual({ window: windowOf(expected), reset })
   })
 
-  test('stays the same record while nothing changes', () => {
-    const held = windowOf('aBcd')
-    expect(reconcileWindow(held, around('abc')).window).toBe(held)
+  test('stay the same object while nothing changes', () => {
+    const previous = windowOf('aBcd')
+    expect(reconcileWindow(previous, around('abc')).window).toBe(previous)
   })
 })
 
 test.each<[AudioPlayerType, AudioContentState, object]>([
-  // The index counts in the shuffled list, and says nothing of the album.
+  // The index refers to the shuffled list, not to the album.
   ['Albums', { subItem: { _id: 's3', name: 'Home Port' }, subItemIndex: 0 }, { trackId: 's3', subtitle: 'Home Port' }],
   ['Feed', { subItem: { uid: 'f1', title: 'News' } }, { trackId: 'f1', subtitle: 'News' }],
   ['Radio', { programIndex: -1 }, { trackId: 'album', subtitle: '' }],
-])('the slot of %s', (type, state, expected) => {
+])('the slot of %s shows the collection and its unit', (type, state, expected) => {
   expect(deriveNowPlaying(type, { item, ...state })).toMatchObject({ title: 'Harbour', ...expected })
 })

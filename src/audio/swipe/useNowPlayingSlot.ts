@@ -1,7 +1,7 @@
 import { useAudioStore } from '../service/audioStore'
 import { deriveNowPlaying, type NowPlayingSlot, THUMBNAIL } from './nowPlaying'
 
-/** What plays, with its thumbnail. `keepsShape`: the picture isn't cut to the shape of its frame. */
+/** The playing unit with its thumbnail. With `keepsShape`, the image isn't cropped to the shape of its frame. */
 export function useNowPlayingSlot(keepsShape = false): NowPlayingSlot | null {
   const type = useAudioStore(state => state.type)
   const contentState = useAudioStore(state => state.contentState)

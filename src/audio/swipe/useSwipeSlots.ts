@@ -8,7 +8,7 @@ import { type AdjacentSlots, buildQueueWindow, type QueueWindow } from './swipeW
 export type SwipeSlots = AdjacentSlots & { queueWindow: QueueWindow | null }
 export type Neighbours = Pick<NextPrevious, 'previousInfo' | 'nextInfo'>
 
-/** The slots around what plays; none while nothing does. `imageOptions` must keep its identity. */
+/** The slots around the playing unit; undefined while nothing plays. `imageOptions` must be memoized. */
 export function useSwipeSlots(neighbours: Neighbours, imageOptions: NowPlayingImageOptions): SwipeSlots | undefined {
   const { previousInfo, nextInfo } = neighbours
   const type = useAudioStore(state => state.type)

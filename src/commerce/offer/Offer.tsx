@@ -1,4 +1,4 @@
-// What stands in the frame of an offer: its options, or that the credits don't suffice.
+// The content of an offer: its options, or the message that the credits aren't sufficient.
 import { useAppStore } from '../../app/stores/appStore'
 import { LiveRegion } from '../../components/texts/LiveRegion'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -25,7 +25,7 @@ export function Offer({ styling, data, type, isSheet, startContent, onClose }: P
   return (
     <>
       {attempt.kind !== 'insufficient' && <Options {...state} {...{ styling, data, type, showWalletBadge, onClose }} />}
-      {/* The dialog has been read out by then. */}
+      {/* Screen readers have already read the dialog, so this change must be announced. */}
       <LiveRegion>
         {attempt.kind === 'insufficient' && (
           <Insufficient {...{ styling, walletBalance, onClose }} requiredPrice={attempt.price} />

@@ -1,4 +1,4 @@
-// Names what is on offer, and what the wallet holds.
+// The header of an offer: the title, and the balance of the wallet.
 import type { ReactNode } from 'react'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
@@ -20,7 +20,7 @@ type Props = {
   data: ContentItem
   type?: string
   image?: string
-  /** Stands at the right end. */
+  /** Shown at the right end. */
   children?: ReactNode
 }
 
@@ -63,7 +63,7 @@ const thumbnail = { backgroundColor: 'rgba(0, 0, 0, 0.4)', overflow: 'hidden' } 
 
 type BadgeProps = { styling: ModalStyle; walletBalance: number; rentPrice: number; purchasePrice: number }
 
-// The grounds are fixed, so their ink is too: a theme's text colours are made for other grounds.
+// The backgrounds are fixed, so the text colours are, too: a theme's text colours may be illegible on them.
 const RED = { backgroundColor: 'crimson', color: '#ffffff' }
 const ORANGE = { backgroundColor: 'orange', color: '#1a1a1a' }
 const GREEN = { backgroundColor: 'mediumseagreen', color: '#1a1a1a' }

@@ -1,4 +1,4 @@
-// The wallet doesn't cover the chosen option: by how much, and the way out.
+// Shown when the wallet doesn't cover the chosen option: says how many credits are missing.
 import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo'
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -27,7 +27,7 @@ import {
 
 type Props = { styling: ModalStyle; walletBalance: number; requiredPrice: number; onClose: () => void }
 
-/** The deep red can't be read on a dark dialog. */
+/** A deep red would be illegible on a dark dialog. */
 const alertOn = ({ background_color }: ModalStyle) => (isDark(background_color) ? '#ff7b72' : '#d01e1e')
 
 export function PPVInsufficientLandscape(props: Props) {
@@ -94,24 +94,24 @@ const PPVInsufficientBadge = ({ color }: { color: string }) => (
 )
 
 function PPVBalanceBreakdown({ styling, walletBalance, requiredPrice }: Props) {
-  const { title_color: color, background_color: ground } = styling
+  const { title_color: color, background_color: background } = styling
   const missing = Math.max(0, withoutRoundingError(requiredPrice - walletBalance))
   return (
     <View
       testID={testID('payperview', 'balance', 'breakdown')}
       style={[rowStyle, { paddingHorizontal: s(20), paddingVertical: s(12) }]}
     >
-      <Column name="your_balance" value={walletBalance} color={color} ground={ground} />
+      <Column name="your_balance" value={walletBalance} color={color} background={background} />
       <View style={{ width: 1, height: s(45), backgroundColor: color, opacity: 0.5 }} />
-      <Column name="required" value={requiredPrice} color={color} ground={ground} />
+      <Column name="required" value={requiredPrice} color={color} background={background} />
       <Column name="missing" value={missing} color={alertOn(styling)} iconColor={alertOn(styling)} />
     </View>
   )
 }
 
-type ColumnProps = { name: string; value: number; color?: string; ground?: string; iconColor?: string }
+type ColumnProps = { name: string; value: number; color?: string; background?: string; iconColor?: string }
 
-function Column({ name, value, color, ground, iconColor }: ColumnProps) {
+function Column({ name, value, color, background, iconColor }: ColumnProps) {
   const fontSize = getFontSize('text-base')
   return (
     <View style={{ flex: 1, alignItems: 'center', gap: s(4) }}>
@@ -126,7 +126,7 @@ function Column({ name, value, color, ground, iconColor }: ColumnProps) {
         <Text testID={testID('payperview', name, 'value')} style={{ color, fontSize, fontWeight: 600 }}>
           {value}
         </Text>
-        <Coins size={fontSize} ground={ground} color={iconColor} />
+        <Coins size={fontSize} ground={background} color={iconColor} />
       </View>
     </View>
   )

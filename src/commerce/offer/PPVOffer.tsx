@@ -47,7 +47,7 @@ export function PPVOfferLandscape(props: Props) {
       <DialogTexts>
         <PPVHeader {...props}>
           {isPhone() ? (
-            // In the header's row, so that a long name ends before them.
+            // In the header's row, so that a long title ends before these buttons.
             <View style={[rowStyle, { alignSelf: 'flex-start', gap: s(8), marginTop: -s(6), marginRight: -s(6) }]}>
               {badge}
               <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
@@ -101,7 +101,7 @@ function rentalPeriod(rule: RentalRule): string {
 
 function cardState({ kind, chosen }: Attempt, option: TransactionType): CardState {
   if (kind === 'open') return 'ready'
-  if (chosen !== option || kind === 'refused') return 'resting'
+  if (chosen !== option || kind === 'refused') return 'disabled'
   return kind === 'paid' ? 'paid' : 'paying'
 }
 
@@ -126,7 +126,7 @@ function Options(props: Props & { direction: 'row' | 'column'; marginTop: number
             title={[card.role, displayName].filter(Boolean).map(getTranslation).join(' ')}
             state={cardState(attempt, option)}
             hasPreferredFocus={index === 0}
-            // Over the player of a phone that is held upright there is room for one.
+            // In portrait over a phone's player, there is only space for one card per row.
             style={direction === 'row' && { flexGrow: 1, flexBasis: s(180) }}
             onPress={() => submit(option)}
           />

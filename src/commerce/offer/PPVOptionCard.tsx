@@ -10,8 +10,11 @@ import { type Style, View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { Coins, rowStyle } from './offerParts'
 
-/** Only a "ready" one answers presses, yet all keep the focus: who hears the page isn't left on a button that is gone. */
-export type CardState = 'ready' | 'paying' | 'paid' | 'resting'
+/**
+ * Only a "ready" card responds to presses. The others stay focusable, so that a screen reader doesn't lose its
+ * position.
+ */
+export type CardState = 'ready' | 'paying' | 'paid' | 'disabled'
 
 type Props = {
   styling: ModalStyle
@@ -37,7 +40,7 @@ export function PPVOptionCard({ styling, role, title, subtitle, price, state, st
       style={[
         box,
         rowStyle,
-        { paddingHorizontal: s(16), paddingVertical: s(12), opacity: state === 'resting' ? 0.5 : 1 },
+        { paddingHorizontal: s(16), paddingVertical: s(12), opacity: state === 'disabled' ? 0.5 : 1 },
         style,
       ]}
     >

@@ -1,4 +1,4 @@
-// What the offer and the notice of too little credit are both made of.
+// Components that the offer and the message about missing credits have in common.
 import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
 import type { ReactNode } from 'react'
 import { isPhone } from '../../app/device/platform'
@@ -18,9 +18,9 @@ import type { ModalStyle } from '../../styles/globalStyles'
 
 export const rowStyle = { flexDirection: 'row', alignItems: 'center' } as const
 
-/** The theme's icons are made for pictures. */
-const iconColor = (ground = '') =>
-  legibleOn(ground, appStore.getState().application.theme?.icons?.background || '#ffffff')
+/** The theme's icon colour is made for images, and may be illegible on a plain background. */
+const iconColor = (background = '') =>
+  legibleOn(background, appStore.getState().application.theme?.icons?.background || '#ffffff')
 
 type CoinsProps = { size: number; ground?: string; color?: string }
 
@@ -93,15 +93,15 @@ export function PPVCloseButton(props: CloseProps & { styling: ModalStyle; hasPre
   )
 }
 
-const CLOSE_GROUND = '#222222'
+const CLOSE_BACKGROUND = '#222222'
 
 export const PPVCloseIcon = ({ onPress, focusKey }: CloseProps) => (
   <ButtonFrame
     {...a11yProps(['payperview', 'close', 'icon'], 'close')}
     onPress={onPress}
     focusOptions={{ focusKey }}
-    style={{ width: s(32), height: s(32), borderRadius: s(16), backgroundColor: CLOSE_GROUND }}
+    style={{ width: s(32), height: s(32), borderRadius: s(16), backgroundColor: CLOSE_BACKGROUND }}
   >
-    <Icon icon={xmark} size={getFontSize('text-lg')} color={iconColor(CLOSE_GROUND)} />
+    <Icon icon={xmark} size={getFontSize('text-lg')} color={iconColor(CLOSE_BACKGROUND)} />
   </ButtonFrame>
 )

@@ -8,9 +8,9 @@ import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import { type PayPerViewState, usePayPerView } from './usePayPerView'
 
-const elsewhere = vi.hoisted(() => ({ answer: () => {} }))
+const purchasesRead = vi.hoisted(() => ({ finish: () => {} }))
 vi.mock('../service/refreshPurchases', () => ({
-  refreshPurchases: () => new Promise<void>(resolve => (elsewhere.answer = resolve)),
+  refreshPurchases: () => new Promise<void>(resolve => (purchasesRead.finish = resolve)),
 }))
 vi.mock('../service/wallet', () => ({ refreshWallet: async () => {} }))
 vi.mock('../service/purchase', () => ({ hasOpenOrder: () => false, purchase: () => new Promise(() => {}) }))
@@ -25,25 +25,22 @@ function Offer({ startContent }: { startContent: () => void }) {
 }
 
 test.each([
-  ['is only looked at', true],
-  ['was answered by a press', false],
+  ['is open', true],
+  ['has had a press', false],
   ['was closed', false],
-])(
-  'a title that turns out to be paid for on another device starts from an offer that %s: %s',
-  async (state, starts) => {
-    profileStore.getState().setAllProfiles({ devices: [], payperview: {} })
-    const startContent = vi.fn()
-    const close = mount(<Offer startContent={startContent} />)
-    if (state.includes('press')) act(() => offer.submit('rental'))
-    if (state.includes('closed')) close()
-    const payperview = { movies: [{ content: data, ppv_start: 1, ppv_end: 9e9 }] }
-    profileStore.getState().setAllProfiles({ devices: [], payperview })
-    await act(async () => elsewhere.answer())
-    expect(startContent).toHaveBeenCalledTimes(starts ? 1 : 0)
-  },
-)
+])('a title that was bought on another device starts from an offer that %s: %s', async (state, starts) => {
+  profileStore.getState().setAllProfiles({ devices: [], payperview: {} })
+  const startContent = vi.fn()
+  const close = mount(<Offer startContent={startContent} />)
+  if (state.includes('press')) act(() => offer.submit('rental'))
+  if (state.includes('closed')) close()
+  const payperview = { movies: [{ content: data, ppv_start: 1, ppv_end: 9e9 }] }
+  profileStore.getState().setAllProfiles({ devices: [], payperview })
+  await act(async () => purchasesRead.finish())
+  expect(startContent).toHaveBeenCalledTimes(starts ? 1 : 0)
+})
 
-test('price and length of a rental are those of the catalogue, however old the page is', async () => {
+test('an old page shows the price and the rental period of the catalogue', async () => {
   authStore.setState({ user: { customer: { billing_currency: 'EUR' } } })
   const rule = { access_type: 'Hour', access_length: 24 }
   const payperview = { rule, currencies: [{ iso3: 'EUR', credits_rented: 4 }] }

@@ -1,5 +1,5 @@
-// What an open offer shows of a purchase, from the press to the start of the title. The purchase itself belongs to the
-// service, and goes on when the offer is closed.
+// The state of an open offer, from the press to the start of the title. The purchase itself is made by `purchase`, and
+// continues if the offer is closed.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Event } from '../../app/event'
 import { useIsCovered } from '../../app/routes/page'
@@ -16,16 +16,16 @@ import { refreshPurchases } from '../service/refreshPurchases'
 import type { TransactionType } from '../service/transaction'
 import { refreshWallet } from '../service/wallet'
 
-/** `chosen` is the option that was pressed in this offer, `looks` how often it was asked since what became of it. */
+/** `chosen`: the option that was pressed in this offer. `checks`: how many times its outcome was requested. */
 export type Attempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & {
   chosen?: TransactionType
-  looks?: number
+  checks?: number
 }
 
 const OPEN: Attempt = { kind: 'open', text: '' }
 
-/** How long each outcome stands before the offer takes its next step. */
-const PAUSES_MS: { [Kind in Attempt['kind']]?: number } = { paid: 4000, refused: 6000, unconfirmed: 5000 }
+/** How long each outcome is shown before the offer continues. */
+const OUTCOME_DURATIONS_MS: { [Kind in Attempt['kind']]?: number } = { paid: 4000, refused: 6000, unconfirmed: 5000 }
 
 export type PayPerViewState = ReturnType<typeof usePayPerView>
 
@@ -37,29 +37,29 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const walletBalance = useAuthStore(state => state.walletBalance)
   const offered = toCatalogueItem(data)
   const [attempt, setAttempt] = useState<Attempt>(() => (hasOpenOrder() ? { kind: 'waiting', text: '' } : OPEN))
-  // Two presses may come before the next drawing.
-  const isAsking = useRef(false)
+  // A ref, not the state: a second press may come before the next render.
+  const isRequesting = useRef(false)
 
-  async function follow(ask: () => Promise<PurchaseOutcome>, chosen?: TransactionType): Promise<void> {
-    if (isAsking.current) return
-    isAsking.current = true
-    const outcome = await ask()
-    isAsking.current = false
-    setAttempt(({ looks = 0 }) => ({ ...outcome, chosen, looks: looks + 1 }))
+  async function showOutcome(request: () => Promise<PurchaseOutcome>, chosen?: TransactionType): Promise<void> {
+    if (isRequesting.current) return
+    isRequesting.current = true
+    const outcome = await request()
+    isRequesting.current = false
+    setAttempt(({ checks = 0 }) => ({ ...outcome, chosen, checks: checks + 1 }))
   }
 
   function submit(chosen: TransactionType): void {
     if (attempt.kind !== 'open') return
     setAttempt({ kind: 'waiting', text: '', chosen })
-    void follow(() => purchase(offered, chosen), chosen)
+    void showOutcome(() => purchase(offered, chosen), chosen)
   }
 
   const startIfPaid = useEffectEvent(() => {
-    if (attempt.kind === 'open' && !isAsking.current && !isCovered && isEntitled(data)) startContent()
+    if (attempt.kind === 'open' && !isRequesting.current && !isCovered && isEntitled(data)) startContent()
   })
-  // The caller may not have heard yet of a payment that came through while no offer was open, or on another device.
-  const begin = useEffectEvent(async (isOpen: () => boolean) => {
-    if (attempt.kind === 'waiting') return follow(() => checkOpenOrders(data))
+  // The caller may not know yet of a payment that was confirmed while no offer was open, or made on another device.
+  const openOffer = useEffectEvent(async (isOpen: () => boolean) => {
+    if (attempt.kind === 'waiting') return showOutcome(() => checkOpenOrders(data))
     if (isEntitled(data)) return startContent()
     void refreshWallet()
     await refreshPurchases(getOwner())
@@ -67,16 +67,16 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   })
   useEffect(() => {
     let isOpen = true
-    void begin(() => isOpen)
+    void openOffer(() => isOpen)
     return () => {
       isOpen = false
     }
   }, [])
 
-  const goOn = useEffectEvent(() => {
-    if (attempt.kind === 'unconfirmed') void follow(() => checkOpenOrders(data), attempt.chosen)
+  const continueOffer = useEffectEvent(() => {
+    if (attempt.kind === 'unconfirmed') void showOutcome(() => checkOpenOrders(data), attempt.chosen)
     else if (attempt.kind === 'refused') setAttempt({ kind: 'open', text: attempt.text })
-    // A reminder may have led the viewer to another page.
+    // The viewer may have opened another page from a reminder.
     else if (isCovered) onClose()
     else {
       startContent()
@@ -84,10 +84,10 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
     }
   })
   useEffect(() => {
-    const { kind, looks = 1 } = attempt
-    const pause = PAUSES_MS[kind]
-    // The doubt may last for a day.
-    const timer = pause && setTimeout(goOn, kind === 'unconfirmed' ? looks * pause : pause)
+    const { kind, checks = 1 } = attempt
+    const delay = OUTCOME_DURATIONS_MS[kind]
+    // The checks become less frequent, as an order may stay unconfirmed for a day.
+    const timer = delay && setTimeout(continueOffer, kind === 'unconfirmed' ? checks * delay : delay)
     return () => clearTimeout(timer)
   }, [attempt])
 

@@ -1,4 +1,4 @@
-// How the arrows find a promotion among the rows of a page, and what the page hears of it.
+// Connects a promotion with its page: the arrow keys reach it, and the page is notified of its focus.
 import type { ReactNode } from 'react'
 import { type FocusToken, Pressable, type PressableProps } from '../../components/Pressable'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -6,12 +6,12 @@ import type { FocusKeys } from '../../focus/nodes'
 import type { ViewProps } from '../../focus/primitives'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
 
-/** What a page gives to each of its elements. Headers and the loader give the styling alone. */
+/** The props that a page passes to each of its elements. Headers and the loader only pass the styling. */
 export type PromotionProps<Styling = object> = {
   styling?: Styling
   hasPreferredFocus?: boolean
   initialFocusToken?: FocusToken
-  /** The element's row on the page. */
+  /** The index of the element's row on the page. */
   railIndex?: number
   railFocusKey?: string
   railNextFocusUp?: FocusKeys
@@ -21,31 +21,31 @@ export type PromotionProps<Styling = object> = {
   onWrapperFocus?: (railIndex: number, event: unknown, hasNoItems: boolean) => void
 }
 
-type FrameProps = ViewProps & { row: PromotionProps; children: ReactNode }
+type FrameProps = ViewProps & { elementProps: PromotionProps; children: ReactNode }
 
-export function PromotionFrame({ row, ...view }: FrameProps) {
-  const { styling, railIndex, nextFocusLeft = 'side-menu' } = row
+export function PromotionFrame({ elementProps, ...view }: FrameProps) {
+  const { styling, railIndex, nextFocusLeft = 'side-menu' } = elementProps
   return (
     <FocusGroup
       {...view}
-      focusKey={row.railFocusKey}
-      nextFocusUp={row.railNextFocusUp}
-      nextFocusDown={row.railNextFocusDown}
+      focusKey={elementProps.railFocusKey}
+      nextFocusUp={elementProps.railNextFocusUp}
+      nextFocusDown={elementProps.railNextFocusDown}
       nextFocusLeft={nextFocusLeft}
       onFocus={() => {
-        row.onFocus?.(undefined, (styling ?? {}) as ElementStyling)
-        if (railIndex !== undefined) row.onWrapperFocus?.(railIndex, undefined, true)
+        elementProps.onFocus?.(undefined, (styling ?? {}) as ElementStyling)
+        if (railIndex !== undefined) elementProps.onWrapperFocus?.(railIndex, undefined, true)
       }}
     />
   )
 }
 
-/** The one element of a promotion that takes the focus. It never grows: it is as wide as the page. */
-export const PromotionPressable = ({ row, ...props }: PressableProps & { row: PromotionProps }) => (
+/** The only focusable element of a promotion. It never grows with the focus, because it is as wide as the page. */
+export const PromotionPressable = ({ elementProps, ...props }: PressableProps & { elementProps: PromotionProps }) => (
   <Pressable
     {...props}
     forbidScaleAnimation
-    hasPreferredFocus={row.initialFocusToken ?? row.hasPreferredFocus}
-    focusOptions={{ focusKey: row.railFocusKey && `${row.railFocusKey}-0` }}
+    hasPreferredFocus={elementProps.initialFocusToken ?? elementProps.hasPreferredFocus}
+    focusOptions={{ focusKey: elementProps.railFocusKey && `${elementProps.railFocusKey}-0` }}
   />
 )

@@ -19,9 +19,9 @@ vi.mock('../../components/Pressable', () => ({
 }))
 
 test.each([
-  ['leads no television out of the application', true, 0],
-  ['leads to its page elsewhere', false, 1],
-])("a press on the operator's picture %s", (_what, isTV, times) => {
+  ['does not leave the application on a television', true, 0],
+  ['opens its web page on other devices', false, 1],
+])("a press on the operator's image %s", (_what, isTV, times) => {
   Object.assign(kit, { isTV, presses: [] })
   mount(<PromotionsAds styling={{ image_url: 'https://shop.example/ad.png', url: 'https://shop.example/' }} />)
   const open = vi.fn()

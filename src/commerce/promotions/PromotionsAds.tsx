@@ -1,4 +1,4 @@
-// A picture of the operator's own, as wide as the page.
+// An image ad of the operator, as wide as the page.
 import { useState } from 'react'
 import { useJitteredClock } from '../../app/clocks/minuteClock'
 import { isTV } from '../../app/device/platform'
@@ -13,24 +13,26 @@ import { adTileSizing, usePromotionLayout } from './promotionLayout'
 
 type Ad = AdDates & { image_url?: string; url?: string }
 
-/** Each picture has its own chance to come. */
-export const PromotionsAds = (row: PromotionProps<Ad>) => <PictureAd key={row.styling?.image_url} {...row} />
+/** The key resets the state for another image, which may load although the last one has failed. */
+export const PromotionsAds = (elementProps: PromotionProps<Ad>) => (
+  <ImageAd key={elementProps.styling?.image_url} {...elementProps} />
+)
 
-function PictureAd(row: PromotionProps<Ad>) {
-  const { image_url: picture, url = '', ...dates } = row.styling ?? {}
-  // Above a page nobody else asks.
+function ImageAd(elementProps: PromotionProps<Ad>) {
+  const { image_url: imageUrl, url = '', ...dates } = elementProps.styling ?? {}
+  // In the header of a page, nothing else checks the dates.
   const isDue = useJitteredClock(now => isAdActive(dates, now))
   const { screenName, sides, marginBottom } = usePromotionLayout()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getAds()
   const [outcome, setOutcome] = useState<'measured' | 'failed'>()
-  if (!picture || !isDue || outcome === 'failed') return null
+  if (!imageUrl || !isDue || outcome === 'failed') return null
 
   return (
     <View style={{ marginLeft: sides.marginLeft, marginBottom }}>
-      <PromotionFrame row={row}>
+      <PromotionFrame elementProps={elementProps}>
         <PromotionPressable
-          row={row}
+          elementProps={elementProps}
           testID="ad"
           accessibilityLabel="ad"
           animatorOptions={animatorOptions}
@@ -39,14 +41,14 @@ function PictureAd(row: PromotionProps<Ad>) {
           style={{ ...look, marginRight: sides.marginRight }}
         >
           <Image
-            uri={picture}
+            uri={imageUrl}
             contentFit="contain"
-            // Some drawings have no size of their own.
+            // Some SVG images have no size of their own.
             onLoad={({ currentTarget }) => currentTarget.naturalWidth > 0 && setOutcome('measured')}
             onError={() => setOutcome('failed')}
             style={{
               width: '100%',
-              height: outcome === 'measured' ? 'auto' : adTileSizing(screenName, row.styling).contentHeight,
+              height: outcome === 'measured' ? 'auto' : adTileSizing(screenName, elementProps.styling).contentHeight,
               borderRadius: look.borderRadius / 2,
             }}
           />

@@ -1,4 +1,4 @@
-// A billboard: an ad of the ad server between the rails.
+// A billboard: an ad from the ad server between the rails.
 import { isPhone, isWeb } from '../../app/device/platform'
 import { getRealHeight, getRealWidth, s } from '../../app/layout/sizes'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
@@ -18,46 +18,46 @@ import { useProxiedPicture } from './useProxiedPicture'
 
 type Props = PromotionProps<{ publisher_id?: string }> & { data?: CastoolaAdResponse }
 
-export function PromotionsCastoolaAds(row: Props) {
+export function PromotionsCastoolaAds(elementProps: Props) {
   const context = useCurrentScreenName()
-  const { data: ad } = usePromotionData(row.data, () => getCastoolaAds(context, row.styling ?? {}))
-  const picture = ad?.creatives[0]?.creative_url
-  return ad && picture ? <Billboard row={row} ad={ad} picture={picture} /> : null
+  const { data: ad } = usePromotionData(elementProps.data, () => getCastoolaAds(context, elementProps.styling ?? {}))
+  const imageUrl = ad?.creatives[0]?.creative_url
+  return ad && imageUrl ? <Billboard elementProps={elementProps} ad={ad} imageUrl={imageUrl} /> : null
 }
 
-/** Where a finger or a mouse can follow an ad. A television has no way back from a web page. */
-const canBeFollowed = () => isWeb() || isPhone()
+/** Whether a press can open the ad's web page. A television has no way back from there. */
+const canOpenWebPage = () => isWeb() || isPhone()
 
-function follow({ click_url, click_trackers }: CastoolaAdResponse): void {
-  if (!canBeFollowed() || !isWebAddress(click_url)) return
+function openAd({ click_url, click_trackers }: CastoolaAdResponse): void {
+  if (!canOpenWebPage() || !isWebAddress(click_url)) return
   fireTrackers(click_trackers)
   openExternally(click_url)
 }
 
-type BillboardProps = { row: Props; ad: CastoolaAdResponse; picture: string }
+type BillboardProps = { elementProps: Props; ad: CastoolaAdResponse; imageUrl: string }
 
-function Billboard({ row, ad, picture }: BillboardProps) {
+function Billboard({ elementProps, ad, imageUrl }: BillboardProps) {
   const { screenName, sides, marginBottom } = usePromotionLayout()
-  const { source, hasFailed, onError } = useProxiedPicture(picture)
+  const { source, hasFailed, onError } = useProxiedPicture(imageUrl)
   const { isPersonalized, label } = useSponsored()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getAds()
   if (hasFailed) return null
 
-  const tile = adTileSizing(screenName, row.styling)
-  const beginsPage = row.railIndex === 0 && screenName !== ScreenNames.Home
+  const tile = adTileSizing(screenName, elementProps.styling)
+  const beginsPage = elementProps.railIndex === 0 && screenName !== ScreenNames.Home
   const inset = s(2)
   const badgeEdge = s(isPhone() ? 6 : 8)
   const borderRadius = look.borderRadius / 2
   return (
     <View style={{ marginTop: beginsPage ? s(12) : 0, marginBottom }}>
-      <PromotionFrame row={row}>
+      <PromotionFrame elementProps={elementProps}>
         <PromotionPressable
-          row={row}
+          elementProps={elementProps}
           testID="castoolaads_button_action"
           accessibilityLabel={label}
           animatorOptions={animatorOptions}
-          onPress={() => follow(ad)}
+          onPress={() => openAd(ad)}
           style={[
             look,
             sides,

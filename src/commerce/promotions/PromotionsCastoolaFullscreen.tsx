@@ -1,4 +1,4 @@
-// An ad that fills the screen. How long it stays is decided by whoever shows it.
+// An ad that fills the screen. The component that renders it decides how long it stays.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isVega } from '../../app/device/platform'
 import { useSafeAreaInsets } from '../../app/layout/insets'
@@ -16,52 +16,54 @@ import { useProxiedPicture } from './useProxiedPicture'
 
 type Props = PromotionProps<{ publisher_id?: string }> & {
   data?: CastoolaAdResponse
-  /** Told whether there is an ad, once that is known. */
-  onAnswer?: (hasAd: boolean) => void
+  /** Called once it is known whether there is an ad. */
+  onResult?: (hasAd: boolean) => void
 }
 
-export function PromotionsCastoolaFullscreen(row: Props) {
+export function PromotionsCastoolaFullscreen(elementProps: Props) {
   const context = useCurrentScreenName()
-  const { isAwaited, data } = usePromotionData(row.data, () => getFullscreenAd(context, row.styling ?? {}))
-  const picture = usePictureOfShell(data?.creatives[0]?.creative_url ?? '')
-  const { source, hasFailed, onError } = useProxiedPicture(picture)
-  const tell = useEffectEvent((hasAd: boolean) => row.onAnswer?.(hasAd))
-  const hasAd = picture !== '' && !hasFailed
-  const isKnown = hasAd || hasFailed || (!isAwaited && !data)
+  const { isLoading, data } = usePromotionData(elementProps.data, () =>
+    getFullscreenAd(context, elementProps.styling ?? {}),
+  )
+  const imageUrl = useHostShellImage(data?.creatives[0]?.creative_url ?? '')
+  const { source, hasFailed, onError } = useProxiedPicture(imageUrl)
+  const reportResult = useEffectEvent((hasAd: boolean) => elementProps.onResult?.(hasAd))
+  const hasAd = imageUrl !== '' && !hasFailed
+  const isKnown = hasAd || hasFailed || (!isLoading && !data)
   useEffect(() => {
-    if (isKnown) tell(hasAd)
+    if (isKnown) reportResult(hasAd)
   }, [isKnown, hasAd])
 
   return (
     <View testID="castoolafullscreen_view_container">
       {hasAd && (
-        <PromotionFrame row={row}>
-          <FullscreenAd row={row} source={source} onError={onError} />
+        <PromotionFrame elementProps={elementProps}>
+          <FullscreenAd elementProps={elementProps} source={source} onError={onError} />
         </PromotionFrame>
       )}
     </View>
   )
 }
 
-/** A shell around this page fetches the picture itself, and answers with an address that it can show. */
-function usePictureOfShell(address: string): string {
-  const [answered, setAnswered] = useState('')
-  const asksShell = isVega() && hasHostShell()
+/** A host shell around this page loads the image itself, and responds with a URL that this page can show. */
+function useHostShellImage(address: string): string {
+  const [shellImageUrl, setShellImageUrl] = useState('')
+  const usesShell = isVega() && hasHostShell()
   useEffect(() => {
     if (!isVega()) return
     return onHostShellMessage(data => {
-      if (typeof data === 'string' && /^(http|data:)/.test(data)) setAnswered(data)
+      if (typeof data === 'string' && /^(http|data:)/.test(data)) setShellImageUrl(data)
     })
   }, [])
   useEffect(() => {
-    if (asksShell && address) postToHostShell({ type: 'CASTOOLA_AD_URL', path: address })
-  }, [asksShell, address])
-  return answered || (asksShell ? '' : address)
+    if (usesShell && address) postToHostShell({ type: 'CASTOOLA_AD_URL', path: address })
+  }, [usesShell, address])
+  return shellImageUrl || (usesShell ? '' : address)
 }
 
-type AdProps = { row: Props; source: string; onError: () => void }
+type AdProps = { elementProps: Props; source: string; onError: () => void }
 
-function FullscreenAd({ row, source, onError }: AdProps) {
+function FullscreenAd({ elementProps, source, onError }: AdProps) {
   const { isPersonalized, label } = useSponsored()
   const { top } = useSafeAreaInsets()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
@@ -93,16 +95,16 @@ function FullscreenAd({ row, source, onError }: AdProps) {
     </>
   )
   const testID = 'castoolafullscreen_view_container_2'
-  if (row.railIndex === undefined)
+  if (elementProps.railIndex === undefined)
     return (
       <View testID={testID} style={size}>
         {content}
       </View>
     )
-  // Among the rows of a page the arrows must be able to bring it into view.
+  // On a page the ad must be focusable, so that the arrow keys can scroll to it.
   return (
     <PromotionPressable
-      row={row}
+      elementProps={elementProps}
       testID={testID}
       accessibilityLabel={label}
       animatorOptions={animatorOptions}

@@ -1,4 +1,4 @@
-// A word of the operator to all viewers, as the descriptor has it.
+// A message of the operator to all viewers, as defined in the descriptor.
 import { isMobile, isPhone, isTablet, isWebBased } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -19,25 +19,25 @@ type PromoMessage = {
   translations?: { name?: string; description?: string }[]
 }
 
-export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMessage }>) {
+export function PromotionsMessages(elementProps: PromotionProps<{ translations?: PromoMessage }>) {
   const { screenName, sides, marginBottom } = usePromotionLayout()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getMessage()
-  const message = row.styling?.translations
+  const message = elementProps.styling?.translations
   if (!message) return null
 
   const { name = '', image } = message
   const date = messageDate(message.date)
   const description = resolveMessageDescription(message.translations)
-  const tile = adTileSizing(screenName, row.styling)
+  const tile = adTileSizing(screenName, elementProps.styling)
   const followsContent = isPhone() || isTablet()
-  const named = (part: string) => `promo_${screenName}_${part}`
+  const testIdOf = (part: string) => `promo_${screenName}_${part}`
   return (
     <View style={[sides, { marginBottom, borderRadius: look.borderRadius }]}>
-      <PromotionFrame row={row}>
+      <PromotionFrame elementProps={elementProps}>
         <PromotionPressable
-          row={row}
-          // Its element adds the rest of the name.
+          elementProps={elementProps}
+          // `Pressable` appends the rest of this id.
           testID={`promo_${screenName}`}
           accessibilityLabel={[name, date, description].filter(Boolean).join(' ')}
           animatorOptions={animatorOptions}
@@ -60,11 +60,11 @@ export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMes
             />
           )}
           <View
-            testID={named('text_view_container')}
+            testID={testIdOf('text_view_container')}
             style={{ flex: 1, minWidth: 0, justifyContent: 'center', padding: s(10), gap: s(4) }}
           >
             <View
-              testID={named('title_view_container')}
+              testID={testIdOf('title_view_container')}
               style={{ flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: s(10) }}
             >
               <Text
@@ -81,9 +81,9 @@ export function PromotionsMessages(row: PromotionProps<{ translations?: PromoMes
                 {date}
               </Text>
             </View>
-            <View testID={named('description_view_container')}>
+            <View testID={testIdOf('description_view_container')}>
               <Text
-                testID={named('description_text_label')}
+                testID={testIdOf('description_text_label')}
                 numberOfLines={isMobile() ? 6 : 5}
                 style={{ color, fontSize: getFontSize('text-sm') }}
               >

@@ -1,4 +1,4 @@
-// Says that a newer build is there, and fetches it.
+// Announces a newer build, and reloads the page to install it.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
@@ -17,20 +17,20 @@ import { usePromotionData } from './usePromotionData'
 
 type Props = PromotionProps<NonNullable<HeaderDescriptor['otas']>> & { data?: UpdateNotice }
 
-export function PromotionsOta(row: Props) {
-  const { data: notice } = usePromotionData(row.data, getUpdateNotice)
+export function PromotionsOta(elementProps: Props) {
+  const { data: notice } = usePromotionData(elementProps.data, getUpdateNotice)
   const { sides, marginBottom } = usePromotionLayout()
   const animatorOptions = useFocusBorder()
   if (!notice) return null
 
-  const { general, texts, components } = row.styling ?? {}
+  const { general, texts, components } = elementProps.styling ?? {}
   const { background_color, border_color, border_width = 0, border_radius = 0 } = parseMeasures(general ?? {})
   const { show_title, show_subtext, title_color } = parseMeasures(texts ?? {})
   const color = title_color || ON_PAGE_COLOR
   const button = componentLook(components?.button?._id)
   const label = getTranslation('install')
   return (
-    <PromotionFrame row={row}>
+    <PromotionFrame elementProps={elementProps}>
       <View
         testID="ota_view_container"
         style={{
@@ -62,7 +62,7 @@ export function PromotionsOta(row: Props) {
         </View>
         <View testID="ota_button_view_container">
           <PromotionPressable
-            row={row}
+            elementProps={elementProps}
             testID="ota_button_action"
             accessibilityLabel={label}
             animatorOptions={animatorOptions}

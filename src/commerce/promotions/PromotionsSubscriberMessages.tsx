@@ -1,4 +1,4 @@
-// Reminds a subscriber of the renewal.
+// Reminds a subscriber that the subscription will be renewed.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { formatUnixDate } from '../../app/texts/formatUnixDate'
@@ -11,8 +11,8 @@ import { usePromotionLayout } from './promotionLayout'
 import { useFocusBorder } from './useFocusBorder'
 import { usePromotionData } from './usePromotionData'
 
-export function PromotionsSubscriberMessages(row: PromotionProps & { data?: SubscriberMessageSummary }) {
-  const { data } = usePromotionData(row.data, getSubscriberMessages)
+export function PromotionsSubscriberMessages(elementProps: PromotionProps & { data?: SubscriberMessageSummary }) {
+  const { data } = usePromotionData(elementProps.data, getSubscriberMessages)
   const { sides, marginBottom } = usePromotionLayout()
   const { color, ...look } = useGlobalStyles().getMessage()
   const animatorOptions = useFocusBorder()
@@ -24,9 +24,9 @@ export function PromotionsSubscriberMessages(row: PromotionProps & { data?: Subs
   const bold = { color, fontWeight: 'bold' } as const
   return (
     <View style={{ ...sides, marginBottom, backgroundColor, borderRadius }}>
-      <PromotionFrame row={row}>
+      <PromotionFrame elementProps={elementProps}>
         <PromotionPressable
-          row={row}
+          elementProps={elementProps}
           testID="message"
           accessibilityLabel={[subject, date, message].filter(Boolean).join(' ')}
           animatorOptions={animatorOptions}

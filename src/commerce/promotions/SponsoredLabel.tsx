@@ -5,7 +5,7 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { Style } from '../../focus/style'
 
-/** Says that this is an ad, and whether it was chosen for the viewer. */
+/** The label that marks an ad, and says whether it is personalised. */
 export function useSponsored() {
   const isPersonalized = useProfileStore(state => state.currentProfile.consent === true)
   const label = useTranslation()(isPersonalized ? 'sponsered_personalized_ad' : 'sponsered_ad')

@@ -1,4 +1,4 @@
-// The promotions, loaded on first use: they stand far down on a page, or on few of them.
+// The promotions, loaded on first use: most pages have none, or only far down.
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 
 const load = () => import('./promotionElements')

@@ -1,4 +1,4 @@
-// Where a promotion stands on its page, and how large it is.
+// The margins and the size of a promotion on its page.
 import { getContentInset, getContentLeftOffset, getScreenCategory } from '../../app/layout/contentInsets'
 import { useResolvedScreenName } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -10,7 +10,7 @@ export function usePromotionLayout() {
   const inset = getContentInset(getScreenCategory(screenName))
   return {
     screenName,
-    /** Lines up with the rails. While the catalogue loads there is no menu yet that they keep clear of. */
+    /** Aligned with the rails. The loader has no side menu that would need space. */
     sides: {
       marginLeft: screenName === ScreenNames.Loader ? inset : getContentLeftOffset(screenName),
       marginRight: inset,

@@ -1,15 +1,18 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
-type Answer<Data> = { isAwaited: boolean; data?: Data }
+type PromotionData<Data> = { isLoading: boolean; data?: Data }
 
-/** What a promotion shows: what its page has asked for, each time anew, or else its own answer, which it then keeps. */
-export function usePromotionData<Data>(given: Data | undefined, ask: () => Promise<Data | undefined>): Answer<Data> {
-  const [answer, setAnswer] = useState<Answer<Data>>({ isAwaited: given === undefined, data: given })
+/** The data of a promotion. Either its page requests and refreshes it (`given`), or the promotion requests it once. */
+export function usePromotionData<Data>(
+  given: Data | undefined,
+  request: () => Promise<Data | undefined>,
+): PromotionData<Data> {
+  const [ownData, setOwnData] = useState<PromotionData<Data>>({ isLoading: given === undefined, data: given })
   const start = useEffectEvent(() => {
-    if (!answer.isAwaited) return
-    const settle = (data?: Data) => setAnswer({ isAwaited: false, data })
-    ask().then(settle, () => settle())
+    if (!ownData.isLoading) return
+    const settle = (data?: Data) => setOwnData({ isLoading: false, data })
+    request().then(settle, () => settle())
   })
   useEffect(() => start(), [])
-  return given === undefined ? answer : { isAwaited: false, data: given }
+  return given === undefined ? ownData : { isLoading: false, data: given }
 }

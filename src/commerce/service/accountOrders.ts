@@ -1,4 +1,5 @@
-// What the account's devices are paying for, and what its credits say of that: the service can't be asked about an order.
+// The open orders of the account's devices, and whether they were charged. The service can't be asked about an order,
+// so this is concluded from the wallet's credits.
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -10,43 +11,58 @@ import { isPlainObject, recordsOf } from '../../schemas/values'
 import { currentAccountKey, type PendingPurchase, storedOrders } from './pendingPurchase'
 import { withoutRoundingError } from './wallet'
 
-/** After that, whoever signs in clears away what a lost device has left. */
-const KEPT_SECONDS = 3 * 24 * 3600
+/** After this time, an order whose device never came back is deleted from the account's document. */
+const ORDER_LIFETIME_SECONDS = 3 * 24 * 3600
 
-/** Tells the other devices of it. False when that fails. */
+/** Writes the order into the account's document, where other devices find it. Returns false if that fails. */
 export const announceOrder = ({ id, item, kind, price, credits, sentAt }: PendingPurchase): Promise<boolean> =>
   beginOrder({
     id,
     device: deviceStore.getState().uniqueId,
-    end: sentAt + KEPT_SECONDS,
+    end: sentAt + ORDER_LIFETIME_SECONDS,
     order: { item: toCatalogueItem(item), kind, price, credits },
   })
 
-/** Those of this device, the latest first, and what else the account's document named when it was last read. */
+/**
+ * The orders of this device, latest first, and those of other devices from the account's document as it was last read.
+ */
 export function openOrders(): PendingPurchase[] {
-  const own = storedOrders()
+  const ownOrders = storedOrders()
   const document = profileStore.getState().allProfiles
   const others = (document ? openOrdersOf(document) : []).flatMap(({ id, end, order }): PendingPurchase[] => {
     const { item, kind, price, credits } = order as PendingPurchase
-    if (!isPlainObject(item) || own.some(one => one.id === id)) return []
-    return [{ id, account: currentAccountKey(), item, kind, price, credits, sentAt: end - KEPT_SECONDS, state: 'sent' }]
+    if (!isPlainObject(item) || ownOrders.some(one => one.id === id)) return []
+    return [
+      {
+        id,
+        account: currentAccountKey(),
+        item,
+        kind,
+        price,
+        credits,
+        sentAt: end - ORDER_LIFETIME_SECONDS,
+        state: 'sent',
+      },
+    ]
   })
-  return [...own, ...others]
+  return [...ownOrders, ...others]
 }
 
-const births = new Map<string, number>()
+const startTimes = new Map<string, number>()
 
-/** In seconds. Once the page has seen an order, only its own clock counts: a device's may be set anew at any moment. */
+/**
+ * Measured by the page's clock as soon as the page knows the order: the clock of a device may be changed at any time.
+ */
 export function orderAgeSeconds({ id, sentAt }: PendingPurchase): number {
   const now = performance.now() / 1000
-  const birth = births.get(id) ?? now - Math.max(0, serviceTimeSeconds() - sentAt)
-  births.set(id, birth)
-  return now - birth
+  const startTime = startTimes.get(id) ?? now - Math.max(0, serviceTimeSeconds() - sentAt)
+  startTimes.set(id, startTime)
+  return now - startTime
 }
 
 /**
- * Those in the wallet, and those that the recorded purchases have cost. Only an order without a record lessens them. Not a
- * number while the wallet isn't known.
+ * The wallet's credits plus the price of all recorded purchases, so that only orders without a record reduce this sum.
+ * NaN while the wallet isn't known.
  */
 export function creditsBeforePurchases(balance = authStore.getState().user?.wallet?.balance): number {
   const purchases = profileStore.getState().allProfiles?.payperview
@@ -56,14 +72,17 @@ export function creditsBeforePurchases(balance = authStore.getState().user?.wall
   )
 }
 
-/** All that some of these orders may have cost together. */
+/** The totals that any combination of these orders may have cost. */
 function sumsOf(orders: PendingPurchase[]): Set<number> {
   const sums = new Set([0])
   for (const { price } of orders) for (const sum of [...sums]) sums.add(withoutRoundingError(sum + price))
   return sums
 }
 
-/** Where an earlier order may have been charged already, both count from the same credits. */
+/**
+ * The credits that a new order starts from. If an earlier order may have been charged already, both start from the same
+ * credits.
+ */
 export function creditsForNewOrder(): number {
   const now = creditsBeforePurchases()
   const sums = sumsOf(openOrders())
@@ -72,14 +91,14 @@ export function creditsForNewOrder(): number {
 }
 
 /**
- * Whether the order was charged, if the credits allow only one explanation: the same ones may be gone for another title.
- * `isOver`: the service no longer works on it. What is gone by then, and for no other order, was its price.
+ * Whether the order was charged, or undefined if the credits allow several explanations. `isOver`: the service no
+ * longer processes the order, so any missing credits that no other order explains were its price.
  */
 export function isCharged(order: PendingPurchase, isOver: boolean): boolean | undefined {
-  const gone = withoutRoundingError(order.credits - creditsBeforePurchases())
+  const missingCredits = withoutRoundingError(order.credits - creditsBeforePurchases())
   const others = sumsOf(openOrders().filter(({ item }) => item._id !== order.item._id))
-  const mayBe = others.has(withoutRoundingError(gone - order.price))
-  const mayNotBe = others.has(gone)
-  if (mayBe !== mayNotBe) return mayBe
-  return !mayBe && isOver && gone > 0 && others.size === 1 ? true : undefined
+  const mayBeCharged = others.has(withoutRoundingError(missingCredits - order.price))
+  const mayBeUncharged = others.has(missingCredits)
+  if (mayBeCharged !== mayBeUncharged) return mayBeCharged
+  return !mayBeCharged && isOver && missingCredits > 0 && others.size === 1 ? true : undefined
 }

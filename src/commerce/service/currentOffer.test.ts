@@ -6,7 +6,7 @@ import { files, stubStorage } from '../../content/storage.fixture'
 import type { ContentItem } from '../../schemas/contentItem'
 import { refreshOffer } from './currentOffer'
 
-test('the price of a title is that of its bundle as it is now, or not known', async () => {
+test('a refresh updates the price of a title from its bundle, or returns false', async () => {
   registerAdapters()
   stubStorage(['Movies'])
   appStore.setState({ product: { bundles: { movies: ['mo1'] } } })

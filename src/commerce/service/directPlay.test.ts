@@ -7,7 +7,7 @@ import { getPricing, isPpvGated } from './pricing'
 
 const NOW = 1_800_000_000
 const payperview = { enable: true, currencies: [{ iso3: 'EUR', credits_rented: '3' }] }
-const held = (_id: string, ppv_start: number, ppv_end: number) => ({ content: { _id }, ppv_start, ppv_end })
+const purchaseOf = (_id: string, ppv_start: number, ppv_end: number) => ({ content: { _id }, ppv_start, ppv_end })
 
 beforeAll(registerAdapters)
 beforeEach(() => {
@@ -15,13 +15,13 @@ beforeEach(() => {
   const movies = [
     null,
     {},
-    held('over', 1, NOW),
-    held('paid', 2, NOW - 1),
-    held('paid', 3, NOW + 1),
-    held('paid', 4, NOW + 9),
+    purchaseOf('over', 1, NOW),
+    purchaseOf('paid', 2, NOW - 1),
+    purchaseOf('paid', 3, NOW + 1),
+    purchaseOf('paid', 4, NOW + 9),
   ]
   profileStore.setState({
-    allProfiles: { payperview: { movies, channels: [held('live', 5, NOW + 1)], series: 'no list' } },
+    allProfiles: { payperview: { movies, channels: [purchaseOf('live', 5, NOW + 1)], series: 'no list' } },
   })
   return () => vi.useRealTimers()
 })
@@ -34,11 +34,11 @@ test.each([
   ['0,00', false],
   [-1, false],
   [undefined, false],
-])('a title at the price %j is gated: %s', (credits_purchased, isGated) => {
+])('a title with the price %j must be paid for: %s', (credits_purchased, isGated) => {
   expect(isPpvGated({ payperview: { enable: true, currencies: [{ credits_purchased }] } })).toBe(isGated)
 })
 
-test('a title is gated when it is on sale at a price in any currency', () => {
+test('a title must be paid for if it has a price in any currency', () => {
   expect(isPpvGated({ payperview })).toBe(true)
   expect(isPpvGated({ payperview: { ...payperview, enable: false } })).toBe(false)
   expect(getPricing({ payperview }, 'EUR')).toEqual({ rent: 3, purchase: 0 })
@@ -53,7 +53,7 @@ test.each([
   ['Movies', 'live', 0],
   ['Series', 'paid', 0],
   ['Unknown', 'paid', 0],
-])('under %s the running access to "%s" began at %i', (type, id, start) => {
+])('the access to a title of the type %s with the id "%s" began at %i', (type, id, start) => {
   expect(payperviewStatus(type, id)).toMatchObject({ isPayPerView: start > 0, timePayPerViewStart: start })
 })
 

@@ -1,4 +1,4 @@
-// What a press on a title leads to.
+// Decides whether a press on a title opens its page, plays it, or leads to an offer.
 import type { PressBehavior } from '../../app/items/adapterTypes'
 import {
   effectiveOpenMiniPlayer,
@@ -13,22 +13,22 @@ export type DirectPlayOutcome = { kind: 'upsell' | 'navigate' | 'ppv' | 'mini' |
 
 type Pressed = Priced & { _id: string; _contentType?: string; upsell?: unknown }
 
-/** What its offer calls an item: of a channel it is the programme that is sold. */
+/** The type of an item, as its offer names it. On a channel, the current programme is what is sold. */
 export const purchaseTypeOf = ({ _contentType }: { _contentType: string }): string =>
   _contentType === 'Channels' ? 'Program' : _contentType
 
-/** Only what would start playing is stopped here: a details page has gates of its own. */
+/** Only presses that would start playback are stopped here, because a details page checks its gates itself. */
 export function resolveDirectPlayOutcome(item: Pressed, styling: PressBehavior | undefined): DirectPlayOutcome {
   const type = item._contentType
-  const mini = effectiveOpenMiniPlayer(type, styling?.content?.open_mini_player)
-  const direct = mini || effectivePlayDirectly(type, styling?.content?.play_directly)
-  if (item.upsell) return { kind: direct || navigateToDetailsPlays(type) ? 'upsell' : 'navigate' }
-  if (!direct) return { kind: 'navigate' }
+  const opensMiniPlayer = effectiveOpenMiniPlayer(type, styling?.content?.open_mini_player)
+  const playsDirectly = opensMiniPlayer || effectivePlayDirectly(type, styling?.content?.play_directly)
+  if (item.upsell) return { kind: playsDirectly || navigateToDetailsPlays(type) ? 'upsell' : 'navigate' }
+  if (!playsDirectly) return { kind: 'navigate' }
   if (mustPayFor(item)) return { kind: 'ppv' }
-  return { kind: mini ? 'mini' : 'play' }
+  return { kind: opensMiniPlayer ? 'mini' : 'play' }
 }
 
-/** What of an offer stands before the press. */
+/** The checks for `passGates` that decide whether a press leads to an offer. */
 export function directPlayGates(item: Pressed, styling: PressBehavior | undefined): ClosedGates {
   const leadsTo = (kind: DirectPlayOutcome['kind']) => () => resolveDirectPlayOutcome(item, styling).kind === kind
   return { upsell: leadsTo('upsell'), payment: leadsTo('ppv') }

@@ -10,13 +10,13 @@ const UPRIGHT = { creative_url: 'https://ads.test/upright.jpg', orientation: 'PO
 
 afterEach(() => void vi.unstubAllGlobals())
 
-async function adServer(answer: () => Response | Promise<Response>, platform = 'androidtv') {
+async function adServer(respond: () => Response | Promise<Response>, platform = 'androidtv') {
   stubPlatform(platform)
   Object.assign(window, { addresses: { adServer: 'https://ads.test' } })
-  const asked: [address: string, options?: RequestInit][] = []
+  const requests: [address: string, options?: RequestInit][] = []
   vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
-    asked.push([address, options])
-    if (address.startsWith('https://ads.test')) return answer()
+    requests.push([address, options])
+    if (address.startsWith('https://ads.test')) return respond()
     throw new Error('Nobody counts')
   })
   const { authStore } = await import('../../app/stores/authStore')
@@ -24,42 +24,44 @@ async function adServer(answer: () => Response | Promise<Response>, platform = '
   const { profileStore } = await import('../../app/stores/profileStore')
   authStore.setState({ userId: 'ann b' })
   deviceStore.setState({ uniqueId: 'tv 1' })
-  return { asked, profileStore, ...(await import('./displayAds')) }
+  return { requests, profileStore, ...(await import('./displayAds')) }
 }
 
-const reply = (value: object, status = 200) => new Response(JSON.stringify(value), { status })
+const jsonResponse = (value: object, status = 200) => new Response(JSON.stringify(value), { status })
 
-test('an ad is asked for with the viewer and the device, and those who count hear of it without learning who', async () => {
-  const { asked, getCastoolaAds, profileStore } = await adServer(() => reply({ creatives: [WIDE], ...TRACKERS }))
+test('an ad is requested with the viewer and the device, but its trackers do not learn who they are', async () => {
+  const { requests, getCastoolaAds, profileStore } = await adServer(() =>
+    jsonResponse({ creatives: [WIDE], ...TRACKERS }),
+  )
   expect(await getCastoolaAds('Home', { publisher_id: 'pub' })).toMatchObject({ creatives: [WIDE], click_url: '' })
-  expect(asked[0]![0].replace(/bust=\d{4}$/, 'bust=')).toBe(
+  expect(requests[0]![0].replace(/bust=\d{4}$/, 'bust=')).toBe(
     'https://ads.test/pub/v2.5/ads/display?placement_name=billboard&subscriber_id=ann%20b&device_type=5&device_id=tv%201' +
       '&consent=true&profile_id=&operating_system=7&context=Home&bust=',
   )
-  expect(asked.slice(1).map(([address]) => address)).toEqual(['https://i.test/1', 'https://c.test'])
-  expect(asked[1]![1]).toMatchObject({ credentials: 'omit', referrerPolicy: 'no-referrer' })
+  expect(requests.slice(1).map(([address]) => address)).toEqual(['https://i.test/1', 'https://c.test'])
+  expect(requests[1]![1]).toMatchObject({ credentials: 'omit', referrerPolicy: 'no-referrer' })
 
   profileStore.setState({ currentProfile: { id: 'a1', consent: false } })
   await getCastoolaAds('Home', { publisher_id: 'pub' })
-  expect(asked[3]![0]).toContain('&consent=false&profile_id=a1&')
+  expect(requests[3]![0]).toContain('&consent=false&profile_id=a1&')
 })
 
 test.each<[string, () => Response | Promise<Response>]>([
-  ['refuses', () => reply({ creatives: [WIDE], ...TRACKERS }, 404)],
-  ['answers with another success', () => reply({ creatives: [WIDE], ...TRACKERS }, 201)],
+  ['responds with an error', () => jsonResponse({ creatives: [WIDE], ...TRACKERS }, 404)],
+  ['responds with another success status', () => jsonResponse({ creatives: [WIDE], ...TRACKERS }, 201)],
   ['sends a page', () => new Response('<html>')],
-  ['is away', () => Promise.reject(new Error('offline'))],
-])('a server that %s has no ad, and nobody counts one', async (_, answer) => {
-  const { asked, getCastoolaAds } = await adServer(answer)
+  ['is unreachable', () => Promise.reject(new Error('offline'))],
+])('an ad server that %s has no ad, and no tracker is notified', async (_, respond) => {
+  const { requests, getCastoolaAds } = await adServer(respond)
   expect(await getCastoolaAds('Home', { publisher_id: 'pub' })).toBeUndefined()
-  expect(asked).toHaveLength(1)
+  expect(requests).toHaveLength(1)
 })
 
 test.each([
   ['androidtv', [UPRIGHT, WIDE], [WIDE]],
   ['android', [WIDE, UPRIGHT], [UPRIGHT]],
   ['android', [WIDE], undefined],
-])('on %s an ad for the whole screen stands as the screen does', async (platform, creatives, shown) => {
-  const { getFullscreenAd } = await adServer(() => reply({ creatives }), platform)
+])('on %s a full-screen ad has the orientation of the screen', async (platform, creatives, shown) => {
+  const { getFullscreenAd } = await adServer(() => jsonResponse({ creatives }), platform)
   expect((await getFullscreenAd('Loader', { publisher_id: 'pub' }))?.creatives).toEqual(shown)
 })

@@ -1,4 +1,4 @@
-// Pictures of the operator's ad server. Each request is a new ad, and the server counts it as seen when it is answered.
+// Image ads from the operator's ad server. Each request returns another ad, and counts as a view of it.
 
 import { publicDeviceId } from '../../account/service/signInMethods/guestAccount'
 import { addresses } from '../../app/deployment/globals'
@@ -13,7 +13,7 @@ import { asText, isPlainObject, recordsOf } from '../../schemas/values'
 type Creative = { creative_url: string; orientation?: string }
 
 export type CastoolaAdResponse = {
-  /** At least one. Of an ad for the whole screen, those that fit the device. */
+  /** At least one. For a full-screen ad, these are only the images with the orientation of the device. */
   creatives: Creative[]
   /** Empty when a press leads nowhere. */
   click_url: string
@@ -23,10 +23,9 @@ export type CastoolaAdResponse = {
 type Placement = 'billboard' | 'fullscreen'
 type AdStyling = { publisher_id?: string }
 
-/** The ad for a billboard of this screen. Nothing when there is none, whatever the reason. */
+/** The ad for a billboard on this screen. Undefined if there is none or the request fails. */
 export const getCastoolaAds = (context: string, styling: AdStyling) => requestAd('billboard', context, styling)
 
-/** The ad that fills the whole screen. */
 export const getFullscreenAd = (context: string, styling: AdStyling) => requestAd('fullscreen', context, styling)
 
 async function requestAd(
@@ -38,14 +37,14 @@ async function requestAd(
   try {
     const response = await fetchWithTimeout(adAddress(placement, context, publisher_id))
     if (response.status !== 200) return undefined
-    const reply: unknown = await response.json()
-    if (!isPlainObject(reply)) return undefined
-    fireTrackers([...textsOf(reply.impression_trackers), ...textsOf(reply.conversion_trackers)])
-    const creatives = creativesOf(reply.creatives).filter(({ orientation }) => {
+    const body: unknown = await response.json()
+    if (!isPlainObject(body)) return undefined
+    fireTrackers([...textsOf(body.impression_trackers), ...textsOf(body.conversion_trackers)])
+    const creatives = creativesOf(body.creatives).filter(({ orientation }) => {
       return placement === 'billboard' || orientation === (isPhone() ? 'PORTRAIT' : 'LANDSCAPE')
     })
     if (creatives.length === 0) return undefined
-    return { creatives, click_url: asText(reply.click_url) ?? '', click_trackers: textsOf(reply.click_trackers) }
+    return { creatives, click_url: asText(body.click_url) ?? '', click_trackers: textsOf(body.click_trackers) }
   } catch {
     return undefined
   }
@@ -60,7 +59,7 @@ function adAddress(placement: Placement, context: string, publisher: string): st
     device_type: deviceType,
     device_id: encodeURI(publicDeviceId()),
     consent: consent ?? true,
-    // Before somebody is chosen there is none.
+    // Empty before a profile is chosen.
     profile_id: encodeURI(id ?? ''),
     operating_system: deviceOs,
     context,
@@ -78,7 +77,7 @@ const creativesOf = (list: unknown): Creative[] =>
 const textsOf = (list: unknown): string[] =>
   Array.isArray(list) ? list.filter((item): item is string => typeof item === 'string') : []
 
-/** Tells those who count, one after another. What they answer doesn't matter, and they learn nothing of the viewer. */
+/** Notifies the trackers of an ad. Their responses are ignored, and the requests reveal nothing about the viewer. */
 export function fireTrackers(trackers: readonly string[]): void {
   for (const address of trackers.filter(isWebAddress)) {
     fetch(address, { mode: 'no-cors', credentials: 'omit', referrerPolicy: 'no-referrer', keepalive: true }).catch(

@@ -1,4 +1,4 @@
-// What the account has rented and bought.
+// Reads from the account what it has rented and bought.
 
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
@@ -20,14 +20,14 @@ export function payperviewStatus(
   const lists = document?.payperview
   if (!isPlainObject(lists) || !type || !hasContentAdapter(type)) return NO_ACCESS
   const now = serviceTimeSeconds()
-  const held = recordsOf(lists[getContentAdapter(type).uiConfig.ppvStorageKey]).find(
+  const purchase = recordsOf(lists[getContentAdapter(type).uiConfig.ppvStorageKey]).find(
     ({ content, ppv_end }) => isPlainObject(content) && content._id === contentId && Number(ppv_end) > now,
   )
-  if (!held) return NO_ACCESS
+  if (!purchase) return NO_ACCESS
   return {
     isPayPerView: true,
-    timePayPerViewStart: Number(held.ppv_start) || 0,
-    timePayPerViewEnd: Number(held.ppv_end),
+    timePayPerViewStart: Number(purchase.ppv_start) || 0,
+    timePayPerViewEnd: Number(purchase.ppv_end),
   }
 }
 
@@ -38,6 +38,6 @@ export const isEntitled = (item: { _id: string; _contentType?: string }): boolea
 export const mustPayFor = (item: Priced & { _id: string; _contentType?: string }): boolean =>
   isPpvGated(item) && !isEntitled(item)
 
-/** Neither the subscription nor a payment covers it: only its trailer may play. */
+/** Whether neither the subscription nor a payment covers the item. Then only its trailer may play. */
 export const mustBeBought = (item: Parameters<typeof mustPayFor>[0] & { upsell?: unknown }): boolean =>
   Boolean(item.upsell) || mustPayFor(item)

@@ -1,27 +1,32 @@
-// What may stand between a viewer and a title, and in which order they meet it.
+// The gates between a viewer and a title, and in which sequence they are checked.
 
 export type Gate = 'upsell' | 'lock' | 'payment'
 
-/** What a place leaves out, the player that opens asks for. */
-const ORDERS = {
-  /** Of a rail or a grid. An offer shows the title, so who may not see it is asked for the code first. */
+/** The gates that a sequence leaves out are checked by the player that opens. */
+const GATE_SEQUENCES = {
+  /** A tile of a rail or a grid. The parental code comes first, because an offer would show the locked title. */
   tile: ['lock', 'upsell', 'payment'],
   hero: ['upsell', 'payment'],
-  /** The page of a film, a series, a course or a programme. It stays after a purchase, so that comes last. */
+  /**
+   * The page of a film, a series, a course or a programme. It stays open after a purchase, so the payment comes last.
+   */
   videoPage: ['upsell', 'lock', 'payment'],
-  /** The page of an album, a podcast, an audiobook or a playlist. What is paid for there plays at once. */
+  /**
+   * The page of an album, a podcast, an audiobook or a playlist. A purchase there starts playback at once, so the
+   * parental code comes last.
+   */
   collectionPage: ['upsell', 'payment', 'lock'],
-  /** It begins on a video page, and plays where albums do. */
+  /** The episode is pressed on a video page, but the audio player plays it and checks the payment. */
   podcastEpisode: ['upsell', 'lock'],
-  /** A unit that is locked is named at once, and waits for the code. */
+  /** The audio player shows a locked unit at once, and then waits for the parental code. */
   audioService: ['upsell', 'payment'],
   player: ['upsell', 'payment', 'lock'],
 } satisfies Record<string, Gate[]>
 
-export type GateOrderKey = keyof typeof ORDERS
+export type GateOrderKey = keyof typeof GATE_SEQUENCES
 
 export type ClosedGates = { [Name in Gate]?: () => boolean }
 
-/** The first gate that is closed there. */
-export const closedGate = (place: GateOrderKey, isClosed: ClosedGates): Gate | undefined =>
-  (ORDERS[place] as Gate[]).find(gate => isClosed[gate]?.())
+/** The first closed gate of the sequence. */
+export const closedGate = (sequence: GateOrderKey, isClosed: ClosedGates): Gate | undefined =>
+  (GATE_SEQUENCES[sequence] as Gate[]).find(gate => isClosed[gate]?.())

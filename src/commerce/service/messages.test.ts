@@ -12,7 +12,7 @@ afterEach(() => void dayjs.locale('en'))
 const renewal = { type: 'renewal_reminders', subject: 'Soon', content: 'It goes on.', timestamp: 526_219_200 }
 const news = { type: 'information', subject: 'News', content: 'Hello', timestamp: 1 }
 
-test('only the newest message can be a reminder, and it is the one that shows', async () => {
+test('a renewal reminder is only shown if it is the newest message', async () => {
   vi.mocked(getMessages).mockResolvedValue([news, renewal])
   expect(await getSubscriberMessages()).toEqual({ subject: 'Soon', timestamp: 526_219_200, message: 'It goes on.' })
   for (const messages of [[], [renewal, news]]) {
@@ -26,9 +26,9 @@ test.each([
   ['', ''],
   ['soon', ''],
   [undefined, ''],
-])('a message of %j is dated %j', (date, shown) => expect(messageDate(date)).toBe(shown))
+])('the date %j of a message is shown as %j', (date, shown) => expect(messageDate(date)).toBe(shown))
 
-test('a message is in the language of the viewer, else in the first that it has', () => {
+test("a message is shown in the viewer's language, or else in the first that it has", () => {
   const translations = [
     { name: 'English', description: 'Hello' },
     { name: 'Deutsch', description: 'Hallo' },

@@ -1,4 +1,4 @@
-// What the operator writes to all viewers, or to one.
+// The operator's messages to all viewers, and to a single one.
 
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
@@ -11,9 +11,9 @@ dayjs.extend(localizedFormat)
 
 export type SubscriberMessageSummary = { subject: string; timestamp?: number; message: string }
 
-/** The reminder that a subscription is about to be renewed, when it is the newest message. Rejects like `getMessages`. */
+/** The reminder that a subscription will be renewed, if it is the newest message. Rejects like `getMessages`. */
 export async function getSubscriberMessages(): Promise<SubscriberMessageSummary | undefined> {
-  // Nobody writes to a viewer without an account.
+  // Without an account there are no personal messages.
   const newest = getOwner() ? (await getMessages()).at(-1) : undefined
   if (newest?.type !== 'renewal_reminders') return undefined
   const { subject = '', content = '', timestamp } = newest
@@ -22,14 +22,14 @@ export async function getSubscriberMessages(): Promise<SubscriberMessageSummary 
 
 type Translation = { name?: string; description?: string }
 
-/** In the viewer's language, else in the first. */
+/** The description in the viewer's language, or else the first one. */
 export function resolveMessageDescription(translations: readonly Translation[] = []): string {
   const { selectedLanguage } = appStore.getState()
-  const own = findByLanguage(translations, selectedLanguage)?.description
-  return own ?? translations[0]?.description ?? ''
+  const translated = findByLanguage(translations, selectedLanguage)?.description
+  return translated ?? translations[0]?.description ?? ''
 }
 
-/** As a viewer reads it; empty for what is no date. */
+/** The date in the viewer's format. Empty if `text` is no date. */
 export function messageDate(text: string | undefined): string {
   const date = dayjs(text || null)
   return date.isValid() ? date.format('ll') : ''

@@ -10,7 +10,7 @@ function rolesOf(contentType: string): Role[] {
   return ['background', contentType === 'Series' || contentType === 'Games' ? 'widescreen' : 'poster']
 }
 
-/** The picture of a title's offer. */
+/** The image of a title in its offer. */
 export const getPPVImage = (contentType: string, { images }: Pick<ContentItem, 'images'>): string | undefined =>
   rolesOf(contentType)
     .map(role => images?.[role])

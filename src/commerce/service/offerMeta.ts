@@ -1,21 +1,21 @@
-// The line under a title's name in its offer.
+// The line of details under the name of a title in its offer.
 import { getGenreLabel } from '../../app/items/genres'
 import { formatSeasonCount } from '../../app/texts/formatSeasonCount'
 import { getTranslation } from '../../app/texts/texts'
 import type { ContentItem } from '../../schemas/contentItem'
 
-type Part = string | number | false | null | undefined
+type Detail = string | number | false | null | undefined
 
-function runtimeOf(runtime: string | number | undefined): Part {
+function runtimeOf(runtime: string | number | undefined): Detail {
   const minutes = Number(runtime)
   if (!Number.isFinite(minutes) || minutes <= 0) return runtime
   const [hours, rest] = [Math.floor(minutes / 60), minutes % 60]
   return [hours > 0 && `${hours}h`, rest > 0 && `${rest}m`].filter(Boolean).join(' ')
 }
 
-const seasonsOf = (count: unknown): Part => typeof count === 'number' && count > 0 && formatSeasonCount(count)
+const seasonsOf = (count: unknown): Detail => typeof count === 'number' && count > 0 && formatSeasonCount(count)
 
-function partsOf(item: ContentItem, genres: string): Part[] {
+function detailsOf(item: ContentItem, genres: string): Detail[] {
   switch (item._contentType) {
     case 'Movies':
       return [/\d{4}/.exec(String(item.released))?.[0], genres, runtimeOf(item.runtime)]
@@ -37,5 +37,5 @@ function partsOf(item: ContentItem, genres: string): Part[] {
 /** "2019 · Drama, Crime · 1h 35m" */
 export function buildPPVMeta(item: ContentItem, language: string): string {
   const genres = (item.genres ?? []).map(genre => getGenreLabel(genre, language)).filter(Boolean)
-  return partsOf(item, genres.slice(0, 2).join(', ')).filter(Boolean).join(' · ')
+  return detailsOf(item, genres.slice(0, 2).join(', ')).filter(Boolean).join(' · ')
 }

@@ -1,17 +1,17 @@
-// Whether the page in front offers something to buy. Whoever pays may have to look something up in another application
-// meanwhile, so what draws an offer stays open while this one is hidden.
+// Whether the page in front shows an offer. A player then keeps its panels open while the application is in the
+// background, as the viewer may need another application to pay.
 import { useFocusEffect } from '../../app/routes/page'
 
-let open = 0
+let openOffers = 0
 
-export const isOfferOpen = (): boolean => open > 0
+export const isOfferOpen = (): boolean => openOffers > 0
 
 function countOffer(): () => void {
-  open++
+  openOffers++
   return () => {
-    open--
+    openOffers--
   }
 }
 
-/** Called by each offer. */
+/** Must be called by every offer. */
 export const useMarkOfferOpen = (): void => useFocusEffect(countOffer)

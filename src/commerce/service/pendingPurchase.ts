@@ -1,5 +1,5 @@
-// The orders of this device that aren't accounted for yet. Each lies here before its request leaves, and all are read anew
-// each time, as another tab may share them.
+// Stores the orders of this device whose outcome isn't final. An order is stored before its request is sent, and always
+// read from storage, because other tabs share it.
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { browserStorage } from '../../host/stored/storage'
 import { getOwner } from '../../profiles/service/owner'
@@ -13,23 +13,23 @@ export type PendingPurchase = {
   item: ContentItem
   kind: TransactionType
   price: number
-  /** Those of the account before all orders that were open then, as `creditsBeforePurchases` counts them. */
+  /** The account's credits before any of the orders that were open then, as counted by `creditsBeforePurchases`. */
   credits: number
   /** Unix seconds. */
   sentAt: number
   /**
-   * "sent": nobody knows, and the title can't be bought again. "paid": confirmed after the account had signed out.
-   * "uncharged": it had cost nothing when the account was read, but a slow service may still get to it.
+   * "sent": the outcome is unknown, and the title can't be ordered again. "paid": confirmed after the account had
+   * signed out. "uncharged": not charged when the account was last read, but a slow service may still do it.
    */
   state: 'sent' | 'paid' | 'uncharged'
 }
 
-/** Who pays now. In another service, the same user name may be somebody else's. */
+/** The account that pays now. The same user name may belong to another customer in another service. */
 export const currentAccountKey = (): string => `${serviceLabel()}/${getOwner()}`
 
 const keyOf = (account: string) => `pendingPurchases_${account}`
 
-/** The latest first. */
+/** The latest order comes first. */
 export function storedOrders(account = currentAccountKey()): PendingPurchase[] {
   try {
     return recordsOf(JSON.parse(browserStorage.get(keyOf(account)) ?? '[]')) as PendingPurchase[]
@@ -40,7 +40,7 @@ export function storedOrders(account = currentAccountKey()): PendingPurchase[] {
 
 const othersThan = ({ id, account }: PendingPurchase) => storedOrders(account).filter(one => one.id !== id)
 
-/** False where the device refuses. */
+/** Returns false if the device can't store it. */
 export const saveOrder = (order: PendingPurchase): boolean =>
   store(
     order.account,

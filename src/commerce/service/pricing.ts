@@ -1,9 +1,9 @@
-// What a title costs in wallet credits, and whether it is sold at all.
+// The prices of a title in wallet credits, and whether it is sold at all.
 import type { ContentItem } from '../../schemas/contentItem'
 
 export type Priced = { payperview?: ContentItem['payperview'] }
 
-/** 0: not offered. */
+/** 0 means that this option isn't offered. */
 export type PpvPricing = { rent: number; purchase: number }
 
 const pricesOf = (currency: Record<string, unknown> | undefined): PpvPricing => ({
@@ -16,7 +16,7 @@ export const getPricing = (item: Priced, currencyIso3: string | undefined): PpvP
 
 export const canAfford = (price: number, balance: number) => balance >= price
 
-/** Nobody can pay a price such as "4,99", but free it isn't. */
+/** An invalid price such as "4,99" can't be paid, but the title isn't free, either. */
 const isPrice = (credits: unknown) => /^[^-1-9]*[1-9]/.test(String(credits))
 
 const hasPpvPricing = (item: Priced): boolean =>
@@ -24,5 +24,5 @@ const hasPpvPricing = (item: Priced): boolean =>
     ({ credits_rented, credits_purchased }) => isPrice(credits_rented) || isPrice(credits_purchased),
   )
 
-/** A price in any currency counts: a title isn't free where the operator forgot to price it. */
+/** A price in any currency counts: if the operator has forgotten the viewer's currency, the title still isn't free. */
 export const isPpvGated = (item: Priced): boolean => Boolean(item.payperview?.enable) && hasPpvPricing(item)

@@ -1,21 +1,21 @@
-// The operator's ads and messages between the rails. Nobody waits for them; their code comes with the first request.
+// Requests the operator's ads and messages between the rails. Their code is loaded with the first request.
 import type { ElementStyling } from '../../schemas/descriptor/elements'
 
 type Styling = ElementStyling & { publisher_id?: string }
-type Question = (screenName: string, styling: Styling) => Promise<unknown>
+type PromotionRequest = (screenName: string, styling: Styling) => Promise<unknown>
 
-const QUESTIONS = new Map<string, Question>([
+const PROMOTION_REQUESTS = new Map<string, PromotionRequest>([
   ['castoolaads', async (...ad) => (await import('./displayAds')).getCastoolaAds(...ad)],
   ['castoolafullscreen', async (...ad) => (await import('./displayAds')).getFullscreenAd(...ad)],
   ['subscriber_message', async () => (await import('./messages')).getSubscriberMessages()],
   ['otas', async () => (await import('./updateNotice')).getUpdateNotice()],
 ])
 
-/** These show only what was answered. */
-export const isFetchedPromotion = (kind: string): boolean => QUESTIONS.has(kind)
+/** Whether the promotion needs a request, without whose data it isn't shown. */
+export const isFetchedPromotion = (kind: string): boolean => PROMOTION_REQUESTS.has(kind)
 
-/** An ad counts as seen when it is answered, so one that is there stays until the viewer comes back to the page. */
+/** Every request for an ad counts as a view, so an ad stays until the viewer returns to the page. */
 export const isAd = (kind: string): boolean => kind === 'castoolaads' || kind === 'castoolafullscreen'
 
 export const fetchPromotion = (kind: string, screenName: string, styling: ElementStyling) =>
-  QUESTIONS.get(kind)?.(screenName, styling)
+  PROMOTION_REQUESTS.get(kind)?.(screenName, styling)

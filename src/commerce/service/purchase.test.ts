@@ -23,7 +23,7 @@ const world = vi.hoisted(() => ({
   balance: 0,
   isAccountReadable: true,
   lag: undefined as Promise<void> | undefined,
-  /** The account's document on the service: of each account of each service. */
+  /** The accounts' documents on the service, by service and account. */
   documents: new Map<string, AllProfiles>(),
   isDocumentReadable: true,
   afterWrite() {},
@@ -48,7 +48,7 @@ vi.mock('../../profiles/service/documents/storedDocuments', () => ({
   isLegacyProfileList: () => false,
   async readAllProfiles(owner: string) {
     if (!world.isDocumentReadable) throw new TypeError('Failed to fetch')
-    // Its address is signed anew after a jump of the device's clock.
+    // A request for a signed URL brings the service's time, for example after a jump of the device's clock.
     syncServiceTime(world.time())
     return structuredClone(world.documents.get(accountOf(owner)) ?? { devices: [], profiles: [] })
   },
@@ -115,7 +115,7 @@ beforeEach(() => {
   signIn('anna')
 })
 afterEach(async () => {
-  // By then the page has forgotten what it read.
+  // Lets the background work of the test finish before the next one.
   await vi.advanceTimersByTimeAsync(100_000)
   vi.clearAllTimers()
 })
@@ -123,7 +123,7 @@ afterEach(async () => {
 test.each([
   ['rental', 48 * 3600, 7.9],
   ['purchase', 31_536_000_000, 0],
-] as const)('a %s that is asked for twice at once is ordered once', async (kind, seconds, walletBalance) => {
+] as const)('a %s that is requested twice at the same time is ordered once', async (kind, seconds, walletBalance) => {
   const outcomes = await Promise.all([purchase(one, kind), purchase(one, kind)])
   expect(outcomes).toMatchObject([{ kind: 'paid' }, { kind: 'paid' }])
   expect(world.order).toHaveBeenCalledOnce()
@@ -132,7 +132,7 @@ test.each([
   expect(authStore.getState().walletBalance).toBe(walletBalance)
 })
 
-test('a series that is bought on its page leaves no episodes in the account’s document', async () => {
+test('a series that is bought on its page is recorded without its episodes', async () => {
   const listed = { ...film('s1'), _contentType: 'Series', name: 'Ferry' } as ContentItem
   await contentStore.getState().setBundlesByConfig('Series', { categories: [{ series: [listed] }] })
   const series = { ...listed, seasons: [{ episodes: [{ _id: 'e1' }] }] } as ContentItem
@@ -145,19 +145,19 @@ test('a series that is bought on its page leaves no episodes in the account’s 
   expect(JSON.stringify(bought)).not.toContain('"e1"')
 })
 
-test('credits that were added are seen, but an answer that an order has overtaken brings no old balance back', async () => {
+test('a refresh shows added credits, but an old response does not replace the balance after an order', async () => {
   world.balance = 20
   await refreshWallet()
   expect(authStore.getState().walletBalance).toBe(20)
 
-  let answer = () => {}
+  let respond = () => {}
   world.lag = new Promise(resolve => {
-    answer = resolve
+    respond = resolve
   })
   const reading = refreshWallet()
   world.lag = undefined
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
-  answer()
+  respond()
   await reading
   expect(authStore.getState().walletBalance).toBe(15.9)
 })
@@ -165,7 +165,7 @@ test('credits that were added are seen, but an answer that an order has overtake
 test.each<[string, object, ContentItem, object]>([
   ['credits that were spent elsewhere', { balance: 4 }, one, { kind: 'insufficient', price: 4.1 }],
   ['a wallet that can’t be read', { isAccountReadable: false }, one, { kind: 'open', text: 'error_network' }],
-  ['a device that can’t note the order', { isStorageFull: true }, one, { kind: 'open' }],
+  ['a device that can’t store the order', { isStorageFull: true }, one, { kind: 'open' }],
   ['a rental without a length', {}, film('one', { access_type: 'day' }), { kind: 'open' }],
   ['a rental in unknown units', {}, film('one', { access_type: 'moon', access_length: 5000 }), { kind: 'open' }],
 ])('nothing is ordered with %s', async (_, state, item, outcome) => {
@@ -174,7 +174,7 @@ test.each<[string, object, ContentItem, object]>([
   expect(world.order).not.toHaveBeenCalled()
 })
 
-test('nothing is ordered at another price than the offer has shown', async () => {
+test('nothing is ordered at a price that the offer hasn’t shown', async () => {
   const [entry] = one.payperview!.currencies!
   const currencies = [entry!, { iso3: 'GBP', credits_rented: 3 }]
   authStore.setState({ user: { customer: { billing_currency: 'GBP' } } })
@@ -202,7 +202,7 @@ test('nothing is ordered while the account’s purchases can’t be read: anothe
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
-test('a refused order opens nothing and can be made again', async () => {
+test('a refused order unlocks nothing, and can be placed again', async () => {
   world.order.mockResolvedValueOnce({ success: false, reason: 'ppv_refused' })
   expect(await purchase(one, 'rental')).toEqual({ kind: 'refused', text: 'ppv_refused' })
   expect(isEntitled(one)).toBe(false)
@@ -210,11 +210,11 @@ test('a refused order opens nothing and can be made again', async () => {
 })
 
 test.each([
-  ['lost on its way', isLost(), ''],
+  ['lost', isLost(), ''],
   ['answered by a gateway', () => Promise.reject(new HttpError(502)), ' (HTTP 502)'],
-])('a title whose order was %s can’t be ordered again, but others can', async (_, answer, fault) => {
-  world.order.mockImplementationOnce(answer)
-  expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: `ppv_pending${fault}` })
+])('a title whose order was %s can’t be ordered again, but others can', async (_, respond, statusText) => {
+  world.order.mockImplementationOnce(respond)
+  expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: `ppv_pending${statusText}` })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
   expect(await purchase(other, 'rental')).toMatchObject({ kind: 'paid' })
@@ -232,40 +232,46 @@ test.each([
   ['a discount', 3, true, 'paid'],
   ['a price that has gone up', 5, true, 'paid'],
   ['credits that were added', -10, false, 'unconfirmed'],
-])('after %s nobody reads that nothing was charged, nor pays again', async (_, gone, opens, kind) => {
-  world.order.mockImplementationOnce(isLost(() => (world.balance -= gone)))
-  await purchase(one, 'rental')
-  await vi.advanceTimersByTimeAsync(100_000)
-  expect(await checkOpenOrders(one)).toMatchObject({ kind })
-  expect(await purchase(one, 'rental')).toMatchObject({ kind })
-  expect(isEntitled(one)).toBe(opens)
-  // What else is bought meanwhile counts for itself.
-  expect(await purchase(other, 'rental')).toMatchObject({ kind: 'paid' })
-  expect(world.order).toHaveBeenCalledTimes(2)
+])(
+  'after %s, an order without a response neither counts as uncharged nor can be repeated',
+  async (_, spentCredits, opens, kind) => {
+    world.order.mockImplementationOnce(isLost(() => (world.balance -= spentCredits)))
+    await purchase(one, 'rental')
+    await vi.advanceTimersByTimeAsync(100_000)
+    expect(await checkOpenOrders(one)).toMatchObject({ kind })
+    expect(await purchase(one, 'rental')).toMatchObject({ kind })
+    expect(isEntitled(one)).toBe(opens)
+    // Another title can still be bought.
+    expect(await purchase(other, 'rental')).toMatchObject({ kind: 'paid' })
+    expect(world.order).toHaveBeenCalledTimes(2)
 
-  await vi.advanceTimersByTimeAsync(30 * 3_600_000)
-  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
-  expect(world.order).toHaveBeenCalledTimes(opens ? 2 : 3)
-})
+    await vi.advanceTimersByTimeAsync(30 * 3_600_000)
+    expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+    expect(world.order).toHaveBeenCalledTimes(opens ? 2 : 3)
+  },
+)
 
 test.each([
-  ['both', 2, [true, true]],
+  ['both are', 2, [true, true]],
   // It may have been either.
-  ['one', 1, [false, false]],
-])('of two titles whose orders were lost, and %s charged late, only what is certain opens', async (_, times, opens) => {
-  world.order.mockImplementation(isLost())
-  await purchase(one, 'rental')
-  await purchase(other, 'rental')
-  await vi.advanceTimersByTimeAsync(20_000)
-  for (let time = 0; time < times; time++) charge()
-  await vi.advanceTimersByTimeAsync(200_000)
-  expect([isEntitled(one), isEntitled(other)]).toEqual(opens)
-})
+  ['one is', 1, [false, false]],
+])(
+  'of two orders without a response, %s charged late: only a certain payment unlocks its title',
+  async (_, times, opens) => {
+    world.order.mockImplementation(isLost())
+    await purchase(one, 'rental')
+    await purchase(other, 'rental')
+    await vi.advanceTimersByTimeAsync(20_000)
+    for (let time = 0; time < times; time++) charge()
+    await vi.advanceTimersByTimeAsync(200_000)
+    expect([isEntitled(one), isEntitled(other)]).toEqual(opens)
+  },
+)
 
 test.each([
   ['set back', -5],
   ['set ahead', 5],
-])('an order stays open for as long when the clock is %s', async (_, years) => {
+])('an order stays open for the same time if the clock is %s', async (_, years) => {
   world.order.mockImplementationOnce(isLost())
   await purchase(one, 'rental')
   vi.setSystemTime(new Date(2030 + years, 0, 10))
@@ -275,7 +281,7 @@ test.each([
   expect(await checkOpenOrders(one)).toMatchObject({ kind: 'open' })
 })
 
-test('a title whose order was lost waits until the wallet can be read', async () => {
+test('an order without a response stays unconfirmed until the wallet can be read', async () => {
   world.order.mockImplementationOnce(isLost(() => Object.assign(world, { balance: 7.9, isAccountReadable: false })))
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
   expect(await purchase(other, 'rental')).toEqual({ kind: 'open', text: 'error_network' })
@@ -287,10 +293,10 @@ test('a title whose order was lost waits until the wallet can be read', async ()
 })
 
 test.each([
-  ['while it is open', 1, 1],
-  ['when nothing is said to be charged', 5, 1],
-  ['unless that was long ago', 60, 2],
-])('a charge that comes late is the order’s, also without another press, %s', async (_, minutes, orders) => {
+  ['while the order is open', 1, 1],
+  ['after the order has counted as uncharged', 5, 1],
+  ['but not after a long time', 60, 2],
+])('a late charge unlocks the title without another press, %s', async (_, minutes, orders) => {
   world.order.mockImplementationOnce(isLost())
   await purchase(one, 'rental')
   await vi.advanceTimersByTimeAsync(minutes * 60_000)
@@ -304,8 +310,8 @@ test.each([
 test.each([
   ['bought', succeeds],
   ['refused', async () => ({ success: false })],
-])('a charge that comes late still opens its title after another one was %s', async (_, answer) => {
-  world.order.mockImplementationOnce(isLost()).mockImplementationOnce(answer)
+])('a late charge still unlocks its title after another one was %s', async (_, respond) => {
+  world.order.mockImplementationOnce(isLost()).mockImplementationOnce(respond)
   await purchase(one, 'rental')
   await vi.advanceTimersByTimeAsync(100_000)
   await purchase(other, 'rental')
@@ -315,7 +321,7 @@ test.each([
   expect(isEntitled(one)).toBe(true)
 })
 
-/** What another device leaves in the document when it buys. */
+/** The record that another device writes after a purchase. */
 const boughtElsewhere = (content: ContentItem) => ({
   payperview: { movies: [{ content, transaction_amount: 4.1, ppv_start: 1, ppv_end: 9e9, order_id: 'theirs' }] },
 })
@@ -326,7 +332,7 @@ const openElsewhere = (item: ContentItem) => ({
 test.each([
   ['the same title', one, 'paid'],
   ['another title', other, 'unconfirmed'],
-])('what %s has cost on another device is not taken for this order', async (_, title, kind) => {
+])('credits that were spent on %s on another device are not attributed to this order', async (_, title, kind) => {
   world.order.mockImplementationOnce(isLost())
   await purchase(one, 'rental')
   charge()
@@ -335,7 +341,7 @@ test.each([
   expect(documentOfAnna().payperview).toEqual(boughtElsewhere(title).payperview)
 })
 
-test('what another device is paying for can’t be ordered here; its record opens the title', async () => {
+test('a title that another device is paying for can’t be ordered here, and the other device’s record unlocks it', async () => {
   changeDocument(openElsewhere(one))
   expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: 'ppv_pending' })
   charge()
@@ -345,9 +351,9 @@ test('what another device is paying for can’t be ordered here; its record open
 })
 
 test.each([
-  ['had paid', true],
-  ['had not paid', false],
-])('a device that never comes back blocks a title for a while only; it %s', async (_, isCharged) => {
+  ['has paid', true],
+  ['has not paid', false],
+])('a device that %s and never comes back blocks its title only for a while', async (_, isCharged) => {
   changeDocument(openElsewhere(one))
   if (isCharged) charge()
   await purchase(one, 'rental')
@@ -368,7 +374,7 @@ test('other devices see an order before the service does', async () => {
   expect(documentOfAnna().openOrders).toEqual([])
 })
 
-test('each of two orders without an answer keeps its title from being ordered on other devices, and only that', async () => {
+test('each of two orders without a response blocks its own title on other devices, and only that', async () => {
   world.order.mockImplementationOnce(isLost()).mockImplementationOnce(isLost())
   await purchase(one, 'rental')
   await purchase(other, 'rental')
@@ -381,14 +387,14 @@ test('each of two orders without an answer keeps its title from being ordered on
   expect(await purchase(film('third'), 'rental')).toMatchObject({ kind: 'paid' })
 })
 
-test('a title for which another device pays in the same moment is ordered by one of them', async () => {
-  // That one had read the document before.
+test('a title that two devices order at the same moment is ordered by one of them', async () => {
+  // The other device has read the document before this order was in it.
   world.afterWrite = () => void changeDocument(openElsewhere(one))
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
   expect(world.order).not.toHaveBeenCalled()
 })
 
-test('a television that fell asleep before its order left sends none: others count that as over', async () => {
+test('a television that slept before it could send its order never sends it, as other devices consider it to be over', async () => {
   const { time } = world
   onTestFinished(() => void Object.assign(world, { time }))
   world.afterWrite = () => {
@@ -400,7 +406,7 @@ test('a television that fell asleep before its order left sends none: others cou
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
 })
 
-test('an order from before a restart is found', async () => {
+test('a charge for an order from before a restart unlocks its title', async () => {
   const order = { id: 'x', account: currentAccountKey(), item: one, kind: 'rental', price: 4.1, credits: 12, sentAt: 1 }
   world.stored.set(`pendingPurchases_${currentAccountKey()}`, JSON.stringify([{ ...order, state: 'sent' }]))
   charge()
@@ -408,7 +414,7 @@ test('an order from before a restart is found', async () => {
   expect(isEntitled(one)).toBe(true)
 })
 
-test('the wallet of a name that was typed into the form says nothing about the order', async () => {
+test('the wallet of another user name in the sign-in form says nothing about the order', async () => {
   world.order.mockImplementationOnce(
     isLost(() => {
       authStore.setState({ userId: 'ben' })
@@ -418,7 +424,7 @@ test('the wallet of a name that was typed into the form says nothing about the o
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
 })
 
-test.each(['stored', 'still waiting on the device'])('a payment of another tab that is %s counts', async where => {
+test.each(['stored', 'still pending on the device'])('a payment of another tab that is %s counts', async where => {
   if (where !== 'stored')
     world.order.mockImplementationOnce(async () => {
       world.isDocumentReadable = false
@@ -427,7 +433,7 @@ test.each(['stored', 'still waiting on the device'])('a payment of another tab t
   await purchase(one, 'rental')
   await vi.advanceTimersByTimeAsync(1000)
   world.isDocumentReadable = true
-  // This tab has read the document before that.
+  // This tab has read the document before the payment.
   signIn('anna')
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
   expect(isEntitled(one)).toBe(true)
@@ -437,15 +443,18 @@ test.each(['stored', 'still waiting on the device'])('a payment of another tab t
 test.each([
   ['ben', 'One'],
   ['anna', 'Two'],
-])('what is confirmed after a change to %s of %s waits for the account that paid', async (account, service) => {
-  world.order.mockImplementationOnce(async () => {
-    signIn(account, service)
-    return { success: true }
-  })
-  await purchase(one, 'rental')
-  await settlePendingPurchase()
-  expect([isEntitled(one), authStore.getState().walletBalance]).toEqual([false, 12])
-  signIn('anna')
-  await settlePendingPurchase()
-  expect(isEntitled(one)).toBe(true)
-})
+])(
+  'a payment that is confirmed after a change to %s of %s is kept for the account that has paid',
+  async (account, service) => {
+    world.order.mockImplementationOnce(async () => {
+      signIn(account, service)
+      return { success: true }
+    })
+    await purchase(one, 'rental')
+    await settlePendingPurchase()
+    expect([isEntitled(one), authStore.getState().walletBalance]).toEqual([false, 12])
+    signIn('anna')
+    await settlePendingPurchase()
+    expect(isEntitled(one)).toBe(true)
+  },
+)

@@ -1,6 +1,6 @@
-// One press buys once. The service charges as often as it is asked and can't be asked about an order, so one without a yes
-// or no is never repeated: the credits tell whether it was paid. Until that is certain, its title can't be ordered on any
-// of the account's devices.
+// Buys a title, and makes sure that one press is charged only once. The service can't be asked about an order, so an
+// order without a clear response is never repeated: the credits tell whether it was paid, and until then no device of
+// the account can order the title.
 import { refreshAccountData } from '../../account/service/refreshAccountData'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { HttpError } from '../../app/requests/fetchWithTimeout'
@@ -32,41 +32,50 @@ import { refreshPurchases } from './refreshPurchases'
 import { submitTransaction, type TransactionType } from './transaction'
 import { withoutRoundingError } from './wallet'
 
-/** Texts are in the viewer's language. After "open" nothing was charged, and the offer holds as before. */
+/** `text` is translated. "open": nothing was charged, and the offer is still available. */
 export type PurchaseOutcome =
   { kind: 'paid' | 'refused' | 'open' | 'unconfirmed'; text: string } | { kind: 'insufficient'; price: number }
 
-/** No service works on an order for longer. The application waits 30 seconds for an answer, and gateways about a minute. */
-const LONGEST_ORDER_SECONDS = 90
-/** After it was announced: by its date other devices take it for over, and this one may have slept since. */
-const SENT_WITHIN_SECONDS = 30
-/** For so long a charge that comes late is still taken for the order's. */
+/**
+ * After this time no service still processes an order: the application waits 30 seconds for a response, and gateways
+ * about a minute.
+ */
+const MAX_PROCESSING_SECONDS = 90
+/**
+ * The time in which an announced order must be sent. A device may sleep in between, and later the other devices already
+ * consider the order to be over.
+ */
+const MAX_SEND_DELAY_SECONDS = 30
+/** Within this time, a late charge is still attributed to the order. */
 const LATE_CHARGE_SECONDS = 15 * 60
-/** For so long a title waits whose order the credits don't explain: some may have been added meanwhile. */
-const LONGEST_DOUBT_SECONDS = 24 * 3600
-/** Before the first look at what became of an order. The next ones come ever more seldom. */
-const FIRST_LOOK_SECONDS = 10
+/**
+ * After this time a title can be ordered again although the credits don't explain its last order, for example because
+ * some were added.
+ */
+const MAX_UNCERTAINTY_SECONDS = 24 * 3600
+/** The delay before the outcome of an order is first checked. The later checks become less frequent. */
+const FIRST_CHECK_SECONDS = 10
 
 const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: string): PurchaseOutcome => ({
   kind,
   text: getTranslation(textKey || undefined),
 })
 
-let ordering = 0
+let ordersInProgress = 0
 
-/** Orders and enquiries never overlap, whichever dialog or tab asks. */
+/** Orders and checks never overlap, not even in different tabs. */
 const runExclusive = <Result>(work: () => Promise<Result>): Promise<Result> => withTabLock('purchase', work)
 
-const isInDoubt = ({ state }: PendingPurchase) => state === 'sent'
+const isUnconfirmed = ({ state }: PendingPurchase) => state === 'sent'
 
-/** Something was ordered, here or before a restart, whose end isn't known yet. */
-export const hasOpenOrder = (): boolean => ordering > 0 || storedOrders().some(isInDoubt)
+/** Whether the outcome of an order is still unknown, which may be one from an earlier session. */
+export const hasOpenOrder = (): boolean => ordersInProgress > 0 || storedOrders().some(isUnconfirmed)
 
 export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
   const account = currentAccountKey()
-  const shown = priceOf(item, kind)
-  ordering += 1
-  return runExclusive(() => order(account, item, kind, shown)).finally(() => (ordering -= 1))
+  const shownPrice = priceOf(item, kind)
+  ordersInProgress += 1
+  return runExclusive(() => placeOrder(account, item, kind, shownPrice)).finally(() => (ordersInProgress -= 1))
 }
 
 function priceOf(item: ContentItem, kind: TransactionType): number {
@@ -74,73 +83,79 @@ function priceOf(item: ContentItem, kind: TransactionType): number {
   return kind === 'rental' ? rent : purchase
 }
 
-/** Finds out what became of the open orders, and tells what that means for the offer of this item. It orders nothing. */
-export const checkOpenOrders = (item: ContentItem): Promise<PurchaseOutcome> => runExclusive(() => standing(item))
+/**
+ * Checks the outcome of the open orders, and returns what it means for the offer of this item. It never places an
+ * order.
+ */
+export const checkOpenOrders = (item: ContentItem): Promise<PurchaseOutcome> => runExclusive(() => checkOffer(item))
 
-async function standing(item: ContentItem): Promise<PurchaseOutcome> {
-  const { failure } = await settle()
+async function checkOffer(item: ContentItem): Promise<PurchaseOutcome> {
+  const { failure } = await settleOrders()
   const isUncharged = (order: PendingPurchase) => order.item._id === item._id && isCharged(order, false) === false
   const isKnown = failure === undefined && storedOrders().some(isUncharged)
-  return obstacleTo(item) ?? outcome('open', isKnown ? 'ppv_not_charged' : undefined)
+  return blockingOutcome(item) ?? outcome('open', isKnown ? 'ppv_not_charged' : undefined)
 }
 
-/** Whether another order than `own` may be paying for the title. */
-const isOrdered = ({ _id }: ContentItem, own?: string): boolean =>
-  openOrders().some(order => isInDoubt(order) && order.item._id === _id && order.id !== own)
+/** Whether an order other than `ownId` may be paying for the title. */
+const isOrdered = ({ _id }: ContentItem, ownId?: string): boolean =>
+  openOrders().some(order => isUnconfirmed(order) && order.item._id === _id && order.id !== ownId)
 
-/** Why the title can't be ordered now. */
-function obstacleTo(item: ContentItem, own?: string): PurchaseOutcome | undefined {
+/** The outcome that prevents an order of the title, if there is one. */
+function blockingOutcome(item: ContentItem, ownId?: string): PurchaseOutcome | undefined {
   if (isEntitled(item)) return outcome('paid', 'ppv_success')
-  return isOrdered(item, own) ? outcome('unconfirmed', 'ppv_pending') : undefined
+  return isOrdered(item, ownId) ? outcome('unconfirmed', 'ppv_pending') : undefined
 }
 
-/** `shown` is the price that the viewer has agreed to. */
-async function order(
+/** `shownPrice`: the price that the viewer has accepted. */
+async function placeOrder(
   account: string,
   item: ContentItem,
   kind: TransactionType,
-  shown: number,
+  shownPrice: number,
 ): Promise<PurchaseOutcome> {
   if (currentAccountKey() !== account) return outcome('open')
   if (isEntitled(item)) return outcome('paid', 'ppv_success')
-  const [settled, isRenewed] = await Promise.all([settle(), refreshOffer(item)])
-  const failure = settled.failure ?? (isRenewed ? undefined : getTranslation(getStorageErrorKey()))
+  const [settled, isPriceCurrent] = await Promise.all([settleOrders(), refreshOffer(item)])
+  const failure = settled.failure ?? (isPriceCurrent ? undefined : getTranslation(getStorageErrorKey()))
   if (currentAccountKey() !== account || !buildCommonShorthand()) return outcome('open')
-  const obstacle = obstacleTo(item)
+  const obstacle = blockingOutcome(item)
   if (obstacle) return obstacle
   const price = priceOf(toCatalogueItem(item), kind)
   const sentAt = serviceTimeSeconds()
   if (price <= 0 || accessEnd(kind, item.payperview?.rule, sentAt) <= sentAt) return outcome('open', 'ppv_unavailable')
-  // Another price holds by now, or another currency: the offer shows it from now on.
-  if (price !== shown) return outcome('open', 'ppv_not_charged')
+  // The price or the viewer's currency has changed. The offer shows the new price from now on.
+  if (price !== shownPrice) return outcome('open', 'ppv_not_charged')
   const balance = Number(authStore.getState().user?.wallet?.balance ?? 0)
   if (!canAfford(price, balance)) return { kind: 'insufficient', price }
   if (failure !== undefined) return { kind: 'open', text: failure }
 
   const id = Math.random().toString(36).slice(2)
-  const known = creditsBeforePurchases()
+  const knownCredits = creditsBeforePurchases()
   const credits = creditsForNewOrder()
   const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
-  const fault = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outOfOrder)
-  const overtaken = currentAccountKey() === account ? obstacleTo(item, id) : outcome('open')
-  // Another device has just paid, and its record is still on its way.
-  const isSpentElsewhere = fault === undefined && creditsBeforePurchases() !== known
-  const isDue =
-    fault === undefined && !overtaken && !isSpentElsewhere && serviceTimeSeconds() - sentAt <= SENT_WITHIN_SECONDS
-  if (isDue && saveOrder(pending)) return send(pending)
+  const errorText = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outOfOrder)
+  const newObstacle = currentAccountKey() === account ? blockingOutcome(item, id) : outcome('open')
+  // Another device has probably just paid, and its record isn't written yet.
+  const isSpentElsewhere = errorText === undefined && creditsBeforePurchases() !== knownCredits
+  const maySend =
+    errorText === undefined &&
+    !newObstacle &&
+    !isSpentElsewhere &&
+    serviceTimeSeconds() - sentAt <= MAX_SEND_DELAY_SECONDS
+  if (maySend && saveOrder(pending)) return sendOrder(pending)
   void endOrder(id)
-  if (overtaken) return overtaken
-  if (fault !== undefined) return { kind: 'open', text: fault }
+  if (newObstacle) return newObstacle
+  if (errorText !== undefined) return { kind: 'open', text: errorText }
   return isSpentElsewhere ? outcome('unconfirmed', 'ppv_pending') : outcome('open', 'ppv_not_charged')
 }
 
-async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
+async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
   const { account, item, kind, price } = pending
   const { user, userId, walletBalance } = authStore.getState()
-  // Its age counts from here.
+  // Starts the measurement of its age.
   orderAgeSeconds(pending)
-  let fault = ''
-  const reply = await submitTransaction({
+  let statusText = ''
+  const response = await submitTransaction({
     userId,
     currencyIso3: user?.customer?.billing_currency ?? '',
     contentId: item._id,
@@ -148,72 +163,73 @@ async function send(pending: PendingPurchase): Promise<PurchaseOutcome> {
     reporting: { ...buildCommonShorthand(), content: [] },
     transactionType: kind,
   }).catch(error => {
-    if (error instanceof HttpError) fault = ` (${error.message})`
+    if (error instanceof HttpError) statusText = ` (${error.message})`
     return undefined
   })
 
-  if (!reply) {
-    const result = await standing(item)
+  if (!response) {
+    const result = await checkOffer(item)
     const isFailure = result.kind === 'open' || result.kind === 'unconfirmed'
-    return isFailure && result.text ? { ...result, text: result.text + fault } : result
+    return isFailure && result.text ? { ...result, text: result.text + statusText } : result
   }
-  if (!reply.success) giveUp(pending)
-  // What an account has paid for is never written to another one: it waits for that account's next sign-in.
+  if (!response.success) dropOrder(pending)
+  // A payment is never recorded for another account. It waits for the next sign-in of the account that has paid.
   else if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
   else {
-    grant(pending)
-    // Only what dialogs show: the next look at the account brings the service's own balance.
+    recordPurchase(pending)
+    // Only for display: the next refresh of the account brings the balance from the service.
     authStore.setState({ walletBalance: withoutRoundingError(walletBalance - price) })
   }
-  return { kind: reply.success ? 'paid' : 'refused', text: reply.reason ?? '' }
+  return { kind: response.success ? 'paid' : 'refused', text: response.reason ?? '' }
 }
 
-/** Reads the account, and finds out what became of its open orders. `failure`: why it couldn't be read. */
-async function settle(): Promise<{ failure?: string; paid: PendingPurchase[] }> {
+/** Refreshes the account, and checks its open orders. `failure`: why the account couldn't be read. */
+async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase[] }> {
   const account = currentAccountKey()
   const failure = await readAccount()
   if (currentAccountKey() !== account) return { failure, paid: [] }
-  const paid = openOrders().filter(order => (order.state === 'paid' || failure === undefined) && judge(order))
-  lookAgainLater(failure === undefined)
+  const paid = openOrders().filter(order => (order.state === 'paid' || failure === undefined) && resolveOrder(order))
+  scheduleNextCheck(failure === undefined)
   return { failure, paid }
 }
 
 /**
- * Wallet and purchases, in this order: so what another device has spent is explained by its order or its record. When a
- * record has just come, the wallet may be older than it.
+ * Reads the wallet before the purchases, so that an order or a record always explains what another device has spent.
+ * After a new record the wallet is read again, as it may be older.
  */
 async function readAccount(): Promise<string | undefined> {
   const recorded = creditsBeforePurchases(0)
-  // The name that is sent follows the sign-in form, and may be another account's by now.
+  // `userId` follows the input in the sign-in form, and may already name another account.
   const isOwn = authStore.getState().userId === getOwner()
   const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
   const isRead = await refreshPurchases(getOwner())
-  // The account itself has just answered, so the viewer's connection isn't to blame.
+  // The account itself could just be read, so the viewer's connection isn't to blame.
   if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outOfOrder)
   return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
 }
 
-/** True when it turned out to be paid. */
-function judge(order: PendingPurchase): boolean {
+/** Returns whether the order turned out to be paid. */
+function resolveOrder(order: PendingPurchase): boolean {
   const { id, item, sentAt, state } = order
-  if (state === 'paid') return grant(order)
-  // Bought on another device since: the credits that are gone were spent there.
-  if (isEntitled(item)) return giveUp(order)
-  const isOver = orderAgeSeconds(order) >= LONGEST_ORDER_SECONDS
+  if (state === 'paid') return recordPurchase(order)
+  // Another device has bought the title, which explains the missing credits.
+  if (isEntitled(item)) return dropOrder(order)
+  const isOver = orderAgeSeconds(order) >= MAX_PROCESSING_SECONDS
   const isOwn = storedOrders().some(one => one.id === id)
-  // Another device finds it out by itself if it can, and so does a newer order of the title.
-  if (isOwn ? !isInDoubt(order) && isOrdered(item, id) : !isOver) return false
-  const isPaid = isCharged(order, isOver && isInDoubt(order))
-  if (isPaid) return grant(order)
-  if (!isInDoubt(order)) return orderAgeSeconds(order) > LATE_CHARGE_SECONDS && giveUp(order)
+  // Another device checks its own order while it can, and a newer order of the same title is checked instead of an
+  // older one.
+  if (isOwn ? !isUnconfirmed(order) && isOrdered(item, id) : !isOver) return false
+  const isPaid = isCharged(order, isOver && isUnconfirmed(order))
+  if (isPaid) return recordPurchase(order)
+  if (!isUnconfirmed(order)) return orderAgeSeconds(order) > LATE_CHARGE_SECONDS && dropOrder(order)
   if (isPaid === false && isOver) {
-    giveUp(order)
+    dropOrder(order)
     if (isOwn) saveOrder({ ...order, state: 'uncharged' })
-  } else if (serviceTimeSeconds() > sentAt + LONGEST_DOUBT_SECONDS) giveUp(order)
+  } else if (serviceTimeSeconds() > sentAt + MAX_UNCERTAINTY_SECONDS) dropOrder(order)
   return false
 }
 
-function grant(order: PendingPurchase): true {
+function recordPurchase(order: PendingPurchase): true {
   const { id, item, kind, price } = order
   recordEntitlement({
     orderId: id,
@@ -226,28 +242,28 @@ function grant(order: PendingPurchase): true {
   return true
 }
 
-function giveUp(order: PendingPurchase): false {
+function dropOrder(order: PendingPurchase): false {
   removeOrder(order)
   void endOrder(order.id)
   return false
 }
 
-let retry: ReturnType<typeof setTimeout> | undefined
+let nextCheck: ReturnType<typeof setTimeout> | undefined
 
-// A late charge is looked for by itself: a viewer who has given up presses nothing that would find it.
-function lookAgainLater(isRead: boolean): void {
-  clearTimeout(retry)
+// Late charges are checked automatically: a viewer who has given up presses nothing that would start a check.
+function scheduleNextCheck(isRead: boolean): void {
+  clearTimeout(nextCheck)
   const [latest] = storedOrders()
   if (!latest) return
-  // The age of one from before a restart is only known once the service has told the time.
-  const seconds = isRead ? Math.max(FIRST_LOOK_SECONDS, orderAgeSeconds(latest) / 5) : FIRST_LOOK_SECONDS
-  retry = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
+  // After a restart, the age of an order is only known once the service has reported the time.
+  const seconds = isRead ? Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(latest) / 5) : FIRST_CHECK_SECONDS
+  nextCheck = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
 }
 
-/** For when no offer is open: the viewer hears of a payment that has come through after all. */
+/** Checks the open orders while no offer is open. A message tells the viewer of payments that were confirmed late. */
 export const settlePendingPurchase = (): Promise<void> =>
   runExclusive(async () => {
-    const { paid } = storedOrders().length > 0 ? await settle() : { paid: [] }
+    const { paid } = storedOrders().length > 0 ? await settleOrders() : { paid: [] }
     for (const { item } of paid)
       toastStore.getState().showToast('ppv_success', 'success', { subtitle: item.name, subtitleLiteral: true })
   })

@@ -1,4 +1,4 @@
-// What a payment leaves in the account's document, and how long that lasts.
+// Records a payment in the account's document, with the time until which it gives access.
 import dayjs from 'dayjs'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { toCatalogueItem } from '../../content/catalogue/catalogueItems'
@@ -11,7 +11,7 @@ export type RentalRule = NonNullable<ContentItem['payperview']>['rule']
 const UNITS = ['second', 'minute', 'hour', 'day', 'week', 'month', 'year'] as const
 const THOUSAND_YEARS = 1000 * 365 * 24 * 3600
 
-/** In unix seconds. A rental without a usable period ends as it starts. */
+/** Unix seconds. A rental without a valid period ends when it starts. */
 export function accessEnd(transactionType: TransactionType, rule: RentalRule, start: number): number {
   if (transactionType === 'purchase') return start + THOUSAND_YEARS
   const unit = UNITS.find(one => one === rule?.access_type?.toLowerCase().replace(/s$/, ''))
@@ -19,7 +19,7 @@ export function accessEnd(transactionType: TransactionType, rule: RentalRule, st
   return unit && length > 0 ? dayjs.unix(start).add(length, unit).unix() : start
 }
 
-/** The key of the text that names this kind of title. */
+/** The text key for the type of the item. */
 export const displayNameOf = ({ _contentType }: ContentItem): string | undefined =>
   findContentAdapter(_contentType)?.uiConfig.ppvDisplayName
 
@@ -33,12 +33,13 @@ type Payment = {
   ppvStart: number
 }
 
-/** It is in the store and on the device when this returns; the upload is tried until it succeeds. */
+/** When this returns, the purchase is in the store and on the device. The upload is retried until it succeeds. */
 export function recordEntitlement({ orderId, content, transactionType, transactionAmount, ppvStart }: Payment): void {
   if (!hasContentAdapter(content._contentType)) return
   const rule = content.payperview?.rule
   void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
-    // A details page's record holds each episode, and every device reads this document at each start.
+    // The catalogue's item is stored, because that of a details page contains all episodes, and every device reads this
+    // document at each start.
     content: toCatalogueItem(content),
     content_type: recordedContentType(content),
     transaction_type: transactionType,

@@ -1,20 +1,17 @@
-// Looks whether another tab or device has paid for a title since this one read the account's purchases.
+// Refreshes the account's purchases, because another tab or device may have paid for a title.
 import { getProfiles } from '../../profiles/service/profileDocuments'
 import { pendingChanges } from '../../profiles/service/sync/pendingChanges'
 import { accountDocument, withPendingChanges } from '../../profiles/service/sync/syncedDocuments'
 
-/**
- * Brings such a payment into the store. False when the purchases can't be read: then it knows only of those that still
- * wait on this device.
- */
+/** Returns false if the purchases can't be read. Then only those that are still pending on this device are added. */
 export async function refreshPurchases(owner: string): Promise<boolean> {
   const document = accountDocument(owner)
-  const answer = await getProfiles(owner).then(
+  const response = await getProfiles(owner).then(
     stored => ({ stored }),
     () => undefined,
   )
-  const latest = answer?.stored ?? document.shown()
+  const latest = response?.stored ?? document.shown()
   const known = latest && withPendingChanges(document, latest, pendingChanges(document.ref))
   if (known) document.show(known)
-  return answer !== undefined
+  return response !== undefined
 }

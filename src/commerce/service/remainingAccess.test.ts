@@ -12,6 +12,6 @@ test.each([
   [47.9, 48, '1 days remaining'],
   [30, 168, '6 days remaining'],
   [1000, 1000 * 365 * 24, 'lifetime'],
-])('%d hours into an access of %d: %s', (gone, length, text) => {
-  expect(remainingAccessText(remainingAccess(0, length * HOUR, gone * HOUR))).toBe(text)
+])('%d hours after the start of an access of %d hours: %s', (elapsed, length, text) => {
+  expect(remainingAccessText(remainingAccess(0, length * HOUR, elapsed * HOUR))).toBe(text)
 })

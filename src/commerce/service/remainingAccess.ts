@@ -1,4 +1,4 @@
-// How long a rented or bought title can be watched.
+// The time for which a rented or bought title can still be watched.
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { getTranslation } from '../../app/texts/texts'
 
@@ -7,7 +7,7 @@ const DECADE = 3650 * DAY
 /** A purchase is stored as access for a thousand years. */
 const LIFETIME_DECADES = 10
 
-/** "2 days". Nothing without a length or a unit, which operators write as "day", "Day" or "days". */
+/** "2 days". Empty without a length or a unit, which operators write as "day", "Day" or "days". */
 export const accessPeriod = (length: unknown, unit: unknown): string =>
   Number(length) > 0 && typeof unit === 'string' && unit
     ? `${Number(length)} ${getTranslation(unit.toLowerCase().replace(/s?$/, 's'))}`

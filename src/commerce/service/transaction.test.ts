@@ -23,7 +23,7 @@ test.each([
   ['{"success":false}', { success: false, reason: 'Refused' }],
   ['{"success":false,"reason":"","error":null}', { success: false, reason: 'Refused' }, 502],
   ['{"success":false}', { success: false, reason: 'Too often' }, 429],
-  // All of these may have charged.
+  // With any of these responses, the order may have been charged.
   ['{"success":false,"reason":"Not at night."}', 'HTTP 200'],
   ['{"success":false,"reason":"Refused"}', 'HTTP 200'],
   ['{"success":false,"reason":"Gateway Timeout"}', 'HTTP 504', 504],
@@ -36,7 +36,7 @@ test.each([
   ['null', 'HTTP 200'],
   ['Unauthorized', 'HTTP 401', 401],
   ['<html>', 'HTTP 413', 413],
-])('the answer %s is %o', async (body, expected, status = 200) => {
+])('the response %s returns %o', async (body, expected, status = 200) => {
   fetchWithTimeout.mockResolvedValue(new Response(body, { status }))
   const order = { userId: 'anna', currencyIso3: 'EUR', contentId: 'm1', contentType: 'Movie', reporting: {} }
   expect(await submitTransaction({ ...order, transactionType: 'rental' }).catch(({ message }) => message)).toEqual(

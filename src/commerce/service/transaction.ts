@@ -11,21 +11,24 @@ type Request = {
   userId: string
   currencyIso3: string
   contentId: string
-  /** What the service calls the kind of title: "Movie", "Channel". */
+  /** The service's name for the type of the title: "Movie", "Channel". */
   contentType: string
   reporting: object
   transactionType: TransactionType
 }
 
-/** `reason` is ready to be shown. */
+/** `reason` is a translated text. */
 export type TransactionReply = { success: boolean; reason?: string }
 
-// Generous, as giving up doesn't take the order back.
+// Long, because a timeout doesn't cancel the order.
 const TRANSACTION_TIMEOUT_MS = 30_000
 
-const WORDS = { refused: 'ppv_refused', outOfOrder: 'ppv_refused' }
+const TEXT_KEYS = { refused: 'ppv_refused', outOfOrder: 'ppv_refused' }
 
-/** Rejects without a yes or no of the service's own: then only the credits tell whether the order was charged. */
+/**
+ * Rejects unless the service itself has confirmed or refused the order. After a rejection, only the credits tell
+ * whether it was charged.
+ */
 export async function submitTransaction(request: Request): Promise<TransactionReply> {
   const kind = request.transactionType === 'rental' ? 'rent' : 'purchase'
   const body = JSON.stringify({
@@ -40,14 +43,17 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
     { method: 'POST', headers: { Accept: 'application/json', 'Content-Type': 'application/json' }, body },
     TRANSACTION_TIMEOUT_MS,
   )
-  const answer = await readResponse(sent)
-  const { status, record } = answer
-  if (record.success === true) return { success: true, reason: translateReason(answer.reason) }
-  if (isRefusal(record)) return { success: false, reason: faultText(answer, WORDS) }
+  const response = await readResponse(sent)
+  const { status, record } = response
+  if (record.success === true) return { success: true, reason: translateReason(response.reason) }
+  if (isRefusal(record)) return { success: false, reason: faultText(response, TEXT_KEYS) }
   throw status ? new HttpError(status) : new Error('No answer')
 }
 
-/** By the key of a text, or by nothing else. Other words may be those of a program that gave up while the payment goes on. */
+/**
+ * A refusal either has a known text key as its reason, or no details at all. Any other text may come from a gateway
+ * that timed out while the payment continues.
+ */
 function isRefusal({ success, reason, ...others }: PlainObject): boolean {
   if (success !== false) return false
   return reason ? isKnownReason(String(reason)) : Object.values(others).every(value => !value)

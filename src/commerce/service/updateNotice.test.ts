@@ -14,14 +14,14 @@ test.each([
   ['Not found', 200, undefined],
   ['{"message":"Not found"}', 404, undefined],
 ])('the notice %s with status %i', async (body, status, expected) => {
-  const asked: string[] = []
+  const requests: string[] = []
   vi.stubGlobal('fetch', async (address: string) => {
-    asked.push(address)
+    requests.push(address)
     return new Response(body, { status })
   })
   appStore.setState({
     application: { client: 'Demo', deployment: 'Main', storage: { deployment: { region: 'eu' } } } as never,
   })
   expect(await getUpdateNotice()).toEqual(expected)
-  expect(asked).toEqual(['/eu/demo-main/Demo/Main/messages/0_ota.json'])
+  expect(requests).toEqual(['/eu/demo-main/Demo/Main/messages/0_ota.json'])
 })

@@ -1,4 +1,4 @@
-// The file by which the operator says that a newer build is there.
+// Reads the file with which the operator announces a newer build.
 
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
@@ -7,12 +7,12 @@ import { isPlainObject } from '../../schemas/values'
 
 export type UpdateNotice = { title: string; sub: string }
 
-const USUAL: UpdateNotice = {
+const DEFAULT_NOTICE: UpdateNotice = {
   title: 'App Update available, your TV Application just got better',
   sub: 'Ready to install',
 }
 
-/** Nothing when there is no notice, or none that can be read. */
+/** Undefined without a notice, or if the file can't be read. */
 export async function getUpdateNotice(): Promise<UpdateNotice | undefined> {
   const { client, deployment } = appStore.getState().application
   try {
@@ -22,8 +22,8 @@ export async function getUpdateNotice(): Promise<UpdateNotice | undefined> {
     if (notice === null) return undefined
     const { title, sub } = isPlainObject(notice) ? notice : {}
     return {
-      title: typeof title === 'string' && title ? title : USUAL.title,
-      sub: typeof sub === 'string' && sub ? sub : USUAL.sub,
+      title: typeof title === 'string' && title ? title : DEFAULT_NOTICE.title,
+      sub: typeof sub === 'string' && sub ? sub : DEFAULT_NOTICE.sub,
     }
   } catch {
     return undefined

@@ -2,10 +2,13 @@ import { refreshAccountData } from '../../account/service/refreshAccountData'
 import { authStore } from '../../app/stores/authStore'
 import { getOwner } from '../../profiles/service/owner'
 
-/** Credits may be fractions, which don't subtract cleanly. */
+/** Credits may have decimals, whose sums and differences have rounding errors. */
 export const withoutRoundingError = (credits: number) => Math.round(credits * 1e6) / 1e6
 
-/** Credits may have been added, or spent on another device. What an order has found out since is newer than the answer. */
+/**
+ * Refreshes the balance, as credits may have been added, or spent on another device. A response is ignored if an order
+ * has changed the balance meanwhile.
+ */
 export async function refreshWallet(): Promise<void> {
   const { user, userId, walletBalance } = authStore.getState()
   const isLatest = () => {

@@ -13,7 +13,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 type Props = Pick<ButtonFrameProps, 'hasPreferredFocus' | 'focusOptions' | 'onPress'> & {
   labelKey: string
   icon?: IconDefinition
-  /** It looks focused at all times. */
+  /** The button always looks focused. */
   forceActiveColor?: boolean
   isLandscape: boolean
 }

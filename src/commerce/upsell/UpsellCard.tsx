@@ -1,4 +1,4 @@
-// The operator's picture and words, and the way to the shop: a link for fingers and mice, a code to scan on a television.
+// The operator's image and text, with the way to the shop: a link, or a QR code on televisions.
 
 import { faArrowsRotate } from '@fortawesome/free-solid-svg-icons/faArrowsRotate'
 import { useState } from 'react'
@@ -38,7 +38,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
   const offer = useAppStore(state => state.product?.upsell)
   const selected = useAppStore(state => state.selectedLanguage)
   const address = useAppStore(shopAddress)
-  // Who has been to the shop wants to see what was bought there.
+  // After a visit to the shop, the same button refreshes the account, which shows what was bought there.
   const [offersRefresh, setOffersRefresh] = useState(isTV() || !address)
   const isLandscape = orientation === 'landscape'
   const { width, height } = cardSize(isLandscape)
@@ -50,7 +50,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
     borderRadius: s(styling.border_radius ?? 0),
   }
 
-  function goOn(): void {
+  function onPress(): void {
     if (offersRefresh) refreshAll()
     else if (address) openExternally(address)
     setOffersRefresh(true)
@@ -60,7 +60,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
     <View testID="upsell_main_view_container" style={[card, frame, { width, minHeight: height }]}>
       {offer?.image && (
         <>
-          <Image uri={getCorrectStoragePrefix({ imageUrl: offer.image, width })} style={picture} />
+          <Image uri={getCorrectStoragePrefix({ imageUrl: offer.image, width })} style={backgroundImage} />
           <View style={[StyleSheet.absoluteFill, { backgroundColor: 'rgba(0, 0, 0, 0.72)' }]} />
         </>
       )}
@@ -89,7 +89,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
             isLandscape={isLandscape}
             hasPreferredFocus
             focusOptions={{ guarded: true }}
-            onPress={goOn}
+            onPress={onPress}
           />
           {!hasCross && <UpsellButton labelKey="back" isLandscape={isLandscape} onPress={onClose} />}
         </FocusGroup>
@@ -119,6 +119,6 @@ const card = {
   overflow: 'hidden',
   backgroundColor: '#1a1a1a',
 } as const
-const picture = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' } as const
+const backgroundImage = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' } as const
 const buttons = { flexDirection: 'row' } as const
 const centred = { justifyContent: 'center' } as const

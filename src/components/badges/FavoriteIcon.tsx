@@ -17,10 +17,10 @@ type Props = {
   testID?: string
 }
 
-/** How far the arc of a rounded corner stands off the corner, as a part of its radius. */
+/** The distance between the arc of a rounded corner and the corner itself, per axis, as a fraction of the radius. */
 const ARC_INSET = 1 - Math.SQRT1_2
 
-/** The heart in the corner of a favourite. */
+/** The heart in the corner of a favourite's tile. */
 export function FavoriteIcon(props: Props) {
   const { data, sizing, listType, imageBorderRadius = 0, containerStyle, testID = 'favorite_icon' } = props
   const { showFavorite, background } = getIconStyles()
@@ -28,9 +28,9 @@ export function FavoriteIcon(props: Props) {
   if (!isFavorite || !showFavorite || data._contentType === 'Recordings') return null
 
   const size = calculateTileBasedSize({ sizing, listType, contentType: data._contentType }, s(8), s(28))
-  // Clear of the rounded corner, but never past the middle of the picture.
-  const most = Math.min(sizing.imageWidth, sizing.imageHeight) / 2 - size
-  const inset = (least: number) => Math.max(least, Math.min(imageBorderRadius * ARC_INSET, most))
+  // Clear of the rounded corner, but never beyond the middle of the image.
+  const maxInset = Math.min(sizing.imageWidth, sizing.imageHeight) / 2 - size
+  const inset = (minInset: number) => Math.max(minInset, Math.min(imageBorderRadius * ARC_INSET, maxInset))
   return (
     <View testID={testID} style={[{ position: 'absolute', top: inset(s(4.5)), right: inset(s(5)) }, containerStyle]}>
       <Icon icon={faHeart} color={background} size={size} />

@@ -7,9 +7,9 @@ import { View } from '../../focus/primitives'
 import { Image } from '../images/Image'
 
 type Provider = { name?: string } | undefined
-type PictureSize = Pick<TileSizing, 'imageHeight'>
+type ImageHeight = Pick<TileSizing, 'imageHeight'>
 
-const getProviderBarHeight = ({ imageHeight }: PictureSize): number =>
+const getProviderBarHeight = ({ imageHeight }: ImageHeight): number =>
   Math.round(Math.max(s(14), Math.min(s(28), imageHeight * 0.13)))
 
 function useProviderLogo(provider: Provider): string | undefined {
@@ -18,13 +18,13 @@ function useProviderLogo(provider: Provider): string | undefined {
   return isWanted ? logo : undefined
 }
 
-/** The room that the strip takes from a tile's picture; 0 without one. */
-export const useProviderLogoBarHeight = (provider: Provider, sizing: PictureSize): number =>
+/** The height that the bar takes from a tile's image; 0 without a bar. */
+export const useProviderLogoBarHeight = (provider: Provider, sizing: ImageHeight): number =>
   useProviderLogo(provider) ? getProviderBarHeight(sizing) : 0
 
-type Props = { provider: Provider; sizing: PictureSize; testIDPrefix: string }
+type Props = { provider: Provider; sizing: ImageHeight; testIDPrefix: string }
 
-/** A strip along the bottom of a tile's picture with the logo of who provides the title. */
+/** A bar along the bottom of a tile's image, with the logo of the title's provider. */
 export function ProviderLogoBar({ provider, sizing, testIDPrefix }: Props) {
   const look = useAppStore(state => state.application.theme?.provider_logo)
   const logo = useProviderLogo(provider)

@@ -13,6 +13,9 @@ test.each<[RailTypeInternal | undefined, string, number, number, number]>([
   ['Banner', 'Movies', 900, 540, 28],
   ['Banner', 'Movies', 900, 100, 9],
   ['Banner', 'Movies', 900, 50, 8],
-])('on a %s tile for %s of %i by %i a badge is %i', (listType, contentType, contentWidth, contentHeight, size) => {
-  expect(calculateTileBasedSize({ sizing: { contentWidth, contentHeight }, listType, contentType }, 8, 28)).toBe(size)
-})
+])(
+  'on a %s tile for %s of %i by %i, a badge has the size %i',
+  (listType, contentType, contentWidth, contentHeight, size) => {
+    expect(calculateTileBasedSize({ sizing: { contentWidth, contentHeight }, listType, contentType }, 8, 28)).toBe(size)
+  },
+)

@@ -1,9 +1,9 @@
-// How large the badges on a tile are.
+// Sizes of the badges on tiles.
 import { isMobile, isTablet } from '../../app/device/platform'
 import type { RailTypeInternal } from '../../app/items/railTypes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 
-/** Of the tile's longer edge. */
+/** The size of a badge as a fraction of the tile's longer edge. */
 const FRACTIONS: { [Type in RailTypeInternal]?: number } = {
   Widescreen: 0.05,
   Mixed: 0.05,
@@ -12,7 +12,7 @@ const FRACTIONS: { [Type in RailTypeInternal]?: number } = {
   Long: 0.05,
   Rectangle: 0.06,
 }
-const FRACTION = 0.1
+const DEFAULT_FRACTION = 0.1
 const FRACTION_ON_PHONES = 0.07
 const BANNER_FRACTION_OF_HEIGHT = 0.09
 const TOP10_FRACTIONS = new Map([
@@ -21,10 +21,10 @@ const TOP10_FRACTIONS = new Map([
 ])
 
 function fractionOf(listType: RailTypeInternal | undefined, contentType: string | undefined): number {
-  if (listType === 'Top10') return TOP10_FRACTIONS.get(contentType ?? '') ?? FRACTION
+  if (listType === 'Top10') return TOP10_FRACTIONS.get(contentType ?? '') ?? DEFAULT_FRACTION
   const isLargerOnPhones = listType === 'Rectangle' || listType === 'Morphing'
   if (isLargerOnPhones && isMobile() && !isTablet()) return FRACTION_ON_PHONES
-  return (listType && FRACTIONS[listType]) ?? FRACTION
+  return (listType && FRACTIONS[listType]) ?? DEFAULT_FRACTION
 }
 
 type BadgedTile = {
@@ -33,11 +33,11 @@ type BadgedTile = {
   contentType?: string
 }
 
-export function calculateTileBasedSize({ sizing, listType, contentType }: BadgedTile, least: number, most: number) {
+export function calculateTileBasedSize({ sizing, listType, contentType }: BadgedTile, min: number, max: number) {
   const { contentWidth, contentHeight } = sizing
   const size =
     listType === 'Banner'
       ? contentHeight * BANNER_FRACTION_OF_HEIGHT
       : Math.max(contentWidth, contentHeight) * fractionOf(listType, contentType)
-  return Math.round(Math.max(least, Math.min(most, size)))
+  return Math.round(Math.max(min, Math.min(max, size)))
 }

@@ -11,7 +11,7 @@ import { DetailsActionButton } from './DetailsActionButton'
 type Props = {
   styling: ButtonStyling
   onPressBack: () => void
-  /** Without it, nothing can be shared. */
+  /** Without it there is no share button. */
   onPressShare?: () => void
   item?: { share?: unknown }
   roundBackButton?: boolean
@@ -20,23 +20,23 @@ type Props = {
 const ID = 'helpers_portrait_button_row_top_view_container'
 // In design units.
 const MARGIN = 20
-const BUTTON = 31
+const BUTTON_SIZE = 31
 
-export const getButtonRowBottom = () => s(MARGIN + BUTTON)
+export const getButtonRowBottom = () => s(MARGIN + BUTTON_SIZE)
 
-/** The way back in the upper left corner of a page, and on phones sharing in the right one. */
+/** The back button in the upper left corner of a page and, on phones, the share button in the upper right corner. */
 export function BackAndShareRow({ styling, onPressBack, onPressShare, item, roundBackButton }: Props) {
   const button = { variant: 'icon-top', text: '', styling, iconColor: buttonLook(styling).color }
-  const edge = s(MARGIN)
+  const margin = s(MARGIN)
   return (
     <View
       testID={ID}
       pointerEvents="box-none"
       style={{
         position: 'absolute',
-        top: edge,
-        left: edge,
-        right: edge,
+        top: margin,
+        left: margin,
+        right: margin,
         zIndex: 9999,
         flexDirection: 'row',
         justifyContent: 'space-between',

@@ -3,7 +3,7 @@ import { Pressable, type PressableProps } from '../Pressable'
 
 export type ButtonFrameProps = Omit<PressableProps, 'animatorOptions'> & { elementType?: 'Buttons' | 'Players' }
 
-/** What all buttons are made of: it shows the focus as the theme says, and its content stands in the middle. */
+/** The base of all buttons: it shows the focus in the theme's style, and centres its content. */
 export const ButtonFrame = ({ elementType = 'Buttons', style, ...props }: ButtonFrameProps) => (
   <Pressable
     {...props}

@@ -6,7 +6,7 @@ import { Icon } from '../icons/Icon'
 
 export type ButtonIconProps = {
   icon?: IconDefinition
-  /** Takes the place of icon and spinner. */
+  /** Replaces the icon and the spinner. */
   customIcon?: ReactNode
   isLoading?: boolean
 }
@@ -19,7 +19,7 @@ export function ButtonIcon({ icon, customIcon, isLoading, color, spinnerColor = 
   return icon && <Icon icon={icon} color={color} size={getFontSize(sizeClass)} />
 }
 
-/** Like texts and icons, it takes the focus colour of its button. */
+/** Like texts and icons, the spinner takes the focus colour of its button. */
 export const ButtonSpinner = ({ color, sizeClass }: { color: string; sizeClass: string }) => (
   <ActivityIndicator color={`var(--content-color, ${color})`} size={getFontSize(sizeClass)} />
 )

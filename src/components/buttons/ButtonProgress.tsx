@@ -4,13 +4,13 @@ import './ButtonProgress.css'
 
 type Props = { percent: number; height: number; track: string; fill: string | undefined; style?: Style }
 
-/** How far a title was watched, under the label of a button. */
+/** A bar below the label of a button that shows how much of the title was watched. */
 export function ButtonProgress({ percent, height, track, fill, style }: Props) {
-  const color = (own: string | undefined) => ({ backgroundColor: `var(--content-color, ${own})` })
+  const barColor = (themeColor: string | undefined) => ({ backgroundColor: `var(--content-color, ${themeColor})` })
   return (
     <View style={[{ height, borderRadius: height, overflow: 'hidden' }, style]}>
-      <View className="button-progress-track" style={[StyleSheet.absoluteFill, color(track)]} />
-      <View style={[{ height, borderRadius: height, width: `${Math.min(percent, 100)}%` }, color(fill)]} />
+      <View className="button-progress-track" style={[StyleSheet.absoluteFill, barColor(track)]} />
+      <View style={[{ height, borderRadius: height, width: `${Math.min(percent, 100)}%` }, barColor(fill)]} />
     </View>
   )
 }

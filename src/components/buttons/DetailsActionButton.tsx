@@ -23,11 +23,14 @@ type Props = ActionButtonProps &
     | 'testID'
     | 'hasPreferredFocus'
   > & {
-    /** "full-width" and "primary" hold their label. Others are squares above it: "icon-top", "icon-secondary", "icon". */
+    /**
+     * With "full-width" and "primary" the label is inside the button, with "icon-top", "icon-secondary" and "icon"
+     * below it.
+     */
     variant?: string
   }
 
-/** The details button of phones held upright. */
+/** A button of the portrait details page. */
 export const DetailsActionButton = memo(function DetailsActionButton(props: Props) {
   const { variant, styling, buttonKey, text, literalText, subtitle, progress = 0, ...others } = props
   const { icon, customIcon, isLoading, iconColor, contentColor, style, accessibilityLabel, testID, ...press } = others
@@ -41,7 +44,7 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
   const color = iconColor ?? contentColor ?? look.color
   const leading = <ButtonIcon icon={icon} customIcon={customIcon} isLoading={isLoading} color={color} />
   const opacity = press.disabled ? 0.6 : 1
-  const small = { color: look.color, fontSize: getFontSize('text-base'), textAlign: 'center' } as const
+  const smallText = { color: look.color, fontSize: getFontSize('text-base'), textAlign: 'center' } as const
 
   if (variant === 'full-width' || variant === 'primary') {
     const width = variant === 'full-width' ? getContentWidth('details') : undefined
@@ -74,7 +77,7 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
               {label}
             </Text>
             {subtitle && (
-              <Text numberOfLines={1} style={[small, { opacity: 0.8 }]}>
+              <Text numberOfLines={1} style={[smallText, { opacity: 0.8 }]}>
                 {subtitle}
               </Text>
             )}
@@ -94,20 +97,23 @@ export const DetailsActionButton = memo(function DetailsActionButton(props: Prop
   }
 
   const isOnTop = variant === 'icon-top'
-  const side = s(isOnTop ? 31 : 45)
-  // Five of them share the width of a phone. A tap on the caption goes through to the button.
-  const below = { ...small, marginTop: s(3), pointerEvents: 'none' } as const
-  // Several words go into two lines; one would be broken.
-  const room = { maxWidth: s(label?.includes(' ') ? 80 : 95), overflowWrap: 'anywhere' } as const
-  // On a narrow phone the squares come closer, and what stands under them would run together.
-  const caption = isOnTop ? below : { ...below, ...room, fontSize: Math.min(getFontSize('text-sm'), s(12)) }
+  const size = s(isOnTop ? 31 : 45)
+  // Taps on the caption go through to the button, whose touch area includes it.
+  const captionStyle = { ...smallText, marginTop: s(3), pointerEvents: 'none' } as const
+  // Labels of several words wrap into two lines. A single word gets more width, so that it isn't broken.
+  const captionWidth = { maxWidth: s(label?.includes(' ') ? 80 : 95), overflowWrap: 'anywhere' } as const
+  // On narrow phones the buttons are closer together. `s` shrinks the captions too, so that neighbouring ones don't
+  // touch.
+  const caption = isOnTop
+    ? captionStyle
+    : { ...captionStyle, ...captionWidth, fontSize: Math.min(getFontSize('text-sm'), s(12)) }
   return (
     <View style={{ alignItems: 'center' }}>
       <ButtonFrame
         {...named}
         className="wide-reach"
         style={[
-          { width: side, height: side, opacity: isOnTop ? 1 : opacity },
+          { width: size, height: size, opacity: isOnTop ? 1 : opacity },
           { '--caption': `${label ? s(16) : 0}px` } as CSSProperties,
           isOnTop || variant === 'icon-secondary' ? look.secondaryBox : look.box,
           style,

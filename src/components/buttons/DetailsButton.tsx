@@ -14,9 +14,9 @@ import { getDetailsButtonHeight } from './buttonSizes'
 
 export type ActionButtonProps = ButtonIconProps & {
   styling: ButtonStyling
-  /** The one button component that this button takes its look from. */
+  /** The button component that defines the style, instead of the descriptor's `button` and `button_2nd`. */
   buttonKey?: ButtonKey
-  /** The key of its label. */
+  /** Text key of the label. */
   text?: string
   literalText?: string
   subtitle?: string
@@ -31,17 +31,20 @@ export type DetailsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementTyp
     /** "primary" is wide, with label, subtitle and progress. Others are compact: "icon-secondary" and "icon". */
     variant?: string
     showPlayIcon?: boolean
-    /** It is no narrower than with this label: what stands beside it stays in place when the label changes. */
+    /**
+     * Another label of the button, such as the one before a change. The button stays wide enough for it, so that its
+     * neighbours don't move.
+     */
     roomFor?: string
     progressWidth?: number
   }
 
-/** The label, which follows the viewer's language unless it is a name. */
+/** The label in the viewer's language, or `literalText` if the label has no text key. */
 export const actionLabel = (text: string | undefined, literalText = '') => (text ? getTranslation(text) : literalText)
 
 export const DetailsButton = memo(function DetailsButton(props: DetailsButtonProps) {
   const { variant, styling, buttonKey, text, literalText, subtitle, progress = 0, icon, customIcon, ...others } = props
-  const { isLoading, iconColor, contentColor, showPlayIcon, roomFor, progressWidth, ...frame } = others
+  const { isLoading, iconColor, contentColor, showPlayIcon, roomFor: reservedLabel, progressWidth, ...frame } = others
   const { accessibilityLabel, style, ...rest } = frame
   const look = actionLook(styling, buttonKey)
   const height = getDetailsButtonHeight()
@@ -73,8 +76,8 @@ export const DetailsButton = memo(function DetailsButton(props: DetailsButtonPro
           <Text numberOfLines={1} style={textStyle}>
             {shownLabel}
           </Text>
-          {roomFor && (
-            <Text style={[textStyle, { height: 0, visibility: 'hidden', whiteSpace: 'nowrap' }]}>{roomFor}</Text>
+          {reservedLabel && (
+            <Text style={[textStyle, { height: 0, visibility: 'hidden', whiteSpace: 'nowrap' }]}>{reservedLabel}</Text>
           )}
           {isWide && progress > 0 && (
             <ButtonProgress

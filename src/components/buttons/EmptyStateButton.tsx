@@ -11,7 +11,7 @@ import { Text } from '../texts/Text'
 import { focusMenuEntry } from './menuEntry'
 
 type Props = {
-  /** The key of what it says. */
+  /** Text key of the message. */
   text: string
   onPress?: () => void
   hasPreferredFocus?: boolean
@@ -19,11 +19,11 @@ type Props = {
   testIDPrefix?: string
 }
 
-const FRAME = 2
+const FRAME_WIDTH = 2
 
 /**
- * Says why a page is empty. On a television it also holds the focus, and leads back to the menu. It is a text and no choice,
- * so it has a frame then, and not the colours of a button.
+ * Explains why a page is empty. On a television it is a button that leads back to the menu, but it only has a frame,
+ * because there is nothing to choose.
  */
 export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
   const { text, onPress = focusMenuEntry, hasPreferredFocus = true, testIDPrefix = 'empty_state' } = props
@@ -46,7 +46,7 @@ export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
       focusOptions={{
         focusKey,
         nextFocusLeft: 'side-menu',
-        animator: { type: 'border', borderWidth: s(FRAME), borderColor: backgroundColor || ON_PAGE_COLOR },
+        animator: { type: 'border', borderWidth: s(FRAME_WIDTH), borderColor: backgroundColor || ON_PAGE_COLOR },
       }}
       style={{
         alignItems: 'center',
@@ -56,7 +56,7 @@ export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {
         height: s(50),
         paddingHorizontal: s(20),
         borderRadius: s(8),
-        borderWidth: s(FRAME),
+        borderWidth: s(FRAME_WIDTH),
         borderColor: 'transparent',
       }}
     >

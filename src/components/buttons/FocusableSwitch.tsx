@@ -10,7 +10,7 @@ import './FocusableSwitch.css'
 
 type Props = Pick<PressableProps, 'focusOptions' | 'accessibilityLabel' | 'disabled'> & {
   value: boolean
-  /** It was pressed. The switch itself follows `value`. */
+  /** Called on a press. The switch itself only changes with `value`. */
   onValueChange: () => void
   styling: SwitchStyle
   testIDParts?: readonly string[]

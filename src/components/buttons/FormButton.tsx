@@ -16,19 +16,19 @@ type Props = Pick<
   'onPress' | 'onFocus' | 'disabled' | 'hasPreferredFocus' | 'disableFocusOnMouseOver' | 'accessibilityLabel' | 'testID'
 > & {
   label: string
-  /** The label is a name or a ready text, not a key. */
+  /** `label` is the text itself instead of a text key. */
   literalLabel?: boolean
-  /** Shows a spinner. Presses still count. */
+  /** Shows a spinner in place of the label. The button can still be pressed. */
   isLoading?: boolean
   hidden?: boolean
   focusKey?: string
   width?: number
   containerStyle?: Style
-  /** The button component; otherwise that of the sign-in page. */
+  /** The `_id` of the button component that defines the style; by default, that of the sign-in page. */
   buttonId?: string
 }
 
-/** The button of the pages before the application itself: sign-in, language, profiles. */
+/** The button of forms, and of the pages before Home: language, sign-in, profiles. */
 export function FormButton(props: Props) {
   const { label, literalLabel, isLoading, hidden, focusKey, width, ...others } = props
   const { containerStyle, buttonId, disabled, accessibilityLabel, testID, ...rest } = others
@@ -37,26 +37,26 @@ export function FormButton(props: Props) {
   if (hidden) return null
   const look = componentLook(buttonId ?? signInButton)
   const shownLabel = literalLabel ? label : translate(label)
-  const named = (part: string) => testID && `${testID}_${part}`
+  const idOf = (part: string) => testID && `${testID}_${part}`
   return (
-    <View testID={named('view_container')} style={[{ marginTop: s(10), opacity: disabled ? 0.4 : 1 }, containerStyle]}>
+    <View testID={idOf('view_container')} style={[{ marginTop: s(10), opacity: disabled ? 0.4 : 1 }, containerStyle]}>
       <ButtonFrame
         {...rest}
-        testID={named('action')}
+        testID={idOf('action')}
         disabled={disabled}
         accessibilityLabel={accessibilityLabel ?? shownLabel}
         focusOptions={focusKey ? { focusKey } : undefined}
         style={[look.box, { width: width ?? getRealWidth() * (isPhone() ? 0.9 : 0.4) }]}
       >
         <View
-          testID={named('text_view_container')}
+          testID={idOf('text_view_container')}
           style={{ minHeight: getFormButtonHeight(), paddingHorizontal: s(10), justifyContent: 'center' }}
         >
           {isLoading ? (
             <ButtonSpinner color={look.color} sizeClass="text-2xl" />
           ) : (
             <Text
-              testID={named('text_label')}
+              testID={idOf('text_label')}
               style={[look.label, { fontSize: getFontSize('text-base'), textAlign: 'center' }]}
             >
               {shownLabel}

@@ -1,4 +1,4 @@
 import { View } from '../../focus/primitives'
 
-/** The place of the platform's own cast button, which a browser doesn't have. */
+/** A hidden placeholder for the cast button of the platform, which browsers don't have. */
 export const NativeCastButton = () => <View testID="index_android_view_container" style={{ display: 'none' }} />

@@ -10,12 +10,12 @@ import { type ButtonStyling, buttonLook } from './buttonLook'
 type Props = Omit<ButtonFrameProps, 'children' | 'elementType'> &
   ButtonIconProps & {
     styling: ButtonStyling
-    /** The key of its accessibility label. */
+    /** Text key of the accessibility label. */
     text?: string
-    /** The address of a picture beside the icon. */
+    /** URL of an image beside the icon. */
     image?: string
     noBG?: boolean
-    /** In a player it is a circle. */
+    /** With "player", the button is round. */
     context?: 'detail' | 'player'
   }
 
@@ -24,7 +24,7 @@ export const PWARound = memo(function PWARound(props: Props) {
   const { styling, icon, customIcon, isLoading, text, image, noBG, context, accessibilityLabel, style, ...press } =
     props
   const { box, color } = buttonLook(styling)
-  const edge = s(50)
+  const size = s(50)
   const background = press.disabled ? 'rgba(0, 0, 0, 0.15)' : 'rgba(255, 255, 255, 0.1)'
   return (
     <ButtonFrame
@@ -33,9 +33,9 @@ export const PWARound = memo(function PWARound(props: Props) {
       style={[
         {
           flexDirection: 'row',
-          width: edge,
-          height: edge,
-          borderRadius: context === 'player' ? edge / 2 : box.borderRadius,
+          width: size,
+          height: size,
+          borderRadius: context === 'player' ? size / 2 : box.borderRadius,
           backgroundColor: noBG ? 'transparent' : background,
           opacity: press.disabled ? 0.6 : 1,
         },

@@ -13,11 +13,11 @@ import { getPlayerButtonHeight } from './buttonSizes'
 type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'disabled'> &
   ButtonIconProps & {
     styling: ButtonStyling
-    /** The key of its label. */
+    /** Text key of the label. */
     text?: string
   }
 
-/** A control at the end of a player's row, with its label inside. */
+/** A player control at the end of its row, with the label inside. */
 export const PlayerWideButton = memo(function PlayerWideButton(props: Props) {
   const { styling, icon, customIcon, isLoading, text, accessibilityLabel, style, ...press } = props
   const { box, ...look } = buttonLook(styling)

@@ -22,12 +22,12 @@ type Props = Pick<PressableProps, 'onFocus' | 'focusOptions' | 'hasPreferredFocu
   focusKey?: string
 }
 
-/** A tile at the head of a rail that leads to all of its titles, or to the TV guide. */
+/** The first tile of a rail, which opens all of the rail's titles or the TV guide. */
 export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, focusOptions, ...rest }: Props) {
   const { focusStyles, pressableStyles, imageStyles } = useRailStyles({ styling, elementType: 'Rails' })
   const name = `views_${useCurrentScreenName()}_overview`
   const label = toLocalizedUpperCase(getTranslation(buttonType === 'More' ? 'more' : 'show_tv_program_epg'))
-  // Beside pictures a tile without a ground would look like a gap.
+  // Beside images, a tile without a background would look like a gap.
   const backgroundColor =
     pressableStyles.backgroundColor === 'transparent' ? imageStyles.background : pressableStyles.backgroundColor
   return (

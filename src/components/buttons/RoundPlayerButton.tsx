@@ -16,20 +16,20 @@ import './RoundPlayerButton.css'
 type Props = Omit<ButtonFrameProps, 'children' | 'elementType' | 'accessibilityLabel'> &
   Omit<ButtonIconProps, 'isLoading'> & {
     styling: ButtonStyling
-    /** Stands before the icon: the speed of playback. */
+    /** A text before the icon, such as the playback speed. */
     textIcon?: string
-    /** The address of a picture that takes the icon's place. */
+    /** URL of an image that replaces the icon. */
     image?: string
-    /** The key of its caption. */
+    /** Text key of the caption. */
     text?: string
     translatedTitle?: string
     iconColor?: string
-    /** The icon's, before every other rule. */
+    /** Colour of the icon. It takes precedence over `iconColor` and over the colour for casting. */
     color?: string
     casting?: boolean
     customDimension?: number
     noMargin?: boolean
-    /** "always", "never", or else while it has the focus. */
+    /** When the caption is visible: "always", "never", or by default only with the focus. */
     textVisibility?: string
   }
 
@@ -38,12 +38,12 @@ export function RoundPlayerButton(props: Props) {
   const { styling, icon, textIcon, image, customIcon, text, translatedTitle, iconColor, color, ...others } = props
   const { casting, customDimension, noMargin, textVisibility, style, ...rest } = others
   const { testID = 'helpers_round_player_button', ...press } = rest
-  const edge = customDimension || getPlayerButtonHeight()
+  const size = customDimension || getPlayerButtonHeight()
   const padding = s(isPhone() ? 1 : 3)
-  const ownColor = legibleOverPictures(iconColor ?? buttonLook(styling).color)
+  const defaultColor = legibleOverPictures(iconColor ?? buttonLook(styling).color)
   const title = text ? getTranslation(text) : translatedTitle
   return (
-    <View style={{ width: edge, marginLeft: noMargin ? 0 : s(8), alignItems: 'center' }}>
+    <View style={{ width: size, marginLeft: noMargin ? 0 : s(8), alignItems: 'center' }}>
       {isAndroid() && text === 'casting' && <NativeCastButton />}
       <ButtonFrame
         {...press}
@@ -53,10 +53,10 @@ export function RoundPlayerButton(props: Props) {
         style={[
           {
             flexDirection: 'row',
-            width: edge,
-            height: edge,
+            width: size,
+            height: size,
             padding,
-            borderRadius: edge / 2,
+            borderRadius: size / 2,
             backgroundColor: 'rgba(255, 255, 255, 0.15)',
             opacity: press.disabled ? 0.5 : 1,
           },
@@ -64,7 +64,10 @@ export function RoundPlayerButton(props: Props) {
         ]}
       >
         {textIcon && !customIcon && (
-          <Text numberOfLines={1} style={{ color: ownColor, fontSize: fittingSize(textIcon, edge - 2 * padding) }}>
+          <Text
+            numberOfLines={1}
+            style={{ color: defaultColor, fontSize: fittingFontSize(textIcon, size - 2 * padding) }}
+          >
             {textIcon}
           </Text>
         )}
@@ -76,15 +79,15 @@ export function RoundPlayerButton(props: Props) {
             style={{ width: s(12), height: s(12) }}
           />
         ) : (
-          <ButtonIcon icon={icon} customIcon={customIcon} color={color ?? (casting ? 'green' : ownColor)} />
+          <ButtonIcon icon={icon} customIcon={customIcon} color={color ?? (casting ? 'green' : defaultColor)} />
         )}
       </ButtonFrame>
       {title && textVisibility !== 'never' && (
         <View
           testID="buttonicon_text_view_container"
-          className={textVisibility === 'always' ? undefined : hidingCaption()}
+          className={textVisibility === 'always' ? undefined : hidingCaptionClass()}
           style={{
-            width: edge,
+            width: size,
             marginTop: s(4),
             alignItems: 'center',
           }}
@@ -93,8 +96,8 @@ export function RoundPlayerButton(props: Props) {
             numberOfLines={1}
             testID="buttonicon_text_element"
             style={{
-              // A caption that is alone has room on both sides.
-              maxWidth: textVisibility === 'always' ? edge + s(6) : edge * 3,
+              // A caption that is only visible with the focus may extend over the neighbouring buttons.
+              maxWidth: textVisibility === 'always' ? size + s(6) : size * 3,
               color: styling.texts?.subtext_color || 'white',
               fontSize: getFontSize('text-sm'),
             }}
@@ -107,11 +110,11 @@ export function RoundPlayerButton(props: Props) {
   )
 }
 
-/** A digit is a little over half as wide as it is high. */
-function fittingSize(text: string, width: number): number {
+/** The largest font size at which the text fits. A digit is a little over half as wide as it is high. */
+function fittingFontSize(text: string, width: number): number {
   const size = getFontSize(isPhone() ? 'text-lg' : 'text-base')
   return Math.min(size, width / text.length / 0.58)
 }
 
-/** Rows of televisions and browsers keep room for captions, so that nothing moves with the focus. */
-const hidingCaption = () => (isTV() || isWebBased() ? 'caption-fades' : 'caption-goes')
+/** On televisions and in browsers, rows always have space for the captions, so that nothing moves with the focus. */
+const hidingCaptionClass = () => (isTV() || isWebBased() ? 'caption-fades' : 'caption-collapses')

@@ -12,7 +12,7 @@ type Props = Pick<ButtonFrameProps, 'onPress' | 'hasPreferredFocus' | 'disabled'
   buttonKey?: ButtonKey
   icon?: IconDefinition
   customIcon?: ReactNode
-  /** Its accessibility label. */
+  /** Text key of the accessibility label. */
   labelKey?: string
   idParts: readonly (string | number)[]
   size?: number

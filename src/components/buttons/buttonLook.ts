@@ -1,10 +1,10 @@
-// The look of a button, from the button components that its element names.
+// Styles of buttons, from the button components that a descriptor's element refers to.
 import type { StyleRecord } from '../../focus/style'
 import { resolveProgressFillColor } from '../../styles/colors'
 import { type ButtonKey, getProgressStyles } from '../../styles/elementStyles'
 import { type BoxStyle, getGlobalStyles } from '../../styles/globalStyles'
 
-/** What buttons read of the element that they stand in. */
+/** The fields of a descriptor's element that its buttons use. */
 export type ButtonStyling = {
   components?: { [Key in ButtonKey]?: { _id?: string } }
   texts?: { title_color?: string; subtext_color?: string }
@@ -23,11 +23,13 @@ export const buttonLook = (styling: ButtonStyling, key: ButtonKey = 'button') =>
 
 type ActionLook = ButtonLook & { secondaryBox: BoxStyle; track: string; fill: string | undefined }
 
-/** Of the buttons that do something with a title. `key` names one component that takes the place of both. */
+/**
+ * The style of buttons for actions on a title. `key` names a component that replaces both `button` and `button_2nd`.
+ */
 export function actionLook(styling: ButtonStyling, key: ButtonKey | undefined): ActionLook {
-  const own = key && styling.components?.[key]?._id ? key : undefined
-  const look = buttonLook(styling, own)
-  const secondaryBox = buttonLook(styling, own ?? 'button_2nd').box
+  const existingKey = key && styling.components?.[key]?._id ? key : undefined
+  const look = buttonLook(styling, existingKey)
+  const secondaryBox = buttonLook(styling, existingKey ?? 'button_2nd').box
   const { base, progress } = getProgressStyles()
   const fill = resolveProgressFillColor(progress, look.box.backgroundColor, secondaryBox.backgroundColor, look.color)
   return { ...look, secondaryBox, track: base, fill }

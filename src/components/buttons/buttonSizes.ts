@@ -1,10 +1,10 @@
-// How high buttons are on each kind of device.
+// The height of buttons on each kind of device.
 import { isBrowser, isPhone, isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 
 export const getDetailsButtonHeight = () => s(isBrowser() ? 33 : isTV() ? 35 : 40)
 
-/** In dialogs and forms. */
+/** For dialogs and forms. */
 export const getFormButtonHeight = () => (isPhone() ? s(45) : getDetailsButtonHeight())
 
 export const getPlayerButtonHeight = () => s(isBrowser() ? 35 : 42)

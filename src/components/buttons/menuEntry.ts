@@ -1,11 +1,11 @@
-// Where a viewer goes on from a page that has nothing to show: to the page's entry in the menu.
+// Moves the focus from a page that has nothing to show to the menu.
 
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { setFocus } from '../../focus/focus'
 import { nodeByFocusKey } from '../../focus/focusKeys'
 import { menuOfRoute } from '../../menus/service/menuRoutes'
 
-/** Focuses the menu entry of the current page, or what comes nearest to it: not every page has one. */
+/** Focuses the current page's entry in the menu. If there is none, the menu itself or the page gets the focus. */
 export function focusMenuEntry(): void {
   const route = getCurrentScreenNameByRef()
   if (!route) return

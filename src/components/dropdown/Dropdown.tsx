@@ -1,4 +1,4 @@
-// Shows the current choice, and a menu of all choices when it is pressed.
+// A button that shows the current choice and opens a menu of all choices.
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
 import { type Ref, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
 import { isAndroid, isBrowser, isPhone, isTablet } from '../../app/device/platform'
@@ -34,17 +34,17 @@ type DropdownProps = DropdownList & {
   /** The greatest height of the menu; longer lists scroll. */
   height?: number
   toggleHeight?: number
-  /** Of the toggle. */
+  /** Focus options of the button. */
   focusOptions?: FocusOptions
   dropdownRef?: Ref<DropdownHandle>
   onToggleDropdown?: (open: boolean) => void
-  /** While another one of a group is open, this one neither opens nor closes. */
+  /** While another dropdown of its group is open, this one neither opens nor closes. */
   isAnotherDropdownOpen?: boolean
-  /** The screen whose rules name the entries of a menu. */
+  /** For a list of menu entries: the screen whose rules decide how they are labelled. */
   screen?: string
   showCategoryCounters?: boolean
   disabled?: boolean
-  /** Which button of the dropdown's style the toggle looks like. */
+  /** Names the button component of the dropdown's style that defines how the closed dropdown looks. */
   buttonKey?: ButtonKey
   arrowMarginLeft?: number
 }
@@ -54,32 +54,32 @@ export function Dropdown(props: DropdownProps) {
   const { toggleHeight = isPhone() ? s(46) : isBrowser() ? s(33) : s(40) } = props
   const [isOpen, setOpen] = useState(false)
   const toggle = useRef<HTMLDivElement>(null)
-  const ownKey = useId()
-  const focusKey = focusOptions?.focusKey ?? ownKey
+  const generatedKey = useId()
+  const focusKey = focusOptions?.focusKey ?? generatedKey
   const currentScreen = useCurrentScreenName()
   const labels = { screen: props.screen ?? currentScreen, showCounters: props.showCategoryCounters }
   const label = chosenLabel(props, labels)
 
-  const change = (open: boolean) => {
+  const setMenuOpen = (open: boolean) => {
     if (isAnotherDropdownOpen || (open && props.dataIn.length === 0)) return
     setOpen(open)
     onToggleDropdown?.(open)
     if (!open) setFocus(focusKey)
   }
-  const close = () => change(false)
+  const close = () => setMenuOpen(false)
   useImperativeHandle(props.dropdownRef, () => ({
-    toggleDropdown: change,
+    toggleDropdown: setMenuOpen,
     isOpen: () => isOpen,
     close: () => isOpen && close(),
   }))
 
-  // A finger on the menu would scroll the page under it.
-  const holdsPage = isOpen && isAndroid()
+  // On Android, a touch on the menu would also scroll the page below it.
+  const preventsPageScroll = isOpen && isAndroid()
   useEffect(() => {
-    if (!holdsPage) return
+    if (!preventsPageScroll) return
     uiStore.setState({ disableScroll: true })
     return () => uiStore.setState({ disableScroll: false })
-  }, [holdsPage])
+  }, [preventsPageScroll])
 
   const { getPressable, getPressableText } = useGlobalStyles()
   const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
@@ -88,7 +88,7 @@ export function Dropdown(props: DropdownProps) {
   const button = getPressable(buttonId)
   const buttonText = getPressableText(buttonId)
   const box = resolveDropdownContainerStyle(styling, button)
-  const isReadAloud = useDeviceStore(state => state.screenReaderEnabled) && (isPhone() || isTablet())
+  const hasScreenReader = useDeviceStore(state => state.screenReaderEnabled) && (isPhone() || isTablet())
   const menu = {
     choices: isOpen ? choicesOf(props, labels) : [],
     focusKey,
@@ -109,12 +109,12 @@ export function Dropdown(props: DropdownProps) {
         animatorOptions={animatorOptions}
         focusOptions={{ ...focusOptions, focusKey }}
         disabled={props.disabled}
-        onPress={() => change(!isOpen)}
+        onPress={() => setMenuOpen(!isOpen)}
         style={{ ...button, width, height: toggleHeight }}
       >
         <IconLabel
           testID="dropdown_inner_view_container"
-          markTestID="dropdown_chevron_view_container"
+          iconTestID="dropdown_chevron_view_container"
           labelTestID="dropdown_text_label"
           icon={faChevronDown}
           iconSize="text-lg"
@@ -124,8 +124,8 @@ export function Dropdown(props: DropdownProps) {
           {label}
         </IconLabel>
       </Pressable>
-      {isOpen && isReadAloud && <LargeDropdownMenu {...menu} />}
-      {isOpen && !isReadAloud && toggle.current && (
+      {isOpen && hasScreenReader && <LargeDropdownMenu {...menu} />}
+      {isOpen && !hasScreenReader && toggle.current && (
         <DropdownMenu
           {...menu}
           toggle={toggle.current}

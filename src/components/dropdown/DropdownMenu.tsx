@@ -1,4 +1,4 @@
-// The open menu of a dropdown. It floats above the page, under its toggle.
+// The open menu of a dropdown. It floats above the page, next to the dropdown's button.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { useEffect, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -39,7 +39,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
     return true
   }, [onClose])
   const itemKey = (index: number) => `${focusKey}-item-${index}`
-  const chosen = Math.max(
+  const chosenIndex = Math.max(
     0,
     choices.findIndex(({ isChosen }) => isChosen),
   )
@@ -47,17 +47,17 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
   const inset = s(5)
   const itemHeight = Math.round(getFontSize('text-base') * 1.2 + s(18))
   const height = Math.min(menu.height, choices.length * itemHeight + 2 * (inset + box.borderWidth))
-  const place = menuPlacement(usePlaceInWindow(menu.toggle), layout, { width: menu.width, height })
+  const placement = menuPlacement(useRectInWindow(menu.toggle), layout, { width: menu.width, height })
 
   return (
     <Overlay onError={onClose}>
       <View testID="dropdown_floating_backdrop_button" style={StyleSheet.absoluteFill} onClick={onClose} />
       <Screen
         testID="dropdown_floating_view_container"
-        focusOptions={{ selfScreenStateSwitchEnabled: false, destinations: [itemKey(chosen)] }}
+        focusOptions={{ selfScreenStateSwitchEnabled: false, destinations: [itemKey(chosenIndex)] }}
         style={{
           position: 'absolute',
-          ...place,
+          ...placement,
           ...box,
           borderRadius: menu.borderRadius,
           boxShadow: `0 ${s(4)}px ${s(16)}px rgba(0, 0, 0, 0.5)`,
@@ -80,7 +80,7 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
               style={{ height: itemHeight, borderRadius: box.borderRadius }}
             >
               <IconLabel
-                markTestID="dropdown_buttons_faCheck_view_container"
+                iconTestID="dropdown_buttons_faCheck_view_container"
                 labelTestID="dropdown_buttons_text_label"
                 icon={choice.isChosen ? faCheck : undefined}
                 iconSize="text-base"
@@ -98,11 +98,14 @@ export function DropdownMenu({ choices, focusKey, box, text, onChoose, onClose, 
   )
 }
 
-/** In a window of another size an element has its new place once the page is drawn for that, and scrolled back. */
-function usePlaceInWindow(element: HTMLElement) {
-  const drawnFor = useLayoutVersion()
-  const [place, setPlace] = useState(() => rectInWindow(element))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each size gives another place
-  useEffect(() => afterFrame(() => setPlace(rectInWindow(element))), [drawnFor, element])
-  return place
+/**
+ * The element's rectangle in the window. In a resized window it is measured again, once the page has rendered and
+ * restored its scroll position.
+ */
+function useRectInWindow(element: HTMLElement) {
+  const layoutVersion = useLayoutVersion()
+  const [rect, setRect] = useState(() => rectInWindow(element))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each layout size may move the element
+  useEffect(() => afterFrame(() => setRect(rectInWindow(element))), [layoutVersion, element])
+  return rect
 }

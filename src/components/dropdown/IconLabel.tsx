@@ -7,7 +7,7 @@ import { Text } from '../texts/Text'
 
 type Props = {
   testID?: string
-  markTestID: string
+  iconTestID: string
   labelTestID: string
   icon: ComponentProps<typeof Icon>['icon'] | undefined
   iconSize: string
@@ -17,14 +17,17 @@ type Props = {
   children: string
 }
 
-/** A mark and a label behind it. The toggle and the items of its menu share it, so their labels stand in line. */
+/**
+ * An icon, or an empty space of its size, and a label. A dropdown's button and menu items share it, so that their
+ * labels are aligned.
+ */
 export function IconLabel({ icon, iconSize, indent = 0, color, bold, children, ...ids }: Props) {
   const row = { flexDirection: 'row', flexGrow: 1, alignItems: 'center', paddingHorizontal: s(12) } as const
-  const mark = { width: s(22), marginLeft: indent, marginRight: s(8), alignItems: 'center' } as const
+  const iconBox = { width: s(22), marginLeft: indent, marginRight: s(8), alignItems: 'center' } as const
   const label = { flexShrink: 1, color, fontSize: getFontSize('text-base'), fontWeight: bold ? 'bold' : 'normal' }
   return (
     <View testID={ids.testID} style={row}>
-      <View testID={ids.markTestID} style={mark}>
+      <View testID={ids.iconTestID} style={iconBox}>
         {icon && <Icon icon={icon} color={color} size={getFontSize(iconSize)} />}
       </View>
       <Text testID={ids.labelTestID} numberOfLines={1} style={label}>

@@ -1,4 +1,4 @@
-// The menu of a dropdown over the whole screen, for phones and tablets that are read aloud.
+// A dropdown's menu over the whole screen, for phones and tablets with a screen reader.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { faXmark } from '@fortawesome/free-solid-svg-icons/faXmark'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -19,7 +19,13 @@ export function LargeDropdownMenu({ choices, box, text, onChoose, onClose }: Dro
     onClose()
     return true
   }, [onClose])
-  const round = { width: s(30), height: s(30), borderRadius: s(15), alignItems: 'center', justifyContent: 'center' }
+  const roundButton = {
+    width: s(30),
+    height: s(30),
+    borderRadius: s(15),
+    alignItems: 'center',
+    justifyContent: 'center',
+  }
   return (
     <Overlay onError={onClose}>
       <View
@@ -68,7 +74,7 @@ export function LargeDropdownMenu({ choices, box, text, onChoose, onClose }: Dro
             testID="dropdown_accessibility_close_button"
             accessibilityLabel={getTranslation('close')}
             onPress={onClose}
-            style={[round, { backgroundColor: 'white' }]}
+            style={[roundButton, { backgroundColor: 'white' }]}
           >
             <Icon icon={faXmark} color="#000000" size={getFontSize('text-2xl')} />
           </Pressable>

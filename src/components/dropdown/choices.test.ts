@@ -41,17 +41,17 @@ test.each<[DropdownList, string[], unknown[]]>([
     ['Mar 1, 2026', 'Dec 24, 2026'],
     ['2026-12-24', 1],
   ],
-])('%o offers %o', (list, offered, reported) => {
+])('the dropdown %o has the choices %o', (list, offered, selection) => {
   const choices = choicesOf(list, labels)
   expect(choices.map(({ label }) => label)).toEqual(offered)
   choices[1]?.choose()
-  expect(setSelection.mock.lastCall).toEqual(reported)
+  expect(setSelection.mock.lastCall).toEqual(selection)
 })
 
 test.each([
   ['AM/PM', ['12:00 AM - 6:00 AM', '12:00 PM - 6:00 PM', '6:00 PM - 12:00 AM']],
   ['24 Hour', ['00:00 - 06:00', '12:00 - 18:00', '18:00 - 24:00']],
-] as const)('hours on a clock with %s', (clock, offered) => {
+] as const)('time intervals are labelled for a clock with %s', (clock, offered) => {
   profileStore.setState({ currentProfile: { clock } })
   const dataIn = [
     [0, 6],
@@ -61,7 +61,7 @@ test.each([
   expect(choicesOf({ type: 'TimeInterval', dataIn, setSelection }, labels).map(({ label }) => label)).toEqual(offered)
 })
 
-test('one of several choices is added or taken away', () => {
+test('in a multiselect dropdown, a press adds or removes a choice', () => {
   const dataIn = [{ name: 'English' }, { name: 'German' }]
   const list: DropdownList = { type: 'Languages', dataIn, value: ['German'], isMultiselect: true, setSelection }
   const [english, german] = choicesOf(list, labels)

@@ -1,4 +1,5 @@
-// What a dropdown offers: its kind says how the raw entries read, which one is chosen and what a choice reports.
+// Turns the entries of a dropdown into choices: their labels, which one is selected, and what a press passes to the
+// caller.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { filterAgeRatings } from '../../app/items/ageRating'
@@ -23,7 +24,7 @@ type HourRange = readonly [from: number, to: number]
 
 type NamedKind = 'Categories' | 'Languages' | 'Times' | 'Subs' | 'Audio'
 
-/** `value`: the name of the chosen entry. */
+/** `value` is the name of the selected entry. */
 type Kind<Type, Entry, Value> = {
   type: Type
   dataIn: readonly Entry[]
@@ -56,7 +57,7 @@ export type DropdownList =
 
 export type Choice = { name?: string; label: string; isChosen: boolean; choose: () => void }
 
-/** The screen that a dropdown of menu entries stands on, and whether it asks for the number of their items. */
+/** How menu entries are labelled: by the rules of this screen, with or without the number of their items. */
 type MenuLabels = { screen: string; showCounters?: boolean }
 
 export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {
@@ -106,7 +107,7 @@ export function choicesOf(list: DropdownList, labels: MenuLabels): Choice[] {
   }
 }
 
-/** What the closed dropdown reads. */
+/** The label of the closed dropdown. */
 export function chosenLabel(list: DropdownList, labels: MenuLabels): string {
   if (list.type === 'Menu') return list.value ? menuLabel(list.value, labels) : ''
   if (list.isMultiselect) return (list.value ?? []).map(name => nameLabel(list.type, name)).join(', ')
@@ -129,7 +130,7 @@ function menuLabel(entry: DropdownEntry, { screen, showCounters }: MenuLabels): 
   return `${name} (${filterReleaseWindow(filterAgeRatings(entry.items)).length})`
 }
 
-/** Seasons and the viewer's own playlists bring their names along. */
+/** Seasons and the viewer's own playlists have names without translations. */
 export const getMenuItemDisplayName = (screen: string, entry: DropdownEntry): string =>
   screen === ScreenNames.Seasons || screen === ScreenNames.My_Playlists ? (entry.name ?? '') : getCorrectName(entry)
 

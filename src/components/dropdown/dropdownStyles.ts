@@ -1,4 +1,5 @@
-// The menu of a dropdown has a look of its own where the operator gave one, else that of its toggle.
+// Styles for the menu of a dropdown: those of the operator's dropdown component, or else those of the dropdown's
+// button.
 import type { BoxStyle, ButtonTextStyle, DropdownStyle } from '../../styles/globalStyles'
 
 export function resolveDropdownContainerStyle(dropdown: DropdownStyle, button: BoxStyle): BoxStyle {
@@ -12,6 +13,6 @@ export function resolveDropdownContainerStyle(dropdown: DropdownStyle, button: B
 }
 
 export function resolveDropdownTextStyle(dropdown: DropdownStyle, button: ButtonTextStyle) {
-  const own = dropdown._id ? dropdown : undefined
-  return { color: own?.text_color ?? button.color ?? '#ffffff', bold: own?.text_bold ?? button.text_bold }
+  const component = dropdown._id ? dropdown : undefined
+  return { color: component?.text_color ?? button.color ?? '#ffffff', bold: component?.text_bold ?? button.text_bold }
 }

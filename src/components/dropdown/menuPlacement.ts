@@ -4,8 +4,8 @@ import type { Rect } from '../../focus/moving/nearest'
 type Size = { width: number; height: number }
 
 /**
- * Where the menu opens: under the toggle, their right edges in line. A menu that finds no room there opens above, if
- * there is more; it never reaches over the window's edge.
+ * The rectangle of an open menu: below its button, with aligned right edges. If it doesn't fit there and there is more
+ * space above, it opens upwards; it never extends beyond the window.
  */
 export function menuPlacement(toggle: Rect, window: Size, menu: Size) {
   const gap = s(5)

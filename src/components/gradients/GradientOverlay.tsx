@@ -11,14 +11,14 @@ import { flatScrimColor, GRADIENT_TYPES, type GradientType, gradientColor } from
 
 type Props = {
   type: GradientType
-  /** The whole parent, unless this says otherwise. */
+  /** By default the overlay covers its parent. */
   style?: Style
-  /** Heroes inside a page have a colour of their own. */
+  /** For heroes inside a page, which have a colour of their own. */
   inline?: boolean
   color?: string
 }
 
-/** Darkens a picture, so that texts and buttons over it stay legible. */
+/** Shades an image, so that texts and buttons on it stay legible. */
 export const GradientOverlay = memo(function GradientOverlay({ type, style, inline = false, color: given }: Props) {
   const [colors] = useState(getClientColors)
   const isFlat = useStickyPerfFlags().gradients === 'flat'

@@ -1,8 +1,11 @@
-// How the colour of an overlay spreads over its box.
+// The shapes of gradient overlays: where their colour is opaque, and how it fades out.
 import { parseColor } from '../../styles/colors'
 import { isPale } from '../../styles/contrast'
 
-/** Full strength at an edge, held until `solid`, gone at `clear`; both in percent of the way to the other edge. */
+/**
+ * A colour that starts at an edge with its full strength, keeps it until `solid`, and is transparent from `clear`. Both
+ * are percentages of the way to the opposite edge.
+ */
 type Fade = { from: 'left' | 'top' | 'bottom'; strength?: number; solid?: number; clear: number }
 
 const SHAPES = {
@@ -22,7 +25,7 @@ const SHAPES = {
     { from: 'left', strength: 0.96, solid: 15, clear: 80 },
     { from: 'bottom', strength: 0.7, clear: 35 },
   ],
-  // The operator's own pictures bring their texts with them.
+  // For slides of the operator, whose images already contain their texts.
   edges: [
     { from: 'left', strength: 0.7, clear: 16 },
     { from: 'bottom', clear: 34 },
@@ -46,23 +49,29 @@ const SHAPES = {
 
 export type GradientShape = keyof typeof SHAPES
 
-/** Pictures are dark, and so are the texts of a light page: what lies under those reaches as far as they do. */
+/**
+ * On a light page the texts are dark, and illegible on a dark image. So the overlay stays opaque for as far as the
+ * texts reach.
+ */
 const underDarkTexts = (fade: Fade): Fade =>
   fade.from === 'left' && fade.clear > 50 && fade.clear < 100
     ? { from: 'left', strength: 0.96, solid: 45, clear: 90 }
     : fade
 
 const STEPS = 8
-const smooth = (way: number) => way * way * (3 - 2 * way)
+const easeInOut = (progress: number) => progress * progress * (3 - 2 * progress)
 
-/** The background of a box. Its fades run out softly: a straight one shows its edge over a picture. */
+/**
+ * The `background-image` of an overlay. Its fades are eased, because the end of a linear one would be visible as an
+ * edge on an image.
+ */
 export function gradientImage(shape: GradientShape, color: string): string {
   const { channels, alpha: opacity } = parseColor(color) ?? { channels: [0, 0, 0], alpha: 1 }
   const fades: Fade[] = SHAPES[shape]
   return (isPale(color) ? fades.map(underDarkTexts) : fades)
     .map(({ from, strength = 1, solid = 0, clear }: Fade) => {
       const stops = Array.from({ length: STEPS + 1 }, (_, step) => {
-        const alpha = opacity * strength * (1 - smooth(step / STEPS))
+        const alpha = opacity * strength * (1 - easeInOut(step / STEPS))
         return `rgba(${channels.join(', ')}, ${alpha.toFixed(3)}) ${solid + ((clear - solid) * step) / STEPS}%`
       })
       return `linear-gradient(to ${OPPOSITE[from]}, ${stops.join(', ')})`

@@ -11,11 +11,11 @@ test.each<[GradientType, { inline?: boolean; given?: string; page?: string }, st
   ['player-standard', {}, ''],
   ['profiles', {}, '#000000'],
   ['profiles', { page: '#f7f4ee' }, '#f7f4ee'],
-])('%s with %o is drawn in "%s"', (type, options, color) => {
+])('the gradient "%s" with %o has the colour "%s"', (type, options, color) => {
   expect(gradientColor(type, colors, options)).toBe(color)
 })
 
-test('what is over a video stays dark also where the pages are light', () => {
+test('the gradient over a video stays dark in a light theme', () => {
   expect(gradientColor('player-standard', {}, { page: '#f7f4ee' })).toBe('#000000')
 })
 

@@ -1,4 +1,4 @@
-// Which shape and which of the operator's colours each kind of overlay has.
+// The shape and the colour of each kind of gradient overlay.
 import type { ClientColors } from '../../app/operator/clientColors'
 import { hexToRgba } from '../../styles/colors'
 import { isPale } from '../../styles/contrast'
@@ -36,26 +36,28 @@ export type GradientType = keyof typeof types
 export const GRADIENT_TYPES: Record<GradientType, Kind> = types
 
 type Options = {
-  /** Holds over the operator's colours. */
+  /** Takes precedence over the operator's colours. */
   given?: string
   inline?: boolean
-  /** Of a page that lies on black: what a picture runs out into, where the operator names no colour. */
+  /**
+   * The background of pages that are black in a dark theme. An image fades into it if the operator has set no colour.
+   */
   page?: string
 }
 
-/** The empty text is a colour: none. */
+/** An empty string is a colour too: the operator wants no gradient. */
 export function gradientColor(type: GradientType, colors: ClientColors, options: Options = {}): string {
   const { given, inline, page = BLACK } = options
   const role = GRADIENT_TYPES[type].color
-  const ofTheme = (inline && role === 'hero' ? colors.inlineHero : undefined) ?? colors[role]
-  return given ?? ofTheme ?? (role === 'player' ? BLACK : page)
+  const themeColor = (inline && role === 'hero' ? colors.inlineHero : undefined) ?? colors[role]
+  return given ?? themeColor ?? (role === 'player' ? BLACK : page)
 }
 
 const FLAT_SCRIM_ALPHA = 0.45
-/** Pictures are dark, and so are the texts of a light page. */
+/** Dark texts on a dark image need a nearly opaque light scrim. */
 const LIGHT_SCRIM_ALPHA = 0.8
 
-/** Only plain hexadecimal colours become translucent: the others bring an alpha value of their own. */
+/** Adds transparency to colours with six hexadecimal digits. Other formats may have an alpha value already. */
 export function flatScrimColor(color: string): string {
   if (!/^#?[\da-f]{6}$/i.test(color)) return color
   return hexToRgba(color, isPale(color) ? LIGHT_SCRIM_ALPHA : FLAT_SCRIM_ALPHA)

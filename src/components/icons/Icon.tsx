@@ -5,15 +5,18 @@ type Props = {
   icon: IconDefinition
   color?: string
   size: number
-  /** What it says where no text does. */
+  /** The accessible name. Without it, screen readers skip the icon. */
   label?: string
   style?: Style
   testID?: string
 }
 
-/** A glyph of the icon set or of `glyphs.ts`. Inside a focused element that recolours its content it takes that colour. */
+/**
+ * An icon of the icon set or of `glyphs.ts`. Inside a control that changes its text colour with the focus, the icon
+ * takes that colour.
+ */
 export function Icon({ icon, color, size, label, style, testID }: Props) {
-  // The built application knows no more of an icon than this (see tools/iconPathsPlugin.mjs).
+  // In the built application, icons have only these fields (see tools/iconPathsPlugin.mjs).
   const [width, height, , , path] = icon.icon
   return (
     <svg
@@ -26,7 +29,7 @@ export function Icon({ icon, color, size, label, style, testID }: Props) {
       viewBox={`0 0 ${width} ${height}`}
       style={{
         flexShrink: 0,
-        // A box of a broken number of pixels would shave the glyph's edge.
+        // A box with a fractional size would clip the edge of the icon.
         overflow: 'visible',
         fill: color ? `var(--content-color, ${color})` : 'var(--content-color, currentColor)',
         ...toCss(style),

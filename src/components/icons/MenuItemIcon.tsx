@@ -1,4 +1,4 @@
-// The icon of a menu entry: the operator's picture, else a glyph.
+// The icon of a menu entry: the operator's image, or else a default icon.
 import { useEffect, useState } from 'react'
 import { testID } from '../../app/testId'
 import { onReachable } from '../../host/reachability'
@@ -12,13 +12,15 @@ type Props = { menu: string; size: number; color?: string; showFallback?: boolea
 
 export function MenuItemIcon({ menu, size, color, showFallback = true }: Props) {
   const url = getMenuImageUrl(menu)
-  // A closed drawer shows nothing else of its entries.
-  const [failed, setFailed] = useState<string>()
-  useEffect(() => onReachable(() => setFailed(undefined)), [])
-  if (!url || url === failed) return showFallback ? <Icon icon={getMenuIcon(menu)} size={size} color={color} /> : null
+  // The URL of an image that couldn't be loaded. A default icon replaces it, because a closed drawer shows nothing but
+  // icons.
+  const [failedUrl, setFailedUrl] = useState<string>()
+  useEffect(() => onReachable(() => setFailedUrl(undefined)), [])
+  if (!url || url === failedUrl)
+    return showFallback ? <Icon icon={getMenuIcon(menu)} size={size} color={color} /> : null
   const uri = encodeMenuImageUrl(url)
   const box = { width: size, height: size }
-  const onError = () => setFailed(url)
+  const onError = () => setFailedUrl(url)
   if (isSvgUrl(url))
     return <RemoteSVG uri={uri} {...box} fill={color} testID={testID('menu', menu, 'icon')} onError={onError} />
   return <Image uri={uri} contentFit="contain" testID={testID('menu', menu, 'logo')} style={box} onError={onError} />

@@ -1,4 +1,4 @@
-// Thin glyphs that the free icon set lacks, in its format. All others are imported from the set itself, one by one:
+// Thin icons that the free icon set lacks, in its format. All others are imported from the set itself, one by one:
 // import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import type { IconDefinition, IconName } from '@fortawesome/free-solid-svg-icons'
 
@@ -20,7 +20,7 @@ export const playOutline = glyph(
   'M60 32A40 40 0 0 0 32 72V440A40 40 0 0 0 92 474L420 290A39 39 0 0 0 420 222L92 38A40 40 0 0 0 60 32ZM76 80 390 256 76 432Z',
 )
 
-/** A stack of cards: what came before. */
+/** A stack of cards, which stands for more titles. */
 export const rectangleHistory = glyph(
   'rectangle-history',
   512,

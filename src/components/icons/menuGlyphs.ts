@@ -1,4 +1,4 @@
-// The glyph that stands for a menu, where the operator gave it no picture.
+// The default icons of menu entries, for those without an image of the operator.
 
 import { faAndroid } from '@fortawesome/free-brands-svg-icons/faAndroid'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -46,7 +46,6 @@ import { faVideo } from '@fortawesome/free-solid-svg-icons/faVideo'
 import { getGlobals } from '../../app/deployment/globals'
 import type { ContentTypeConfig } from '../../app/items/contentTypes'
 
-/** Also for the menu of every content type. */
 const GLYPHS = new Map<string, IconDefinition>(
   Object.entries({
     About: faFileLines,

@@ -4,35 +4,44 @@ import { Image, type ImageProps } from './Image'
 import { type ImageSize, useImageSize } from './imageSize'
 
 export type FittedImageProps = ImageProps & {
-  /** The picture that is measured, and drawn unless `orgImage` names the one to ask for at the size of the box. */
+  /**
+   * The image whose natural size is measured. It is also the one shown, unless `orgImage` is set: that is requested in
+   * the size of the box.
+   */
   uri: string
   orgImage?: string
   contentType?: string
-  /** The height that is kept for it. What comes late grows beyond it upwards: buttons below may be under a finger. */
+  /**
+   * The height that the layout reserves. An image that loads late grows upwards beyond it, so that buttons below don't
+   * move under the viewer's finger.
+   */
   keptHeight?: number
 }
 
 type Props = FittedImageProps & {
-  /** The box for a picture of this natural size. */
-  sizeFor: (picture: ImageSize) => ImageSize
+  /** Returns the box for an image of this natural size. */
+  sizeFor: (naturalSize: ImageSize) => ImageSize
 }
 
 const NO_SIZE = { width: 0, height: 0 }
-/** Nobody has aimed at a button before. */
+/** Before this time no viewer has aimed at a button yet, so an image may still move the buttons below it. */
 const LATE_MS = 300
 
-/** A picture in a box that follows its shape. Until the next one is measured, the box of the one before stays. */
+/**
+ * An image in a box of its own aspect ratio. After a change of `uri`, the box keeps its size until the new image is
+ * measured.
+ */
 export function FittedImage({ uri, orgImage, contentType, keptHeight, sizeFor, style, ...image }: Props) {
-  const picture = useImageSize(uri, image.onError)
+  const naturalSize = useImageSize(uri, image.onError)
   const box = useRef(NO_SIZE)
   const [openedAt] = useState(() => performance.now())
   const isLate = useRef<boolean>(undefined)
-  if (picture) {
-    box.current = sizeFor(picture)
+  if (naturalSize) {
+    box.current = sizeFor(naturalSize)
     isLate.current ??= performance.now() - openedAt > LATE_MS
   }
-  const rises = isLate.current && keptHeight !== undefined
-  const place = rises && { marginTop: Math.min(0, keptHeight - box.current.height), marginBottom: 0 }
+  const growsUpwards = isLate.current && keptHeight !== undefined
+  const margins = growsUpwards && { marginTop: Math.min(0, keptHeight - box.current.height), marginBottom: 0 }
   const source = orgImage ? getCorrectStoragePrefix({ imageUrl: orgImage, contentType, ...box.current }) : uri
-  return <Image key={uri} {...image} uri={picture && source} style={[box.current, style, place]} />
+  return <Image key={uri} {...image} uri={naturalSize && source} style={[box.current, style, margins]} />
 }

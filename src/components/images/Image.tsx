@@ -7,24 +7,38 @@ import { LOADED_ATTRIBUTE, revealImage, revealImageBatched } from './batchedReve
 import './Image.css'
 
 export type ImageProps = {
-  /** Without one, nothing is asked for and nothing shows. */
+  /** Without it, nothing is requested or shown. */
   uri: string | undefined
   contentFit?: 'cover' | 'contain' | 'fill'
-  /** "lazy": it is asked for when it comes near the window. */
+  /** "lazy": the image is only requested when it is near the viewport. */
   loading?: 'lazy'
-  /** "sync": what shows with it waits until it can be painted. */
+  /**
+   * "sync": the browser decodes the image together with the elements around it, so that they appear in the same frame.
+   */
   decoding?: 'sync'
   testID?: string
   style?: Style
   'aria-label'?: string
-  /** One of many: it shows together with those that arrive at about the same time. */
+  /** The image appears together with others that load at about the same time, which saves repaints. */
   ofMany?: boolean
   onLoad?: (event: SyntheticEvent<HTMLImageElement>) => void
   onError?: (error: Error) => void
 }
 
-/** A picture of any address. While another one loads, the one before stays: give each picture a `key` to prevent it. */
-export function Image({ uri, contentFit = 'cover', testID, style, ofMany, onLoad, onError, ...rest }: ImageProps) {
+/**
+ * An image from any URL. After a change of `uri` the old image stays until the new one has loaded, unless the component
+ * gets another `key`.
+ */
+export function Image({
+  uri,
+  contentFit = 'cover',
+  testID,
+  style,
+  ofMany: isBatched,
+  onLoad,
+  onError,
+  ...rest
+}: ImageProps) {
   return (
     <img
       decoding="async"
@@ -37,7 +51,7 @@ export function Image({ uri, contentFit = 'cover', testID, style, ofMany, onLoad
       draggable={false}
       style={{ objectFit: contentFit, ...toCss(style) }}
       onLoad={event => {
-        if (ofMany) revealImageBatched(event.currentTarget)
+        if (isBatched) revealImageBatched(event.currentTarget)
         else revealImage(event.currentTarget)
         onLoad?.(event)
       }}
@@ -49,16 +63,17 @@ export function Image({ uri, contentFit = 'cover', testID, style, ofMany, onLoad
   )
 }
 
-// Thousands of pictures load while a viewer looks around. The style sheet shows them, so that nothing is drawn again.
+// A cached image may be complete before `onLoad` is attached. An attribute shows images, not a state: thousands load
+// while a viewer browses, and each would re-render.
 const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }
 
-// A browser doesn't ask again for what it couldn't get, and a page may show for hours.
-function askAgain(): void {
+// Browsers don't retry failed images, and a page may stay open for hours.
+function retryFailedImages(): void {
   for (const image of document.querySelectorAll<HTMLImageElement>(`.picture[src]:not([${LOADED_ATTRIBUTE}])`)) {
     if (image.complete) image.setAttribute('src', image.src)
   }
 }
-onReachable(askAgain)
-onAppState(state => state === 'active' && askAgain())
+onReachable(retryFailedImages)
+onAppState(state => state === 'active' && retryFailedImages())

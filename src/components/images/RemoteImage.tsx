@@ -4,7 +4,10 @@ import { useImageSize } from './imageSize'
 
 type Props = ImageProps & { uri: string; desiredWidth: number }
 
-/** A picture of this width, as high as its shape asks for. It is measured once: later pictures get the same shape. */
+/**
+ * An image with a fixed width and its natural aspect ratio. Only the first image is measured: later ones get the same
+ * size.
+ */
 export function RemoteImage({ desiredWidth, style, ...image }: Props) {
   const size = useImageSize(useState(image.uri)[0])
   const height = size ? (desiredWidth / size.width) * size.height : 0

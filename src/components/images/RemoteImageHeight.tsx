@@ -4,7 +4,10 @@ import { useImageSize } from './imageSize'
 
 type Props = ImageProps & { uri: string; desiredHeight: number }
 
-/** A picture of this height, as wide as its shape asks for. It is measured once: later pictures get the same shape. */
+/**
+ * An image with a fixed height and its natural aspect ratio. Only the first image is measured: later ones get the same
+ * size.
+ */
 export function RemoteImageHeight({ desiredHeight, style, ...image }: Props) {
   const size = useImageSize(useState(image.uri)[0])
   const width = size ? (desiredHeight / size.height) * size.width : 0

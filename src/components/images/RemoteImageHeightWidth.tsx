@@ -4,22 +4,22 @@ import { FittedImage, type FittedImageProps } from './FittedImage'
 import { fitToBox } from './fittedSize'
 
 type Props = FittedImageProps & {
-  /** 0: only the height counts. */
+  /** With 0, only the height is limited. */
   desiredWidth: number
   desiredHeight?: number
 }
 
-/** Browser pages have room for higher pictures. */
+/** Pages in a browser have space for higher images. */
 const HEIGHT_FACTOR_IN_BROWSERS = 1.7
 
-/** A picture as large as fits into this box. */
+/** An image as large as fits into a box. */
 export function RemoteImageHeightWidth({ desiredWidth, desiredHeight = 0, style, ...image }: Props) {
   const maxHeight = desiredHeight * (isWeb() && !isPWA() ? HEIGHT_FACTOR_IN_BROWSERS : 1)
   return (
     <FittedImage
       testID="remoteimage_element"
       {...image}
-      sizeFor={picture => fitToBox(picture, desiredWidth, maxHeight)}
+      sizeFor={naturalSize => fitToBox(naturalSize, desiredWidth, maxHeight)}
       style={[{ marginVertical: desiredHeight ? s(15) : 0 }, style]}
     />
   )

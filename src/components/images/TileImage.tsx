@@ -18,38 +18,45 @@ type Props = {
   testID?: string
 }
 
-/** The picture of a tile. The operator's ground for pictures stands in until it is there, else a dark one. */
+/** The image of a tile. Until it has loaded, the operator's background for images is visible, or else a dark one. */
 export function TileImage(props: Props) {
   const { uri, contentFit, width, height, borderRadius, disablePlaceholder, testID } = props
   const box = useRef<HTMLDivElement>(null)
   const isNear = useIsNearViewport(box)
-  const isShown = !useIsHeldBack() && isNear && uri !== ''
+  const isShown = !useIsLoadDelayed() && isNear && uri !== ''
   return (
     <View ref={box} style={{ width, height, borderRadius, overflow: 'hidden', zIndex: 0 }}>
       {isShown && <Image key={uri} ofMany uri={uri} contentFit={contentFit} testID={testID} style={FILL} />}
       {!disablePlaceholder && (
-        <div className="tile-image-placeholder" data-testid={testID && `${testID}_placeholder`} style={ground()} />
+        <div
+          className="tile-image-placeholder"
+          data-testid={testID && `${testID}_placeholder`}
+          style={placeholderStyle()}
+        />
       )}
     </View>
   )
 }
 
-function ground() {
+function placeholderStyle() {
   const { background } = getImageStyles()
   return isVisibleColor(background) ? { background } : undefined
 }
 
 const FILL = { width: '100%', height: '100%' }
 
-/** A tile that came into view during a held key waits for its release, one that was drawn ahead until it is near. */
-function useIsHeldBack(): boolean {
+/**
+ * Whether the image must not load yet: while an arrow key is held, or in a row that was rendered ahead and is still far
+ * from the viewport.
+ */
+function useIsLoadDelayed(): boolean {
   const row = useContext(LineVisibilityContext)
-  const [isHeldBack, setHeldBack] = useState(() => imageLoadGate.isPaused() || row?.isFar === true)
+  const [isDelayed, setDelayed] = useState(() => imageLoadGate.isPaused() || row?.isFar === true)
   useEffect(() => {
-    if (!isHeldBack) return
-    const open = () => setHeldBack(false)
-    if (imageLoadGate.isPaused() || row?.isFar) return imageLoadGate.subscribeResume(open, row)
-    open()
-  }, [isHeldBack, row])
-  return isHeldBack
+    if (!isDelayed) return
+    const endDelay = () => setDelayed(false)
+    if (imageLoadGate.isPaused() || row?.isFar) return imageLoadGate.subscribeResume(endDelay, row)
+    endDelay()
+  }, [isDelayed, row])
+  return isDelayed
 }

@@ -1,33 +1,34 @@
-// Pictures come one by one, and each that shows has the page painted anew: those that come close together show together.
+// Shows images that load at about the same time together, because each one that appears makes the browser repaint the
+// page.
 
-/** It has arrived, and shows. */
+/** Set when an image has loaded. The style sheet hides it until then. */
 export const LOADED_ATTRIBUTE = 'data-loaded'
-/** It has been decoded by now: what stood in for it can go. */
-const SETTLED = 'data-settled'
+/** Set when an image has probably been decoded too. The style sheet then hides its placeholder. */
+const SETTLED_ATTRIBUTE = 'data-settled'
 
-const TOGETHER_MS = 50
-const DECODED_MS = 300
+const BATCH_MS = 50
+const DECODING_MS = 300
 
-let arrived: HTMLImageElement[] = []
-let shown: HTMLImageElement[] = []
-let beat: ReturnType<typeof setTimeout> | undefined
+let loadedImages: HTMLImageElement[] = []
+let shownImages: HTMLImageElement[] = []
+let timer: ReturnType<typeof setTimeout> | undefined
 
 export function revealImage(image: HTMLImageElement): void {
   image.setAttribute(LOADED_ATTRIBUTE, '')
-  image.setAttribute(SETTLED, '')
+  image.setAttribute(SETTLED_ATTRIBUTE, '')
 }
 
 export function revealImageBatched(image: HTMLImageElement): void {
-  arrived.push(image)
-  if (arrived.length > 1) return
-  clearTimeout(beat)
-  beat = setTimeout(showArrived, TOGETHER_MS)
+  loadedImages.push(image)
+  if (loadedImages.length > 1) return
+  clearTimeout(timer)
+  timer = setTimeout(showBatch, BATCH_MS)
 }
 
-function showArrived(): void {
-  for (const image of shown) image.setAttribute(SETTLED, '')
-  for (const image of arrived) image.setAttribute(LOADED_ATTRIBUTE, '')
-  shown = arrived
-  arrived = []
-  if (shown.length > 0) beat = setTimeout(showArrived, DECODED_MS)
+function showBatch(): void {
+  for (const image of shownImages) image.setAttribute(SETTLED_ATTRIBUTE, '')
+  for (const image of loadedImages) image.setAttribute(LOADED_ATTRIBUTE, '')
+  shownImages = loadedImages
+  loadedImages = []
+  if (shownImages.length > 0) timer = setTimeout(showBatch, DECODING_MS)
 }

@@ -1,18 +1,18 @@
-// The natural size of remote pictures, for artwork whose shape nobody tells.
+// Measures the natural size of images, which the catalogue doesn't provide.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { addressOrOfflineCopy } from '../../app/items/offlineCopy'
 import { onReachable } from '../../host/reachability'
 
 export type ImageSize = { width: number; height: number }
 
-const known = new Map<string, ImageSize>()
+const knownSizes = new Map<string, ImageSize>()
 
-export const knownImageSize = (uri: string): ImageSize | undefined => known.get(uri)
+export const knownImageSize = (uri: string): ImageSize | undefined => knownSizes.get(uri)
 
-/** 0 by 0 when the picture can't be read. */
+/** Resolves with 0 by 0 if the image can't be loaded. */
 export async function measureImage(uri: string): Promise<ImageSize> {
-  const size = known.get(uri) ?? (await readSize(uri))
-  if (isReal(size)) known.set(uri, size)
+  const size = knownSizes.get(uri) ?? (await readSize(uri))
+  if (isReal(size)) knownSizes.set(uri, size)
   return size
 }
 
@@ -26,25 +26,25 @@ const readSize = (uri: string) =>
 
 const isReal = ({ width, height }: ImageSize) => width > 0 && height > 0
 
-/** Measures this picture. One that can't be read is reported, and answers that come too late are dropped. */
+/** The natural size of an image; undefined until it is measured. If the image can't be loaded, `onError` is called. */
 export function useImageSize(uri: string, onError?: (error: Error) => void): ImageSize | undefined {
-  const [, draw] = useState<ImageSize>()
-  const report = useEffectEvent(() => onError?.(new Error('Failed to get image size')))
-  const size = known.get(uri)
+  const [, rerender] = useState<ImageSize>()
+  const notifyError = useEffectEvent(() => onError?.(new Error('Failed to get image size')))
+  const size = knownSizes.get(uri)
   useEffect(() => {
     if (!uri || size) return
-    let isWanted = true
+    let isCurrent = true
     const measure = async () => {
-      const answer = await measureImage(uri)
-      if (!isWanted) return
-      if (isReal(answer)) draw(answer)
-      else report()
+      const measured = await measureImage(uri)
+      if (!isCurrent) return
+      if (isReal(measured)) rerender(measured)
+      else notifyError()
     }
     void measure()
-    const stopWaiting = onReachable(measure)
+    const stopRetrying = onReachable(measure)
     return () => {
-      isWanted = false
-      stopWaiting()
+      isCurrent = false
+      stopRetrying()
     }
   }, [uri, size])
   return size

@@ -1,25 +1,32 @@
-// Off televisions a page draws all of its rows at once. The pictures of each are asked for when it comes near the window.
+// Delays the images of a page until they are near the viewport, because the page renders all of its rows at once.
+// On televisions, `imageLoadGate` delays them instead.
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 
-/** In windows. Who begins to scroll may go far, and sees no picture come. */
-const AHEAD = { atRest: '400% 0px', onceScrolled: '1000% 0px' }
+/**
+ * How far beyond the viewport images load, as a root margin. It grows once the viewer scrolls, so that images are there
+ * before they come into view.
+ */
+const AHEAD = { atRest: '400% 0px', afterScrolling: '1000% 0px' }
 
-type Waiting = { page: Element | null; listeners: Set<() => void> }
+type WaitingRow = { page: Element | null; listeners: Set<() => void> }
 
-const near = new WeakSet<Element>()
-const waiting = new Map<Element, Waiting>()
-/** One for each page. */
+const nearRows = new WeakSet<Element>()
+const waitingRows = new Map<Element, WaitingRow>()
+/** One observer for each page. */
 const observers = new WeakMap<Element, IntersectionObserver>()
 
-/** What the picture scrolls into view with. A row draws its tiles as they come near. */
-function rowOf(picture: Element): Element {
-  const scroller = picture.closest('.scrolls-x, .scrolls-y')
-  return scroller?.classList.contains('scrolls-x') ? scroller : picture
+/**
+ * The element that scrolls into view with the image: its horizontal list, which only renders tiles that are near, or
+ * else the image itself.
+ */
+function rowOf(image: Element): Element {
+  const scroller = image.closest('.scrolls-x, .scrolls-y')
+  return scroller?.classList.contains('scrolls-x') ? scroller : image
 }
 
 function observe(page: Element | null, rootMargin: string): IntersectionObserver {
-  const observer = new IntersectionObserver(noteNear, { root: page, rootMargin })
+  const observer = new IntersectionObserver(onIntersection, { root: page, rootMargin })
   observers.set(page ?? document.body, observer)
   return observer
 }
@@ -28,49 +35,49 @@ function observerOf(page: Element | null): IntersectionObserver {
   const known = observers.get(page ?? document.body)
   if (known) return known
   const first = observe(page, AHEAD.atRest)
-  const lookFurther = () => {
+  const extendMargin = () => {
     first.disconnect()
-    const next = observe(page, AHEAD.onceScrolled)
-    for (const [row, { page: its }] of waiting) if (its === page) next.observe(row)
+    const next = observe(page, AHEAD.afterScrolling)
+    for (const [row, { page: rowPage }] of waitingRows) if (rowPage === page) next.observe(row)
   }
   const scroller = page ?? document
-  scroller.addEventListener('scroll', lookFurther, { once: true, passive: true })
+  scroller.addEventListener('scroll', extendMargin, { once: true, passive: true })
   return first
 }
 
-function noteNear(changes: IntersectionObserverEntry[], observer: IntersectionObserver): void {
+function onIntersection(changes: IntersectionObserverEntry[], observer: IntersectionObserver): void {
   for (const { target, isIntersecting } of changes) {
     if (!isIntersecting) continue
-    near.add(target)
+    nearRows.add(target)
     observer.unobserve(target)
-    const listeners = waiting.get(target)?.listeners ?? []
-    waiting.delete(target)
-    for (const tell of listeners) tell()
+    const listeners = waitingRows.get(target)?.listeners ?? []
+    waitingRows.delete(target)
+    for (const listener of listeners) listener()
   }
 }
 
-function onNear(picture: Element, tell: () => void): (() => void) | undefined {
-  const row = rowOf(picture)
-  if (near.has(row)) return void tell()
-  const known = waiting.get(row)
+function onNear(image: Element, listener: () => void): (() => void) | undefined {
+  const row = rowOf(image)
+  if (nearRows.has(row)) return void listener()
+  const known = waitingRows.get(row)
   const { page, listeners } = known ?? {
     page: row.parentElement?.closest('.scrolls-y') ?? null,
     listeners: new Set<() => void>(),
   }
-  listeners.add(tell)
+  listeners.add(listener)
   if (!known) {
-    waiting.set(row, { page, listeners })
+    waitingRows.set(row, { page, listeners })
     observerOf(page).observe(row)
   }
   return () => {
-    listeners.delete(tell)
-    if (listeners.size > 0 || waiting.get(row)?.listeners !== listeners) return
-    waiting.delete(row)
+    listeners.delete(listener)
+    if (listeners.size > 0 || waitingRows.get(row)?.listeners !== listeners) return
+    waitingRows.delete(row)
     observerOf(page).unobserve(row)
   }
 }
 
-/** Whether the picture in this box may be asked for. It stays so. */
+/** Whether the image in this box may load. Once true, it stays true. */
 export function useIsNearViewport(box: RefObject<Element | null>): boolean {
   const [isNear, setNear] = useState(isTV)
   useLayoutEffect(() => {

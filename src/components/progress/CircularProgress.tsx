@@ -9,18 +9,18 @@ type Props = {
   strokeWidth?: number
   circleColor?: string
   strokeColor?: string
-  /** Without it, the ring spins until there is progress. */
+  /** By default, the ring spins until there is progress. */
   indeterminate?: boolean
   style?: Style
 }
 
-/** A ring that fills clockwise from the top, or spins while nobody knows how long it takes. */
+/** A ring that fills clockwise from the top, or spins while the progress is unknown. */
 export function CircularProgress(props: Props) {
   const { progress = 0, size = 48, strokeWidth, circleColor, strokeColor, style } = props
   const { indeterminate: isSpinning = progress <= 0 } = props
   const width = strokeWidth ?? Math.max(2, size / 10)
   const ring = { cx: size / 2, cy: size / 2, r: (size - width) / 2, strokeWidth: width, fill: 'none' }
-  // Of a ring whose whole length counts as 1.
+  // As a fraction of the ring's circumference.
   const length = isSpinning ? 0.25 : Math.min(1, Math.max(0, progress))
   return (
     <div

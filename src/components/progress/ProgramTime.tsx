@@ -7,7 +7,7 @@ import { View } from '../../focus/primitives'
 import { colorShade } from '../../styles/colors'
 import { Text } from '../texts/Text'
 
-/** When a programme runs, in unix seconds: "Monday 20:30-21:30". */
+/** The time of a programme, such as "Monday 20:30-21:30". `start` and `end` are in Unix seconds. */
 export function ProgramTime({ start, end }: { start: number; end: number }) {
   const clock = useDeviceStore(state => state.clockSetting)
   const tags = useAppStore(state => state.application.theme?.tags)

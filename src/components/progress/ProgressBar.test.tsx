@@ -8,8 +8,11 @@ test.each([
   [false, undefined, false],
   [false, true, true],
   [true, false, false],
-])('with %s in the theme and %s in its element a bar is drawn: %s', (show_progress, own, isDrawn) => {
-  appStore.setState({ application: { theme: { progresses: { base: 'red', progress: 'blue', show_progress } } } })
-  const overrides = own === undefined ? undefined : { show_progress: own }
-  expect(renderToStaticMarkup(<ProgressBar width={10} progress={50} overrides={overrides} />) !== '').toBe(isDrawn)
-})
+])(
+  'with `show_progress` %s in the theme and %s in the element, a bar is shown: %s',
+  (show_progress, override, isShown) => {
+    appStore.setState({ application: { theme: { progresses: { base: 'red', progress: 'blue', show_progress } } } })
+    const overrides = override === undefined ? undefined : { show_progress: override }
+    expect(renderToStaticMarkup(<ProgressBar width={10} progress={50} overrides={overrides} />) !== '').toBe(isShown)
+  },
+)

@@ -10,7 +10,7 @@ type Props = {
   overrides?: NonNullable<RailDescriptor['override']>['progress']
 }
 
-/** How much of a title was watched, unless the operator shows no such bars. */
+/** How much of a title was watched. Operators can turn these bars off. */
 export function ProgressBar({ width, progress, overrides }: Props) {
   const colors = useProgressStyles({ overrides })
   if (!colors.showProgress) return null

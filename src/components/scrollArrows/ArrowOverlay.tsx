@@ -1,4 +1,5 @@
-// Two buttons over a horizontal list, for a mouse. They show while it is over a box of the class "rail-hover-wrapper".
+// Two buttons that scroll a horizontal list with the mouse. They are visible while the pointer is over an element with
+// the class "rail-hover-wrapper".
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import type { RefObject } from 'react'
@@ -16,17 +17,17 @@ import { type Alignment, computeScrollTarget } from './scrollTarget'
 import './ArrowOverlay.css'
 
 export type ArrowProps = {
-  /** Without it, that of the parent. */
+  /** By default, the height of the parent. */
   height?: number
   topOffset?: number
   /** In design units. */
   extraLeftMargin?: number
   extraRightMargin?: number
   alignment?: Alignment
-  /** What the list keeps free before its first tile, for "center". */
+  /** For the alignment "center": the list's padding before its first tile. */
   paddingStart?: number
   listRef?: RefObject<ListHandle | null>
-  /** For what is no list. */
+  /** For content without a `listRef`. */
   scrollLeft?: () => void
   scrollRight?: () => void
 }
@@ -38,7 +39,7 @@ export function ArrowOverlay(props: ArrowProps) {
   const left = listRef ? () => turnPage(-1, props) : props.scrollLeft
   const right = listRef ? () => turnPage(1, props) : props.scrollRight
   return (
-    // A screen reader goes through the list itself.
+    // Hidden from screen readers, which go through the list itself.
     <View
       aria-hidden
       testID="rail_scroll_arrows_overlay"

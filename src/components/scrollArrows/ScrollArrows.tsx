@@ -6,7 +6,7 @@ import type { ArrowProps } from './ArrowOverlay'
 
 const ArrowOverlay = lazyComponent(() => import('./ArrowOverlay'), 'ArrowOverlay')
 
-/** Arrows over a row, in a desktop's browser only. The row neither waits for their code nor fails with it. */
+/** Scroll arrows over a row, only in desktop browsers. The row doesn't wait for their code, and works without it. */
 export function ScrollArrows(props: ArrowProps) {
   if (!isBrowser()) return null
   return (

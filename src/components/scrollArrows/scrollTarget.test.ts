@@ -10,7 +10,7 @@ test.each([
   [{ scrollOffset: 200, viewportWidth: 250 }, 1, { kind: 'index', index: 2 }],
   [{ scrollOffset: 0, scrollableWidth: 0 }, 1, undefined],
   [{ scrollOffset: 0, itemWidth: 0 }, 1, undefined],
-] as const)('a row at %j goes by %i to %j', (metrics, direction, target) => {
+] as const)('a row with %j scrolls in direction %i to %j', (metrics, direction, target) => {
   expect(computeScrollTarget({ ...row, ...metrics }, direction)).toEqual(target)
 })
 
@@ -21,7 +21,7 @@ test.each([
   [330, -1, { kind: 'offset', x: 10 }],
   [10, -1, { kind: 'start' }],
   [1930, 1, { kind: 'offset', x: 2220 }],
-] as const)('centred banners at %i go by %i to %j', (scrollOffset, direction, target) => {
+] as const)('centred banners scroll from %i in direction %i to %j', (scrollOffset, direction, target) => {
   const centred = { alignment: 'center', paddingStart: 40 } as const
   expect(computeScrollTarget({ ...banners, scrollOffset }, direction, centred)).toEqual(target)
 })

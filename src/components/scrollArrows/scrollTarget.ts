@@ -1,4 +1,4 @@
-// Where one press of an arrow takes a row of tiles.
+// Calculates where a row of tiles scrolls when an arrow is pressed.
 import type { ListMetrics } from '../../focus/lists/ItemSizeEvaluator'
 
 export type Alignment = 'start' | 'center'
@@ -8,7 +8,10 @@ export type ScrollTarget =
 
 type Options = { alignment?: Alignment; paddingStart?: number }
 
-/** From the start it is a page less one tile, so that the last one stays in view. Centred, it is the next tile. */
+/**
+ * With the alignment "start" the row scrolls by a page less one tile, so that the last tile stays in view. With
+ * "center" it scrolls to the next tile.
+ */
 export function computeScrollTarget(
   metrics: ListMetrics,
   direction: -1 | 1,
@@ -18,13 +21,13 @@ export function computeScrollTarget(
   const step = itemWidth + itemSeperatorSize
   if (step <= 0 || scrollableWidth <= 0 || totalItemCount === 0) return undefined
 
-  const beside = (viewportWidth - itemWidth) / 2
+  const sideSpace = (viewportWidth - itemWidth) / 2
   const index =
     alignment === 'center'
-      ? Math.max(0, Math.round((scrollOffset - paddingStart + beside) / step)) + direction
+      ? Math.max(0, Math.round((scrollOffset - paddingStart + sideSpace) / step)) + direction
       : Math.round(scrollOffset / step) + direction * Math.max(1, Math.floor(viewportWidth / step) - 1)
   if (index <= 0) return { kind: 'start' }
   if (index >= totalItemCount - 1) return { kind: 'end' }
   if (alignment === 'start') return { kind: 'index', index }
-  return { kind: 'offset', x: Math.max(0, Math.min(scrollableWidth, paddingStart + index * step - beside)) }
+  return { kind: 'offset', x: Math.max(0, Math.min(scrollableWidth, paddingStart + index * step - sideSpace)) }
 }

@@ -7,13 +7,13 @@ import './HTMLRenderer.css'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { Text } from './Text'
 
-/** A text with markup, as an operator has written it. */
+/** A text with HTML markup that an operator has written. */
 export function HTMLRenderer({ html, contentWidth }: { html: string; contentWidth: number }) {
   const element = useRef<HTMLDivElement>(null)
   const family = useDeviceStore(state => state.fontFamily)
   useEffect(() => {
     let isCurrent = true
-    // The cleaner is large and few starts need it. Without it the text stays away.
+    // The sanitizer is large and rarely needed, so its code is loaded separately. If that fails, no text is shown.
     import('./sanitizeHtml').then(
       ({ sanitizeHtml }) => isCurrent && element.current?.replaceChildren(sanitizeHtml(html)),
       () => {},

@@ -1,10 +1,12 @@
 import { Text, View, type ViewProps } from '../../focus/primitives'
 import './LiveRegion.css'
 
-/** Reads out what comes into it. For that it has to stand in the page before. */
+/** Screen readers announce the content that is added to this region. The region itself must be in the page before. */
 export const LiveRegion = (props: Omit<ViewProps, 'className'>) => (
-  <View {...props} role="status" className="announced" />
+  <View {...props} role="status" className="live-region" />
 )
 
-/** Tells what others see. */
-export const VisuallyHidden = ({ children }: { children: string }) => <Text className="only-heard">{children}</Text>
+/** A text for screen readers only. */
+export const VisuallyHidden = ({ children }: { children: string }) => (
+  <Text className="visually-hidden">{children}</Text>
+)

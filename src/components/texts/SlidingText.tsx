@@ -7,7 +7,7 @@ type Props = TextProps & {
   duration?: number
 }
 
-/** One line that slides to its end and back when it is too long for its box. */
+/** A line of text that slides to its end and back if it is too long for its box. */
 export const SlidingText = ({ duration = 4000, style, ...text }: Props) => (
   <div className="sliding-box">
     <div className="sliding" style={{ animationDuration: `${duration}ms` }}>

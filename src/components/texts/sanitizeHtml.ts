@@ -1,20 +1,23 @@
-// Markup from outside, without anything that could run or pass for a control.
+// Removes everything from external HTML that could execute code or look like a control.
 import DOMPurify from 'dompurify'
 
 const FORBIDDEN: string[] = ['style', 'form', 'input', 'textarea', 'select', 'button']
 
-/** The text as elements of the page. Markup may be stored in escaped form, so it is cleaned once it is readable. */
+/**
+ * Returns the text as DOM nodes. Operators may have stored its tags as character references, so these are decoded
+ * first.
+ */
 export function sanitizeHtml(html: string): DocumentFragment {
-  const clean = { USE_PROFILES: { html: true }, FORBID_TAGS: FORBIDDEN, RETURN_DOM_FRAGMENT: true } as const
-  const content = DOMPurify.sanitize(withoutReferences(html), clean) ?? document.createDocumentFragment()
+  const options = { USE_PROFILES: { html: true }, FORBID_TAGS: FORBIDDEN, RETURN_DOM_FRAGMENT: true } as const
+  const content = DOMPurify.sanitize(decodeReferences(html), options) ?? document.createDocumentFragment()
   for (const link of content.querySelectorAll('a')) Object.assign(link, { target: '_blank', rel: 'noopener' })
   return content
 }
 
-function withoutReferences(html: string): string {
-  const reader = document.createElement('textarea')
+function decodeReferences(html: string): string {
+  const decoder = document.createElement('textarea')
   return html.replace(/&#?\w+;/g, reference => {
-    reader.innerHTML = reference
-    return reader.value
+    decoder.innerHTML = reference
+    return decoder.value
   })
 }

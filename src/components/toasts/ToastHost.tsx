@@ -1,4 +1,4 @@
-// Draws the current toast above every screen, and takes it away again.
+// Shows the current toast above all screens, and hides it after its duration.
 import { useLayoutEffect, useRef } from 'react'
 import { s } from '../../app/layout/sizes'
 import { toastStore, useToastStore } from '../../app/stores/toastStore'
@@ -22,12 +22,12 @@ export function ToastHost() {
   useLayoutEffect(() => {
     if (!toast) return
     const { durationMs } = toast
-    const move = (steps: Keyframe[], duration: number) =>
+    const animateCard = (steps: Keyframe[], duration: number) =>
       card.current?.animate(steps, { duration, easing: EASE_IN, fill: 'forwards' })
-    const away = { transform: `translateY(${distance}px)` }
-    // Without an opacity to start from, a toast that takes another's place goes on with that one's.
-    move([away, { opacity: 1, transform: 'none' }], ENTER_MS)
-    const leave = setTimeout(() => move([{ opacity: 0, ...away }], LEAVE_MS), durationMs)
+    const offset = { transform: `translateY(${distance}px)` }
+    // The first keyframe has no opacity, so that a toast that replaces another one continues with that one's opacity.
+    animateCard([offset, { opacity: 1, transform: 'none' }], ENTER_MS)
+    const leave = setTimeout(() => animateCard([{ opacity: 0, ...offset }], LEAVE_MS), durationMs)
     const hide = setTimeout(toastStore.getState().hideToast, durationMs + LEAVE_MS)
     return () => {
       clearTimeout(leave)

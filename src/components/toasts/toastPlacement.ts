@@ -1,4 +1,4 @@
-// Where the toast stands: out of the way of menus, insets and keyboards.
+// Places toasts clear of menus, system insets and keyboards.
 import { useSyncExternalStore } from 'react'
 import { Event } from '../../app/event'
 import { useKeyboardHeight, useSafeAreaInsets } from '../../app/layout/insets'
@@ -10,14 +10,14 @@ import { HIDDEN_ROUTES } from '../../app/routes/hiddenRoutes'
 import { useUiStore } from '../../app/stores/uiStore'
 import type { StyleRecord } from '../../focus/primitives'
 
-/** `slideSign`: the toast comes down from above (-1) or up from below (1). */
+/** `slideSign`: the toast slides in from above (-1) or from below (1). */
 type ToastPlacement = { wrapper: StyleRecord; slideSign: -1 | 1 }
 
-type Room = { bottomBand: number; insets: { top: number }; keyboardHeight?: number }
+type OccupiedSpace = { bottomBand: number; insets: { top: number }; keyboardHeight?: number }
 
 export function getToastPlacement(
   orientation: 'landscape' | 'portrait',
-  { bottomBand, insets, keyboardHeight = 0 }: Room,
+  { bottomBand, insets, keyboardHeight = 0 }: OccupiedSpace,
 ): ToastPlacement {
   const base = { position: 'absolute', zIndex: 99999 } as const
   if (orientation === 'landscape') {
@@ -31,7 +31,8 @@ const onRouteChange = (listener: () => void) => Event.subscribe('routeChange', l
 
 export function useToastPlacement(): ToastPlacement & { route: string } {
   const route = useSyncExternalStore(onRouteChange, getCurrentScreenNameByRef)
-  // Draws anew when a tablet turns. The start finds out only after the first drawing that a browser is a phone's.
+  // Only re-renders when a tablet is rotated. The value is read below, because the start detects a phone's browser only
+  // after the first render.
   useOrientation()
   const insets = useSafeAreaInsets()
   const keyboardHeight = useKeyboardHeight()

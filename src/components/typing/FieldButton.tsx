@@ -10,7 +10,7 @@ type Props = {
   icon: IconDefinition
   size: number
   color: string | undefined
-  /** It is a square as high as the field. */
+  /** Width of the button: the height of the field, so that the button is a square. */
   edge: number
   borderRadius: number
   onPress: () => void

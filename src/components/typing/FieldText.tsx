@@ -4,8 +4,8 @@ import { Text } from '../texts/Text'
 type Props = { text: string; placeholder?: string; placeholderColor?: string; hasCursor?: boolean; style: StyleRecord }
 
 /**
- * What a field on a television holds. Of a text that is too long its end shows, where the viewer types. The cursor
- * tells which field the on-screen keyboard writes into.
+ * The text of a field on a television. If it is too long, its end is visible, where the viewer types; the cursor marks
+ * the field that the on-screen keyboard edits.
  */
 export function FieldText({ text, placeholder, placeholderColor, hasCursor, style }: Props) {
   return (

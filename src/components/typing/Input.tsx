@@ -1,4 +1,4 @@
-// The text field of all forms. On a television it shows its text, and pressing it opens the on-screen keyboard.
+// The text field of all forms. On a television it only displays its text, and a press opens the on-screen keyboard.
 import { faEye } from '@fortawesome/free-regular-svg-icons/faEye'
 import { faEyeSlash } from '@fortawesome/free-regular-svg-icons/faEyeSlash'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -36,14 +36,14 @@ type Props = {
   /** On a television: opens the on-screen keyboard. Without it a press does nothing. */
   showKeyboard?: () => void
   onFocus?: () => void
-  /** The enter key, while the field has the cursor. */
+  /** Called on the enter key, while the field has the cursor. */
   onSubmit?: () => void
-  /** A button that empties the field; the keyboard of a television has its own. */
+  /** A button that clears the field. Not on televisions, whose keyboard has a key for that. */
   showClearButton?: boolean
-  /** Off televisions, the viewer can type at once. */
+  /** The field has the cursor as soon as it appears. Not on televisions. */
   autoFocus?: boolean
   maxLength?: number
-  /** Of a phone. */
+  /** The kind of keyboard that a phone or tablet opens. */
   keyboardType?: 'text' | 'numeric' | 'email' | 'tel'
   focusOptions?: FocusOptions
   hasTVPreferredFocus?: boolean
@@ -57,13 +57,14 @@ type Props = {
 
 export function Input(props: Props) {
   const { value, styling, placeholder, icon, isSecure = false, accessibilityLabel = placeholder ?? '' } = props
-  const { focusKey: givenKey, hasPreferredFocus = props.hasTVPreferredFocus, ...neighbours } = props.focusOptions ?? {}
-  const ownKey = useId()
-  const focusKey = givenKey ?? ownKey
+  const { focusKey: givenKey, hasPreferredFocus = props.hasTVPreferredFocus, ...nextFocus } = props.focusOptions ?? {}
+  const generatedKey = useId()
+  const focusKey = givenKey ?? generatedKey
   const editor = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const [isMasked, setMasked] = useState(isSecure)
   const [hasCursor, setCursor] = useState(false)
-  // React's own `autoFocus` comes before a dialog is part of the page. What is typed replaces a text of before.
+  // React's own `autoFocus` would come before a dialog is part of the page. An existing text is selected, so that
+  // typing replaces it.
   const takeCursor = useEffectEvent(() => {
     if (!props.autoFocus) return
     editor.current?.focus()
@@ -87,7 +88,7 @@ export function Input(props: Props) {
   const fieldButton = { edge: height, borderRadius: cornerInset, color: styling.icon_color }
   return (
     <FocusGroup
-      {...neighbours}
+      {...nextFocus}
       testID="input_view_container"
       focusKey={`${focusKey}-group`}
       destinations={[focusKey]}
@@ -96,13 +97,14 @@ export function Input(props: Props) {
     >
       <Pressable
         outline
-        // Off televisions it holds a field, and what holds one is no button.
+        // Except on televisions, this element contains an input, which a button must not do.
         role={isTV() ? 'button' : 'group'}
         testID="input_button_action"
-        // On a touch screen the field gets the focus only when it is pressed: until then its box has it.
+        // On a touch screen the input only gets the focus when it is pressed. Until then this element has it, and needs
+        // the label.
         accessibilityLabel={isTV() || isUsingTouch() ? accessibilityLabel : undefined}
         disableFocusOnMouseOver={props.disableFocusOnMouseOver}
-        // Left and right move the cursor, where there is a text for it.
+        // While there is text to move the cursor in, left and right don't move the focus.
         focusOptions={{ focusKey, hasPreferredFocus, ...(hasCursor && value && !isTV() && cursorKeys) }}
         onFocus={props.onFocus}
         onPress={() => {
@@ -143,7 +145,7 @@ export function Input(props: Props) {
             maxLength={props.maxLength}
             inputMode={props.keyboardType ?? 'text'}
             autoCapitalize="none"
-            // Browsers offer the account's password for any other field that hides what is typed.
+            // With other values, browsers offer the account's password for every field with hidden text.
             autoComplete={isSecure && props.keyboardType === 'numeric' ? 'one-time-code' : 'off'}
             autoCorrect="off"
             spellCheck={false}

@@ -1,5 +1,5 @@
-// A text field that stands by itself, and the on-screen keyboard with which a television writes into it. Fields that
-// share one keyboard stand in a form (src/account/form).
+// A single text field with its own on-screen keyboard for televisions. The fields of a form share one keyboard
+// (src/account/form).
 import { type ComponentProps, useState } from 'react'
 import { getCurrentFocus, setFocus } from '../../focus/focus'
 import type { KeyboardStyle } from '../../styles/globalStyles'
@@ -20,7 +20,8 @@ export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, ...in
         {...input}
         focusOptions={{ focusKey, hasPreferredFocus }}
         showKeyboard={() => setTyping(true)}
-        // A pointer focuses and presses at once, and the news of the focus comes when the keyboard has it already.
+        // A click focuses and presses the field at once. `onFocus` follows later, when the keyboard may have the focus
+        // already.
         onFocus={() => getCurrentFocus() === focusKey && setTyping(false)}
       />
       {isTyping && (

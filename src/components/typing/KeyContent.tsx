@@ -9,7 +9,7 @@ import { Icon } from '../icons/Icon'
 import { Text } from '../texts/Text'
 import type { Key } from './key'
 
-/** What stands on a key: its label, or an icon. */
+/** The content of a key: its label or an icon. */
 export function KeyContent(props: Key & { color: string; size: number }) {
   const { name, label, textID, isRecording = false, color, size } = props
   if (name === 'mic') return <Mic isRecording={isRecording} color={color} size={size} />
@@ -27,9 +27,9 @@ const turnedLeft = { transform: 'rotate(90deg)' }
 
 /** Pulses while the microphone is on. */
 function Mic({ isRecording, color, size }: { isRecording: boolean; color: string; size: number }) {
-  const face = useRef<HTMLDivElement>(null)
+  const iconBox = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
-    const element = face.current
+    const element = iconBox.current
     if (!isRecording || !element) return
     const pulse = element.animate([{ transform: 'none' }, { transform: 'scale(1.2)' }], {
       duration: 500,
@@ -44,7 +44,7 @@ function Mic({ isRecording, color, size }: { isRecording: boolean; color: string
     }
   }, [isRecording])
   return (
-    <View ref={face}>
+    <View ref={iconBox}>
       <Icon icon={isRecording ? faMicrophoneSlash : faMicrophone} color={isRecording ? '#ff6b6b' : color} size={size} />
     </View>
   )

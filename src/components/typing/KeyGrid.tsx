@@ -8,13 +8,13 @@ import { KeyContent } from './KeyContent'
 import type { Key } from './key'
 
 type Props = {
-  /** Typing must not draw the keys again, so the list stays the same while they do. */
+  /** Must be the same array until a key changes. Otherwise each press would re-render all keys. */
   keys: readonly Key[]
   columns: number
   gap: number
   textSize: string
   buttonId: string | undefined
-  /** Else the keys have the background of their button. */
+  /** By default, the background of the button component. */
   background?: string
   onKey: (name: string) => void
 }
@@ -25,7 +25,7 @@ export function KeyGrid({ keys, columns, gap, textSize, buttonId, background, on
   const latest = useRef(onKey)
   latest.current = onKey
 
-  const drawn = useMemo(() => {
+  const buttons = useMemo(() => {
     const style = { ...box, backgroundColor: background ?? box.backgroundColor }
     return keys.map((key, index) => (
       <ButtonFrame
@@ -51,7 +51,7 @@ export function KeyGrid({ keys, columns, gap, textSize, buttonId, background, on
         gap,
       }}
     >
-      {drawn}
+      {buttons}
     </View>
   )
 }

@@ -1,4 +1,5 @@
-// The on-screen keyboard, a panel across the bottom of a television's screen. A connected keyboard types through it too.
+// The on-screen keyboard: a panel across the bottom of a television's screen. It also handles the keys of a physical
+// keyboard.
 
 import { useEffect, useRef, useState } from 'react'
 import { OVERSCAN } from '../../app/layout/contentInsets'
@@ -21,23 +22,26 @@ import { useVoiceRecognition } from './useVoiceRecognition'
 type Props = {
   value?: string
   onChangeText: (text: string) => void
-  /** By the enter key or the back key. The owner takes the keyboard away, and the focus returns to the field. */
+  /**
+   * Called on the enter key and on the back key. The parent then has to remove the keyboard and to focus the field
+   * again.
+   */
   onCloseKeyboard: (isDone: true) => void
   styling: KeyboardStyle
   type?: KeyboardType
   maxLength?: number
-  /** Where up leads from the first row. */
+  /** The target of "up" from the first row. */
   focusOptions?: { nextFocusUp?: FocusKeys }
 }
 
 export function Keyboard(props: Props) {
   const { value, styling, type = 'default', maxLength, onChangeText, onCloseKeyboard, focusOptions } = props
   const [text, setText] = useState(value ?? '')
-  const [given, setGiven] = useState(value)
+  const [lastValue, setLastValue] = useState(value)
   const [isUpperCase, setUpperCase] = useState(false)
   const [hasSpecials, setSpecials] = useState(false)
-  if (given !== value) {
-    setGiven(value)
+  if (lastValue !== value) {
+    setLastValue(value)
     if (value !== undefined) setText(value)
   }
 
@@ -54,8 +58,8 @@ export function Keyboard(props: Props) {
     else if (key === 'enter') onCloseKeyboard(true)
     else change(applyTypedKey(text, key, { isUpperCase, maxLength }))
   }
-  // The Enter of a keyboard and the OK of a remote can't be told apart. Right after a typed character it means "done",
-  // after any other key it presses the one that has the focus.
+  // Enter on a physical keyboard and OK on a remote are the same key. After a typed character it closes the keyboard;
+  // otherwise it presses the focused key.
   const wasTyping = useRef(false)
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return

@@ -1,5 +1,5 @@
-// A code of a few digits, each in a cell of its own. On a television left and right choose the cell, and OK opens the
-// numeric keyboard. Elsewhere the digits are typed or pasted.
+// An input for a code, with a cell for each digit. On a television left and right select a cell, and OK opens the
+// numeric keyboard; elsewhere the digits are typed or pasted.
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -24,12 +24,12 @@ export const PIN_FOCUS_KEY = 'parental-code-group'
 
 type Props = {
   code?: string
-  /** Gets the code with a blank for each cell that was emptied. */
+  /** Called with the new code, which has a space for each cell that was cleared. */
   onChangeCode: (code: string) => void
   onOpenKeyboard?: () => void
-  /** Given while the code may not be seen. */
+  /** Set while the code must stay hidden. A press then calls this instead of editing the code. */
   onPressHidden?: () => void
-  /** The enter key of a computer or phone. */
+  /** Called on the enter key of a physical keyboard or of a phone's. */
   onSubmit?: () => void
   testIDPrefix?: string
   length?: number
@@ -50,19 +50,19 @@ export function ParentalPinField(props: Props) {
   const cells = normalizePin(code, length)
   const digits = cells.replaceAll(' ', '')
 
-  // The keyboard tells its whole text, which is longer by one key or shorter.
+  // The keyboard emits its whole text. Its length tells whether a digit was added or deleted.
   const lastLength = useRef(0)
   useEffect(() => {
-    // The page has emptied it, for another try.
+    // The parent has cleared the code, for another attempt.
     if (digits === '' && lastLength.current > 0) setActiveCell(0)
     lastLength.current = digits.length
   }, [digits])
-  const onType = (text: string) => {
-    const grown = text.length - lastLength.current
+  const onKeyboardText = (text: string) => {
+    const lengthChange = text.length - lastLength.current
     lastLength.current = text.length
-    if (grown === 0) return
+    if (lengthChange === 0) return
     const next =
-      grown > 0
+      lengthChange > 0
         ? applyPinDigit(code, activeCell, text.slice(-1), length)
         : text === ''
           ? { code: '', nextIndex: 0 }
@@ -84,19 +84,20 @@ export function ParentalPinField(props: Props) {
     onOpenKeyboard?.()
   }
   const shownCell = isTV() ? activeCell : Math.min(digits.length, length - 1)
-  const named = (part: string, index?: number) =>
+  const idOf = (part: string, index?: number) =>
     testID(testIDPrefix, 'parental_code', part, ...(index === undefined ? [] : [index]))
 
   const row = (
     <FocusGroup trapFocusLeft trapFocusRight style={{ alignSelf: 'center', maxWidth: '100%' }}>
       <FocusPressable
-        // Off televisions it holds a field, and what holds one is no button.
+        // Except on televisions, this element contains an input, which a button must not do.
         role={isTV() || onPressHidden ? 'button' : 'group'}
-        testID={named('group')}
+        testID={idOf('group')}
         accessibilityLabel={translate('parental_code')}
         focusOptions={{ focusKey: PIN_FOCUS_KEY }}
         onFocus={() => {
-          // A pointer focuses and presses at once, and the news of the focus comes when the keyboard has it already.
+          // A click focuses and presses the field at once. `onFocus` follows later, when the keyboard may have the
+          // focus already.
           if (isTV() && getCurrentFocus() === PIN_FOCUS_KEY) setTyping(false)
         }}
         onPress={open}
@@ -109,14 +110,14 @@ export function ParentalPinField(props: Props) {
             digit={onPressHidden ? '•' : digit}
             isActive={onPressHidden !== undefined || index === shownCell}
             look={look}
-            named={part => named(part, index)}
+            idOf={part => idOf(part, index)}
           />
         ))}
         {!isTV() && !onPressHidden && (
           <TextInput
             ref={editor}
             className="pin-editor"
-            testID={named('input')}
+            testID={idOf('input')}
             aria-label={translate('parental_code')}
             value={digits}
             onChangeText={text => onChangeCode(applyPinText(digits, text.replace(/\D/g, ''), length))}
@@ -135,7 +136,7 @@ export function ParentalPinField(props: Props) {
           value={digits}
           styling={getKeyboard(keyboardId)}
           focusOptions={{ nextFocusUp: PIN_FOCUS_KEY }}
-          onChangeText={onType}
+          onChangeText={onKeyboardText}
           onCloseKeyboard={() => {
             setTyping(false)
             setFocus(PIN_FOCUS_KEY)
@@ -144,15 +145,15 @@ export function ParentalPinField(props: Props) {
       )}
     </FocusGroup>
   )
-  return props.chromeless ? row : <Card titleID={named('label')}>{row}</Card>
+  return props.chromeless ? row : <Card titleID={idOf('label')}>{row}</Card>
 }
 
-type CellProps = { digit: string; isActive: boolean; look: PinLook; named: (part: string) => string }
+type CellProps = { digit: string; isActive: boolean; look: PinLook; idOf: (part: string) => string }
 
-function Cell({ digit, isActive, look, named }: CellProps) {
+function Cell({ digit, isActive, look, idOf }: CellProps) {
   return (
-    <View testID={named('box')} className={isActive ? 'pin-cell-active' : undefined} style={[cell, look.box]}>
-      <Text testID={named('digit')} style={look.text}>
+    <View testID={idOf('box')} className={isActive ? 'pin-cell-active' : undefined} style={[cell, look.box]}>
+      <Text testID={idOf('digit')} style={look.text}>
         {digit === ' ' ? '_' : digit}
       </Text>
     </View>

@@ -1,4 +1,4 @@
-// The compact keyboard of search pages. It stands beside the results, and the focus leaves it like any other part.
+// The compact keyboard of search pages. It is beside the results, and the focus can leave it on all sides.
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useMemo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
@@ -19,10 +19,10 @@ import { useVoiceRecognition } from './useVoiceRecognition'
 type Props = {
   value: string
   onChangeText: (text: string) => void
-  /** The search bar of the descriptor. */
+  /** The search bar component of the descriptor. */
   styling: HeaderDescriptor['searchbars']
   onFocus?: () => void
-  /** The focus has left for longer than a step from one part to the next takes. */
+  /** Called when the focus has left the keyboard and hasn't returned within `BLUR_MS`. */
   onKeyboardBlur?: () => void
   nextFocusUp?: FocusKeys
   nextFocusLeft?: FocusKeys
@@ -31,7 +31,7 @@ type Props = {
 
 const BLUR_MS = 100
 
-export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboardBlur, ...neighbours }: Props) {
+export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboardBlur, ...nextFocus }: Props) {
   const [mode, setMode] = useState<Mode>('abc')
   const { speechServicesAvailable, isRecording, toggleSpeechRecognition } = useVoiceRecognition({
     currentValue: value,
@@ -58,7 +58,7 @@ export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboar
   )
   return (
     <FocusGroup
-      {...neighbours}
+      {...nextFocus}
       focusKey="small-keyboard"
       onFocus={() => {
         clearTimeout(blurTimer.current)

@@ -1,9 +1,9 @@
-// What keys make of a text.
+// Applies a key press to a text.
 
-/** The name of the space key, which it also shows. */
+/** The name of the space key, and its label. */
 export const SPACE = '________'
 
-/** `key`: the name of a key of an on-screen keyboard, or a character of a connected one. */
+/** `key` is the name of a key of an on-screen keyboard, or a character of a physical one. */
 export function applyTypedKey(text: string, key: string, rules: { isUpperCase: boolean; maxLength?: number }): string {
   if (key === 'clear') return ''
   if (key === 'del') return [...text].slice(0, -1).join('')

@@ -1,6 +1,6 @@
 /** One key of an on-screen keyboard. */
 export type Key = {
-  /** What a press tells. */
+  /** Passed to the caller when the key is pressed. */
   name: string
   label: string
   focusKey: string
@@ -8,7 +8,7 @@ export type Key = {
   textID?: string
   isRecording?: boolean
   accessibilityLabel: string
-  /** How many columns wide it is: one, unless it says more. */
+  /** The width of the key; by default a single column. */
   columns?: number
   startsRow?: boolean
   left?: string

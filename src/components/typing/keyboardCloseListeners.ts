@@ -1,4 +1,4 @@
 import { createListeners } from '../../host/listeners'
 
-/** Tells a field that the on-screen keyboard writes into it no longer. */
+/** Notified when the on-screen keyboard closes, so that the field it has edited hides its cursor. */
 export const keyboardCloseListeners = createListeners()

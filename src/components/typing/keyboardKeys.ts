@@ -1,10 +1,10 @@
-// The keys of the on-screen keyboard. All stand in one grid, so that up and down keep their column.
+// The keys of the on-screen keyboard. All are in one grid, so that up and down stay in the same column.
 import { getTranslation } from '../../app/texts/texts'
 import { SPACE } from './applyTypedKey'
 import type { Key } from './key'
 
 export type KeyboardType = 'default' | 'numeric'
-type Shown = {
+type KeyboardState = {
   type: KeyboardType
   hasSpecials: boolean
   isUpperCase: boolean
@@ -20,8 +20,8 @@ const DIGITS = [...'123456789', 'del', '0', 'clear']
 
 export const columnsOf = (type: KeyboardType) => (type === 'numeric' ? 3 : 10)
 
-export function keyboardKeys(shown: Shown): Key[] {
-  const { type, hasSpecials, isUpperCase, hasVoice, isRecording } = shown
+export function keyboardKeys(state: KeyboardState): Key[] {
+  const { type, hasSpecials, isUpperCase, hasVoice, isRecording } = state
   const key = (name: string, focusKey: string): Key => ({
     name,
     label: isUpperCase ? (name === 'ABC' ? 'abc' : name.toUpperCase()) : name,
@@ -31,7 +31,7 @@ export function keyboardKeys(shown: Shown): Key[] {
     accessibilityLabel: keyAccessibilityLabel(name, isRecording),
     isRecording,
   })
-  // From each end of a row the focus goes round to the other end.
+  // From either end of a row, the focus moves on to the other end.
   const square = (name: string, index: number): Key => {
     const columns = columnsOf(type)
     const isFirst = index % columns === 0

@@ -5,7 +5,7 @@ test.each([
   ['12', undefined, '12  '],
   ['123456', undefined, '1234'],
   ['', 6, '      '],
-])('"%s" in %s cells is "%s"', (code, length, cells) => expect(normalizePin(code, length)).toBe(cells))
+])('the code "%s" in %s cells is "%s"', (code, length, cells) => expect(normalizePin(code, length)).toBe(cells))
 
 test.each([
   ['12', '123', '123'],
@@ -13,7 +13,7 @@ test.each([
   ['1234', '12345678', '5678'],
   ['1234', '56781234', '5678'],
   ['', '123456', '1234'],
-])('after "%s", a field that reads "%s" holds "%s"', (before, text, code) =>
+])('after the text of the field has changed from "%s" to "%s", the code is "%s"', (before, text, code) =>
   expect(applyPinText(before, text, 4)).toBe(code),
 )
 
@@ -23,7 +23,7 @@ test.each([
   ['1234', 1, '90', '1934', 2],
   ['12', 2, 'x', '12', 2],
   ['12', 4, '5', '12', 4],
-])('in "%s" at %i, typing %s gives "%s"', (code, index, typed, next, nextIndex) =>
+])('in "%s" at cell %i, typing %s gives "%s"', (code, index, typed, next, nextIndex) =>
   expect(applyPinDigit(code, index, typed)).toEqual({ code: next, nextIndex }),
 )
 
@@ -31,6 +31,6 @@ test.each([
   ['1234', 3, '123 ', 2],
   ['12  ', 2, '12  ', 1],
   ['1234', 0, ' 234', 0],
-])('in "%s", deleting at %i gives "%s"', (code, index, next, nextIndex) =>
+])('in "%s", deleting at cell %i gives "%s"', (code, index, next, nextIndex) =>
   expect(applyPinBackspace(code, index)).toEqual({ code: next, nextIndex }),
 )

@@ -1,4 +1,4 @@
-// What keys do to a code in cells. A blank stands for an empty cell.
+// Edits a code that is entered in cells. A space stands for an empty cell.
 
 export const DEFAULT_PIN_LENGTH = 4
 
@@ -6,7 +6,10 @@ export type PinEditResult = { code: string; nextIndex: number }
 
 export const normalizePin = (code: string, length = DEFAULT_PIN_LENGTH) => code.slice(0, length).padEnd(length)
 
-/** What a field for a code holds once it reads `text`: a whole code that was pasted takes the place of what stood there. */
+/**
+ * Returns the code after its field's text has changed to `text`. A complete code that was pasted replaces the one
+ * before.
+ */
 export function applyPinText(before: string, text: string, length: number): string {
   const isPasted = text.length - before.length >= length && text.startsWith(before)
   return text.slice(isPasted ? before.length : 0).slice(0, length)

@@ -1,4 +1,4 @@
-// How the cells of a code look, and the one that is written into.
+// Styles for the cells of a code field.
 import type { CSSProperties } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -6,10 +6,13 @@ import { useAppStore } from '../../app/stores/appStore'
 import { type FocusState, useFocusStyles } from '../../styles/focusStyles'
 import { type BoxStyle, type InputStyle, useGlobalStyles } from '../../styles/globalStyles'
 
-type Looks = { button?: BoxStyle; theme: FocusState; input: InputStyle }
+type StyleSources = { button?: BoxStyle; theme: FocusState; input: InputStyle }
 
-/** The box of the field's button, where the operator has one, else what the theme says of fields. */
-function resolvePinCellFocusStyle({ button, theme, input }: Looks) {
+/**
+ * The style of the active cell: that of the input's button component if the operator has one, or else the theme's focus
+ * style for inputs.
+ */
+function resolvePinCellFocusStyle({ button, theme, input }: StyleSources) {
   const box = button ?? {
     backgroundColor: theme.backgroundColor ?? input.background_color,
     borderColor: theme.borderColor ?? input.border_color,

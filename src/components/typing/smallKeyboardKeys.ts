@@ -1,4 +1,4 @@
-// The keys of the compact keyboard: what they are typed with, a pad of six columns, and what edits the text.
+// The keys of the compact keyboard: the character sets, the characters in six columns, and the keys that edit the text.
 import { testID } from '../../app/testId'
 import { SPACE } from './applyTypedKey'
 import type { Key } from './key'
@@ -13,33 +13,33 @@ const LETTERS = [...'abcdefghijklmnopqrstuvwxyz1234567890']
 const SYMBOLS = [...'!@#$%^&*()-_=+[]{}":;,.<>?/|\\`~']
 
 export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: boolean): Key[] {
-  const named = (kind: string, name: string, part: string | number = name) => ({
+  const idsOf = (kind: string, name: string, part: string | number = name) => ({
     testID: testID('keyboard', kind, 'button', part),
     accessibilityLabel: keyAccessibilityLabel(name, isRecording),
   })
-  const edits = [SPACE, ...(hasVoice ? ['mic'] : []), 'del']
+  const editingKeys = [SPACE, ...(hasVoice ? ['mic'] : []), 'del']
   return [
     ...MODES.map((name, index) => ({
       name,
       label: name,
       focusKey: `top-func-row-${index}`,
       columns: 2,
-      ...named('mode', name),
+      ...idsOf('mode', name),
     })),
     ...(mode === '#+=' ? SYMBOLS : LETTERS).map(name => ({
       name,
       label: mode === 'ABC' ? name.toUpperCase() : name,
       focusKey: `keyboard-key-${name}`,
-      ...named('key', name),
+      ...idsOf('key', name),
     })),
-    ...edits.map((name, index) => ({
+    ...editingKeys.map((name, index) => ({
       name,
       label: '_____',
       focusKey: `bottom-func-row-${index}`,
-      columns: SMALL_COLUMNS / edits.length,
+      columns: SMALL_COLUMNS / editingKeys.length,
       startsRow: index === 0,
       isRecording,
-      ...named('action', name, index),
+      ...idsOf('action', name, index),
     })),
   ]
 }

@@ -1,16 +1,16 @@
-// Adds what the viewer says to a text.
+// Adds the viewer's spoken words to a text.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTvOS } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
 import { isSpeechAvailable, recognizeSpeech, type SpeechSession } from '../../host/input/speech'
 
-/** The latest answer, so that a voice key is there as soon as its keyboard opens. */
+/** The last known availability, so that the microphone key is there as soon as a keyboard opens. */
 let wasAvailable = false
 
 export function useVoiceRecognition(text: { currentValue: string; onTextReceived: (text: string) => void }) {
   const [speechServicesAvailable, setAvailable] = useState(wasAvailable)
   const [isRecording, setRecording] = useState(false)
-  const listening = useRef<SpeechSession>(undefined)
+  const session = useRef<SpeechSession>(undefined)
   const latest = useRef(text)
   latest.current = text
 
@@ -20,21 +20,21 @@ export function useVoiceRecognition(text: { currentValue: string; onTextReceived
       wasAvailable = available
       setAvailable(available)
     })
-    return () => listening.current?.cancel()
+    return () => session.current?.cancel()
   }, [])
 
   const toggleSpeechRecognition = useCallback(() => {
-    if (listening.current) {
-      listening.current.finish()
+    if (session.current) {
+      session.current.finish()
       setRecording(false)
       return
     }
-    listening.current = recognizeSpeech({
+    session.current = recognizeSpeech({
       language: appStore.getState().selectedLanguageCode,
       onStart: () => setRecording(true),
-      onText: heard => latest.current.onTextReceived(latest.current.currentValue + heard),
+      onText: spokenText => latest.current.onTextReceived(latest.current.currentValue + spokenText),
       onEnd() {
-        listening.current = undefined
+        session.current = undefined
         setRecording(false)
       },
     })

@@ -1,4 +1,4 @@
-// The film adapter stands for all: it changes nothing of these.
+// Tests the shared behaviour with the film adapter, which overrides none of it.
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { CatalogItemRef } from '../../app/items/adapterTypes'
 import { appStore } from '../../app/stores/appStore'
@@ -37,7 +37,7 @@ beforeEach(() => {
   })
 })
 
-test('a file adds to an item, but its access follows the catalogue', () => {
+test('a file can add fields to an item, but whether the item is locked or for sale comes from the catalogue', () => {
   const raw = {
     _id: 'm1',
     studio: 'Harbour',
@@ -60,7 +60,7 @@ test('a file adds to an item, but its access follows the catalogue', () => {
   expect(movies.prepareItem('no record')._contentType).toBe('Movies')
 })
 
-test('details are found, missing or out of reach', async () => {
+test('details of a title are found, missing or fail to load', async () => {
   vi.useFakeTimers()
   files.set('movies/details/m1_details.json', { _id: 'm1', runtime: '90' })
   files.set('movies/details/m2_details.json', 500)
@@ -71,10 +71,10 @@ test('details are found, missing or out of reach', async () => {
   expect(requests).toContain('movies/details/..%2Fm4_details.json')
 })
 
-test('what is on the device shows without an answer of the service, whatever the machine says of the network', async () => {
+test('the details of a downloaded title open when the service does not respond, even if the device reports a network', async () => {
   files.set('movies/details/kept_details.json', { _id: 'kept', name: 'Of today' })
   expect(await movies.fetchDetails('kept')).toMatchObject({ name: 'Of today' })
-  // It has left the catalogue.
+  // The title has left the catalogue.
   files.delete('movies/details/kept_details.json')
   expect(await movies.fetchDetails('kept')).toMatchObject({ name: 'On the device' })
   vi.useFakeTimers()
@@ -93,7 +93,7 @@ const watch = (profile: FullProfile, data: CatalogItemRef & { _id: string }, isW
   movies.handleWatching({ newProfile: profile, data, isWatching, duration: 100, position })
 const watched = (profile: FullProfile) => profile.watchings?.movies?.map(({ _id }) => _id)
 
-test('the watching list has the newest in front, each item once, and at most twenty', () => {
+test('the watching list is sorted newest first, and holds each item once and at most twenty', () => {
   const older = Array.from({ length: 25 }, (_, i) => ({ _id: `old${i}`, kind: 'none' }))
   const profile: FullProfile = { watchings: { movies: older } }
   watch(profile, { _id: 'm1' })
@@ -111,13 +111,13 @@ test('the watching list has the newest in front, each item once, and at most twe
   expect(watched(profile)).not.toContain('m1')
 })
 
-test('what a later version has added to an entry stays when its title is played on', () => {
+test('fields that a later version has added to a watching entry stay when its title is played again', () => {
   const later = { added: [1] }
-  const part = { _id: 'p', position: 10, later }
+  const child = { _id: 'p', position: 10, later }
   const watchings = {
     movies: [{ _id: 'x', kind: 'scalar', progress: { position: 10, later }, later }],
-    series: [{ _id: 'x', kind: 'children', children: [part], later }],
-    channels: [{ _id: 'x', kind: 'programs', programs: [part], later }],
+    series: [{ _id: 'x', kind: 'children', children: [child], later }],
+    channels: [{ _id: 'x', kind: 'programs', programs: [child], later }],
   }
   const newProfile = { watchings } as FullProfile
   const change = { newProfile, data: { _id: 'x' }, isWatching: false, duration: 100, position: 40 }
@@ -131,7 +131,7 @@ test('what a later version has added to an entry stays when its title is played 
   })
 })
 
-test('the watchlist category follows the list, and an unchanged one is not written again', () => {
+test('the watchlist category follows the watching list, and is not written if nothing changes', () => {
   const shown = () => movies.getHydratedBundles().categories[0]?.items.map(({ _id }) => _id)
   watch({}, { _id: 'm1' })
   const written = movies.getBundleCategories()
@@ -142,7 +142,7 @@ test('the watchlist category follows the list, and an unchanged one is not writt
   expect(shown()).toEqual([])
 })
 
-test('an item that left the catalogue is known by what the caller or the open page has of it', () => {
+test('an item that left the catalogue is looked up in the hint of the caller, then in the open page', () => {
   const hint = { _id: 'x', name: 'Hint', images }
   movies.setNavState({ item: { _id: 'x', name: 'Open' } as ContentItem })
   expect(movies.lookupCatalogItem('x', hint).name).toBe('Hint')
@@ -150,7 +150,7 @@ test('an item that left the catalogue is known by what the caller or the open pa
   expect(movies.lookupCatalogItem('y', { name: 'Without pictures' })).toEqual({})
 })
 
-test('library lists show what is not loaded, as far as the profile can, until the catalogue is known to lack it', () => {
+test('favourites and watchlist show titles that are not loaded from the profile, until they are noted as missing', () => {
   const gone = { _id: 'gone', name: 'Gone', images }
   profileStore.setState({
     currentProfile: {
@@ -167,20 +167,20 @@ test('library lists show what is not loaded, as far as the profile can, until th
   expect(names()).toEqual([[], []])
 })
 
-test('a title is the name: translations describe the item', () => {
+test('the title of an item is its name, because translations hold its description', () => {
   expect(movies.getTitle({ name: 'Harbour', translations: [{ l: 'English', t: 'At sea' }] } as ContentItem)).toBe(
     'Harbour',
   )
 })
 
-test('a category is chosen by its name, if there is one of that name', () => {
+test('a category is selected by its name, and an unknown name changes nothing', () => {
   movies.setCategoryByName('Action')
   movies.setCategoryByName('Unknown')
   const { categoryIndex, itemList } = movies.getNavState()
   expect([categoryIndex, itemList.map(({ _id }) => _id)]).toEqual([1, ['m1', 'm2', '7']])
 })
 
-test('a category without a name in the language of the viewer is chosen by the one it shows', () => {
+test("a category without a name in the viewer's language is selected by the name that it shows", () => {
   appStore.setState({ selectedLanguage: 'Deutsch' })
   movies.setCategoryByName('Action')
   expect(movies.getNavState().categoryIndex).toBe(1)

@@ -1,5 +1,5 @@
-// What the adapters of all content types have in common. They keep nothing themselves: everything is read from the
-// stores at the moment of the call.
+// The base class of the adapters of all content types. It holds no state: everything is read from the stores when a
+// method is called.
 
 import { OFFLINE_FALLBACK_MS } from '../../app/constants'
 import type {
@@ -41,7 +41,7 @@ const WATCHLIST_MAX_ENTRIES = 20
 
 const loadDownloaded = async (id: string) => (await import('../../downloads/service/storedItems')).loadStoredItem(id)
 
-/** What an entry of the watching list says beside which item it is about. */
+/** The fields of a watching entry that hold its progress. */
 export type WatchingProgress = Pick<WatchingEntry, 'kind' | 'progress' | 'children' | 'programs'>
 
 export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentTypeName> implements ContentAdapter {
@@ -148,23 +148,24 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   }
 
   async fetchDetailsClassified(id: string): Promise<DetailsFetchResult> {
-    const ask = () => fetchJsonClassified(deploymentFile(this.config.contentKey, 'details', `${id}_details.json`))
-    const request = deviceStore.getState().isConnectedToNetwork ? ask() : undefined
-    const answer = request && (await withTimeout(request, OFFLINE_FALLBACK_MS))
-    // The code for that may have to come over the same line. A title that has left the catalogue stays on the device.
+    const fetchFile = () => fetchJsonClassified(deploymentFile(this.config.contentKey, 'details', `${id}_details.json`))
+    const request = deviceStore.getState().isConnectedToNetwork ? fetchFile() : undefined
+    const earlyResult = request && (await withTimeout(request, OFFLINE_FALLBACK_MS))
+    // A downloaded title also opens if the catalogue no longer has it. Loading the code for that may need the network
+    // too, hence the second timeout.
     const stored =
-      answer?.kind !== 'ok' && (await withTimeout(loadDownloaded(id), OFFLINE_FALLBACK_MS).catch(() => undefined))
+      earlyResult?.kind !== 'ok' && (await withTimeout(loadDownloaded(id), OFFLINE_FALLBACK_MS).catch(() => undefined))
     if (stored) return { kind: 'ok', item: this.prepareItem(stored) }
-    const file = await (request ?? ask())
+    const file = await (request ?? fetchFile())
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file
   }
 
-  // The translations of an item hold its description.
+  // Not from the translations: those of an item hold its description.
   getTitle({ name }: ContentItem): string {
     return name ?? ''
   }
 
-  // The hint serves for an item that isn't in the catalogue.
+  // `hint` is used for items that aren't in the catalogue.
   lookupCatalogItem(id: string, hint?: CatalogItemRef): CatalogItemRef {
     const { item } = this.getNavState()
     const source =
@@ -209,7 +210,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     })
   }
 
-  // The profile's own record stands in for a title until the catalogue is known to lack it.
+  // A title that isn't in the loaded catalogue is shown from the profile's own data, unless it is noted as missing.
   private storedItem(list: ListName, key: string, stored: { _id: string }): ContentItem[] {
     const isHidden = isMissing(profileStore.getState().currentProfile, missingTitleKey(list, key, stored._id))
     return isHidden ? [] : [{ _contentType: this.type, ...stored } as ContentItem]
@@ -239,24 +240,25 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     const list: WatchingEntry[] = newProfile.watchings?.[watchingsKey] ?? []
     const previous = list.find(({ _id }) => _id === data._id)
     const others = list.filter(({ _id }) => _id !== data._id)
-    const isLater = ({ _id }: WatchingEntry) => change.isLater?.(_id) === true
+    const isWatchedSince = ({ _id }: WatchingEntry) => change.isLater?.(_id) === true
     const entries = isWatching
       ? others
-      : [...others.filter(isLater), this.watchingEntry(change, previous), ...others.filter(one => !isLater(one))].slice(
-          0,
-          WATCHLIST_MAX_ENTRIES,
-        )
+      : [
+          ...others.filter(isWatchedSince),
+          this.watchingEntry(change, previous),
+          ...others.filter(one => !isWatchedSince(one)),
+        ].slice(0, WATCHLIST_MAX_ENTRIES)
     newProfile.watchings = { ...newProfile.watchings, [watchingsKey]: entries }
   }
 
-  // A later version may have added to the stored entry, and to any part of it.
+  // Keeps unknown fields of the stored entry and its children: a later version of the application may have added them.
   private watchingEntry(change: WatchingChange, previous: WatchingEntry | undefined) {
     const { _id } = change.data
     const { name, images, parental } = this.lookupCatalogItem(_id, change.data)
     return { ...previous, _id, name, images, parental, ...this.watchedPart(change, previous) } as WatchingEntry
   }
 
-  // Types whose parts are watched one by one keep a record of each.
+  // Types with units, such as episodes or songs, store the progress of each unit.
   protected watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchingProgress {
     const { playedUnit } = this.config
     if (!playedUnit) return { kind: 'scalar', progress: { ...previous?.progress, ...toStorableProgress(change) } }
@@ -292,16 +294,17 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
 
   getDetailsScreen(item: ContentItem, { content }: PressBehavior): void {
     if (effectiveOpenMiniPlayer(this.type, content?.open_mini_player)) this.openMiniPlayer(item)
-    else if (effectivePlayDirectly(this.type, content?.play_directly)) this.playListed(item)
+    else if (effectivePlayDirectly(this.type, content?.play_directly)) this.playIfAvailable(item)
     else this.navigateToDetails(item)
   }
 
   onGridItemPress(item: ContentItem, _index: number, _contentType: string): void {
-    this.playListed(item)
+    this.playIfAvailable(item)
   }
 
-  // What has left the catalogue may still stand in a profile's lists, without a stream: its page says so.
-  private playListed(item: ContentItem): void {
+  // Titles that have left the catalogue can still be in a profile's lists, without a stream. Their details page says
+  // that they are unavailable.
+  private playIfAvailable(item: ContentItem): void {
     const catalogue = this.getFlatList()
     if (item.streams || catalogue.size === 0 || catalogue.has(item._id)) this.play(item)
     else this.navigateToDetails(item)

@@ -1,4 +1,4 @@
-// A camera has no details page and no guide: whatever opens it plays it.
+// The adapter of live cameras. They have neither a details page nor a guide, so opening one plays it.
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { showUnavailableToast } from '../../app/items/showUnavailableToast'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -6,7 +6,7 @@ import type { EpgProgram } from '../../schemas/epg'
 import { findCamIndexAndCategoryIndex, findCataloguePosition } from '../catalogue/itemPosition'
 import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
-// The player's bar shows the hour of the clock.
+// A placeholder programme, so that the player's progress bar shows the current hour.
 function programOfThisHour(): EpgProgram {
   const s = new Date(serviceTimeMs()).setMinutes(0, 0, 0) / 1000
   const texts = { i: '', n: '', d: '', m: '', r: '', l: '', p: '' }
@@ -25,12 +25,12 @@ export class CamAdapter extends BaseContentAdapter<'Cams'> {
   }
 
   play(cam: ContentItem): void {
-    const place = findCataloguePosition(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
-    if (!place) {
+    const siblings = findCataloguePosition(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
+    if (!siblings) {
       showUnavailableToast()
       return
     }
-    this.setNavState({ item: cam, ...place, program: programOfThisHour(), programIndex: -1, programList: [] })
+    this.setNavState({ item: cam, ...siblings, program: programOfThisHour(), programIndex: -1, programList: [] })
     this.navigateToPlayer()
   }
 

@@ -53,7 +53,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a channel plays with its category by number and the programme on air', () => {
+test('a channel plays with the channels of its category, sorted by number, and the programme on air', () => {
   channels.play(channel('two'))
   expect(nav()).toEqual({
     item: 'two',
@@ -63,7 +63,7 @@ test('a channel plays with its category by number and the programme on air', () 
     programIndex: 1,
     programs: 3,
   })
-  // The programme of before stays while nothing is on air.
+  // The previous programme stays while nothing is on air.
   channels.play(channel('three'))
   expect(nav()).toMatchObject({ item: 'three', program: 'now', programIndex: -1 })
   channels.play({ _id: 'unknown' } as ContentItem)
@@ -75,7 +75,7 @@ test.each([
   ['Movie_Player', {}, [['replace', 'Channel_Player']]],
   ['Channel_Player', {}, ['player_reload']],
   ['Movie_Player', { fromRecommendations: true }, [['reset', { routes: [{ name: 'Channel_Player' }] }]]],
-])('from %s with %j the player opens by %j', (current, options, expected) => {
+])('from the page %s with %j, the player opens by %j', (current, options, expected) => {
   const unsubscribe = Event.subscribe('player_reload', () => steps.push('player_reload'))
   route = current
   channels.play(channel('two'), options)
@@ -83,7 +83,7 @@ test.each([
   expect(steps).toEqual(expected)
 })
 
-test('a channel without a guide plays at once, and the guide is loaded again, but not at every press', async () => {
+test('a channel without a guide plays at once and reloads the guide, at most once an hour unless that fails', async () => {
   vi.setSystemTime((NOW + 86_400) * 1000)
   reload.mockResolvedValue(true)
   channels.onGridItemPress(channel('one'))
@@ -100,7 +100,7 @@ test('a channel without a guide plays at once, and the guide is loaded again, bu
   expect(reload, 'after a failure').toHaveBeenCalledTimes(3)
 })
 
-test('the details of a channel are those of its programme; without one it plays, unless it is sold', () => {
+test('the details of a channel are those of its programme; without a programme it plays, unless it is for sale', () => {
   channels.navigateToDetails(channel('two'))
   expect([nav().program, steps]).toEqual(['now', [['push', 'Program', { contentId: 'two' }]]])
   steps.length = 0
@@ -127,7 +127,7 @@ test.each([
   expect(steps).toEqual(program ? [['navigate', 'CatchupTV_Player', { startType: 'start' }]] : [])
 })
 
-test('each watched programme is kept with its progress, until it can no longer be watched', () => {
+test('the progress of each watched programme is stored until the programme can no longer be watched', () => {
   appStore.getState().setApplication({})
   const old = { _id: 'old', s: NOW - 9000, e: NOW - 8000 }
   const newProfile: FullProfile = {
@@ -158,7 +158,7 @@ test('each watched programme is kept with its progress, until it can no longer b
       ],
     },
     { _id: 'three', programs: [] },
-    // The catalogue may have it again in a minute.
+    // The channel may be in the catalogue again after the next load.
     { _id: 'gone', programs: [old] },
   ])
 })

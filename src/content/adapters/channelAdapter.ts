@@ -15,7 +15,7 @@ import { findChannelPosition } from '../playback/channelList'
 import { toStorableProgress } from '../playback/watchingEntries'
 import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
-const GUIDE_RELOAD_PAUSE_MS = 3_600_000
+const GUIDE_RELOAD_INTERVAL_MS = 3_600_000
 
 export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
   readonly type = 'Channels'
@@ -27,29 +27,29 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     ppvDisplayName: 'Channel',
   } as const
 
-  // The details of a channel are those of the programme on air. Without one there is nothing to show, so it plays. Only
-  // what is sold has an offer there.
+  // The details page of a channel shows the programme on air. Without one the channel plays instead, unless it is for
+  // sale: its offer is on that page.
   navigateToDetails(item: ContentItem): void {
-    const place = findChannelPosition(item._id)
+    const siblings = findChannelPosition(item._id)
     const programs = findCurrentChannelProgram(item)
-    if (!place || !(programs.program || mustPayFor(item))) this.play(item)
+    if (!siblings || !(programs.program || mustPayFor(item))) this.play(item)
     else {
-      this.setNavState({ item, ...place, ...programs })
+      this.setNavState({ item, ...siblings, ...programs })
       Navigation.push(this.detailsRoute, { contentId: item._id })
     }
   }
 
   play(item: ContentItem, { fromRecommendations = false }: PlayOptions = {}): void {
-    const place = findChannelPosition(item._id)
-    if (!place) {
+    const siblings = findChannelPosition(item._id)
+    if (!siblings) {
       showUnavailableToast()
       return
     }
     const { program, ...programs } = findCurrentChannelProgram(item)
     const hasGuide = epgStore.getState().epgTv.length > 0
-    // With nothing on air, the programme stays that was there before.
-    this.setNavState({ item, ...place, ...programs, ...((program || !hasGuide) && { program }) })
-    void reloadGuideWithout(item)
+    // If the guide has no current programme for the channel, the previous programme stays.
+    this.setNavState({ item, ...siblings, ...programs, ...((program || !hasGuide) && { program }) })
+    void reloadGuideIfMissing(item)
 
     const currentRoute = Navigation.getCurrentRoute()?.name ?? ''
     if (fromRecommendations) resetTo(this.playerRoute)
@@ -58,14 +58,14 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // A grid may hold channels that stand in no category.
+  // Also plays channels that are in no category, because a grid can list those.
   override onGridItemPress(item: ContentItem): void {
     this.setNavState({ item, ...findChannelPosition(item._id), ...findCurrentChannelProgram(item) })
-    void reloadGuideWithout(item)
+    void reloadGuideIfMissing(item)
     this.navigateToPlayer()
   }
 
-  // A past programme: the one given, else the one at the index, else the one on air.
+  // Plays a past programme: the given one, otherwise the one at the index, otherwise the one on air.
   override playCatchup(item: ContentItem, options: CatchupOptions = {}): void {
     const guide = findCurrentChannelProgram(item)
     const programIndex = options.programIndex ?? (options.program ? 0 : Math.max(guide.programIndex, 0))
@@ -91,17 +91,17 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // Each update also clears away, on all channels, the programmes that can't be watched on any more. A recorded
-  // one can, for as long as it is kept.
+  // Each update also removes the programmes, on all channels, that can no longer be watched. Recorded programmes stay
+  // as long as their recording exists.
   override handleWatching(change: WatchingChange): void {
     const { newProfile } = change
     const recorded = new Set(newProfile.recordings?.map(({ program }) => program?.i))
-    const channels = newProfile.watchings?.channels?.map((entry: WatchingEntry) => this.withoutEnded(entry, recorded))
+    const channels = newProfile.watchings?.channels?.map((entry: WatchingEntry) => this.withoutExpired(entry, recorded))
     if (channels) newProfile.watchings = { ...newProfile.watchings, channels }
     super.handleWatching(change)
   }
 
-  private withoutEnded(entry: WatchingEntry, recorded: ReadonlySet<string | undefined>): WatchingEntry {
+  private withoutExpired(entry: WatchingEntry, recorded: ReadonlySet<string | undefined>): WatchingEntry {
     const channel = this.getFlatList().get(entry._id)
     if (!entry.programs || !channel) return entry
     const programs = entry.programs.filter(
@@ -111,28 +111,31 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
   }
 
   protected override watchedPart(
-    { props, position: told }: WatchingChange,
+    { props, position: reportedPosition }: WatchingChange,
     previous?: WatchingEntry,
   ): WatchingProgress {
     const programs = previous?.programs ?? []
     if (!props?.program) return { kind: 'programs', programs }
     const { i, n, d, r, l, m } = props.program
     const [s, e] = [Number(props.program.s), Number(props.program.e)]
-    const { duration, position } = toStorableProgress({ duration: e - s, position: told })
-    // Players tell either the seconds since the programme's start or the time of day.
+    const { duration, position } = toStorableProgress({ duration: e - s, position: reportedPosition })
+    // Players report either the seconds since the programme's start or the unix time.
     const watched = { _id: i!, n, s, e, d, r, l, m, duration, position: position > s ? position - s : position }
-    const before = programs.find(({ _id }) => _id === i)
-    return { kind: 'programs', programs: [...programs.filter(({ _id }) => _id !== i), { ...before, ...watched }] }
+    const storedProgram = programs.find(({ _id }) => _id === i)
+    return {
+      kind: 'programs',
+      programs: [...programs.filter(({ _id }) => _id !== i), { ...storedProgram, ...watched }],
+    }
   }
 }
 
 let lastGuideReload = Number.NEGATIVE_INFINITY
 
-// The channel plays at once; its programmes are there the next time. Some channels never have any, so this isn't done at
-// every press, unless the guide didn't come.
-async function reloadGuideWithout(channel: ContentItem): Promise<void> {
+// Reloads the guide for the next press, while the channel plays. Some channels have no guide, so this happens at most
+// once an hour, unless the reload fails.
+async function reloadGuideIfMissing(channel: ContentItem): Promise<void> {
   const { epgTv } = epgStore.getState()
-  const isDue = Date.now() - lastGuideReload >= GUIDE_RELOAD_PAUSE_MS
+  const isDue = Date.now() - lastGuideReload >= GUIDE_RELOAD_INTERVAL_MS
   if (!isDue || epgTv.length === 0 || guideOfChannel(epgTv, channel._id)) return
   lastGuideReload = Date.now()
   if (!(await reloadEpgChannels())) lastGuideReload = Number.NEGATIVE_INFINITY

@@ -28,7 +28,7 @@ const playing = () => {
   return [subItem?._id, subItemIndex, (queue as PlaybackQueue | undefined)?.current()?.id]
 }
 
-test('a lesson plays with all lessons around it, from a tile, a grid and the whole course', () => {
+test('a lesson plays with a queue of all lessons, from a tile, a grid and the whole course', () => {
   courses.play(course, { index: 2, startType: 'continue' })
   expect([playing(), opened.pop()]).toEqual([
     ['l3', 2, 'l3'],
@@ -48,13 +48,13 @@ test.each([
   ['l2', true, 'Course_Player', undefined],
   ['l2', false, 'Course', { contentId: 'co', episodeId: 'l2' }],
   ['gone', true, 'Course', { contentId: 'co' }],
-])('the newest lesson "%s", to be played: %s, leads to %s', async (_id, play, ...to) => {
+])('the newest lesson "%s" (play: %s) opens %s', async (_id, play, ...to) => {
   files.set('courses/details/co_details.json', course)
   await courses.navigateToLatest({ ...course, _latest: { _id } } as ItemWithLatestEntry, {}, { play })
   expect(opened).toEqual([to.filter(Boolean)])
 })
 
-test('a game opens from wherever it is pressed, in a grid with its neighbours', () => {
+test('a game opens with the other games of its grid, and alone from a tile', () => {
   const games = getContentAdapter('Games')
   const items = ['g1', 'g2'].map(_id => ({ _id, _contentType: 'Games' }) as ContentItem)
   games.setHydratedBundles({ categories: [{ items }] } as never)

@@ -1,4 +1,4 @@
-// A course plays lesson by lesson.
+// The adapter of courses, which play lesson by lesson.
 import type { ItemWithLatestEntry, PlayOptions, PressBehavior, SubItemOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
@@ -30,20 +30,20 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
     else this.play(item)
   }
 
-  play(given: ContentItem, { index = 0, startType }: PlayOptions & { index?: number } = {}): void {
-    const course = stampCourseSubItems(given)
+  play(item: ContentItem, { index = 0, startType }: PlayOptions & { index?: number } = {}): void {
+    const course = stampCourseSubItems(item)
     const lesson = course.lessons?.[index]
-    if (!lesson) this.navigateToDetails(given)
+    if (!lesson) this.navigateToDetails(item)
     else {
       this.setNavState({ item: course })
       this.playLesson(lesson, index, course.lessons, startType)
     }
   }
 
-  // Of the course that is open.
-  override playSubItem(given: Lesson | undefined, index: number, { startType }: SubItemOptions = {}): void {
+  // Plays a lesson of the open course.
+  override playSubItem(subItem: Lesson | undefined, index: number, { startType }: SubItemOptions = {}): void {
     const { lessons = [] } = this.getNavState().item ?? {}
-    const lesson = given ?? lessons[index]
+    const lesson = subItem ?? lessons[index]
     if (lesson) this.playLesson(lesson, index, lessons, startType)
   }
 
@@ -58,7 +58,7 @@ export class CourseAdapter extends BaseContentAdapter<'Courses'> {
     this.navigateToPlayer(startType ? { startType } : undefined)
   }
 
-  // Opens or plays the newest lesson; the details of the course where it can't be found.
+  // Opens or plays the newest lesson. If it can't be found, the details of the course open.
   override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false }): Promise<void> {
     const latestId = getLatestEntry(item)?._id
     const course = latestId ? await awaitUnlessSuperseded(this.fetchDetails(item._id)) : undefined

@@ -4,7 +4,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { findFeedIndexAndCategoryIndex } from '../catalogue/itemPosition'
 import { BaseContentAdapter } from './baseContentAdapter'
 
-/** It only opens a feed's page, which reads the feed and plays its episodes. */
+/** Only opens the page of a feed: that page loads the feed and plays its episodes. */
 export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
   readonly type = 'RSSFeeds'
   readonly uiConfig: AdapterUiConfig = {
@@ -28,8 +28,8 @@ export class FeedAdapter extends BaseContentAdapter<'RSSFeeds'> {
   }
 
   navigateToDetails(item: ContentItem): void {
-    const place = findFeedIndexAndCategoryIndex(this.getHydratedBundles().categories, item._id)
-    this.setNavState({ item, itemIndex: place?.item_index ?? -1, categoryIndex: place?.category_index ?? -1 })
+    const indexes = findFeedIndexAndCategoryIndex(this.getHydratedBundles().categories, item._id)
+    this.setNavState({ item, itemIndex: indexes?.item_index ?? -1, categoryIndex: indexes?.category_index ?? -1 })
     Navigation.push(this.detailsRoute)
   }
 

@@ -1,4 +1,4 @@
-// A game has no details page: whatever opens it plays it.
+// The adapter of games. They have no details page, so opening one plays it.
 import { Navigation } from '../../app/routes/navigation'
 import { getGameBundles } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'

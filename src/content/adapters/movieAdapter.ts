@@ -21,8 +21,8 @@ export class MovieAdapter extends BaseContentAdapter<'Movies'> {
     Navigation.push(this.detailsRoute, { contentId: item._id })
   }
 
-  // Some films play in another application; their trailers still play here. No player asks for the code there, so a
-  // press that hasn't leads to the details, which do.
+  // Some films open in another application, while their trailers play here. That application doesn't ask for the
+  // parental code, so a locked film first opens its details, which ask for it.
   play(item: ContentItemOf<'Movies'>, { startType }: PlayOptions = {}): void {
     const deeplink = item.streams?.deeplink
     if (deeplink && !startType) {

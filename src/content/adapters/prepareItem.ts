@@ -4,15 +4,15 @@ import { normalizeContentItem } from '../../schemas/normalizeContentItem'
 import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
 
 /**
- * An item as it came in some file, laid over the catalogue's. A file adds descriptions, never access: what is for sale
- * or locked, the catalogue alone decides.
+ * Merges an item from any file of the storage with its record in the catalogue. What the catalogue says about locks and
+ * prices takes precedence over the file.
  */
 export function prepareItem(raw: unknown, type: ContentTypeName, catalogue: FlatList): ContentItem {
   const record: PlainObject = isPlainObject(raw) ? raw : {}
-  const known = catalogue.get(asText(record._id) ?? '')
-  const item: PlainObject = { ...known, ...record, _contentType: type }
-  if (known) {
-    const { images, upsell, parental, payperview } = known
+  const catalogueItem = catalogue.get(asText(record._id) ?? '')
+  const item: PlainObject = { ...catalogueItem, ...record, _contentType: type }
+  if (catalogueItem) {
+    const { images, upsell, parental, payperview } = catalogueItem
     item.images = { ...images, ...(isPlainObject(record.images) && record.images) }
     item.upsell = upsell
     item.parental = parental ?? record.parental

@@ -1,4 +1,4 @@
-// Where a press on a film, a series or one of its episodes leads.
+// Tests what a press on a film, a series or an episode opens.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ItemWithLatestEntry } from '../../app/items/adapterTypes'
 import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
@@ -40,7 +40,7 @@ afterEach(() => void vi.unstubAllGlobals())
 
 const film = { _id: 'm1', _contentType: 'Movies' } as ContentItem
 
-test('names of types, routes and menus lead to one adapter each', () => {
+test('an adapter is found by the names of its type, its routes and its menu', () => {
   expect(['Movies', 'movies', 'Movie'].map(getContentAdapter)).toEqual([movies, movies, movies])
   expect([getContentAdapter('CatchupTV_Player').type, hasContentAdapter('MOVIES')]).toEqual(['Channels', false])
   expect(() => getContentAdapter('')).toThrow('No content adapter registered for type: ""')
@@ -56,7 +56,7 @@ test('a film opens its details, unless the rail plays directly', () => {
   expect(contentStore.getState().movieNav.item).toBe(film)
 })
 
-test('what only a list of the profile still has opens its page, or says what it is without one', async () => {
+test('a title that is only left in a list of the profile opens its details page, or shows a message if its type has none', async () => {
   const channels = getContentAdapter('Channels')
   await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ movies: [{ _id: 'm2' }] }] })
   movies.getDetailsScreen(film, { content: { play_directly: true } })
@@ -68,7 +68,7 @@ test('what only a list of the profile still has opens its page, or says what it 
   expect(steps).toHaveLength(2)
 })
 
-test('a film of another application opens there, but its trailer plays here', () => {
+test('a film with a deeplink opens in the other application, but its trailer plays here', () => {
   const elsewhere = { ...film, streams: { deeplink: 'https://example.com/m1' } } as ContentItem
   movies.play(elsewhere)
   expect([opened, steps, contentStore.getState().movieNav.item]).toEqual([['https://example.com/m1'], [], null])
@@ -76,7 +76,7 @@ test('a film of another application opens there, but its trailer plays here', ()
   expect(steps).toEqual([['navigate', 'Movie_Player', { startType: 'trailer' }]])
 })
 
-test('a locked film of another application opens there only after the code', () => {
+test('a locked film with a deeplink opens in the other application only after the parental code', () => {
   const locked = {
     ...film,
     parental: { enabled: true },
@@ -104,8 +104,8 @@ const latest = (_id?: string) => ({ _id: 's1', _latest: { _id } }) as ItemWithLa
 test.each([
   ['the newest episode opens', 'e3', false, ['push', 'Seasons', { contentId: 's1', seasonId: 'two', episodeId: 'e3' }]],
   ['the newest episode plays', 'e3', true, ['navigate', 'Series_Player']],
-  ['an episode of a hidden season', 'e0', true, ['push', 'Seasons', { contentId: 's1' }]],
-  ['no newest episode', undefined, true, ['push', 'Seasons', { contentId: 's1' }]],
+  ['an episode of a hidden season opens the series', 'e0', true, ['push', 'Seasons', { contentId: 's1' }]],
+  ['without a newest episode the series opens', undefined, true, ['push', 'Seasons', { contentId: 's1' }]],
 ])('%s', async (_what, id, play, step) => {
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   files.set('series/details/s1_details.json', details)
@@ -113,7 +113,7 @@ test.each([
   expect(steps).toEqual([step])
 })
 
-test('a press that was overtaken while it loaded leads nowhere', async () => {
+test('a press that was superseded while it loaded does nothing', async () => {
   files.set('series/details/s1_details.json', details)
   const press = series.navigateToLatest(latest('e3'), {}, { play: true })
   cancelPendingMiniPlayerPresses()
@@ -121,7 +121,7 @@ test('a press that was overtaken while it loaded leads nowhere', async () => {
   expect(steps).toEqual([])
 })
 
-test('back takes a waiting press back, once', async () => {
+test('the back key cancels a press that is still loading, and does so once', async () => {
   files.set('series/details/s1_details.json', details)
   const press = series.navigateToLatest(latest('e3'), {}, {})
   expect([pressBack(), pressBack()]).toEqual([true, false])
@@ -129,7 +129,7 @@ test('back takes a waiting press back, once', async () => {
   expect(steps).toEqual([])
 })
 
-test('a viewer who has gone to another page is not pulled away from it', async () => {
+test('a press that is still loading does nothing after the viewer has gone to another page', async () => {
   files.set('series/details/s1_details.json', details)
   const front = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ name: 'Home', key: 'Home-1' })
   const press = series.navigateToLatest(latest('e3'), {}, { play: true })
@@ -139,7 +139,7 @@ test('a viewer who has gone to another page is not pulled away from it', async (
   expect(steps).toEqual([])
 })
 
-test('without a connection the newest episode only shows its series', async () => {
+test('without a connection the newest episode only opens the details of its series', async () => {
   deviceStore.setState({ isConnectedToNetwork: false })
   await series.navigateToLatest(latest('e3'), {}, { play: true })
   expect(steps).toEqual([['push', 'Seasons', { contentId: 's1' }]])
@@ -155,7 +155,7 @@ test('without a connection a downloaded newest episode plays', async () => {
   expect(contentStore.getState().seriesNav.subItem?._id).toBe('e3')
 })
 
-test('an episode plays from the series that is open, with a queue over all seasons', () => {
+test('an episode plays from the open series, with a queue of all seasons', () => {
   const item = series.prepareItem(details)
   series.playSubItem(undefined, 0)
   series.setNavState({ item, seasonCategoryIndex: 1 })
@@ -167,7 +167,7 @@ test('an episode plays from the series that is open, with a queue over all seaso
   expect(steps).toEqual([['navigate', 'Series_Player', { startType: 'continue' }]])
 })
 
-test('a series remembers each episode, the last one played at the end', () => {
+test('a series stores the progress of each episode, the last played one at the end', () => {
   const newProfile: FullProfile = {}
   const watch = (_id: string, position: number) =>
     series.handleWatching({
@@ -199,7 +199,7 @@ test.each([
   expect(steps).toEqual(step ? [step] : [])
 })
 
-test('children keep what their shape knows, without what is faulty', () => {
+test('an episode or a song keeps only the valid fields of its schema', () => {
   const songs = getSubItemAdapter('album-songs')
   const song = songs.prepareItem({ ...child, images: null, artist: '', streams: {} })
   expect([song.images, 'streams' in song, songs.getSubtitle(song)]).toEqual([undefined, false, 'Parent'])

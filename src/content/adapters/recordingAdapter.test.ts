@@ -13,7 +13,7 @@ const recordings = getContentAdapter('Recordings')
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test('each recording keeps its position, long after catch-up has forgotten its programme', () => {
+test('a recording keeps its position after catch-up has dropped its programme', () => {
   getContentAdapter('Channels').setHydratedBundles({ categories: [{ items: [{ _id: 'one' }] }] })
   const longAgo = (i: string) => ({ i, s: 1_000_000, e: 1_003_600 })
   const newProfile = { recordings: [{ program: longAgo('a') }, { program: longAgo('b') }] } as FullProfile
@@ -35,7 +35,7 @@ test('each recording keeps its position, long after catch-up has forgotten its p
   ])
 })
 
-test('a recording that is still to come, or under way, shows its page in place of an error', () => {
+test('a recording that is scheduled or in progress opens its page instead of the player', () => {
   const steps: unknown[] = []
   for (const step of ['navigate', 'push'] as const)
     vi.spyOn(Navigation, step).mockImplementation((name: string) => void steps.push(name))
@@ -46,7 +46,7 @@ test('a recording that is still to come, or under way, shows its page in place o
   expect(steps).toEqual(['Recording', 'Recording_Player'])
 })
 
-test("a recording's details are those of the day on which it starts, at the second attempt too", async () => {
+test('the details of a recording come from the file of the day on which it starts, also after a retry', async () => {
   const request = vi
     .fn()
     .mockResolvedValueOnce(new Response('', { status: 500 }))

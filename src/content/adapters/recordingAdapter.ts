@@ -1,4 +1,5 @@
-// A recording is a channel's record with the recorded programme. Catalogue and profile lists are the channels'.
+// The adapter of recordings. A recording is a channel's record with the recorded programme, so catalogue and profile
+// lists are those of the channels.
 
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import type { LinkTarget, WatchingChange } from '../../app/items/adapterTypes'
@@ -15,38 +16,39 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
   readonly type = 'Recordings'
   readonly uiConfig = {
     ...this.baseUIConfig,
-    // Only its look is that of the channels' player.
+    // Reported separately, although the player looks like that of the channels.
     reportingPageType: 'Recording Player',
     castoolaAdType: 'c',
   } as const
 
-  // A recording is its viewer's own, its channel everybody's.
+  // Links open the channel, because a recording belongs to one viewer only.
   override linkTarget(channelId: string): LinkTarget | undefined {
     return getContentAdapter('Channels').linkTarget(channelId)
   }
 
-  // Always a page of its own: an open one of the same channel shows another programme.
+  // Always pushes a new page: an open page of the same channel may show another programme.
   navigateToDetails(recording: Recording): void {
-    this.choose(recording)
+    this.selectRecording(recording)
     Navigation.push(this.detailsRoute, { contentId: recording._id })
   }
 
-  // Without a programme, the recording that was chosen last. There is nothing to see before its programme is over.
+  // Without a programme, the last selected recording plays. Before its programme is over there is nothing to play, so
+  // the details open.
   play(recording: Recording): void {
     if (Number(recording.program?.e) > serviceTimeSeconds()) {
       this.navigateToDetails(recording)
       return
     }
-    if (recording.program) this.choose(recording)
+    if (recording.program) this.selectRecording(recording)
     this.navigateToPlayer()
   }
 
-  private choose(recording: Recording): void {
+  private selectRecording(recording: Recording): void {
     const program = recording.program ?? null
     this.setNavState({ channel: recording as unknown as EpgChannel, program, programIndex: 0 })
   }
 
-  // The chosen recording, with what the file of the day on which it starts says of its programme.
+  // The selected recording with the details of its programme, from the file of the day on which the programme starts.
   override async fetchDetails(id: string): Promise<Recording | undefined> {
     const { channel, program } = this.getNavState()
     if (!program?.s) return undefined
@@ -55,7 +57,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     return { ...this.prepareItem({ ...channel, _id: id }), program: withDetails(program, programs) } as Recording
   }
 
-  // Each recording has a position of its own: its programme's in the channel's entry, beside those of catch-up.
+  // The position is stored with the programme in the channel's entry, like that of catch-up.
   override handleWatching(change: WatchingChange): void {
     getContentAdapter('Channels').handleWatching(change)
   }

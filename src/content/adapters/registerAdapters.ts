@@ -24,7 +24,7 @@ import {
 } from './subItemAdapters'
 import { VerticalsAdapter } from './verticalsAdapter'
 
-/** Before anything asks for an adapter. */
+/** Must be called before any code looks up an adapter. */
 export function registerAdapters(): void {
   registerSubItemAdapter(new SeriesEpisodeAdapter())
   registerSubItemAdapter(new SeasonAdapter())

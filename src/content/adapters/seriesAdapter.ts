@@ -1,4 +1,4 @@
-// A series never plays as a whole: its episodes do.
+// The adapter of series. A series isn't played as a whole, only its episodes are.
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import type { ItemWithLatestEntry, PressBehavior, SubItemOptions } from '../../app/items/adapterTypes'
 import { customerCountry } from '../../app/items/ageRating'
@@ -20,12 +20,12 @@ type Episode = ContentNavigation['seriesNav']['subItems'][number]
 type EpisodePlay = {
   episode: Episode
   episodeIndex: number
-  // The season's episodes.
+  // All episodes of the season.
   episodeList: Episode[]
   seasonIndex: number
   season: Season
   startType?: string
-  // Otherwise the one that is open.
+  // Default: the open series.
   series?: ContentItem
 }
 
@@ -64,7 +64,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     this.navigateToPlayer(startType ? { startType } : undefined)
   }
 
-  // Of the series whose details page is open.
+  // Plays an episode of the series whose details page is open.
   override playSubItem(subItem: Episode | undefined, episodeIndex: number, options: SubItemOptions = {}): void {
     const { item: series, seasonCategoryIndex } = this.getNavState()
     const { seasonIndex = seasonCategoryIndex, startType } = options
@@ -74,7 +74,7 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     if (season && episode) this.playEpisode({ episode, episodeIndex, episodeList, seasonIndex, season, startType })
   }
 
-  // Opens or plays the newest episode; the details of the series where it can't be found.
+  // Opens or plays the newest episode. If it can't be found, the details of the series open.
   override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false }): Promise<void> {
     const latestId = getLatestEntry(item)?._id
     const series = latestId
@@ -83,19 +83,19 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     if (series === 'overtaken') return
 
     const stamped = series && stampSeriesSubItems(series)
-    const placeIn = ({ episodes }: Season) => findChildIndexByIdOrNumber(episodes, { id: latestId })
-    const seasonIndex = stamped?.seasons?.findIndex(season => placeIn(season) >= 0) ?? -1
+    const indexIn = ({ episodes }: Season) => findChildIndexByIdOrNumber(episodes, { id: latestId })
+    const seasonIndex = stamped?.seasons?.findIndex(season => indexIn(season) >= 0) ?? -1
     const season = stamped?.seasons?.[seasonIndex]
     if (!season) return this.navigateToDetails(item)
 
-    const episodeIndex = placeIn(season)
+    const episodeIndex = indexIn(season)
     const episodeList = season.episodes ?? []
     const episode = episodeList[episodeIndex]!
     if (play) this.playEpisode({ episode, episodeIndex, episodeList, seasonIndex, season, series: stamped })
     else Navigation.push(this.detailsRoute, { contentId: item._id, seasonId: season._id, episodeId: latestId })
   }
 
-  // Without a connection only a downloaded episode can play, with which its series was stored.
+  // Without a connection only a downloaded episode can play. Its series is stored with it.
   private async withSeasons(item: ContentItem, playsOffline: boolean): Promise<ContentItem | undefined> {
     return deviceStore.getState().isConnectedToNetwork || playsOffline ? this.fetchDetails(item._id) : undefined
   }

@@ -12,19 +12,23 @@ export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
     ppvDisplayName: 'Short',
   } as const
 
-  // The player goes on with the shorts of the same list.
-  private choose(item: ContentItem): void {
-    const place = findCataloguePosition(findShortIndexAndCategoryIndex, this.getHydratedBundles().categories, item._id)
-    this.setNavState({ item, ...(place ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
+  // The player continues with the other shorts of the category.
+  private selectShort(item: ContentItem): void {
+    const siblings = findCataloguePosition(
+      findShortIndexAndCategoryIndex,
+      this.getHydratedBundles().categories,
+      item._id,
+    )
+    this.setNavState({ item, ...(siblings ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
   }
 
   navigateToDetails(short: ContentItem): void {
-    this.choose(short)
+    this.selectShort(short)
     Navigation.push(this.detailsRoute, { contentId: short._id })
   }
 
   play(item: ContentItem, { startType }: PlayOptions = {}): void {
-    this.choose(item)
+    this.selectShort(item)
     this.navigateToPlayer(startType ? { startType } : undefined)
   }
 }

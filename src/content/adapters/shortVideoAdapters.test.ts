@@ -21,19 +21,19 @@ beforeEach(() => {
 
 const short = (_id: string) => ({ _id, _contentType: 'Shorts', name: _id }) as ContentItem
 
-test("a short opens with the list that it stands in, and plays with its details' list", () => {
+test('a short opens and plays with the other shorts of its category', () => {
   shorts.setHydratedBundles({ categories: [{ items: [short('a')] }, { items: [short('b'), short('c')] }] })
   shorts.navigateToDetails(short('c'))
-  const place = () => {
+  const navState = () => {
     const { item, categoryIndex, itemIndex, itemList } = contentStore.getState().shortNav
     return [item?._id, categoryIndex, itemIndex, itemList.length]
   }
-  expect(place()).toEqual(['c', 1, 1, 2])
+  expect(navState()).toEqual(['c', 1, 1, 2])
   shorts.onGridItemPress(short('b'), 0, 'Shorts')
-  expect(place()).toEqual(['b', 1, 0, 2])
+  expect(navState()).toEqual(['b', 1, 0, 2])
   shorts.play(short('b'), { startType: 'continue' })
   shorts.navigateToDetails(short('gone'))
-  expect(place()).toEqual(['gone', -1, -1, 0])
+  expect(navState()).toEqual(['gone', -1, -1, 0])
   expect(opened).toEqual([
     ['Short', { contentId: 'c' }],
     ['Short_Player'],
@@ -42,7 +42,7 @@ test("a short opens with the list that it stands in, and plays with its details'
   ])
 })
 
-test('no short that the profile may not see comes next, also where one is played at once', () => {
+test('shorts that the profile may not see are left out of the list, also when a short plays directly', () => {
   const ended = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   const hidden = { ...short('b'), releaseschedules: ended } as ContentItem
@@ -50,12 +50,12 @@ test('no short that the profile may not see comes next, also where one is played
   const listed = () => contentStore.getState().shortNav.itemList.map(({ _id }) => _id)
   shorts.play(short('a'))
   expect([listed(), contentStore.getState().shortNav.itemIndex]).toEqual([['a', 'c'], 0])
-  // The parental code has opened it.
+  // The viewer has opened it with the parental code.
   shorts.navigateToDetails(hidden)
   expect(listed()).toEqual(['a', 'b', 'c'])
 })
 
-test('a pressed reel begins a feed, whatever its rail says; one that is played stands alone', () => {
+test('a press on a reel opens the feed, whatever its rail says, but play() plays the reel alone', () => {
   const reel = { _id: 'r', _contentType: 'Verticals' } as ContentItem
   const mode = () => contentStore.getState().verticalsNav.playMode
   reels.getDetailsScreen(reel, { content: { play_directly: true } })
@@ -65,7 +65,7 @@ test('a pressed reel begins a feed, whatever its rail says; one that is played s
   expect(opened).toEqual([['Vertical_Player'], ['Vertical_Player']])
 })
 
-test('a grid of reels shows one kind at a time', () => {
+test('a grid of reels shows either single reels or series', () => {
   const items = [
     { _id: 'a' },
     { _id: 'b', contentItems: [{}, {}] },
@@ -78,7 +78,7 @@ test('a grid of reels shows one kind at a time', () => {
   expect(shown()).toEqual(['b', 'd'])
 })
 
-test('of a reel each episode keeps its place, the one seen last at the end', () => {
+test('the progress of each episode of a reel is stored, the last seen one at the end', () => {
   const newProfile: FullProfile = {}
   const watch = (id: string, childIndex: number, position: number) =>
     reels.handleWatching({

@@ -1,4 +1,5 @@
-// The adapters of what belongs to another item: pressing it opens that item at the right place.
+// The adapters of items that belong to another one: episodes, seasons, lessons and songs. By default, a press opens the
+// details of the parent at that child.
 import type { SubItemAdapter as Contract } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import { type ScreenName, ScreenNames } from '../../app/routes/screenNames'
@@ -14,11 +15,11 @@ abstract class SubItemAdapter implements Contract {
   abstract readonly aliases: readonly string[]
   abstract readonly detailsRoute: ScreenName
   abstract readonly parentContentType: ContentTypeName
-  // In this order.
+  // The first image that exists is used.
   protected abstract readonly heroImages: readonly (keyof NonNullable<ContentItem['images']>)[]
   readonly mixedTileShape: Contract['mixedTileShape'] = 'Widescreen'
 
-  // Keeps what the shape lists. A value of the wrong kind costs no more than itself.
+  // Keeps only the fields of the schema. An invalid field is dropped, without the rest of the item.
   prepareItem(raw: unknown): SubItem {
     const schema = SUB_ITEM_SCHEMAS[this.type]
     const item = coerce(schema, { ...(isPlainObject(raw) && raw), _contentType: this.type }) as PlainObject
@@ -45,7 +46,7 @@ abstract class SubItemAdapter implements Contract {
 
   navigateToDetails(item: SubItem): void {
     const contentId = this.parentIdOf(item)
-    if (contentId) Navigation.push(this.detailsRoute, { contentId, ...this.placeParams(item) })
+    if (contentId) Navigation.push(this.detailsRoute, { contentId, ...this.childParams(item) })
   }
 
   playFromCard(item: SubItem): void {
@@ -56,8 +57,8 @@ abstract class SubItemAdapter implements Contract {
     return parent_id
   }
 
-  // Tells the details page which child to show.
-  protected placeParams({ _id }: SubItem): { seasonId?: string; episodeId?: string } {
+  // The route parameters that tell the details page which child to show.
+  protected childParams({ _id }: SubItem): { seasonId?: string; episodeId?: string } {
     return { episodeId: _id }
   }
 }
@@ -69,12 +70,12 @@ export class SeriesEpisodeAdapter extends SubItemAdapter {
   readonly parentContentType = 'Series'
   protected readonly heroImages = ['widescreen', 'background', 'poster'] as const
 
-  // Its own parent is the season.
+  // The `parent_id` of an episode is its season.
   protected override parentIdOf({ grandparent_id }: SubItem) {
     return grandparent_id
   }
 
-  protected override placeParams({ _id, parent_id }: SubItem) {
+  protected override childParams({ _id, parent_id }: SubItem) {
     return { seasonId: parent_id, episodeId: _id }
   }
 }
@@ -86,7 +87,7 @@ export class SeasonAdapter extends SubItemAdapter {
   readonly parentContentType = 'Series'
   protected readonly heroImages = ['background', 'poster', 'widescreen'] as const
 
-  protected override placeParams({ _id }: SubItem) {
+  protected override childParams({ _id }: SubItem) {
     return { seasonId: _id }
   }
 }

@@ -1,4 +1,5 @@
-// Marks the children of an item as what they are and whose, so that they can stand in lists by themselves.
+// Adds the type and the parent's id to the children of an item, so that they can be shown in lists without their
+// parent.
 import type { ContentItem } from '../../schemas/contentItem'
 
 const stamp = (_contentType: string, parent: object) => (child: object) => ({ ...child, ...parent, _contentType })

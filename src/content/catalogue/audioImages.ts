@@ -1,4 +1,5 @@
-// Which picture of a song, an episode or its collection stands in a place of an audio screen, and in which shape.
+// Chooses the image and its shape for each component of an audio screen: that of the song or episode, or of its
+// collection.
 import type { AdapterUiConfig } from '../../app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../app/items/storagePrefix'
@@ -9,18 +10,18 @@ type Shape = AudioImageConfig['defaultShape']
 type AudioImageContext =
   'main-cover' | 'list-tile' | 'mini-thumb' | 'player-cover' | 'player-bg' | 'backdrop' | 'next-episode'
 
-type Pictured = { images?: Record<string, string | undefined> | null; thumbnail?: unknown }
+type WithImages = { images?: Record<string, string | undefined> | null; thumbnail?: unknown }
 
 export type AudioImageRequest = {
   type?: string
   context: AudioImageContext
-  /** An album, a podcast, a station; and the song or episode of it, where the place shows one. */
-  collection?: Pictured | null
-  item?: Pictured | null
+  /** An album, a podcast or a station. `item` is its song or episode, if the component shows one. */
+  collection?: WithImages | null
+  item?: WithImages | null
   width: number
-  /** Without one it follows from the picture's shape. */
+  /** Default: follows from the image's shape. */
   height?: number
-  /** The strength, if the picture gets blurred. */
+  /** The blur strength, which is used only if the image gets blurred. */
   blur?: boolean | number
   preserveAspect?: boolean
 }
@@ -66,33 +67,33 @@ export function resolveAudioImage(request: AudioImageRequest): AudioImage {
   }
 
   const shape = shapeIn(config, context)
-  const picture = choosePicture(config, request)
-  const nativeShape = picture && FIELD_SHAPE[picture.field]
-  const ownShape = nativeShape ?? shape
+  const image = chooseImage(config, request)
+  const nativeShape = image && FIELD_SHAPE[image.field]
+  const imageShape = nativeShape ?? shape
   const isBlurred =
     context === 'list-tile'
       ? Boolean(blur)
       : !preserveAspect && (background || (nativeShape !== undefined && nativeShape !== shape))
-  const uri = addressOf(picture?.name, adapter.type, {
+  const uri = addressOf(image?.name, adapter.type, {
     width,
-    height: preserveAspect ? 0 : (height ?? Math.round(width / aspectFor(ownShape))),
-    aspectRatio: preserveAspect || background ? undefined : SHAPE_ASPECT[height ? shape : ownShape],
+    height: preserveAspect ? 0 : (height ?? Math.round(width / aspectFor(imageShape))),
+    aspectRatio: preserveAspect || background ? undefined : SHAPE_ASPECT[height ? shape : imageShape],
     blur: isBlurred ? blur : undefined,
   })
   return { uri, shape: background ? config.defaultShape : shape, nativeShape, blur: isBlurred }
 }
 
-type Picture = { field: string; name: string }
+type ImageField = { field: string; name: string }
 
-function choosePicture(config: AudioImageConfig, { context, collection, item }: AudioImageRequest) {
+function chooseImage(config: AudioImageConfig, { context, collection, item }: AudioImageRequest) {
   const { itemFields, collectionFields } = config
-  const own = firstPicture(item, itemFields)
-  // Where many items stand together, or the next one is announced, the collection's picture would say nothing.
-  const standsAlone = context === 'list-tile' || (context === 'next-episode' && itemFields.length === 0)
-  return own ?? (standsAlone ? undefined : firstPicture(collection, collectionFields))
+  const itemImage = firstPicture(item, itemFields)
+  // In a list, and when the next item is announced, the collection's image wouldn't tell the items apart.
+  const ignoresCollection = context === 'list-tile' || (context === 'next-episode' && itemFields.length === 0)
+  return itemImage ?? (ignoresCollection ? undefined : firstPicture(collection, collectionFields))
 }
 
-export function firstPicture(record: Pictured | null | undefined, fields: string[]): Picture | undefined {
+export function firstPicture(record: WithImages | null | undefined, fields: string[]): ImageField | undefined {
   for (const field of fields) {
     const name = field === 'thumbnail' ? record?.thumbnail : record?.images?.[field]
     if (typeof name === 'string' && name) return { field, name }
@@ -100,5 +101,5 @@ export function firstPicture(record: Pictured | null | undefined, fields: string
   return undefined
 }
 
-const addressOf = (name: string | undefined, contentType: string, look: ImageUrlRequest) =>
-  name ? getCorrectStoragePrefix({ ...look, imageUrl: name, contentType }) : ''
+const addressOf = (name: string | undefined, contentType: string, options: ImageUrlRequest) =>
+  name ? getCorrectStoragePrefix({ ...options, imageUrl: name, contentType }) : ''

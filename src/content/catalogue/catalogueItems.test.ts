@@ -6,24 +6,24 @@ import { refreshFromCatalogue } from './catalogueItems'
 
 registerAdapters()
 
-const film = (host: string, more: object) =>
+const film = (server: string, more: object) =>
   ({
     _id: 'f',
     _contentType: 'Movies',
-    streams: { url: `https://${host}.test/f.m3u8` },
+    streams: { url: `https://${server}.test/f.m3u8` },
     ...more,
   }) as unknown as ContentItem
 
-test('a film that a page has held for days plays at its address and price of today, with what its details say', () => {
+test('a film that a page has held for days plays with the current URL and price, and keeps its details', () => {
   const held = film('old', { images: { background: 'wide.jpg' }, translations: [{ l: 'en', t: 'Film', d: 'Long' }] })
-  const today = film('new', { images: { poster: 'p.jpg' }, upsell: true, translations: [{ l: 'en', t: 'Film' }] })
-  contentStore.setState({ moviesListFlat: new Map([['f', today]]) })
+  const current = film('new', { images: { poster: 'p.jpg' }, upsell: true, translations: [{ l: 'en', t: 'Film' }] })
+  contentStore.setState({ moviesListFlat: new Map([['f', current]]) })
   const { images, translations } = held
   expect(refreshFromCatalogue('Movies', held)).toMatchObject({
     images,
     translations,
     upsell: true,
-    streams: today.streams,
+    streams: current.streams,
   })
   contentStore.setState({ moviesListFlat: new Map() })
   expect(refreshFromCatalogue('Movies', held)).toBe(held)

@@ -4,13 +4,13 @@ import { getCollectionUnits } from '../../downloads/service/collectionUnits'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { PlainObject } from '../../schemas/values'
 
-/** A search's hit is shown and pressed as the catalogue has it: the service's record doesn't say what is for sale. */
+/** Replaces a search hit by its catalogue item, if there is one: hits don't say what is for sale. */
 export const toCatalogueItem = (hit: ContentItem): ContentItem =>
   (hasContentAdapter(hit._contentType) && getContentAdapter(hit._contentType).getFlatList().get(hit._id)) || hit
 
 /**
- * What a player has been given, as the loaded catalogue has it by now: operators move addresses, and change what is for
- * sale. Of a title that isn't broadcast, its details know more than the catalogue.
+ * Updates an item that a player holds with the stream URLs and prices of the loaded catalogue, which may have changed
+ * since. Only live items are replaced as a whole: for others, the item's details hold more than the catalogue.
  */
 export function refreshFromCatalogue(type: string, item: ContentItem): ContentItem {
   const adapter = findContentAdapter(type)
@@ -22,41 +22,46 @@ export function refreshFromCatalogue(type: string, item: ContentItem): ContentIt
   return { ...item, upsell, parental, payperview, security, streams } as ContentItem
 }
 
-type Streamed = { _id?: string; streams?: unknown }
+type WithStreams = { _id?: string; streams?: unknown }
 
 /**
- * For a film, an episode or a song that fails: its details may know another address than the catalogue of this morning. They
- * put right what is held of the title, as all that follows in a queue has moved with it. Nothing drawn hangs on an address.
+ * Updates the stream URLs of a film, an episode or a song that fails to play, from its current details file. All units
+ * of the title are changed in place, because the next ones in the queue have moved too, and nothing rendered depends on
+ * the URLs.
  */
-export async function refreshStreamAddresses(type: string, title: ContentItem, part: Streamed): Promise<void> {
+export async function refreshStreamAddresses(type: string, title: ContentItem, unit: WithStreams): Promise<void> {
   const adapter = findContentAdapter(type)
   const details = await adapter?.fetchDetails(title._id)
   if (!details) return
-  const streams = new Map([details, ...getCollectionUnits(details)].map((one: Streamed) => [one._id, one.streams]))
-  const held: (Streamed | undefined)[] = [part, ...getCollectionUnits(title), adapter?.getFlatList().get(title._id)]
-  for (const one of held) if (one && streams.get(one._id)) one.streams = streams.get(one._id)
+  const streams = new Map([details, ...getCollectionUnits(details)].map((one: WithStreams) => [one._id, one.streams]))
+  const targets: (WithStreams | undefined)[] = [
+    unit,
+    ...getCollectionUnits(title),
+    adapter?.getFlatList().get(title._id),
+  ]
+  for (const one of targets) if (one && streams.get(one._id)) one.streams = streams.get(one._id)
 }
 
-// The last prepared record of each catalogue item. Rails load their lists again at every visit: as long as an entry says
-// the same, its record stays the same too, and no tile is drawn anew.
+// The last prepared item for each catalogue item. Rails load their lists again at every visit: an unchanged entry gets
+// the same object as before, so that its tile doesn't re-render.
 const prepared = new WeakMap<ContentItem, { entry: string; item: ContentItem }>()
 
 /**
- * The entries of a list as items of a type. What the viewer's loaded catalogue doesn't hold is left out, and how an
- * item may be seen, bought and played follows the catalogue alone.
+ * Turns the entries of a list into items of a type. Entries that the loaded catalogue lacks are left out, and locks,
+ * prices and streams come from the catalogue alone.
  */
 export function filterContentByBundle(type: string, entries: readonly PlainObject[]): ContentItem[] {
   const adapter = getContentAdapter(type)
   const catalogue = adapter.getFlatList()
   return entries.flatMap((record): ContentItem | [] => {
-    const known = catalogue.get(String(record._id))
-    if (!known) return []
+    const catalogueItem = catalogue.get(String(record._id))
+    if (!catalogueItem) return []
     const entry = JSON.stringify(record)
-    const last = prepared.get(known)
+    const last = prepared.get(catalogueItem)
     if (last?.entry === entry) return last.item
-    const { streams } = known
+    const { streams } = catalogueItem
     const item = { ...adapter.prepareItem(record), ...(streams && { streams }) } as ContentItem
-    prepared.set(known, { entry, item })
+    prepared.set(catalogueItem, { entry, item })
     return item
   })
 }

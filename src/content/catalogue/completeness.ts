@@ -1,36 +1,44 @@
-// How the last load of each content type went. What couldn't be loaded may hold any item: the menu of an incomplete type
-// stays, and nothing that a viewer keeps of it may be taken for gone.
+// The result of the last load of each content type, and the items that are blocked in this country. After an incomplete
+// load any item may be missing, so the type's menu stays and none of its titles counts as removed.
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { contentStore } from '../../app/stores/contentStore'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 
-/** "spoilt": everything arrived, but some records couldn't be read, and nobody knows which items they were. */
-type Load = 'complete' | 'spoilt' | 'incomplete'
+/**
+ * "damaged": no request failed, but a bundle is missing, empty or has unreadable records, so any item may be missing.
+ */
+type LoadResult = 'complete' | 'damaged' | 'incomplete'
 
-/** Another device may have put something on its lists that was only published after this load. */
+/**
+ * After this time, titles that the load lacks don't count as removed: another device may have added newer ones to the
+ * profile's lists.
+ */
 const FRESH_MS = 600_000
 
-const loads = new Map<ContentTypeName, { load: Load; at: number }>()
+const loads = new Map<ContentTypeName, { load: LoadResult; at: number }>()
 const geoBlocked = new Map<string, ReadonlySet<string | undefined>>()
 
-/** `at`: when the first of its files came. */
-export const recordLoad = (type: ContentTypeName, load: Load, at = Date.now()) => void loads.set(type, { load, at })
+/** `at`: when the first of its files arrived. */
+export const recordLoad = (type: ContentTypeName, load: LoadResult, at = Date.now()) =>
+  void loads.set(type, { load, at })
 
 export const recordGeoBlocked = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
   void geoBlocked.set(type, ids)
 
-/** Left out for the country that the device is in, or is taken to be in. At home the viewer has it again. */
+/**
+ * Whether the catalogue leaves out an item only because of the device's country. Profiles keep such items, which are
+ * available again at home.
+ */
 export const isGeoBlocked = (type: string, id: string | undefined) => geoBlocked.get(type)?.has(id) === true
 
-/** Without what is withheld. */
 export const withoutGeoBlocked = (items: ContentItem[] = []): ContentItem[] =>
   items.filter(({ _contentType, _id }) => !isGeoBlocked(_contentType ?? '', _id))
 
 export const isIncomplete = (type: ContentTypeName) => loads.get(type)?.load === 'incomplete'
 
 /**
- * Whether an item that the catalogue lacks is gone for good. Before a load, a while after it, and after signing out,
- * nobody knows.
+ * Whether an item that the catalogue lacks counts as removed. That is unknown before a load, some minutes after it, and
+ * after signing out.
  */
 export function isCompleteAndRecent(type: ContentTypeName): boolean {
   const { load, at = 0 } = loads.get(type) ?? {}

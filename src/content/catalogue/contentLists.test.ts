@@ -20,8 +20,8 @@ vi.mock('../../app/items/ageRating', async original => ({
 
 const list = (...items: unknown[]) => [{ items }]
 
-/** Time for all tries of a list. */
-async function inSeconds<Answer>(request: Promise<Answer>): Promise<Answer> {
+/** Advances the clock far enough for all retries of a list. */
+async function afterRetries<Result>(request: Promise<Result>): Promise<Result> {
   await vi.advanceTimersByTimeAsync(7000)
   return request
 }
@@ -38,7 +38,7 @@ beforeEach(() => {
 
 afterEach(() => void vi.useRealTimers())
 
-test('a list holds what the viewer has, as the catalogue has it', async () => {
+test('a list holds the items that the viewer may see, with the data of the catalogue', async () => {
   files.set(
     'movies/lists/top_list.json',
     list({ _id: 'm2' }, { _id: 'm3' }, { _id: 'm4' }, 'm1', { _id: 'm1', upsell: false, studio: 'X' }),
@@ -56,30 +56,30 @@ test.each([
   ['Movies', 'odd'],
 ])('the list %s/%s is empty', async (type, id) => {
   files.set('movies/lists/odd_list.json', { items: [{ _id: 'm1' }] })
-  expect(await inSeconds(fetchContentList(type, id))).toEqual([])
+  expect(await afterRetries(fetchContentList(type, id))).toEqual([])
 })
 
-test('a list that could not be read is unknown, not empty', async () => {
+test('a list that cannot be read rejects instead of being empty', async () => {
   files.set('movies/lists/broken_list.json', '<html>')
   const isEmpty = fetchContentList('Movies', 'broken').then(
     () => true,
     () => false,
   )
-  expect(await inSeconds(isEmpty)).toBe(false)
+  expect(await afterRetries(isEmpty)).toBe(false)
 })
 
-test('a list that could not be had is asked for once more at once', async () => {
-  files.set('movies/lists/gap_list.json', 'no answer')
+test('a list that cannot be loaded is retried once immediately', async () => {
+  files.set('movies/lists/gap_list.json', 'no response')
   setTimeout(() => files.set('movies/lists/gap_list.json', list({ _id: 'm2' })), 100)
-  expect(await inSeconds(fetchContentList('Movies', 'gap'))).toHaveLength(1)
+  expect(await afterRetries(fetchContentList('Movies', 'gap'))).toHaveLength(1)
 })
 
-test('a list is asked for again after five minutes, or with a new catalogue; a missing one at each visit', async () => {
+test('a list is requested again after five minutes or with a new catalogue, and a missing one at each visit', async () => {
   const addresses: string[] = []
-  const answer = fetch
+  const originalFetch = fetch
   vi.stubGlobal('fetch', (address: string) => {
     addresses.push(address.replace(/.*t=/, ''))
-    return answer(address)
+    return originalFetch(address)
   })
   vi.setSystemTime(1_000_000_000_000 + 123_456)
   files.set('movies/lists/kept_list.json', list({ _id: 'm2' }))
@@ -87,7 +87,7 @@ test('a list is asked for again after five minutes, or with a new catalogue; a m
   await visit()
   vi.advanceTimersByTime(299_000)
   await visit()
-  // Caches on the way know the address: it is the same for all devices.
+  // The URL is the same on all devices, so that a CDN can cache the response.
   expect(addresses).toEqual(['999999900'])
   vi.advanceTimersByTime(1000)
   await visit()
@@ -98,22 +98,29 @@ test('a list is asked for again after five minutes, or with a new catalogue; a m
   expect(addresses).toHaveLength(5)
 })
 
-test('in a gap of the line a list stays as it was, unless it was taken away', async () => {
+test('during an outage a list stays as it was, unless the operator has removed it', async () => {
   const file = 'movies/lists/top_list.json'
   const counts: (number | string)[] = []
-  for (const answer of [list({ _id: 'm1' }, { _id: 'm2' }), 'no answer', list({ _id: 'm2' }), 503, 404, 'no answer']) {
-    files.set(file, answer)
+  for (const response of [
+    list({ _id: 'm1' }, { _id: 'm2' }),
+    'no response',
+    list({ _id: 'm2' }),
+    503,
+    404,
+    'no response',
+  ]) {
+    files.set(file, response)
     vi.advanceTimersByTime(300_000)
     const count = fetchContentList('Movies', 'top').then(
       items => items.length,
       () => 'unknown',
     )
-    counts.push(await inSeconds(count))
+    counts.push(await afterRetries(count))
   }
   expect(counts).toEqual([2, 2, 1, 1, 0, 'unknown'])
 })
 
-test('a list that was read before does not wait for a service that says nothing', async () => {
+test('a cached list does not wait for a service that does not respond', async () => {
   files.set('movies/lists/silent_list.json', list({ _id: 'm2' }))
   await fetchContentList('Movies', 'silent')
   vi.advanceTimersByTime(300_000)
@@ -128,14 +135,14 @@ test('an id can not lead out of its folder', async () => {
   expect(requests).toEqual(['movies/lists/..%2F..%2Fproducts%2Fx_list.json'])
 })
 
-test('those who ask at the same time share one request', async () => {
+test('simultaneous calls for the same list share one request', async () => {
   files.set('movies/lists/top_list.json', list({ _id: 'm2' }))
   const both = await Promise.all([fetchContentList('Movies', 'top'), fetchContentList('Movies', 'top')])
   expect(both.map(items => items.length)).toEqual([1, 1])
   expect(requests).toHaveLength(1)
 })
 
-test('a mixed list holds items of many types, and children where they are wanted', async () => {
+test('a mixed list holds items of several types, and episodes only if they are requested', async () => {
   const episode = { _id: 'e1', contentType: 'SeriesEpisode', name: 'Pilot', grandparent_id: 's1' }
   files.set(
     'mixed/lists/mix_list.json',
@@ -147,15 +154,15 @@ test('a mixed list holds items of many types, and children where they are wanted
   expect(await types(true)).toEqual(['Movies', 'SeriesEpisode', 'Series'])
 })
 
-test('children in a mixed list show only while what they belong to does', async () => {
-  const of = (_id: string, parent: object) => ({ _id, name: _id, ...parent })
+test('songs and episodes in a mixed list show only while their parent does', async () => {
+  const child = (_id: string, parent: object) => ({ _id, name: _id, ...parent })
   files.set(
     'mixed/lists/children_list.json',
     list(
-      { ...of('so1', { parent_id: 'al1' }), contentType: 'AlbumSong' },
-      { ...of('so2', { parent_id: 'al2' }), contentType: 'AlbumSong' },
-      { ...of('e1', { parent_id: 'season', grandparent_id: 's2' }), contentType: 'SeriesEpisode' },
-      { ...of('e9', { grandparent_id: 's9' }), contentType: 'SeriesEpisode' },
+      { ...child('so1', { parent_id: 'al1' }), contentType: 'AlbumSong' },
+      { ...child('so2', { parent_id: 'al2' }), contentType: 'AlbumSong' },
+      { ...child('e1', { parent_id: 'season', grandparent_id: 's2' }), contentType: 'SeriesEpisode' },
+      { ...child('e9', { grandparent_id: 's9' }), contentType: 'SeriesEpisode' },
     ),
   )
   contentStore.setState({ seriesListFlat: catalogue('Series', { s2: expired }) })
@@ -163,7 +170,7 @@ test('children in a mixed list show only while what they belong to does', async 
   expect(items.map(({ _id }) => _id)).toEqual(['so1', 'e9'])
 })
 
-test('songs show while their album does, and borrow its pictures', async () => {
+test('songs show only while their album does, and use its images if they have none', async () => {
   const song = (_id: string, parent_id?: string, images: object | null = null) => ({
     _id,
     name: _id,
@@ -196,7 +203,7 @@ test('a grid is never assigned a mixed list', async () => {
   expect(requests).toEqual([])
 })
 
-test('related content follows the title that was watched to its end', async () => {
+test('related content is based on the title that was watched to its end', async () => {
   expect(await fetchRelatedContent('Movies')).toEqual({ items: [] })
   const watched = (_id: string, position: number) => ({
     _id,

@@ -1,4 +1,4 @@
-// Lists that the operator has put together, for rails, heroes and grids. One that can't be had rejects.
+// Loads the lists that the operator has compiled for rails, heroes and grids. Rejects if a list can't be loaded.
 
 import { isTV } from '../../app/device/platform'
 import {
@@ -18,7 +18,7 @@ import { fetchListFile } from './listFile'
 
 export type ListedItem = ContentItem | SubItem
 
-// Lists of children: where they lie, and which adapter knows the children.
+// Lists of episodes and songs: their folder, and the adapter of their entries.
 const SUB_ITEM_LISTS = new Map([
   ['Pods', { folder: ['podcasts', 'pods-lists'], subItemType: 'podcast-episodes' }],
   ['Songs', { folder: ['albums', 'songs-lists'], subItemType: 'album-songs' }],
@@ -32,7 +32,7 @@ export function subItemListParentType(type: string) {
   return list && getSubItemAdapter(list.subItemType).parentContentType
 }
 
-/** Children take part in mixed lists only where they are asked for. */
+/** `includeSubItems`: whether a mixed list also returns episodes, songs and the like. */
 export async function fetchContentList(
   type: string,
   listId: string,
@@ -54,7 +54,7 @@ async function fetchEntries(...segments: string[]): Promise<PlainObject[]> {
   return isPlainObject(list) ? recordsOf(list.items) : []
 }
 
-// Children of what the catalogue doesn't hold stay: nothing is known against them.
+// Episodes and songs stay even if the catalogue lacks their parent: only a hidden parent hides them.
 function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): ListedItem[] {
   const isVisible = createVisibilityFilter()
   return entries.flatMap(({ contentType, _contentType, ...entry }): ListedItem[] => {
@@ -72,7 +72,7 @@ function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): Li
   })
 }
 
-// A child shows only while its parent does, and borrows the parent's pictures.
+// An episode or song is shown only if its parent is visible. If it has no images, it uses those of its parent.
 async function fetchSubItemList(listType: string, listId: string): Promise<SubItem[]> {
   const list = SUB_ITEM_LISTS.get(listType)
   if (!list || !listId) return []
@@ -90,7 +90,7 @@ async function fetchSubItemList(listType: string, listId: string): Promise<SubIt
   })
 }
 
-/** The list that a grid is assigned to. Grids don't mix types. */
+/** The list that is assigned to a grid. Empty for a mixed list, because a grid shows a single type. */
 export async function fetchAssignedList(type: string, listId: string): Promise<ListedItem[]> {
   if (isSubItemListType(type)) return fetchSubItemList(type, listId)
   return isMixedListType(type) ? [] : fetchContentList(type, listId)

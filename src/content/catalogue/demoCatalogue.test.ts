@@ -26,7 +26,8 @@ beforeAll(async () => {
   registerAdapters()
   const { address } = await operator.listen(0)
   const fetchFromOperator = fetch
-  // Without a page, the application knows no hosts: its addresses begin with the deployment's folder, or with the search.
+  // Without a page, the application has no base URLs: its URLs begin with the deployment's folder, or with the search
+  // path.
   vi.stubGlobal('fetch', (path: string, init: RequestInit) =>
     fetchFromOperator(`${address}${path.startsWith('/search') ? '/api/v1' : '/storage'}${path}`, init),
   )
@@ -38,7 +39,7 @@ beforeAll(async () => {
 })
 afterAll(() => operator.close())
 
-test('everything loads, and every item has the shape of its type', async () => {
+test('everything loads, and every item matches the schema of its type', async () => {
   expect(await loadContent()).toBe(true)
   const { moviesListFlat, seriesListFlat, channelsListFlat } = contentStore.getState()
   expect(moviesListFlat.size).toBeGreaterThan(30)
@@ -46,7 +47,7 @@ test('everything loads, and every item has the shape of its type', async () => {
   expect(channelsListFlat.size).toBeGreaterThan(15)
   const items = [moviesListFlat, seriesListFlat, channelsListFlat].flatMap(list => [...list.values()])
   const found = items.flatMap(item => {
-    // A film's place in its category stands in no shape.
+    // A film's index in its category (`number`) isn't part of the schema.
     const { number, ...record } = item
     const result = SCHEMA_BY_CONTENT_TYPE[item._contentType].safeParse(item._contentType === 'Channels' ? item : record)
     return result.success ? [] : faults(result.error).map(fault => `${item._id}: ${fault}`)
@@ -61,7 +62,7 @@ test("today's guide has a programme on air", () => {
   expect(epg?.filter(({ s, e }) => Number(s) <= now && now < Number(e))).toHaveLength(1)
 })
 
-test('categories stand in the order of the operator', () => {
+test('categories are sorted as the operator has defined', () => {
   const names = getHydratedBundles('Movies').categories.map(({ translations }) => translations?.[0]?.t)
   expect(names.slice(0, 3)).toEqual(['Action', 'Drama', 'Comedy'])
 })
@@ -76,7 +77,7 @@ test('a search finds titles by name and by the people in them', async () => {
   ])
 })
 
-test('the newest episode of a series plays last in a queue over all its seasons', async () => {
+test('the newest episode of a series is the last one in a queue of all its seasons', async () => {
   const series = getContentAdapter('Series')
   const newest = await getLatestMap('Series')
   const item = { ...series.getFlatList().get('s1'), _latest: newest?.get('s1') } as ItemWithLatestEntry
@@ -87,7 +88,7 @@ test('the newest episode of a series plays last in a queue over all its seasons'
   expect(queue.firstPlayable()?.id).toBe('s1-1-1')
 })
 
-test('lists hold the same records each time', async () => {
+test('a list that is loaded again returns the same objects', async () => {
   const top = await fetchContentList('Movies', 'top')
   expect(top.length).toBeGreaterThan(5)
   const again = await fetchContentList('Movies', 'top')

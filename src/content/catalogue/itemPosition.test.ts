@@ -23,12 +23,12 @@ beforeEach(() => {
 test.each([
   ['a', 1, { category_index: 1, item_index: 2 }],
   ['a', 7, { category_index: 0, item_index: 0 }],
-  // Outside the current category, places count what the profile may see.
+  // Outside the open category, the index counts only what the profile may see.
   ['b', 0, { category_index: 1, item_index: 0 }],
   ['hidden', 1, { category_index: 1, item_index: 0 }],
   ['hidden', -1, null],
   ['unknown', 0, null],
-])('channel %s, seen from category %i, stands at %j', (id, categoryIndex, position) => {
+])('channel %s, searched from category %i, has the indexes %j', (id, categoryIndex, indexes) => {
   contentStore.getState().setChannelNav({ categoryIndex })
-  expect(findChannelIndexAndCategoryIndex(getChannelBundles().categories, id)).toEqual(position)
+  expect(findChannelIndexAndCategoryIndex(getChannelBundles().categories, id)).toEqual(indexes)
 })

@@ -1,17 +1,17 @@
-// Where an item stands in the catalogue: the category that the viewer is in comes first.
+// Finds items in the categories of the catalogue. The category that the viewer has open is searched first.
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { contentStore, type HydratedCategory } from '../../app/stores/contentStore'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import { createVisibilityFilter } from '../visibleItems'
 
-type ItemPosition = { category_index: number; item_index: number }
+type ItemIndexes = { category_index: number; item_index: number }
 
-// In the current category every item is found, in others only what the profile may see. There `item_index` counts
-// in what it may see.
-const finder =
+// In the open category all items are found. In the others only those that the profile may see, and `item_index` counts
+// only these.
+const createFinder =
   (type: ContentTypeName) =>
-  (categories: readonly HydratedCategory[], id: string): ItemPosition | null => {
+  (categories: readonly HydratedCategory[], id: string): ItemIndexes | null => {
     const { categoryIndex } = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
     const inCurrent = categories[categoryIndex]?.items.findIndex(({ _id }) => _id === id) ?? -1
     if (inCurrent >= 0) return { category_index: categoryIndex, item_index: inCurrent }
@@ -24,21 +24,21 @@ const finder =
     return null
   }
 
-export const findChannelIndexAndCategoryIndex = finder('Channels')
-export const findCamIndexAndCategoryIndex = finder('Cams')
-export const findRadioIndexAndCategoryIndex = finder('Radios')
-export const findSeriesIndexAndCategoryIndex = finder('Series')
-export const findCourseIndexAndCategoryIndex = finder('Courses')
-export const findShortIndexAndCategoryIndex = finder('Shorts')
-export const findFeedIndexAndCategoryIndex = finder('RSSFeeds')
-export const findAudiobookIndexAndCategoryIndex = finder('Audiobooks')
+export const findChannelIndexAndCategoryIndex = createFinder('Channels')
+export const findCamIndexAndCategoryIndex = createFinder('Cams')
+export const findRadioIndexAndCategoryIndex = createFinder('Radios')
+export const findSeriesIndexAndCategoryIndex = createFinder('Series')
+export const findCourseIndexAndCategoryIndex = createFinder('Courses')
+export const findShortIndexAndCategoryIndex = createFinder('Shorts')
+export const findFeedIndexAndCategoryIndex = createFinder('RSSFeeds')
+export const findAudiobookIndexAndCategoryIndex = createFinder('Audiobooks')
 
 /**
- * As a navigation state keeps it, for a player that goes on in it: what the profile may see of the category, and the
- * item's place in that very list. The item itself may have been opened with the parental code.
+ * For a navigation state: the items of the category that the profile may see, and the item's index among them. The item
+ * itself is always included, because it may have been opened with the parental code.
  */
 export function findCataloguePosition(
-  find: ReturnType<typeof finder>,
+  find: ReturnType<typeof createFinder>,
   categories: readonly HydratedCategory[],
   id: string,
 ) {

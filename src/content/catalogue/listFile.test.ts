@@ -2,23 +2,23 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { files, requests, stubStorage } from '../storage.fixture'
 import { fetchListFile, onListsLoadedLate } from './listFile'
 
-test('while the service is ill one list is asked for instead of all; whoever waits hears when it is well', async () => {
+test('during an outage one list is requested instead of all, and listeners are called when the lists load again', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   stubStorage()
-  const ids = Array.from({ length: 20 }, (_, at) => `ill${at}`)
+  const ids = Array.from({ length: 20 }, (_, at) => `list${at}`)
   for (const id of ids) files.set(`movies/lists/${id}`, 503)
-  const hear = vi.fn()
-  onTestFinished(onListsLoadedLate(hear))
+  const onLoadedLate = vi.fn()
+  onTestFinished(onListsLoadedLate(onLoadedLate))
   for (const id of ids) fetchListFile('movies', 'lists', id).catch(() => {})
   await vi.advanceTimersByTimeAsync(300)
   requests.length = 0
   await vi.advanceTimersByTimeAsync(600_000)
   expect(requests.length).toBeGreaterThan(5)
   expect(requests.length).toBeLessThan(25)
-  expect(hear).not.toHaveBeenCalled()
-  // One stays broken.
+  expect(onLoadedLate).not.toHaveBeenCalled()
+  // One file stays broken.
   for (const id of ids.slice(1)) files.set(`movies/lists/${id}`, [])
   await vi.advanceTimersByTimeAsync(120_000)
-  expect(hear).toHaveBeenCalledOnce()
+  expect(onLoadedLate).toHaveBeenCalledOnce()
 })

@@ -7,96 +7,101 @@ import { dedupeRequests } from '../dedupeRequests'
 import { deploymentFile } from '../deploymentFile'
 import { fetchJsonClassified, isFinalResponse } from '../fetchJson'
 
-const shared = dedupeRequests<unknown>()
+const dedupe = dedupeRequests<unknown>()
 
-const PAUSE_MS = 250
+const RETRY_DELAY_MS = 250
 
-/** `catalogue`: when that was loaded. A newer one may come with other lists. */
-type Known = { json: unknown; at: number; catalogue: number }
+/** `catalogue`: the load time of the catalogue at that moment. A newer catalogue may come with other lists. */
+type CachedList = { json: unknown; at: number; catalogue: number }
 
-// What the newest lists have said. Pages ask for theirs at each return.
-const latest = new Map<string, Known>()
-const REMEMBERED_LISTS = 50
+// The most recently loaded lists: pages request theirs again each time they are shown.
+const cache = new Map<string, CachedList>()
+const MAX_CACHED_LISTS = 50
 
 const catalogueTime = () => contentStore.getState().dataLoadedTimestamp
-const isFresh = ({ at, catalogue }: Known) =>
+const isFresh = ({ at, catalogue }: CachedList) =>
   Math.abs(Date.now() - at) < CACHE_MAX_AGE_MS && catalogue === catalogueTime()
 
 /**
- * Lists change while the application runs, so the service is asked again after some minutes. Rejects when a file can't be
- * had, and was never read.
+ * Returns a list from the cache for some minutes, then loads it again, because lists change while the application is
+ * open. Rejects if the file can't be loaded and no older copy is cached.
  */
 export async function fetchListFile(...segments: string[]): Promise<unknown> {
   const address = deploymentFile(...segments)
-  const known = latest.get(address)
-  if (known && isFresh(known)) return known.json
-  const request = shared(address, () => load(address))
-  // A page that opens has nothing else to show meanwhile.
-  return known ? ((await withTimeout(request, OFFLINE_FALLBACK_MS)) ?? latest.get(address)?.json) : request
+  const cached = cache.get(address)
+  if (cached && isFresh(cached)) return cached.json
+  const request = dedupe(address, () => load(address))
+  // There is no timeout without a cached list, because the page has nothing else to show.
+  return cached ? ((await withTimeout(request, OFFLINE_FALLBACK_MS)) ?? cache.get(address)?.json) : request
 }
 
 async function load(address: string): Promise<unknown> {
-  const begin = Date.now()
-  let isThere = await ask(address)
-  // What is known shows meanwhile: only for what would be missing it is worth another try.
-  if (!isThere && !latest.has(address)) {
-    await new Promise(resolve => setTimeout(resolve, PAUSE_MS))
-    isThere = await ask(address)
-    if (!isThere) {
-      awaitLists(address)
+  const startedAt = Date.now()
+  let isKnown = await refreshCache(address)
+  // A cached list is shown meanwhile. Only a list without one is worth an immediate retry.
+  if (!isKnown && !cache.has(address)) {
+    await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
+    isKnown = await refreshCache(address)
+    if (!isKnown) {
+      scheduleRetry(address)
       throw new Error('The list could not be had')
     }
   }
-  if (isThere && Date.now() - begin > REQUEST_TIMEOUT_MS) tellLate()
-  return latest.get(address)?.json
+  if (isKnown && Date.now() - startedAt > REQUEST_TIMEOUT_MS) notifyLoadedLate()
+  return cache.get(address)?.json
 }
 
-/** False: nobody knows what it says now. Many lists don't exist, which is an answer too. */
-async function ask(address: string): Promise<boolean> {
+/**
+ * Returns false if the current content is unknown. That a file is missing is a valid result: many lists don't exist.
+ */
+async function refreshCache(address: string): Promise<boolean> {
   const catalogue = catalogueTime()
   const file = await fetchJsonClassified(`${address}?t=${cacheBustTime()}`, { retries: 0 })
   if (file.kind === 'error') return isFinalResponse(file)
-  latest.delete(address)
-  if (file.kind === 'ok') latest.set(address, { json: file.json, at: Date.now(), catalogue })
-  const [oldest = ''] = latest.keys()
-  if (latest.size > REMEMBERED_LISTS) latest.delete(oldest)
+  cache.delete(address)
+  if (file.kind === 'ok') cache.set(address, { json: file.json, at: Date.now(), catalogue })
+  const [oldest = ''] = cache.keys()
+  if (cache.size > MAX_CACHED_LISTS) cache.delete(oldest)
   return true
 }
 
-// Lists that come late
+// Retries, and notifications about lists that load late
 
 const listeners = new Set<() => void>()
 
-/** Hears when there are lists that were missing: pages have gone on without them. */
+/** Called when lists have loaded that were missing before: pages have been shown without them. */
 export function onListsLoadedLate(listener: () => void): () => void {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
 
-const tellLate = () => {
+const notifyLoadedLate = () => {
   for (const listener of [...listeners]) listener()
 }
 
-const FIRST_WAIT_MS = 1000
-const missing = new Set<string>()
+const FIRST_RETRY_DELAY_MS = 1000
+const failedLists = new Set<string>()
 let failures = 0
-let isWaiting = false
+let isRetryScheduled = false
 
-/** While the service is ill, one list is asked for instead of all, by turns: one may be broken for good. */
-function awaitLists(address: string): void {
-  missing.add(address)
-  if (isWaiting) return
-  isWaiting = true
-  setTimeout(askForNext, backoffDelay(failures, { first: FIRST_WAIT_MS }))
+/**
+ * During an outage only one of the failed lists is requested at a time, to spare the service. They take turns, because
+ * a single file may be broken permanently.
+ */
+function scheduleRetry(address: string): void {
+  failedLists.add(address)
+  if (isRetryScheduled) return
+  isRetryScheduled = true
+  setTimeout(retryNext, backoffDelay(failures, { first: FIRST_RETRY_DELAY_MS }))
 }
 
-async function askForNext(): Promise<void> {
-  const [next = ''] = missing
-  const isThere = await ask(next)
-  isWaiting = false
-  missing.delete(next)
-  failures = isThere ? 0 : failures + 1
-  if (!isThere) return awaitLists(next)
-  missing.clear()
-  tellLate()
+async function retryNext(): Promise<void> {
+  const [next = ''] = failedLists
+  const isKnown = await refreshCache(next)
+  isRetryScheduled = false
+  failedLists.delete(next)
+  failures = isKnown ? 0 : failures + 1
+  if (!isKnown) return scheduleRetry(next)
+  failedLists.clear()
+  notifyLoadedLate()
 }

@@ -1,4 +1,4 @@
-// Which content types the menus ask for, and which menus have anything to show.
+// Determines which content types the menus need, and which menus have something to show.
 
 import { isTV } from '../../app/device/platform'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../app/items/contentTypes'
@@ -13,30 +13,30 @@ import { isIncomplete } from './completeness'
 
 type TypeByMenu = ReadonlyMap<string | undefined, ContentTypeName>
 
-// Recordings come with the profile.
+// Recordings are loaded with the profile.
 const LOADED_TYPES: TypeByMenu = new Map(
   CONTENT_TYPES.filter(type => type !== 'Recordings').map(type => [CONTENT_TYPE_CONFIG[type].listRoute, type]),
 )
 
-// Audiobooks stay, whatever they hold.
+// The menu of audiobooks stays even if it is empty.
 const TYPES_WITH_CATEGORIES: TypeByMenu = new Map([
   ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Audiobooks'),
   ['TV Guide', 'Channels'],
 ])
 
-// The menu "Radio" stays, also for a profile that may hear no station.
+// The menu "Radio" stays even if the profile may not hear any station.
 const TYPES_WITH_VISIBLE_ITEMS: TypeByMenu = new Map([
   ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Radio'),
   ['Radios', 'Radios'],
 ])
 
-// As the operator gave them, so that a hidden menu can come back.
+// The menus of the descriptor, including hidden ones, which can come back.
 function allMenus(): MenuEntry[] {
   const { originalMenus, application } = appStore.getState()
   return originalMenus.length > 0 ? originalMenus : (application.menus ?? [])
 }
 
-/** Whether the viewer finds a menu of that name. */
+/** Whether the viewer has a menu with that name. */
 export const checkIfAccessToContent = (menu: string): boolean =>
   (appStore.getState().application.menus ?? []).some(({ name }) => name === menu)
 
@@ -46,7 +46,7 @@ export function typesToLoad(): ContentTypeName[] {
 }
 
 /**
- * Hides the menus that have nothing to show. The catalogue is loaded before a profile is chosen, and later once a day.
+ * Hides the menus that have nothing to show. Before a profile is selected, only menus without any category are hidden.
  */
 export function filterMenus(): void {
   if (!deviceStore.getState().isConnectedToNetwork) return
@@ -54,7 +54,10 @@ export function filterMenus(): void {
   appStore.setState(({ application }) => ({ application: { ...application, menus } }))
 }
 
-/** The menus in which the current profile finds something in the operator's own categories. */
+/**
+ * The menus in which the current profile finds something. Categories that are made from the profile's own lists don't
+ * count.
+ */
 export function filterMenusWithoutContent(): MenuEntry[] {
   const isVisible = createVisibilityFilter()
   return menusWhere(menusWithCategories(), TYPES_WITH_VISIBLE_ITEMS, type =>

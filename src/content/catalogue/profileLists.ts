@@ -1,5 +1,5 @@
-// The favourites and the watchlist of the current profile, for rails and pages of any content type. Types that no
-// adapter knows have none.
+// The favourites and the watchlist of the current profile, for rails and pages of any content type. Types without an
+// adapter have none.
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { withoutGeoBlocked } from './completeness'
 

@@ -15,11 +15,11 @@ export function getProviderLogoUrl(
   return WITHOUT_LOGO.includes(name) ? undefined : logos.get(name) || undefined
 }
 
-/** Without an answer, the known logos stay. */
-export async function loadProviders(arrived: LoadedFiles): Promise<void> {
+/** If the file can't be loaded, the current logos stay. */
+export async function loadProviders(loadedFiles: LoadedFiles): Promise<void> {
   const file = await fetchJsonClassified(deploymentFile('providers', 'providers.json'))
   if (file.kind === 'error') return
-  arrived.set('providers', { at: Date.now() })
+  loadedFiles.set('providers', { at: Date.now() })
   contentStore.getState().setProviderLogos(buildProviderLogoMap(file.kind === 'ok' ? file.json : undefined))
 }
 

@@ -1,4 +1,4 @@
-// A rail of providers: tiles with logos, which lead nowhere.
+// Builds the items of a provider rail: tiles with logos, which open nothing.
 import { isPlainObject } from '../../schemas/values'
 import { normalizeTileStyle, type TileStyle, type TileStyleEntry } from './tileStyles'
 

@@ -1,4 +1,4 @@
-// What the operator relates to a title that the viewer has watched.
+// Loads the titles that the operator has related to a title that the viewer has watched.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { scoreWatchlistSeed } from '../../profiles/service/watchSeed'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -7,7 +7,7 @@ import { createVisibilityFilter } from '../visibleItems'
 import { filterContentByBundle } from './catalogueItems'
 import { fetchListFile } from './listFile'
 
-/** Without a watched title there is nothing to relate to, and no `seedTitle`. */
+/** Without a watched title, `items` is empty and there is no `seedTitle`. */
 export type RelatedContent = { items: ContentItem[]; seedTitle?: string }
 
 export async function fetchRelatedContent(type: string): Promise<RelatedContent> {

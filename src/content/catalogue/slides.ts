@@ -1,4 +1,4 @@
-// The operator's own pictures among the items of a rail or hero.
+// Slides: the operator's own images among the items of a rail or hero.
 import { isPortraitLayout } from '../../app/layout/sizes'
 import { isPlainObject } from '../../schemas/values'
 
@@ -14,15 +14,15 @@ export const isSlideEligibleRailType = (tileType = '') => SLIDE_ELIGIBLE_RAIL_TY
 
 export const resolveSlideUrl = ({ url, urlPortrait }: Slide) => (isPortraitLayout() && urlPortrait) || url
 
-/** A tile can do with the picture of the other orientation, a hero can't. */
+/** A tile can show the image of the other orientation, a hero can't. */
 export const slideQualifiesForHero = ({ url, urlPortrait }: Slide) => Boolean(isPortraitLayout() ? urlPortrait : url)
 
-const placeOf = ({ position }: { position?: unknown }) => Number(position) || 0
+const positionOf = ({ position }: { position?: unknown }) => Number(position) || 0
 
-/** Puts each slide that has a picture at its position among the items. Positions count the slides before it too. */
-export function mergeSlides<Item, Own extends Slide & { position?: unknown }>(
+/** Inserts each slide that has an image at its position among the items. Earlier slides count as items. */
+export function mergeSlides<Item, Source extends Slide & { position?: unknown }>(
   items: readonly Item[],
-  slides: readonly Own[] = [],
+  slides: readonly Source[] = [],
 ) {
   const entries = slides.map((slide, index) => ({
     ...slide,
@@ -30,8 +30,8 @@ export function mergeSlides<Item, Own extends Slide & { position?: unknown }>(
     _id: `slide-${slide.position}-${index}`,
   }))
   const merged: (Item | (typeof entries)[number])[] = [...items]
-  for (const slide of entries.filter(({ url }) => url).sort((one, other) => placeOf(one) - placeOf(other))) {
-    merged.splice(Math.max(0, placeOf(slide)), 0, slide)
+  for (const slide of entries.filter(({ url }) => url).sort((one, other) => positionOf(one) - positionOf(other))) {
+    merged.splice(Math.max(0, positionOf(slide)), 0, slide)
   }
   return merged
 }

@@ -10,7 +10,7 @@ test.each([
   [{ styling: { image: 'a.jpg', background1: 'red', background2: 'blue' } }, { ...plain, image: 'a.jpg' }],
   [{ hide_text: true }, { ...plain, hideText: true }],
   [{ hide_image: false, styling: { image: '' } }, null],
-])('a tile with %o', (entry, expected) => {
+])('the style of a tile with %o', (entry, expected) => {
   const rail = {
     content: {
       list: {
@@ -24,7 +24,7 @@ test.each([
   expect(resolveTileItemStyle(rail, { _id: 'e5', parent_id: 's1' })).toEqual(expected)
 })
 
-test('an item without an entry has no style, one that brings its own keeps it', () => {
+test('an item without an entry has no style, and an item with its own style keeps that', () => {
   const rail = { content: { list: { item_styles: [{ ref: 'm1', hide_text: true }] } } }
   expect(resolveTileItemStyle(rail, { _id: 'm2' })).toBeNull()
   expect(resolveTileItemStyle(rail, { _id: 'm1', _tileStyle: null })).toBeNull()

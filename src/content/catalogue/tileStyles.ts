@@ -1,4 +1,4 @@
-// How the operator wants single tiles of a rail to look.
+// The operator's styles for single tiles of a rail.
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isPlainObject } from '../../schemas/values'
 
@@ -6,14 +6,14 @@ type RailList = NonNullable<NonNullable<RailDescriptor['content']>['list']>
 export type TileStyleEntry = NonNullable<RailList['item_styles']>[number]
 
 export type TileStyle = {
-  /** In place of the item's own picture; without one, the gradient. */
+  /** Replaces the item's own image. `gradient` is set only without it. */
   image?: string
   gradient?: [string, string]
   hideImage: boolean
   hideText: boolean
 }
 
-// What a rail lists a tile by: children stand under their parent's id too.
+// The key of an item in `item_styles`. For an episode or a song it begins with the id of the parent.
 function getItemStyleKey({ _id, parent_id }: { _id?: unknown; parent_id?: unknown }): string {
   if (!_id) return ''
   return parent_id ? `${parent_id}:${_id}` : String(_id)
@@ -28,7 +28,7 @@ export function normalizeTileStyle({ styling, hide_image, hide_text }: TileStyle
   return Object.values(style).some(Boolean) ? style : null
 }
 
-/** An item that brings its own style has it on every rail. */
+/** An item that has its own style uses that on every rail. */
 export function resolveTileItemStyle(railStyling: RailDescriptor | undefined, item: unknown): TileStyle | null {
   if (!isPlainObject(item)) return null
   if ('_tileStyle' in item) return item._tileStyle as TileStyle | null

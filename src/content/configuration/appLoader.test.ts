@@ -6,7 +6,7 @@ import { getTranslations, setTranslations } from '../../app/texts/texts'
 import { getApp, getCart, getDescriptor, getLanguages, NoResponseError } from './appLoader'
 import { fetchMissingTexts } from './missingTexts'
 
-const machine = vi.hoisted(() => ({
+const device = vi.hoisted(() => ({
   build: 'phone' as 'phone' | 'tv' | 'web',
   files: new Map<string, string>(),
   keys: new Map<string, string>(),
@@ -15,28 +15,28 @@ const machine = vi.hoisted(() => ({
 
 vi.mock('../../app/device/platform', async original => ({
   ...(await original<object>()),
-  isMobile: () => machine.build === 'phone',
-  isTV: () => machine.build === 'tv',
-  isWebBased: () => machine.build === 'web',
+  isMobile: () => device.build === 'phone',
+  isTV: () => device.build === 'tv',
+  isWebBased: () => device.build === 'web',
 }))
 vi.mock('../../host/stored/documents', () => ({
   documents: {
-    exists: async (name: string) => machine.files.has(name),
-    read: async (name: string) => machine.files.get(name),
+    exists: async (name: string) => device.files.has(name),
+    read: async (name: string) => device.files.get(name),
     write: async (name: string, text: string) => {
-      if (machine.refusesFiles) throw new Error('full')
-      machine.files.set(name, text)
+      if (device.refusesFiles) throw new Error('full')
+      device.files.set(name, text)
     },
   },
 }))
 vi.mock('../../host/stored/storage', () => ({
   keyValueStorage: {
-    get: async (key: string) => machine.keys.get(key),
-    set: async (key: string, text: string) => void machine.keys.set(key, text),
+    get: async (key: string) => device.keys.get(key),
+    set: async (key: string, text: string) => void device.keys.set(key, text),
   },
 }))
 
-// What the service answers: a body, or a status for an error page that is JSON too.
+// The responses by the end of their URL: a body, or a status for an error page that is JSON too.
 const service = new Map<string, unknown>()
 const requests: string[] = []
 
@@ -45,21 +45,21 @@ vi.stubGlobal('fetch', async (address: string, { cache }: RequestInit) => {
   if (cache !== 'no-cache') return Response.json({ _id: "the browser's old copy" })
   const found = [...service].find(([end]) => address.endsWith(end))
   if (!found) throw new Error('no connection')
-  const [, answer] = found
-  if (typeof answer === 'number') return Response.json({ error: 'down' }, { status: answer })
-  return typeof answer === 'string' ? new Response(answer) : Response.json(answer)
+  const [, response] = found
+  if (typeof response === 'number') return Response.json({ error: 'down' }, { status: response })
+  return typeof response === 'string' ? new Response(response) : Response.json(response)
 })
 
 const installed = { _id: 'old', storage: { deployment: { region: 'eu' }, service: { region: 'eu' } } }
 const descriptor = { _id: 'new', updatedAt: '2026-03-01' }
-// Of the build itself.
-const OWN = 'com.velqora.apps'
+// The package of the build itself.
+const OWN_PACKAGE = 'com.velqora.apps'
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
 beforeEach(() => {
-  machine.files.clear()
-  machine.keys.clear()
-  machine.refusesFiles = false
+  device.files.clear()
+  device.keys.clear()
+  device.refusesFiles = false
   service.clear()
   requests.length = 0
   deviceStore.setState({ isConnectedToNetwork: true })
@@ -74,22 +74,22 @@ beforeEach(() => {
 const COPY = JSON.stringify({ _id: 'copy' })
 
 test.each([
-  ['online', 'tv', { answer: descriptor }, 'new'],
-  ['online', 'phone', { answer: descriptor, copy: COPY }, 'new'],
-  ['online', 'tv', { answer: '<html>' }, 'fails'],
-  ['online', 'tv', { answer: 500 }, 'fails'],
-  ['online', 'tv', { answer: ['no descriptor'] }, 'fails'],
+  ['online', 'tv', { response: descriptor }, 'new'],
+  ['online', 'phone', { response: descriptor, copy: COPY }, 'new'],
+  ['online', 'tv', { response: '<html>' }, 'fails'],
+  ['online', 'tv', { response: 500 }, 'fails'],
+  ['online', 'tv', { response: ['no descriptor'] }, 'fails'],
   ['online', 'phone', { copy: COPY }, 'fails'],
-  ['offline', 'phone', { answer: descriptor, copy: COPY }, 'copy'],
-  ['offline', 'phone', { answer: descriptor, copy: '{"_id"' }, 'fails'],
-  ['offline', 'phone', { answer: descriptor }, 'nothing'],
-  ['offline', 'tv', { answer: descriptor, copy: COPY }, 'nothing'],
-  ['offline', 'web', { answer: descriptor, copy: COPY }, 'nothing'],
-] as const)('%s %s with %o: descriptor %s', async (network, build, given, expected) => {
-  machine.build = build
+  ['offline', 'phone', { response: descriptor, copy: COPY }, 'copy'],
+  ['offline', 'phone', { response: descriptor, copy: '{"_id"' }, 'fails'],
+  ['offline', 'phone', { response: descriptor }, 'nothing'],
+  ['offline', 'tv', { response: descriptor, copy: COPY }, 'nothing'],
+  ['offline', 'web', { response: descriptor, copy: COPY }, 'nothing'],
+] as const)('%s on a %s with %o, the outcome of getApp() is "%s"', async (network, build, given, expected) => {
+  device.build = build
   deviceStore.setState({ isConnectedToNetwork: network === 'online' })
-  if ('answer' in given) service.set('/com.demo/app.json', given.answer)
-  if ('copy' in given) machine.files.set('com.demo-data.json', given.copy)
+  if ('response' in given) service.set('/com.demo/app.json', given.response)
+  if ('copy' in given) device.files.set('com.demo-data.json', given.copy)
 
   const outcome = await getApp('com.demo').then(
     ({ success }) => (success ? 'stored' : 'nothing'),
@@ -101,7 +101,7 @@ test.each([
   expect(requests).toHaveLength(network === 'online' ? 1 : 0)
 })
 
-test('menus that were hidden for having nothing to show stay hidden when the first connection brings the descriptor', async () => {
+test('menus that were hidden as empty stay hidden when the first connection brings a new descriptor', async () => {
   const menus = [{ name: 'Home' }, { name: 'Games' }]
   appStore.setState(({ application }) => ({
     application: { ...application, menus: [menus[0]!] },
@@ -112,40 +112,43 @@ test('menus that were hidden for having nothing to show stay hidden when the fir
   expect(appStore.getState().application.menus).toEqual([{ name: 'Home' }, { name: 'Movies' }])
 })
 
-test('a phone keeps each new version of the descriptor, a television none', async () => {
+test('a phone stores each new version of the descriptor, a television stores none', async () => {
   service.set('app.json', descriptor)
-  machine.build = 'tv'
-  await getApp(OWN)
+  device.build = 'tv'
+  await getApp(OWN_PACKAGE)
   await settled()
-  expect(machine.files.size + machine.keys.size).toBe(0)
+  expect(device.files.size + device.keys.size).toBe(0)
 
-  machine.build = 'phone'
-  machine.refusesFiles = true
-  await getApp(OWN)
+  device.build = 'phone'
+  device.refusesFiles = true
+  await getApp(OWN_PACKAGE)
   await settled()
-  // The version isn't noted down before its copy exists, else the next start wouldn't write it.
-  expect(machine.keys.size).toBe(0)
+  // The version is written only after its copy, otherwise the next start wouldn't write the copy.
+  expect(device.keys.size).toBe(0)
 
-  machine.refusesFiles = false
-  await getApp(OWN)
+  device.refusesFiles = false
+  await getApp(OWN_PACKAGE)
   await settled()
-  expect(JSON.parse(machine.files.get(`${OWN}-data.json`)!)).toEqual(descriptor)
-  expect(machine.keys.get('app-json-last-update')).toBe('2026-03-01')
+  expect(JSON.parse(device.files.get(`${OWN_PACKAGE}-data.json`)!)).toEqual(descriptor)
+  expect(device.keys.get('app-json-last-update')).toBe('2026-03-01')
 
-  machine.files.set(`${OWN}-data.json`, 'untouched')
-  await getApp(OWN)
+  device.files.set(`${OWN_PACKAGE}-data.json`, 'untouched')
+  await getApp(OWN_PACKAGE)
   await settled()
-  expect(machine.files.get(`${OWN}-data.json`)).toBe('untouched')
+  expect(device.files.get(`${OWN_PACKAGE}-data.json`)).toBe('untouched')
 })
 
-test('a phone opens a chosen service without a connection too, and stays in it when the connection comes', async () => {
-  machine.build = 'phone'
+test('a phone opens a selected service without a connection too, and stays in it when the connection is back', async () => {
+  device.build = 'phone'
   const chosen = { ...descriptor, _id: 'chosen' }
-  service.set('com.two/app.json', chosen).set('com.three/app.json', descriptor).set(`${OWN}/app.json`, descriptor)
+  service
+    .set('com.two/app.json', chosen)
+    .set('com.three/app.json', descriptor)
+    .set(`${OWN_PACKAGE}/app.json`, descriptor)
   for (const packageId of ['com.two', 'com.three']) await getDescriptor(packageId)
   await settled()
 
-  // The machine may learn late that its network is gone.
+  // The device may report the loss of its network late.
   for (const isConnectedToNetwork of [true, false]) {
     service.delete('com.two/app.json')
     deviceStore.setState({ isConnectedToNetwork })
@@ -155,12 +158,12 @@ test('a phone opens a chosen service without a connection too, and stays in it w
 
   deviceStore.setState({ isConnectedToNetwork: true })
   appStore.getState().setApplication(chosen)
-  authStore.setState({ orginalPackageId: OWN })
-  await getApp(OWN)
+  authStore.setState({ orginalPackageId: OWN_PACKAGE })
+  await getApp(OWN_PACKAGE)
   expect(appStore.getState().application._id).toBe('chosen')
   await settled()
   deviceStore.setState({ isConnectedToNetwork: false })
-  await getApp(OWN)
+  await getApp(OWN_PACKAGE)
   expect(appStore.getState().application._id).toBe('chosen')
 })
 
@@ -170,8 +173,8 @@ test.each([
   ['shop', { id: 'after' }, { id: 'after' }, 1],
   ['shop', 404, { id: 'before' }, 1],
   ['../shop', undefined, { id: 'before' }, 1],
-])('cart %s answered with %o', async (id, answer, cart, count) => {
-  if (answer) service.set('eu/demo-main-one/carts/shop_cart.json', answer)
+])('after the request for the cart %s with the response %o, the cart is %o', async (id, response, cart, count) => {
+  if (response) service.set('eu/demo-main-one/carts/shop_cart.json', response)
   expect(await getCart(id)).toEqual({ success: true })
   expect(appStore.getState().cart).toEqual(cart)
   expect(requests).toHaveLength(count)
@@ -194,31 +197,31 @@ test.each([
   ['offline', 'tv', ['English', 'Deutsch'], languages, undefined],
   ['offline', 'phone', ['copy'], languages, [german]],
   ['offline', 'phone', [], languages, undefined],
-] as const)('%s %s: texts from %o', async (network, build, sources, asked, expected) => {
-  machine.build = build
+] as const)('%s on a %s, the texts are loaded from %o', async (network, build, sources, requested, expected) => {
+  device.build = build
   deviceStore.setState({ isConnectedToNetwork: network === 'online' })
   const folder = 'eu/demo-main/appbuilder/translations'
   for (const source of sources) {
-    if (source === 'copy') machine.files.set('Demo-languages.json', JSON.stringify([german]))
+    if (source === 'copy') device.files.set('Demo-languages.json', JSON.stringify([german]))
     else service.set(`${folder}/${source}.json`, { language: (source === 'English' ? english : german).translations })
   }
 
-  expect(await getLanguages(asked, 'Demo')).toMatchObject({ success: expected !== undefined })
+  expect(await getLanguages(requested, 'Demo')).toMatchObject({ success: expected !== undefined })
   expect(getTranslations()).toEqual(expected ?? [{ language: 'Nederlands', translations: { back: 'Before' } }])
 
   await settled()
-  const isKept = network === 'online' && build === 'phone'
-  expect(machine.files.has('Demo-languages.json')).toBe(isKept || (sources as readonly string[]).includes('copy'))
-  expect(machine.keys.get('languages')).toBe(
+  const isStored = network === 'online' && build === 'phone'
+  expect(device.files.has('Demo-languages.json')).toBe(isStored || (sources as readonly string[]).includes('copy'))
+  expect(device.keys.get('languages')).toBe(
     requests.length && expected ? JSON.stringify(expected) : expected?.length === 0 ? '[]' : undefined,
   )
 })
 
 test.each([
-  ['lost', undefined, 2],
-  ['503', 503, 2],
-  ['404', 404, 1],
-])('a table whose first answer is %s is asked for %3$i times', async (_, first, count) => {
+  ['lost is requested twice', undefined, 2],
+  ['503 is requested twice', 503, 2],
+  ['404 is requested once', 404, 1],
+])('a table whose first response is %s', async (_, first, count) => {
   if (first) service.set('Deutsch.json', first)
   const isLoaded = getLanguages([{ name: 'Deutsch' }], 'Demo')
   await settled()
@@ -231,46 +234,46 @@ test.each([
   ['English', 503, true],
   ['English', 404, false],
   ['Deutsch', 503, false],
-])('with %s spoken and English answered with %i, it is worth a wait: %s', async (selectedLanguage, answer, isLate) => {
+])('with the language %s and the response %i for English, isLate is %s', async (selectedLanguage, response, isLate) => {
   appStore.setState({ selectedLanguage })
-  service.set('English.json', answer).set('Deutsch.json', { language: german.translations })
+  service.set('English.json', response).set('Deutsch.json', { language: german.translations })
   expect(await getLanguages(languages, 'Demo')).toEqual({ success: true, isLate })
 })
 
-test('a missing language is asked for until it is there: seldom, unless a viewer chooses it', async () => {
+test('a missing language is requested until it loads: rarely, unless the viewer selects it', async () => {
   vi.useFakeTimers()
   appStore.setState({ selectedLanguage: 'English' })
   service.set('English.json', { language: english.translations }).set('Deutsch.json', 404)
   await getLanguages(languages, 'Demo')
   const isOver = fetchMissingTexts(languages, 'Demo')
-  const asked = async (ms: number) => {
+  const requestedWithin = async (ms: number) => {
     requests.length = 0
     await vi.advanceTimersByTimeAsync(ms)
     return requests.map(address => address.split('/').at(-1))
   }
-  expect(await asked(3000)).toEqual(['Deutsch.json'])
-  expect((await asked(86_400_000)).length).toBeLessThan(60)
+  expect(await requestedWithin(3000)).toEqual(['Deutsch.json'])
+  expect((await requestedWithin(86_400_000)).length).toBeLessThan(60)
 
   appStore.setState({ selectedLanguage: 'Deutsch' })
-  expect(await asked(0)).toEqual(['Deutsch.json'])
+  expect(await requestedWithin(0)).toEqual(['Deutsch.json'])
   deviceStore.setState({ isConnectedToNetwork: false })
-  expect(await asked(600_000)).toEqual([])
+  expect(await requestedWithin(600_000)).toEqual([])
   deviceStore.setState({ isConnectedToNetwork: true })
-  expect(await asked(0)).toEqual(['Deutsch.json'])
+  expect(await requestedWithin(0)).toEqual(['Deutsch.json'])
   service.set('Deutsch.json', { language: german.translations })
-  expect(await asked(60_000)).toEqual(['Deutsch.json'])
+  expect(await requestedWithin(60_000)).toEqual(['Deutsch.json'])
   await isOver
   expect(getTranslations()).toEqual([english, german])
   vi.useRealTimers()
 })
 
-test("for a language that didn't arrive a phone speaks and keeps its older table", async () => {
-  machine.build = 'phone'
-  machine.files.set('Demo-languages.json', JSON.stringify([{ ...english, translations: { back: 'Old' } }, german]))
+test('a phone uses and stores its older texts for a language that fails to load', async () => {
+  device.build = 'phone'
+  device.files.set('Demo-languages.json', JSON.stringify([{ ...english, translations: { back: 'Old' } }, german]))
   service.set('English.json', { language: english.translations })
   await getLanguages(languages, 'Demo')
   await settled()
-  expect(JSON.parse(machine.files.get('Demo-languages.json')!)).toEqual([english, german])
+  expect(JSON.parse(device.files.get('Demo-languages.json')!)).toEqual([english, german])
   expect(getTranslations()).toEqual([english, german])
 
   service.clear()

@@ -1,5 +1,5 @@
-// The operator's configuration: descriptor, cart and interface texts. Phones and tablets keep copies of the first and
-// the last for a start without a connection.
+// Loads the operator's configuration: descriptor, cart and texts. Phones and tablets store the descriptor and the
+// texts, to start without a connection.
 
 import { OFFLINE_FALLBACK_MS } from '../../app/constants'
 import { addresses, getGlobals } from '../../app/deployment/globals'
@@ -25,36 +25,39 @@ import { refreshDescriptor } from './refreshDescriptor'
 
 export type LoadResult = { success: boolean }
 
-/** The service said nothing, or broke off: that may as well be a network without internet. */
+/** There was no response, or it broke off. The cause may also be a network without internet access. */
 export class NoResponseError extends Error {
   override name = 'NoAnswerError'
 }
 
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
-/** `success: false`: offline, and no copy to start from. Any other failure is thrown; what is installed stays. */
+/**
+ * Loads and installs the descriptor. `success: false` means offline without a stored copy; other failures are thrown,
+ * and an installed descriptor stays.
+ */
 export async function getApp(packageId: string): Promise<LoadResult> {
   if (!isOnline()) return { success: await startFromCachedDescriptor(packageId) }
-  const descriptor = await take(descriptorAddress(packageId))
-  // A phone that started offline runs on its copy by now, or on that of the service that the viewer has chosen.
+  const descriptor = await takeOrFetch(descriptorAddress(packageId))
+  // A phone that started offline already uses its stored copy, or that of a service that the viewer has selected.
   if (!isDescriptorInstalled()) {
     appStore.getState().setApplication(descriptor)
-    // They are the next to be asked for, once the application is drawn.
+    // The texts are needed next, as soon as the application has rendered.
     for (const name of namesOf(appStore.getState().application.settings?.languages)) startEarly(tableAddress(name))
   } else if (!authStore.getState().orginalPackageId) refreshDescriptor(descriptor)
-  keepCopy(packageId, descriptor)
+  storeCopy(packageId, descriptor)
   return { success: true }
 }
 
 export const isDescriptorInstalled = (): boolean => Object.keys(appStore.getState().application).length > 0
 
-/** False if there is none. */
+/** Returns false if there is no stored copy. */
 export async function startFromCachedDescriptor(packageId: string): Promise<boolean> {
   const copy = await readCopy(packageId)
   if (!copy) return false
-  // The first screen has pictures already.
+  // The first screen needs the stored images.
   await offlineFiles.load().catch(() => {})
-  // A chosen service may run by now, while its connection has come to nothing.
+  // If the viewer has selected another service meanwhile, its descriptor stays.
   if (!authStore.getState().orginalPackageId) appStore.getState().setApplication(copy)
   return true
 }
@@ -65,15 +68,15 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
 }
 
 /**
- * The descriptor of a package as received, without installing it. A viewer waits for it. Without an answer, a phone takes
- * its copy.
+ * Loads the descriptor of a package without installing it, with a short timeout because a viewer waits. If there is no
+ * response, a phone uses its stored copy.
  */
 export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
   try {
-    // A network that leads nowhere would be long in failing.
+    // Without internet access, the request would only fail after its timeout.
     if (isMobile() && !isOnline()) throw new NoResponseError('Offline')
     const descriptor = await fetchRecord(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
-    keepCopy(packageId, descriptor)
+    storeCopy(packageId, descriptor)
     return descriptor
   } catch (error) {
     const copy = error instanceof NoResponseError && (await readCopy(packageId).catch(() => undefined))
@@ -84,7 +87,7 @@ export async function getDescriptor(packageId: string, isStaging?: boolean): Pro
 
 const earlyRequests = new Map<string, Promise<PlainObject>>()
 
-// Not by a link that preloads, which would take an older copy from the browser's cache.
+// Not with a preload link: that could return an outdated copy from the browser's cache.
 function startEarly(address: string): void {
   if (!reachability().isInternetReachable) return
   const request = fetchRecord(address)
@@ -92,35 +95,35 @@ function startEarly(address: string): void {
   earlyRequests.set(address, request)
 }
 
-function take(address: string): Promise<PlainObject> {
+function takeOrFetch(address: string): Promise<PlainObject> {
   const request = earlyRequests.get(address) ?? fetchRecord(address)
   earlyRequests.delete(address)
   return request
 }
 
-/** Nothing can be drawn without the descriptor, so it is on its way while React starts. */
+/** Requests the descriptor while React starts, because nothing can be rendered without it. */
 export const preloadDescriptor = (): void => startEarly(descriptorAddress(getGlobals().AppPackageID))
 
-const copyOf = (packageId: string) => `${packageId}-data.json`
-export const hasCachedDescriptor = (packageId: string) => documents.exists(copyOf(packageId)).catch(() => false)
+const copyFileName = (packageId: string) => `${packageId}-data.json`
+export const hasCachedDescriptor = (packageId: string) => documents.exists(copyFileName(packageId)).catch(() => false)
 
 async function readCopy(packageId: string): Promise<PlainObject | undefined> {
-  const text = isMobile() ? await documents.read(copyOf(packageId)) : undefined
+  const text = isMobile() ? await documents.read(copyFileName(packageId)) : undefined
   return text === undefined ? undefined : asRecord(JSON.parse(text))
 }
 
-function keepCopy(packageId: string, descriptor: PlainObject): void {
+function storeCopy(packageId: string, descriptor: PlainObject): void {
   if (isMobile()) void writeCopy(packageId, descriptor).catch(() => {})
 }
 
-// The key comes last: it says that the copy of this version is there.
+// Writes the version last, because it states that the copy of this version exists.
 async function writeCopy(packageId: string, descriptor: PlainObject) {
-  const name = copyOf(packageId)
-  const ownKey = 'app-json-last-update'
-  const key = packageId === getGlobals().AppPackageID ? ownKey : `${ownKey}-${packageId}`
+  const name = copyFileName(packageId)
+  const versionKey = 'app-json-last-update'
+  const key = packageId === getGlobals().AppPackageID ? versionKey : `${versionKey}-${packageId}`
   const version = asText(descriptor.updatedAt) ?? ''
-  const kept = await keyValueStore.get(key).catch(() => undefined)
-  if (kept === version && (await documents.exists(name))) return
+  const storedVersion = await keyValueStore.get(key).catch(() => undefined)
+  if (storedVersion === version && (await documents.exists(name))) return
   await documents.write(name, JSON.stringify(descriptor))
   await keyValueStore.set(key, version)
 }
@@ -133,12 +136,15 @@ export async function getCart(cartId: string | null | undefined): Promise<LoadRe
   return { success: true }
 }
 
-let cartsAsked = 0
+let requestedCarts = 0
 let installedCart = 0
 
-/** Nobody waits for a cart, and several may be on their way: the one that was asked for last stays, whichever comes last. */
+/**
+ * Several carts may be loading at the same time. The one that was requested last stays, even if an older one arrives
+ * later.
+ */
 export async function installCart(request: Promise<PlainObject | undefined>): Promise<void> {
-  const number = ++cartsAsked
+  const number = ++requestedCarts
   const cart = await request.catch(() => undefined)
   if (!cart || number < installedCart) return
   installedCart = number
@@ -150,9 +156,8 @@ export type DescriptorLanguage = { name?: string }
 const namesOf = (languages: readonly DescriptorLanguage[] = []) => languages.flatMap(({ name }) => name || [])
 
 /**
- * Installs the tables that arrive of those that aren't there yet. For a missing one a phone has its copy, else another
- * language stands in. Only when there is none at all has the load failed. `isLate`: the language that is spoken has failed
- * in a way that may soon be over.
+ * Loads and installs the missing text tables, and succeeds if there is at least one, loaded or stored. `isLate`: the
+ * table of the selected language is missing because of a failure that may soon be over.
  */
 export async function getLanguages(
   languages: readonly DescriptorLanguage[] | null | undefined,
@@ -160,29 +165,29 @@ export async function getLanguages(
 ): Promise<LoadResult & { isLate?: boolean }> {
   const copy = `${client}-languages.json`
   if (!isOnline() && !isWebBased()) {
-    const kept = await readTables(copy)
-    if (kept) setTranslations(kept)
-    return { success: kept !== undefined }
+    const storedTables = await readTables(copy)
+    if (storedTables) setTranslations(storedTables)
+    return { success: storedTables !== undefined }
   }
   if (!languages) return { success: false }
   const names = namesOf(languages)
   const missing = names.filter(name => !hasTexts(name))
-  const unanswered: string[] = []
+  const temporaryFailures: string[] = []
   const load = (name: string) =>
     loadTable(name).catch(error => {
-      if (!isRefusal(error)) unanswered.push(name)
+      if (!isRefusal(error)) temporaryFailures.push(name)
       return []
     })
-  const arrived = (await Promise.all(missing.map(load))).flat()
-  const older = arrived.length < missing.length ? await readTables(copy) : undefined
-  const known = [...getTranslations(), ...arrived, ...(older ?? [])]
-  const tables = names.flatMap(name => known.find(({ language }) => language === name) ?? [])
+  const loadedTables = (await Promise.all(missing.map(load))).flat()
+  const olderTables = loadedTables.length < missing.length ? await readTables(copy) : undefined
+  const availableTables = [...getTranslations(), ...loadedTables, ...(olderTables ?? [])]
+  const tables = names.flatMap(name => availableTables.find(({ language }) => language === name) ?? [])
   if (tables.length === 0 && languages.length > 0) return { success: false }
   void storeJson('languages', tables)
   setTranslations(tables)
   if (isMobile()) void documents.write(copy, JSON.stringify(tables)).catch(() => {})
   const { selectedLanguage } = appStore.getState()
-  return { success: true, isLate: unanswered.includes(selectedLanguage) && !hasTexts(selectedLanguage) }
+  return { success: true, isLate: temporaryFailures.includes(selectedLanguage) && !hasTexts(selectedLanguage) }
 }
 
 // A copy that can't be read counts as missing.
@@ -196,16 +201,17 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
   }
 }
 
-const SECOND_TRY_PAUSE_MS = 250
+const RETRY_DELAY_MS = 250
 
 const isRefusal = (error: unknown) => error instanceof HttpError && error.status < 500
 
-// The viewer reads it the whole evening, so a lost answer is asked for once more. The start doesn't wait long for that.
+// Retries once, because a missing table affects the whole session. The retry has a short timeout, because the start of
+// the application waits for it.
 async function loadTable(language: string): Promise<TranslationTable> {
   const address = tableAddress(language)
-  const file = await take(address).catch(async error => {
+  const file = await takeOrFetch(address).catch(async error => {
     if (isRefusal(error)) throw error
-    await new Promise(resolve => setTimeout(resolve, SECOND_TRY_PAUSE_MS))
+    await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
     return fetchRecord(address, OFFLINE_FALLBACK_MS)
   })
   return { language, translations: asRecord(file.language) }
@@ -218,14 +224,14 @@ function storageAddress(fileUrl: string, fromDeployment: boolean): string {
   return getCorrectStoragePrefixForFiles({ fileUrl, fromDeployment }) ?? fileUrl
 }
 
-// An error page may well be JSON, so the status counts too.
+// Also checks the status, because an error page may be valid JSON.
 async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS): Promise<PlainObject> {
   const response = await fetchWithTimeout(address, { cache: 'no-cache' }, limitMs).catch(error => {
     throw new NoResponseError(String(error))
   })
   if (!response.ok) throw new HttpError(response.status)
-  const answer: unknown = await response.json().catch(() => undefined)
-  if (isPlainObject(answer) && Object.keys(answer).length > 0) return answer
+  const body: unknown = await response.json().catch(() => undefined)
+  if (isPlainObject(body) && Object.keys(body).length > 0) return body
   throw new HttpError(response.status, ', invalid file')
 }
 

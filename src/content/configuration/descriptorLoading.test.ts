@@ -3,7 +3,7 @@ import { type DescriptorLoadStatus, startDescriptorLoading } from './descriptorL
 
 beforeEach(() => {
   vi.useFakeTimers()
-  // Each pause has its full length.
+  // Without jitter, so that each delay has its full length.
   vi.spyOn(Math, 'random').mockReturnValue(1)
 })
 afterEach(() => {
@@ -11,10 +11,11 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-type Answer = boolean | 'fails'
+type Outcome = boolean | 'fails'
 
-// Loads answer in the given order. `at` moves the clock on and returns how many loads have started and the state.
-function start(waitsForConnection: boolean, answers: Answer[]) {
+// The loads return the given outcomes in sequence. `after` advances the clock, and returns the number of started loads
+// and the state.
+function start(waitsForConnection: boolean, outcomes: Outcome[]) {
   let state: DescriptorLoadStatus = 'loading'
   let loads = 0
   const loading = startDescriptorLoading({
@@ -23,10 +24,10 @@ function start(waitsForConnection: boolean, answers: Answer[]) {
       state = next
     },
     load: async () => {
-      const answer = answers[loads++]
-      if (answer === undefined) throw new Error('one load too many')
-      if (answer === 'fails') throw new Error('down')
-      return { success: answer }
+      const outcome = outcomes[loads++]
+      if (outcome === undefined) throw new Error('one load too many')
+      if (outcome === 'fails') throw new Error('down')
+      return { success: outcome }
     },
   })
   const after = async (ms: number) => {
@@ -37,21 +38,21 @@ function start(waitsForConnection: boolean, answers: Answer[]) {
 }
 
 test('with a connection the descriptor is loaded at once, and only once', async () => {
-  const { connection, after } = start(true, [true])
-  connection(false)
+  const { setConnected, after } = start(true, [true])
+  setConnected(false)
   expect(await after(1000)).toEqual([0, 'loading'])
-  connection(true)
+  setConnected(true)
   expect(await after(0)).toEqual([1, 'loaded'])
-  connection(false)
-  connection(true)
+  setConnected(false)
+  setConnected(true)
   expect(await after(60_000)).toEqual([1, 'loaded'])
 })
 
 test.each([true, false])(
-  'a service that fails is asked ever more seldom, until it is back (television: %s)',
+  'a service that fails is requested with growing delays until it responds (television: %s)',
   async tv => {
-    const { connection, after } = start(tv, [...Array<Answer>(5).fill('fails'), true])
-    connection(true)
+    const { setConnected, after } = start(tv, [...Array<Outcome>(5).fill('fails'), true])
+    setConnected(true)
     expect(await after(0)).toEqual([1, 'error'])
     expect(await after(1500)).toEqual([2, 'error'])
     expect(await after(5999)).toEqual([2, 'error'])
@@ -61,9 +62,9 @@ test.each([true, false])(
   },
 )
 
-test('the viewer may ask a service again that has failed, and again', async () => {
-  const { connection, retry, after } = start(true, ['fails', 'fails', true])
-  connection(true)
+test('the viewer can retry several times after a failure', async () => {
+  const { setConnected, retry, after } = start(true, ['fails', 'fails', true])
+  setConnected(true)
   expect(await after(0)).toEqual([1, 'error'])
   await retry()
   expect(await after(0)).toEqual([2, 'error'])
@@ -71,48 +72,48 @@ test('the viewer may ask a service again that has failed, and again', async () =
   expect(await after(60_000)).toEqual([3, 'loaded'])
 })
 
-test('a television that loses its network before the viewer asks again waits for it', async () => {
-  const { connection, retry, after } = start(true, ['fails', false, true])
-  connection(true)
+test('a television that loses its network before a retry waits for the connection', async () => {
+  const { setConnected, retry, after } = start(true, ['fails', false, true])
+  setConnected(true)
   await after(0)
-  connection(false)
+  setConnected(false)
   await retry()
   expect(await after(0)).toEqual([2, 'offline'])
-  connection(true)
+  setConnected(true)
   expect(await after(0)).toEqual([3, 'loaded'])
 })
 
-test('a television waits for its connection and then goes on trying', async () => {
-  const { connection, after } = start(true, [false, 'fails', true])
-  connection(false)
+test('a television waits for its connection, and then retries until the descriptor loads', async () => {
+  const { setConnected, after } = start(true, [false, 'fails', true])
+  setConnected(false)
   expect(await after(2999)).toEqual([0, 'loading'])
   expect(await after(1)).toEqual([1, 'offline'])
   expect(await after(60_000)).toEqual([1, 'offline'])
-  connection(true)
+  setConnected(true)
   expect(await after(0)).toEqual([2, 'offline'])
   expect(await after(3000)).toEqual([3, 'loaded'])
   expect(await after(60_000)).toEqual([3, 'loaded'])
 })
 
-test('elsewhere the error shows until a load at a connection succeeds', async () => {
-  const { connection, after } = start(false, [false, 'fails', true])
+test('on other devices the error shows until a load with a connection succeeds', async () => {
+  const { setConnected, after } = start(false, [false, 'fails', true])
   expect(await after(3000)).toEqual([1, 'error'])
-  connection(true)
+  setConnected(true)
   expect(await after(1000)).toEqual([2, 'error'])
-  connection(false)
-  connection(true)
+  setConnected(false)
+  setConnected(true)
   expect(await after(0)).toEqual([3, 'loaded'])
 })
 
-test('an application that runs from its copy stays when the service fails, and asks again at the next connection', async () => {
-  const { connection, after } = start(false, [true, 'fails', true])
+test('an application that started from its stored copy stays when the service fails, and loads again at the next connection', async () => {
+  const { setConnected, after } = start(false, [true, 'fails', true])
   expect(await after(3000)).toEqual([1, 'loaded'])
-  connection(true)
+  setConnected(true)
   expect(await after(0)).toEqual([2, 'loaded'])
-  connection(false)
-  connection(true)
+  setConnected(false)
+  setConnected(true)
   expect(await after(0)).toEqual([3, 'loaded'])
-  connection(false)
-  connection(true)
+  setConnected(false)
+  setConnected(true)
   expect(await after(60_000)).toEqual([3, 'loaded'])
 })

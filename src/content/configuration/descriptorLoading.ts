@@ -1,5 +1,5 @@
-// When the descriptor is loaded: at once with a connection, otherwise after a short wait (a phone has a copy), and
-// then again, ever more seldom, until the service has answered. An application that runs is never taken away.
+// Decides when the descriptor is loaded: at once with a connection, otherwise after a short wait, because a phone has a
+// stored copy. Failed loads are retried with growing delays, without interrupting an application that already runs.
 
 import { startupBackoff } from '../../app/requests/backoff'
 import { HttpError } from '../../app/requests/fetchWithTimeout'
@@ -13,9 +13,11 @@ const OFFLINE_START_WAIT_MS = 3000
 export type DescriptorLoadOutcome = LoadResult & { withoutInternet?: boolean; fault?: string }
 
 type Inputs = {
-  /** `withoutInternet`: the connection turned out to be none, and the result is that of an offline load. */
+  /** `withoutInternet`: the network has no internet access, so the result is that of an offline load. */
   load: () => Promise<DescriptorLoadOutcome>
-  /** `fault`: what was wrong with the service's answer, or who gave none. */
+  /**
+   * `fault`: what was wrong with the response, or whether the service or the connection is to blame for a missing one.
+   */
   report: (state: DescriptorLoadStatus, fault?: string) => void
   waitsForConnection: boolean
 }
@@ -26,7 +28,8 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
   let hasWaited = false
   let isOver = false
   let failures = 0
-  // One load after the other, so that a copy that is read slowly can't replace the service's answer.
+  // Loads run one after the other, so that a stored copy that is read slowly can't replace the descriptor of the
+  // service.
   let lastLoad = Promise.resolve()
   let timer = setTimeout(loadNext, OFFLINE_START_WAIT_MS)
 
@@ -58,13 +61,13 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
   }
 
   return {
-    connection(now: boolean) {
-      connected = now
-      if (!now || isOver) return
+    setConnected(isConnected: boolean) {
+      connected = isConnected
+      if (!isConnected || isOver) return
       failures = 0
       void loadNext()
     },
-    /** The viewer doesn't wait for the next try. */
+    /** For the viewer, who doesn't wait for the next automatic retry. */
     retry() {
       failures = 0
       return loadNext()

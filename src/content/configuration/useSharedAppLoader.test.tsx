@@ -28,7 +28,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('in a network that says nothing, one probe is enough to start from the copy', async () => {
+test('without a response, one failed probe is enough to start from the stored copy', async () => {
   let progress: ReturnType<typeof useSharedAppLoader> | undefined
   mount(<Root onProgress={now => (progress = now)} />)
   await act(() => vi.advanceTimersByTimeAsync(OFFLINE_FALLBACK_MS))
@@ -37,7 +37,7 @@ test('in a network that says nothing, one probe is enough to start from the copy
   expect(network.probe).toHaveBeenCalledOnce()
 })
 
-test('once the application runs, a slow line is not taken for none', async () => {
+test('once the application runs, a slow network does not count as offline', async () => {
   network.isRunning = true
   mount(<Root onProgress={() => {}} />)
   await act(() => vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS - 1))
@@ -50,15 +50,18 @@ test.each([
   ['The service does not answer', false, async () => new Response()],
   ['The service does not answer', true, async () => new Response()],
   ['No Internet', false, () => Promise.reject(new TypeError('Failed to fetch'))],
-])('"%s" is said by what the server of the page answers, if the probe: %s', async (fault, isReachable, answer) => {
-  network.hasCopy = false
-  network.probe.mockResolvedValueOnce(isReachable)
-  vi.spyOn(globalThis, 'fetch').mockImplementation(answer)
-  let progress: ReturnType<typeof useSharedAppLoader> | undefined
-  mount(<Root onProgress={now => (progress = now)} />)
-  await act(() => vi.advanceTimersByTimeAsync(0))
-  expect(progress?.fault).toBe(fault)
-})
+])(
+  'the fault "%s" (probe result: %s) depends on whether the server of the page responds',
+  async (fault, isReachable, respond) => {
+    network.hasCopy = false
+    network.probe.mockResolvedValueOnce(isReachable)
+    vi.spyOn(globalThis, 'fetch').mockImplementation(respond)
+    let progress: ReturnType<typeof useSharedAppLoader> | undefined
+    mount(<Root onProgress={now => (progress = now)} />)
+    await act(() => vi.advanceTimersByTimeAsync(0))
+    expect(progress?.fault).toBe(fault)
+  },
+)
 
 function Root({ onProgress }: { onProgress: (progress: ReturnType<typeof useSharedAppLoader>) => void }) {
   onProgress(useSharedAppLoader())

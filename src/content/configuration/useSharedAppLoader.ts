@@ -18,7 +18,8 @@ import { type DescriptorLoadOutcome, type DescriptorLoadStatus, startDescriptorL
 type Progress = { appInfoLoaded: DescriptorLoadStatus; startedOffline: boolean; fault?: string }
 
 /**
- * How far the descriptor is, and whether a television has waited for its connection. For the application root alone.
+ * The loading state of the descriptor, and whether a television has waited for its connection. Only for the
+ * application's root component.
  */
 export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | undefined } {
   const { connected, reportNoInternet } = useNetworkContext()
@@ -27,7 +28,7 @@ export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | 
 
   useEffect(() => {
     loading.current = startDescriptorLoading({
-      load: () => loadOrBlame(reportNoInternet),
+      load: () => loadWithFault(reportNoInternet),
       report: (appInfoLoaded, fault) =>
         setProgress(({ startedOffline }) => ({
           appInfoLoaded,
@@ -38,56 +39,58 @@ export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | 
     })
     return loading.current.stop
   }, [reportNoInternet])
-  useEffect(() => loading.current?.connection(connected), [connected])
+  useEffect(() => loading.current?.setConnected(connected), [connected])
 
   return { ...progress, retry: () => loading.current?.retry() }
 }
 
-/** The probe has failed already. */
-class SilenceError extends NoResponseError {}
+/** The reachability probe has already failed, and needn't be repeated. */
+class FailedProbeError extends NoResponseError {}
 
-const PAGE_SERVER_LIMIT_MS = 2000
+const PAGE_SERVER_TIMEOUT_MS = 2000
 
-/** Where the server of the page itself answers, it isn't the viewer's connection that has failed. */
-async function silentSide(): Promise<string> {
-  const ask = () => fetchWithTimeout('version.json', { cache: 'no-store' }, PAGE_SERVER_LIMIT_MS)
-  const isOnline = reachability().isInternetReachable !== false && (await ask().catch(() => undefined))
+/** If the server of the page responds, the viewer's connection works, and it is the service that is down. */
+async function findFault(): Promise<string> {
+  const requestVersion = () => fetchWithTimeout('version.json', { cache: 'no-store' }, PAGE_SERVER_TIMEOUT_MS)
+  const isOnline = reachability().isInternetReachable !== false && (await requestVersion().catch(() => undefined))
   return isOnline ? 'The service does not answer' : 'No Internet'
 }
 
-async function loadOrBlame(reportNoInternet: () => void): Promise<DescriptorLoadOutcome> {
+async function loadWithFault(reportNoInternet: () => void): Promise<DescriptorLoadOutcome> {
   const outcome = await loadDescriptor(reportNoInternet).catch((error): DescriptorLoadOutcome => {
     if (error instanceof NoResponseError) return { success: false }
     throw error
   })
-  return outcome.success ? outcome : { ...outcome, fault: await silentSide() }
+  return outcome.success ? outcome : { ...outcome, fault: await findFault() }
 }
 
-// The machine only knows that there is a network. When neither descriptor nor probe is answered, it leads nowhere.
+// The browser only knows whether there is a network. If neither the descriptor nor the probe gets a response, the
+// network has no internet access.
 async function loadDescriptor(reportNoInternet: () => void): Promise<DescriptorLoadOutcome> {
   const { AppPackageID } = getGlobals()
   const load = () => getApp(AppPackageID)
   try {
-    return await unlessSilent(load(), AppPackageID)
+    return await awaitResponse(load(), AppPackageID)
   } catch (error) {
     if (!(error instanceof NoResponseError)) throw error
-    const isReachable = !(error instanceof SilenceError) && (await defaultReachabilityProbe())
+    const isReachable = !(error instanceof FailedProbeError) && (await defaultReachabilityProbe())
     if (!isReachable) reportNoInternet()
     const success = isDescriptorInstalled() || (await startFromCachedDescriptor(AppPackageID).catch(() => false))
-    // The next connection renews a copy. Without one, a line that was only bad for a moment gets another try.
+    // A stored copy is refreshed with the next connection. Without a copy, one more load is worth it if the probe
+    // succeeds: the outage may have been short.
     return success || !isReachable ? { success, withoutInternet: true } : load()
   }
 }
 
 /**
- * Who has a copy to start from doesn't wait until the browser gives up. A late answer still renews the descriptor. Once
- * the application runs, nobody waits, and a slow line isn't taken for none.
+ * Stops waiting for the response if there is a stored copy and the probe fails; a late response still refreshes the
+ * descriptor. A running application waits longer, so that a slow network doesn't count as offline.
  */
-async function unlessSilent(
+async function awaitResponse(
   request: Promise<DescriptorLoadOutcome>,
   packageId: string,
 ): Promise<DescriptorLoadOutcome> {
-  const answer = await withTimeout(request, isDescriptorInstalled() ? REQUEST_TIMEOUT_MS : OFFLINE_FALLBACK_MS)
-  if (answer || !(await hasCachedDescriptor(packageId)) || (await defaultReachabilityProbe())) return request
-  throw new SilenceError()
+  const response = await withTimeout(request, isDescriptorInstalled() ? REQUEST_TIMEOUT_MS : OFFLINE_FALLBACK_MS)
+  if (response || !(await hasCachedDescriptor(packageId)) || (await defaultReachabilityProbe())) return request
+  throw new FailedProbeError()
 }

@@ -9,21 +9,21 @@ import { type ConnectionLossImpact, trackConnectionLoss } from './connectionLoss
 const core = { active: { currentTime: 0 } }
 const play = (url?: string) => setActiveSource(core, url === undefined ? undefined : { url })
 let loss: ConnectionLossImpact
-let ends: (() => void)[]
+let cleanups: (() => void)[]
 
 beforeEach(() => {
   vi.useFakeTimers()
-  ends = [startNavigation(ScreenNames.Home)]
+  cleanups = [startNavigation(ScreenNames.Home)]
 })
 afterEach(() => {
-  for (const end of ends) end()
+  for (const end of cleanups) end()
   play()
   audioStore.setState({ type: undefined })
   vi.useRealTimers()
 })
 
 const lose = () => {
-  ends.push(trackConnectionLoss(now => (loss = now)))
+  cleanups.push(trackConnectionLoss(now => (loss = now)))
   return loss
 }
 const pass = (seconds: number, isMoving = false) => {
@@ -34,19 +34,19 @@ const pass = (seconds: number, isMoving = false) => {
   return loss
 }
 
-test('a film plays on from its buffer, waits a minute, and ends with its page', () => {
+test('a film continues from its buffer, counts as stalled after a minute, and becomes idle with its page', () => {
   Navigation.push(ScreenNames.Movie_Player)
   play('https://cdn.example/film.m3u8')
   expect(lose()).toBe('unnoticed')
   expect(pass(90, true)).toBe('unnoticed')
   expect(pass(59)).toBe('unnoticed')
-  expect(pass(2)).toBe('standstill')
+  expect(pass(2)).toBe('stalled')
   expect(pass(1, true), 'the viewer has gone back to what is buffered').toBe('unnoticed')
   Navigation.goBack()
   expect(pass(1)).toBe('idle')
 })
 
-test('what plays from the device needs no network, also between two episodes and while it is paused', () => {
+test('playback from the device needs no network, not even between two episodes or while it is paused', () => {
   Navigation.push(ScreenNames.Series_Player)
   play('https://cdn.example/film.m3u8')
   lose()
@@ -58,22 +58,22 @@ test('what plays from the device needs no network, also between two episodes and
   expect(pass(300)).toBe('unnoticed')
 })
 
-test('sound goes on while other pages are open, and a new try is no sound', () => {
+test('audio continues while other pages are open, and a retry does not count as playback', () => {
   audioStore.setState({ type: 'Podcasts' })
   play('https://cdn.example/podcast.mp3')
   expect(lose()).toBe('unnoticed')
   expect(pass(300, true)).toBe('unnoticed')
-  const place = core.active.currentTime
+  const position = core.active.currentTime
   for (const _ of Array(12)) {
-    core.active.currentTime = core.active.currentTime ? 0 : place
+    core.active.currentTime = core.active.currentTime ? 0 : position
     pass(5)
   }
-  expect(loss).toBe('standstill')
+  expect(loss).toBe('stalled')
   audioStore.setState({ type: undefined })
   expect(pass(1)).toBe('idle')
 })
 
-test('who goes on with what is on the device is only told where that ends', () => {
+test('a viewer who continues with downloads is told only on a page without them', () => {
   Navigation.push(ScreenNames.Movie)
   expect(lose()).toBe('idle')
   Navigation.push(ScreenNames.Movie_Player)
@@ -88,11 +88,11 @@ test('who goes on with what is on the device is only told where that ends', () =
   expect(lose()).toBe('unnoticed')
 })
 
-test('a trailer that is paused on the page of its title waits like a film', () => {
+test('a paused trailer on the page of its title counts as stalled after a minute, like a film', () => {
   uiStore.setState({ hideNavbar: true })
-  expect([lose(), pass(59), pass(2)]).toEqual(['unnoticed', 'unnoticed', 'standstill'])
+  expect([lose(), pass(59), pass(2)]).toEqual(['unnoticed', 'unnoticed', 'stalled'])
   uiStore.setState({ hideNavbar: false })
   expect(pass(1)).toBe('idle')
 })
 
-test('who only browses is told at once', () => expect(lose()).toBe('idle'))
+test('a viewer who only browses is told at once', () => expect(lose()).toBe('idle'))

@@ -1,5 +1,5 @@
-// What is watched or heard outlives a loss of the network: it plays on from what is buffered, waits where that ends, and
-// goes on by itself. So the viewer is told only when it has stood still for long.
+// Determines how a lost connection affects the viewer. Playback continues from its buffer, then waits and resumes
+// automatically, so the viewer is told only after it has stalled for a minute.
 import { DETAILS_ROUTES } from '../../app/routes/contentRoutes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -8,12 +8,15 @@ import { isVideoInFront } from '../../audio/service/blockedRoutes'
 import { isPlayingFromDevice, sumOfPositions } from '../../player/service/media/activeSources'
 import { isVideoAudible } from '../../player/service/media/audioFocus'
 
-const STANDSTILL_TIMEOUT_MS = 60_000
+const STALL_TIMEOUT_MS = 60_000
 const POLL_MS = 1000
-/** What is tried again begins at its place, which is no movement. */
+/**
+ * A position that changes by more has jumped, which doesn't count as playback: a retry starts again at its old
+ * position.
+ */
 const JUMP_SECONDS = 5
 
-/** Here whoever has come to what is on the device goes on with it. */
+/** Pages on which a viewer who has used downloads can continue with them. */
 const DEVICE_PAGES: readonly string[] = [
   ScreenNames.Downloads,
   ScreenNames.Library,
@@ -22,32 +25,32 @@ const DEVICE_PAGES: readonly string[] = [
   ...DETAILS_ROUTES,
 ]
 
-/** What the loss does to the viewer. "idle": nothing is open that would go on. */
-export type ConnectionLossImpact = 'unnoticed' | 'standstill' | 'idle'
+/** "idle": there is no playback that could continue. */
+export type ConnectionLossImpact = 'unnoticed' | 'stalled' | 'idle'
 
-/** Also while it is paused. */
+/** Also true while the video is paused. */
 const isVideoOpen = (): boolean =>
   isVideoInFront() || getCurrentScreenNameByRef() === ScreenNames.Trailer_Player || isVideoAudible()
 
-/** From the loss until the returned function is called. */
-export function trackConnectionLoss(tell: (loss: ConnectionLossImpact) => void): () => void {
+/** Reports the impact every second, until the returned function is called. */
+export function trackConnectionLoss(report: (loss: ConnectionLossImpact) => void): () => void {
   let movedAt = performance.now()
-  let places = sumOfPositions()
-  let usesDevice = false
+  let positions = sumOfPositions()
+  let usesDownloads = false
 
-  function look(): void {
-    const step = sumOfPositions() - places
-    places += step
+  function check(): void {
+    const step = sumOfPositions() - positions
+    positions += step
     const isMoving = step > 0 && step < JUMP_SECONDS
     if (isMoving || isPlayingFromDevice()) movedAt = performance.now()
     const page = getCurrentScreenNameByRef()
-    usesDevice ||= isPlayingFromDevice() || page === ScreenNames.Downloads
+    usesDownloads ||= isPlayingFromDevice() || page === ScreenNames.Downloads
     if (!isVideoOpen() && audioStore.getState().type === undefined)
-      tell(usesDevice && DEVICE_PAGES.includes(page) ? 'unnoticed' : 'idle')
-    else tell(performance.now() - movedAt < STANDSTILL_TIMEOUT_MS ? 'unnoticed' : 'standstill')
+      report(usesDownloads && DEVICE_PAGES.includes(page) ? 'unnoticed' : 'idle')
+    else report(performance.now() - movedAt < STALL_TIMEOUT_MS ? 'unnoticed' : 'stalled')
   }
 
-  look()
-  const timer = setInterval(look, POLL_MS)
+  check()
+  const timer = setInterval(check, POLL_MS)
   return () => clearInterval(timer)
 }

@@ -1,4 +1,4 @@
-// Whether there is a connection: for the screens by context, for plain functions in the device store.
+// Provides the connection state: as a React context for components, and in the device store for other code.
 import {
   createContext,
   type ReactNode,
@@ -26,7 +26,7 @@ import { createReachabilityFilter } from './reachabilityFilter'
 
 const REACHABILITY_PROBE_TIMEOUT_MS = 2000
 
-// The first connection may take a moment; until then nobody is told that there is none.
+// The first connection may take some seconds. Until then, the viewer isn't told that there is none.
 const START_DELAY_MS = 5000
 
 type NetworkState = {
@@ -35,9 +35,10 @@ type NetworkState = {
   setShowModal: (show: boolean) => void
   showFullMenu: boolean
   setShowFullMenu: (show: boolean) => void
-  // The machine's word for the kind of connection.
+  // The browser's name for the type of connection, such as "wifi".
   netInfoType: string
-  // The network leads nowhere, whatever the machine says: offline until the probe is answered.
+  // Reports that the network has no internet access, whatever the browser says. The state is offline until a probe
+  // succeeds.
   reportNoInternet: () => void
 }
 
@@ -57,20 +58,20 @@ export async function defaultReachabilityProbe(limitMs = REACHABILITY_PROBE_TIME
   )
 }
 
-/** For where nobody waits for it: a slow line isn't taken for none. */
+/** With a long timeout, for cases where no viewer waits: a slow network doesn't count as offline. */
 export const backgroundReachabilityProbe = () => defaultReachabilityProbe(REQUEST_TIMEOUT_MS)
 
 function useDebouncedReachability(
-  report: boolean | undefined,
+  reported: boolean | undefined,
   graceMs?: number,
   probe: () => Promise<boolean> = defaultReachabilityProbe,
 ): boolean {
-  const [reachable, set] = useState(report === true)
+  const [reachable, set] = useState(reported === true)
   const filter = useMemo(() => createReachabilityFilter({ set, probe, graceMs }), [probe, graceMs])
   useEffect(() => {
-    filter.report(report)
+    filter.report(reported)
     return filter.stop
-  }, [filter, report])
+  }, [filter, reported])
   useEffect(() => onAppState(state => state === 'active' && refreshReachability()), [])
   return reachable
 }
@@ -89,7 +90,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   useEffect(() => onReachability(() => setReport(reachability())), [])
 
   const reportNoInternet = useCallback(() => {
-    // The caller goes on as offline at once.
+    // The store changes at once, because the caller continues as offline.
     deviceStore.setState({ isConnectedToNetwork: false })
     setNoInternet(true)
     setWasOnline(false)
@@ -98,12 +99,12 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (!hasNoInternet) return
     const { pause, end } = createBackoff()
-    async function awaitAnswer(): Promise<void> {
+    async function awaitInternet(): Promise<void> {
       do await pause()
       while (!(await backgroundReachabilityProbe()))
       setNoInternet(false)
     }
-    void awaitAnswer()
+    void awaitInternet()
     return end
   }, [hasNoInternet])
 
@@ -126,12 +127,12 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
     setHidden(false)
   }, [connected, started])
 
-  // Whoever has closed it knows, until there is another loss.
-  const showModal = (loss === 'standstill' || loss === 'idle') && wasOnline && !isHidden
+  // A dialog that the viewer has closed stays closed until the next loss.
+  const showModal = (loss === 'stalled' || loss === 'idle') && wasOnline && !isHidden
   const setShowModal = useCallback((show: boolean) => setHidden(!show), [])
 
-  // Starting anew would end what is watched or heard. Navigation drops the step while it isn't ready, so the loss may have
-  // to be told again then.
+  // Only if nothing plays, because the reset would end playback. Navigation ignores a reset before it is ready, so the
+  // effect runs again then.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
     if (isTV() && loss === 'idle') Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })

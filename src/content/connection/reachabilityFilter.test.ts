@@ -5,36 +5,36 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 function filterWith(probe: () => Promise<boolean>) {
-  const answers: boolean[] = []
-  const filter = createReachabilityFilter({ set: reachable => answers.push(reachable), probe: vi.fn(probe) })
-  return { ...filter, answers }
+  const changes: boolean[] = []
+  const filter = createReachabilityFilter({ set: reachable => changes.push(reachable), probe: vi.fn(probe) })
+  return { ...filter, changes }
 }
 
-test('a connection counts at once, a drop shorter than the grace period not at all', async () => {
-  const { report, answers } = filterWith(async () => false)
+test('a connection counts at once, and a loss that is shorter than the grace period is ignored', async () => {
+  const { report, changes } = filterWith(async () => false)
   report(undefined)
-  expect(answers).toEqual([])
+  expect(changes).toEqual([])
   report(true)
-  expect(answers).toEqual([true])
+  expect(changes).toEqual([true])
   report(false)
   await vi.advanceTimersByTimeAsync(3999)
   report(true)
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(answers).toEqual([true, true])
+  expect(changes).toEqual([true, true])
 })
 
-test('while a loss is reported, the first probe that fails ends the connection, and one that is answered brings it back', async () => {
+test('while a loss is reported, the first failed probe ends the connection, and a successful one restores it', async () => {
   const probes = [true, true, false, false, true]
-  const { report, answers } = filterWith(async () => probes.shift()!)
+  const { report, changes } = filterWith(async () => probes.shift()!)
   report(false)
   await vi.advanceTimersByTimeAsync(4000)
-  expect(answers).toEqual([true])
+  expect(changes).toEqual([true])
   await vi.advanceTimersByTimeAsync(4000)
-  expect(answers).toEqual([true, true])
+  expect(changes).toEqual([true, true])
   await vi.advanceTimersByTimeAsync(8000)
-  expect(answers).toEqual([true, true, false])
+  expect(changes).toEqual([true, true, false])
   await vi.advanceTimersByTimeAsync(4000)
-  expect(answers).toEqual([true, true, false, true])
+  expect(changes).toEqual([true, true, false, true])
 })
 
 test.each([true, undefined])('a probe that ends after a report of %s changes nothing', async report => {
@@ -42,7 +42,7 @@ test.each([true, undefined])('a probe that ends after a report of %s changes not
   filter.report(false)
   await vi.advanceTimersByTimeAsync(5000)
   filter.report(report)
-  const before = [...filter.answers]
+  const before = [...filter.changes]
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(filter.answers).toEqual(before)
+  expect(filter.changes).toEqual(before)
 })

@@ -1,5 +1,5 @@
-// Turns the machine's reports into a steady answer: a connection counts at once, a loss only after a grace period and
-// a failed probe. A machine may be wrong for long, so while it reports a loss the probes go on: whoever answers is there.
+// Debounces the browser's reports: a connection counts at once, a loss only after a grace period and a failed probe.
+// The probes continue while a loss is reported, because the browser may be wrong for a long time.
 const DISCONNECT_GRACE_MS = 4000
 
 type Inputs = {
@@ -10,7 +10,7 @@ type Inputs = {
 
 export function createReachabilityFilter({ set, probe, graceMs = DISCONNECT_GRACE_MS }: Inputs) {
   let timer: ReturnType<typeof setTimeout> | undefined
-  // A probe that was overtaken by a newer report changes nothing.
+  // Increases with each report and each probe, so that the result of an outdated probe is ignored.
   let generation = 0
   let isLost = false
 
@@ -31,7 +31,7 @@ export function createReachabilityFilter({ set, probe, graceMs = DISCONNECT_GRAC
   }
 
   return {
-    // Undefined: not known yet, which changes nothing.
+    // Undefined: not known yet. The state stays as it is.
     report(reachable: boolean | undefined) {
       stop()
       isLost = false

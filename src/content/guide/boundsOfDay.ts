@@ -1,8 +1,10 @@
-// The guide's day: from one local midnight to the next, as the operator's files have it. When the clocks change it is
-// shorter or longer.
+// The guide's day, from one local midnight to the next. It is shorter or longer when the clocks change.
 
-/** That hour of the day in which `time` lies, given in milliseconds: unix seconds. The day ends at 24. */
+/**
+ * The unix seconds at which an hour begins on the day of `time`, which is in milliseconds. Hour 24 is the end of that
+ * day.
+ */
 export const timeAtHour = (time: number, hour: number): number => new Date(time).setHours(hour, 0, 0, 0) / 1000
 
-/** The day in which `time` lies, given in milliseconds: unix seconds. */
+/** The start and end of the day of `time` in unix seconds. `time` is in milliseconds. */
 export const boundsOfDay = (time: number) => ({ from: timeAtHour(time, 0), to: timeAtHour(time, 24) })

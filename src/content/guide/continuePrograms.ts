@@ -1,4 +1,4 @@
-// Which programmes of a channel can still be watched on.
+// Determines which programmes of a channel a viewer can continue to watch.
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { appStore } from '../../app/stores/appStore'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -7,7 +7,7 @@ import type { EpgProgram } from '../../schemas/epg'
 const DAY_SECONDS = 86_400
 const ENDED_RECENTLY_SECONDS = 600
 
-// For how many whole days after its start a programme can be caught up on.
+// The number of whole days after its start in which catch-up offers a programme.
 const epgRetentionDays = () => Number(appStore.getState().application.settings?.epg_rentention ?? 1) - 1
 
 type Broadcast = {

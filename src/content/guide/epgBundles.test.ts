@@ -19,7 +19,7 @@ import { guideOfChannel } from './guideOfChannel'
 import { programOnAir } from './onAir'
 import { fetchProgramDetails } from './programDetails'
 
-// A device whose moments are neither early nor late.
+// Gives all random delays their average length.
 vi.hoisted(() => vi.spyOn(Math, 'random').mockReturnValue(0.5))
 
 registerAdapters()
@@ -40,19 +40,19 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('days are written as in the names of the files', () => {
+test('days are written as in the names of the guide files', () => {
   expect(epgDateText(new Date(2026, 2, 5))).toBe('05-3-2026')
   expect(epgDateText(new Date(2026, 10, 12))).toBe('12-11-2026')
 })
 
-test('the night in which the clocks change needs no second guide', () => {
+test('the guide is not outdated when the clocks change at night', () => {
   vi.stubEnv('TZ', 'Europe/Amsterdam')
   const [before, after] = [1, 4].map(hour => guideDayText(new Date(2026, 2, 29, hour)))
   vi.unstubAllEnvs()
   expect(after).toBe(before)
 })
 
-test('guides are joined by channel number; a channel counts once, whatever others are called', () => {
+test('guides are merged by channel number, and a channel is included once, whatever the names of others are', () => {
   const guides = [
     [channel('a', 3), channel('b', 1)],
     [channel('a', 9), channel('x', 4, 'a'), channel('c', 2), channel('d', 2, 'c')],
@@ -60,10 +60,10 @@ test('guides are joined by channel number; a channel counts once, whatever other
   expect(mergeEpgs(guides).map(({ i, d }) => `${i}${d}`)).toEqual(['b1', 'c2', 'd2', 'a3', 'x4'])
 })
 
-test("today's guide comes from all bundles, another day's has its own place", async () => {
+test("today's guide is merged from all bundles, and that of another day is stored separately", async () => {
   files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [channel('one', 2)])
   files.set('channels/epg/b9_31-12-2026_minified_bundle.json', [channel('nine', 1)])
-  // Some storages refuse what they don't have.
+  // Some storages refuse requests for missing files.
   files.set('channels/epg/b2_31-12-2026_minified_bundle.json', 403)
   files.set('channels/epg/b1_01-1-2027_minified_bundle.json', [channel('tomorrow', 1)])
   expect(await fetchEpgBundles({ type: 'channels' })).toBe(true)
@@ -73,7 +73,7 @@ test("today's guide comes from all bundles, another day's has its own place", as
   expect(guideOfChannel(epgStore.getState().epgTv, 'one')?.d).toBe(2)
 })
 
-test("where the operator's midnight is another one, the next file has the rest of the day", async () => {
+test("if the operator's midnight is at another time, the next file has the rest of the day", async () => {
   const at = (day: number, hour: number) => new Date(2026, 11, day, hour).getTime() / 1000
   const show = (i: string, s: number, e: number) => ({ i, s, e })
   const night = show('over its midnight', at(31, 17), at(31, 19))
@@ -97,32 +97,32 @@ test("where the operator's midnight is another one, the next file has the rest o
   expect(details).toMatchObject([{ d: 'All about it' }])
 })
 
-test("a failure keeps today's guide, but never shows one day's programmes under another", async () => {
+test("a failure keeps today's guide, but never shows the programmes of one day under another", async () => {
   files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [channel('one', 1)])
   files.set('channels/epg/b1_01-1-2027_minified_bundle.json', [channel('tomorrow', 1)])
   await Promise.all([fetchEpgBundles({ type: 'channels' }), getEpgDataOtherDate(1)])
   for (const id of ['b1', 'b2', 'b9'])
     for (const day of ['31-12-2026', '02-1-2027'])
-      files.set(`channels/epg/${id}_${day}_minified_bundle.json`, 'no answer')
+      files.set(`channels/epg/${id}_${day}_minified_bundle.json`, 'no response')
   expect(await fetchEpgBundles({ type: 'channels' })).toBe(false)
   await getEpgDataOtherDate(2)
   expect(guideNames()).toEqual(['one'])
   expect(epgStore.getState().epgTvExtra).toEqual([])
 })
 
-test('of two days that are asked for, the later request counts', async () => {
+test('of two days that are requested at the same time, the later request counts', async () => {
   files.set('channels/epg/b1_01-1-2027_minified_bundle.json', [channel('tomorrow', 1)])
   files.set('channels/epg/b1_02-1-2027_minified_bundle.json', [channel('day after', 1)])
-  const answer = fetch
+  const originalFetch = fetch
   vi.stubGlobal('fetch', async (address: string) => {
     if (address.includes('01-1-2027')) await new Promise(resolve => setTimeout(resolve, 20))
-    return answer(address)
+    return originalFetch(address)
   })
   await Promise.all([getEpgDataOtherDate(1), getEpgDataOtherDate(2)])
   expect(epgStore.getState().epgTvExtra.map(({ n }) => n)).toEqual(['day after'])
 })
 
-test('a channel whose programmes are no list has none', async () => {
+test('a channel whose programmes are not a list has none', async () => {
   files.set('channels/epg/b1_31-12-2026_minified_bundle.json', [{ ...channel('one', 1), epg: { i: 'p1' } }, null])
   expect(await fetchEpgBundles({ type: 'channels' })).toBe(true)
   expect(epgStore.getState().epgTv).toMatchObject([{ i: 'one', epg: [] }])
@@ -134,7 +134,7 @@ test('radio stations have a bundle key of their own', async () => {
   expect(epgStore.getState().epgRadio).toHaveLength(1)
 })
 
-test('only what has a menu is loaded again', async () => {
+test('only content that has a menu is reloaded', async () => {
   expect(await reloadEpg()).toBe(true)
   expect(requests.some(path => path.startsWith('radios'))).toBe(false)
   stubStorage(['Movies'])
@@ -143,7 +143,7 @@ test('only what has a menu is loaded again', async () => {
   expect(requests).toEqual([])
 })
 
-test("today's guide comes also while a profile without channels is in, for the one after it", async () => {
+test("today's guide is also loaded while a profile without channels is selected, for the next profile", async () => {
   appStore.setState(({ application }) => ({
     originalMenus: application.menus,
     application: { ...application, menus: [] },
@@ -154,57 +154,57 @@ test("today's guide comes also while a profile without channels is in, for the o
   appStore.setState({ originalMenus: [] })
 })
 
-test("yesterday's guide is loaded again until that succeeds, once for all who ask", async () => {
+test("yesterday's guide is reloaded until that succeeds, and simultaneous callers share the request", async () => {
   const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
   epgStore.setState({ epgLoadedDate: '30-12-2026' })
-  files.set(file, 'no answer')
+  files.set(file, 'no response')
   expect(await refreshTodaysGuide()).toBe(false)
   files.set(file, [channel('one', 1)])
   expect(await Promise.all([refreshTodaysGuide(), refreshTodaysGuide()])).toEqual([true, true])
   await refreshTodaysGuide()
   expect(requests.filter(path => path === file)).toHaveLength(2)
   expect(guideNames()).toEqual(['one'])
-  // On a journey the date may stay the same.
+  // In another time zone the date may stay the same.
   vi.stubEnv('TZ', 'America/Chicago')
   await refreshTodaysGuide()
   vi.unstubAllEnvs()
   expect(requests.filter(path => path === file)).toHaveLength(3)
 })
 
-test('what plays on asks for the new guide soon again, then more and more seldom', async () => {
+test('automatic refreshes retry a missing guide soon, then with growing delays', async () => {
   const file = 'channels/epg/b1_31-12-2026_minified_bundle.json'
   epgStore.setState({ epgLoadedDate: '30-12-2026' })
-  files.set(file, 'no answer')
-  const tries: number[] = []
+  files.set(file, 'no response')
+  const attempts: number[] = []
   for (let minute = 0; minute < 30; minute++) {
     const before = requests.length
     expect(await refreshTodaysGuideWhenDue()).toBe(false)
-    if (requests.length > before) tries.push(minute)
+    if (requests.length > before) attempts.push(minute)
     vi.setSystemTime(Date.now() + 60_000)
   }
-  // Chance makes each pause up to a half shorter.
-  expect(tries.slice(0, 3)).toEqual([0, 1, 2])
-  expect(tries.length).toBeGreaterThan(4)
-  expect(tries.length).toBeLessThan(9)
+  // Jitter makes each delay up to a half shorter.
+  expect(attempts.slice(0, 3)).toEqual([0, 1, 2])
+  expect(attempts.length).toBeGreaterThan(4)
+  expect(attempts.length).toBeLessThan(9)
   files.set(file, [channel('one', 1)])
   vi.setSystemTime(Date.now() + 1_800_000)
   expect(await refreshTodaysGuideWhenDue()).toBe(true)
 })
 
-describe('a service with a bad moment', () => {
+describe('a service with a short outage', () => {
   const BUNDLES = ['b1', 'b2']
   const nameOf = (bundle: string, day: string) => `channels/epg/${bundle}_${day}_minified_bundle.json`
   const at = (day: number, hour: number) => new Date(2026, 11, day, hour).getTime() / 1000
   const programs = () => epgStore.getState().epgTv.flatMap(({ epg }) => epg?.map(({ i }) => i))
 
-  function putGuide(day: string, dayOfMonth: number) {
+  function publishGuide(day: string, dayOfMonth: number) {
     for (const bundle of BUNDLES) {
       const epg = [{ i: `${bundle} ${day}`, s: at(dayOfMonth, 0), e: at(dayOfMonth + 1, 0) }]
       files.set(nameOf(bundle, day), [{ ...channel(bundle, 1), epg }])
     }
   }
 
-  /** As the clock of an open page does. */
+  /** Advances the clock minute by minute, as on an open page. */
   async function passMinutes(minutes: number) {
     for (let minute = 0; minute < minutes; minute++) {
       vi.setSystemTime(Date.now() + 60_000)
@@ -215,14 +215,14 @@ describe('a service with a bad moment', () => {
   beforeEach(() => {
     vi.setSystemTime(new Date(2026, 11, 30, 20))
     appStore.setState({ product: { bundles: { channels: BUNDLES } } } as never)
-    putGuide('30-12-2026', 30)
+    publishGuide('30-12-2026', 30)
   })
 
-  test.each([404, 503, 'no answer'])(
-    'channels keep their programmes when one file answers %s for a moment',
-    async answer => {
+  test.each([404, 503, 'no response'])(
+    'channels keep their programmes when the result for one file is %s for a moment',
+    async response => {
       await refreshTodaysGuide()
-      files.set(nameOf('b1', '30-12-2026'), answer)
+      files.set(nameOf('b1', '30-12-2026'), response)
       await reloadEpgChannels()
       expect(programs().sort()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
     },
@@ -231,30 +231,30 @@ describe('a service with a bad moment', () => {
   test.each([
     ['one file of the new day', ['b1']],
     ['the whole new day', BUNDLES],
-  ])('%s that is put up ten minutes after midnight is in the guide within the hour', async (_, late) => {
+  ])('%s that is published ten minutes after midnight is in the guide within the hour', async (_, late) => {
     await refreshTodaysGuide()
-    putGuide('31-12-2026', 31)
+    publishGuide('31-12-2026', 31)
     for (const bundle of late) files.delete(nameOf(bundle, '31-12-2026'))
     vi.setSystemTime(new Date(2026, 11, 31))
     await passMinutes(10)
-    putGuide('31-12-2026', 31)
+    publishGuide('31-12-2026', 31)
     requests.length = 0
     await passMinutes(60)
     expect(programs().sort()).toEqual(['b1 31-12-2026', 'b2 31-12-2026'])
-    // What has come isn't asked for again.
+    // Loaded files aren't requested again.
     expect(requests.filter(path => path.includes('_31-12'))).toHaveLength(late.length)
   })
 
-  test('the new day begins with a guide that was read in the evening, and nobody is asked for it at midnight', async () => {
+  test('the new day starts with a guide that was loaded in the evening, without requests at midnight', async () => {
     await refreshTodaysGuide()
-    putGuide('31-12-2026', 31)
+    publishGuide('31-12-2026', 31)
     await passMinutes(239)
     expect(programs()).toEqual(['b1 30-12-2026', 'b2 30-12-2026'])
     requests.length = 0
     const shown = () => programOnAir(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg, jitteredNow())?.i
     await passMinutes(1)
     expect(guideOfChannel(epgStore.getState().epgTv, 'b1')?.epg?.at(-1)?.i).toBe('b1 31-12-2026')
-    // By the clock of open pages it is still a few seconds to midnight.
+    // The clock of open pages is a few seconds behind midnight.
     expect(shown()).toBe('b1 30-12-2026')
     await passMinutes(4)
     expect(shown()).toBe('b1 31-12-2026')

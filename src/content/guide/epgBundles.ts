@@ -19,7 +19,7 @@ import { boundsOfDay } from './boundsOfDay'
 import { guideOfChannel } from './guideOfChannel'
 import { programOnAir } from './onAir'
 
-// Radio stations have their guide under a bundle key of its own.
+// The bundle keys of the guides, and the folders of their files.
 const FOLDERS = { channels: 'channels', radio: 'radios' }
 
 type EpgType = keyof typeof FOLDERS
@@ -27,10 +27,10 @@ type EpgType = keyof typeof FOLDERS
 /** The day in the names of guide files: "05-3-2026". */
 export const epgDateText = (date = new Date(serviceTimeMs())) => dayjs(date).format('DD-M-YYYY')
 
-// The long lists are those of the programmes, in each channel.
+// The long lists are the programmes of each channel.
 const readGuide = async (response: Response) => runInSlices(coerceRows(await readJsonInSlices(response, () => 3)))
 
-// Hundreds of channels at once would stop a television.
+// In steps, because hundreds of channels at once would freeze a television.
 function* coerceRows(file: unknown) {
   const rows: EpgChannel[] = []
   for (const row of recordsOf(file)) {
@@ -40,82 +40,92 @@ function* coerceRows(file: unknown) {
   return rows
 }
 
-/** The lists of the store, by the end of their names. */
+/** The suffixes of the guide store's field names: today's guide of the channels is in `epgTv`. */
 const SLOTS = {
   channels: { today: 'Tv', tomorrow: 'TvTomorrow', other: 'TvExtra' },
   radio: { today: 'Radio', tomorrow: 'RadioTomorrow', other: 'Radio' },
 } as const
 
-type When = keyof (typeof SLOTS)['radio']
-type Slot = (typeof SLOTS)[EpgType][When]
+type GuideDay = keyof (typeof SLOTS)['radio']
+type Slot = (typeof SLOTS)[EpgType][GuideDay]
 
 const listIn = (slot: Slot) => epgStore.getState()[`epg${slot}`]
 const setList = (slot: Slot, guide: EpgChannel[]) => epgStore.getState()[`setEpg${slot}`](guide)
 
-type Files = { from: number; names: ReadonlySet<string>; isComplete: boolean }
-/** Of which files a list of the store is made: those of its day that aren't among them are still to come. */
-const filesOf = new WeakMap<readonly EpgChannel[], Files>()
+type LoadedDay = { from: number; names: ReadonlySet<string>; isComplete: boolean }
+/** The files from which each list of the store was built. Other files of that day haven't been loaded yet. */
+const filesOf = new WeakMap<readonly EpgChannel[], LoadedDay>()
 
-/** In another time zone the same day has other hours. */
-function heldIn(slot: Slot, day: Date): ReadonlySet<string> | undefined {
+/**
+ * The loaded files of a list, if the list is for this day. Days are compared by their start, because in another time
+ * zone the same date has other hours.
+ */
+function loadedFileNames(slot: Slot, day: Date): ReadonlySet<string> | undefined {
   const files = filesOf.get(listIn(slot))
   return files?.from === boundsOfDay(day.getTime()).from ? files.names : undefined
 }
 
-function namesOfDay(type: EpgType, day: Date): string[] {
+function fileNamesOfDay(type: EpgType, day: Date): string[] {
   const { own, upsell } = entitledBundles(type)
   const file = `${epgDateText(day)}_minified_bundle.json`
   return [...own, ...upsell].map(id => deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`))
 }
 
-/** `isMissingOnly`: what has come of that day isn't asked for again. */
-type Wanted = { type: EpgType; date?: Date; isMissingOnly?: boolean }
+/** `isMissingOnly`: files of that day that are loaded already aren't requested again. */
+type LoadOptions = { type: EpgType; date?: Date; isMissingOnly?: boolean }
 
-/** Without a date, today's guide. Gives false when a file couldn't be loaded. */
-export const fetchEpgBundles = ({ type, date, isMissingOnly }: Wanted): Promise<boolean> =>
+/** Without a date, loads today's guide. Returns false if a file couldn't be loaded. */
+export const fetchEpgBundles = ({ type, date, isMissingOnly }: LoadOptions): Promise<boolean> =>
   loadDay(type, date ? 'other' : 'today', date ?? new Date(serviceTimeMs()), isMissingOnly)
 
-async function loadDay(type: EpgType, when: When, day: Date, isMissingOnly = false): Promise<boolean> {
+async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly = false): Promise<boolean> {
   const slot = SLOTS[type][when]
   const thisLoad = createLoadGuard(slot)
-  const names = namesOfDay(type, day)
-  const had = heldIn(slot, day) ?? new Set()
-  const files = await fetchFiles(isMissingOnly ? names.filter(name => !had.has(name)) : names)
-  const arrived = files.flatMap(({ name, guide }) => (guide ? name : []))
+  const names = fileNamesOfDay(type, day)
+  const alreadyLoaded = loadedFileNames(slot, day) ?? new Set()
+  const files = await fetchFiles(isMissingOnly ? names.filter(name => !alreadyLoaded.has(name)) : names)
+  const newNames = files.flatMap(({ name, guide }) => (guide ? name : []))
   const guide = mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : [])))
-  // Without them the day is shown as far as it is known.
-  const beside = await Promise.all(missingAdjacentDays(guide, day).map(other => fetchFiles(namesOfDay(type, other))))
-  const others = beside.map(files => mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : []))))
-  const whole = others.length > 0 ? await runInSlices(withAdjacentDays(guide, others, day)) : guide
+  // If these can't be loaded, the day is shown without its missing hours.
+  const adjacentFiles = await Promise.all(
+    missingAdjacentDays(guide, day).map(other => fetchFiles(fileNamesOfDay(type, other))),
+  )
+  const adjacentGuides = adjacentFiles.map(files => mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : []))))
+  const fullGuide = adjacentGuides.length > 0 ? await runInSlices(withAdjacentDays(guide, adjacentGuides, day)) : guide
 
-  // Many services have no guide for radio. A day without any for channels is hardly what a refusal means, and where there
-  // was a guide yesterday, today's is only late.
-  const isThere = type === 'radio' || arrived.length + had.size > 0
+  // For radio, missing files are normal: many operators have no radio guide. For channels a refusal counts as a failure
+  // if no file has loaded, and so does a missing file if there was a guide yesterday: today's is probably late.
+  const acceptsMissingFiles = type === 'radio' || newNames.length + alreadyLoaded.size > 0
   const isLate = slot === 'Tv' && names.length > 0 && listIn(slot).length > 0
-  const complete = isThere ? files.every(isFinalResponse) : !isLate && files.every(({ kind }) => kind !== 'error')
+  const complete = acceptsMissingFiles
+    ? files.every(isFinalResponse)
+    : !isLate && files.every(({ kind }) => kind !== 'error')
   if (!thisLoad.isOutdated()) {
     thisLoad.noteWritten()
-    show(type, slot, day, whole, arrived, complete)
+    updateList(type, slot, day, fullGuide, newNames, complete)
   }
   return complete
 }
 
-/** What is known stays until better is there. Only another day's programmes never stand under a new date. */
-function show(
+/**
+ * Today's list keeps its old programmes until newer ones arrive. The list of another day is replaced at once, because
+ * it must not show the programmes of the wrong day.
+ */
+function updateList(
   type: EpgType,
   slot: Slot,
   day: Date,
   guide: EpgChannel[],
-  arrived: readonly string[],
+  newNames: readonly string[],
   isComplete: boolean,
 ): void {
-  const held = heldIn(slot, day)
-  const isWhole = namesOfDay(type, day).every(name => arrived.includes(name))
-  const stays = slot === 'Tv' || slot === 'Radio' || held?.size
-  if (isWhole || !stays) setList(slot, guide)
-  else if (arrived.length > 0) setList(slot, mergeEpgs([guide, listIn(slot)]))
+  const loadedBefore = loadedFileNames(slot, day)
+  const isFullyLoaded = fileNamesOfDay(type, day).every(name => newNames.includes(name))
+  const keepsPrograms = slot === 'Tv' || slot === 'Radio' || loadedBefore?.size
+  if (isFullyLoaded || !keepsPrograms) setList(slot, guide)
+  else if (newNames.length > 0) setList(slot, mergeEpgs([guide, listIn(slot)]))
   const { from } = boundsOfDay(day.getTime())
-  filesOf.set(listIn(slot), { from, names: new Set([...(held ?? []), ...arrived]), isComplete })
+  filesOf.set(listIn(slot), { from, names: new Set([...(loadedBefore ?? []), ...newNames]), isComplete })
 }
 
 const fetchFiles = (names: string[]) =>
@@ -127,7 +137,8 @@ const fetchFiles = (names: string[]) =>
   )
 
 /**
- * A channel stands in several bundles: the first one counts. Two channels may have one name. Ordered by channel number.
+ * Merges the guides of several bundles, sorted by channel number. A channel in several bundles is taken from the first;
+ * ids are compared, because two channels may have the same name.
  */
 export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
   const merged: EpgChannel[] = []
@@ -142,7 +153,7 @@ export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
 
 const MENUS = { channels: 'Channels', radio: 'Radios' } as const
 
-// A profile without the menu loads it too: the next one may have it.
+// Doesn't depend on the current profile's menus, because the next profile may have the menu.
 const isOffered = (type: EpgType) => typesToLoad().includes(MENUS[type]) && hasContentAdapter(MENUS[type])
 const offeredTypes = () => (['channels', 'radio'] as const).filter(isOffered)
 
@@ -154,14 +165,17 @@ export async function reloadEpg(): Promise<boolean> {
   return results.every(Boolean)
 }
 
-// True also when the operator has none.
+// Also returns true if the operator has no such guide.
 async function reload(type: EpgType): Promise<boolean> {
   if (!isOffered(type)) return true
   const results = await Promise.all([fetchContentBundles({ type: MENUS[type] }), fetchEpgBundles({ type })])
   return results.every(Boolean)
 }
 
-/** What `epgLoadedDate` of the store says of a day's guide. In another time zone the day has other hours. */
+/**
+ * The value of `epgLoadedDate` in the store for a day's guide. It includes the time zone, because in another one the
+ * day has other hours.
+ */
 export function guideDayText(day = new Date(serviceTimeMs())): string {
   const begin = new Date(boundsOfDay(day.getTime()).from * 1000)
   return `${epgDateText(begin)} ${begin.getTimezoneOffset()}`
@@ -169,67 +183,70 @@ export function guideDayText(day = new Date(serviceTimeMs())): string {
 
 export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== guideDayText()
 
-const dayOf = (when: When) =>
+const dayOf = (when: GuideDay) =>
   dayjs(serviceTimeMs())
     .add(when === 'tomorrow' ? 1 : 0, 'day')
     .toDate()
 
-function isLacking(when: 'today' | 'tomorrow'): boolean {
+function lacksFiles(when: 'today' | 'tomorrow'): boolean {
   return offeredTypes().some(type => {
-    const held = heldIn(SLOTS[type][when], dayOf(when))
-    return held ? namesOfDay(type, dayOf(when)).some(name => !held.has(name)) : when === 'tomorrow'
+    const loaded = loadedFileNames(SLOTS[type][when], dayOf(when))
+    return loaded ? fileNamesOfDay(type, dayOf(when)).some(name => !loaded.has(name)) : when === 'tomorrow'
   })
 }
 
-/** False also while a part of it is still to come: nobody knows yet what its channels show. */
-export const isGuideComplete = (): boolean => !isGuideOld() && !isLacking('today')
+/** Also false while files of today's guide are missing, because the programmes of their channels are unknown. */
+export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('today')
 
-/** Whether a channel without programmes has none: a file that couldn't be had may hold them. */
+/** False if a file couldn't be loaded: it may have the programmes of the channels that seem to have none. */
 export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete !== false
 
-/** At midnight the guide that was read beforehand becomes today's. Nobody is asked for it. */
-function beginDay(): void {
+/** At midnight, the guide that was loaded in advance becomes today's. This sends no request. */
+function switchToNewDay(): void {
   if (!isGuideOld()) return
   const types = offeredTypes()
   for (const type of types) {
     const { today, tomorrow } = SLOTS[type]
     const day = dayOf('today')
-    const arrived = [...(heldIn(tomorrow, day) ?? [])]
-    if (arrived.length === 0) continue
+    const names = [...(loadedFileNames(tomorrow, day) ?? [])]
+    if (names.length === 0) continue
     createLoadGuard(today).noteWritten()
-    show(type, today, day, withShown(listIn(tomorrow), listIn(today)), arrived, true)
+    updateList(type, today, day, keepShownPrograms(listIn(tomorrow), listIn(today)), names, true)
     setList(tomorrow, [])
     if (type === types[0]) epgStore.setState({ epgLoadedDate: guideDayText() })
   }
 }
 
-/** For some seconds, pages go on showing what has ended at midnight. */
-const withShown = (guide: readonly EpgChannel[], before: readonly EpgChannel[]): EpgChannel[] =>
+/** Keeps the programme that ended at midnight for some seconds, because the clock of open pages is slightly behind. */
+const keepShownPrograms = (guide: readonly EpgChannel[], before: readonly EpgChannel[]): EpgChannel[] =>
   guide.map(row => {
     const shown = programOnAir(guideOfChannel(before, row.i ?? '')?.epg, jitteredNow())
     return shown && !programOnAir(row.epg, jitteredNow()) ? { ...row, epg: [shown, ...(row.epg ?? [])] } : row
   })
 
-let renewal: Promise<boolean> | undefined
+let currentRefresh: Promise<boolean> | undefined
 
-/** Loads what is missing of today's guide. Callers that come meanwhile share the load. */
+/** Loads what is missing of today's guide. Simultaneous callers share the load. */
 export async function refreshTodaysGuide(): Promise<boolean> {
-  beginDay()
+  switchToNewDay()
   if (isGuideComplete()) return true
   const today = guideDayText()
   const isSameSession = createSessionGuard()
-  renewal ??= loadMissing('today')
+  currentRefresh ??= loadMissing('today')
     .then(isComplete => {
       if (isComplete && isSameSession()) epgStore.setState({ epgLoadedDate: today })
       return isComplete
     })
     .finally(() => {
-      renewal = undefined
+      currentRefresh = undefined
     })
-  return renewal
+  return currentRefresh
 }
 
-/** The day for which the channels themselves were read last: who leaves a television on gets them with the guide. */
+/**
+ * The day for which the channels themselves were last loaded. They are loaded with the guide, for televisions that are
+ * never turned off.
+ */
 let lineupDay = ''
 
 async function loadMissing(when: 'today' | 'tomorrow'): Promise<boolean> {
@@ -248,46 +265,53 @@ async function loadLineup(types: EpgType[], day: string): Promise<void> {
 }
 
 const HOUR_MS = 3_600_000
-/** Each device's own share of the hours before midnight, and of the moments after it. */
-const AHEAD_MS = jitter(3 * HOUR_MS)
-const BEHIND_MS = jitter(VISIBLE_JITTER_MS)
+/**
+ * Random delays, so that devices don't send their requests at the same time: how long before midnight tomorrow's guide
+ * is loaded, and how long after midnight a missing one.
+ */
+const LEAD_TIME_MS = jitter(3 * HOUR_MS)
+const MIDNIGHT_DELAY_MS = jitter(VISIBLE_JITTER_MS)
 const RETRY_MS = { first: 30_000, longest: HOUR_MS / 2 }
 
-/** The tries of each day that have not brought all of it. */
-const tries = { today: { day: '', failures: 0, at: 0, pause: 0 }, tomorrow: { day: '', failures: 0, at: 0, pause: 0 } }
+/** The attempts that haven't loaded the whole guide of a day. */
+const attempts = {
+  today: { day: '', failures: 0, at: 0, delay: 0 },
+  tomorrow: { day: '', failures: 0, at: 0, delay: 0 },
+}
 
 /**
- * For whatever goes on by itself and asks again and again: what is missing of today's guide, and tomorrow's before midnight.
- * False while today's isn't there.
+ * For callers that repeat automatically: loads what is missing of today's guide, and tomorrow's before midnight, with
+ * growing delays after failures. Returns false while there is no guide for today.
  */
 export async function refreshTodaysGuideWhenDue(): Promise<boolean> {
-  if (renewal) return renewal
-  beginDay()
+  if (currentRefresh) return currentRefresh
+  switchToNewDay()
   const { from, to } = boundsOfDay(serviceTimeMs())
-  if (!isGuideComplete()) await loadWhenDue('today', from * 1000 + BEHIND_MS, refreshTodaysGuide)
-  else if (isLacking('tomorrow')) void loadWhenDue('tomorrow', to * 1000 - AHEAD_MS, () => loadMissing('tomorrow'))
+  if (!isGuideComplete()) await loadWhenDue('today', from * 1000 + MIDNIGHT_DELAY_MS, refreshTodaysGuide)
+  else if (lacksFiles('tomorrow')) void loadWhenDue('tomorrow', to * 1000 - LEAD_TIME_MS, () => loadMissing('tomorrow'))
   return !isGuideOld()
 }
 
-/** For as long as a page is open. Returns what ends it. */
+/** Keeps the guide up to date while a page is open. Returns a function that stops this. */
 export function startGuideRefresh(): () => void {
-  const stops = [onMinute(beginDay), onJitteredMinute(() => void refreshTodaysGuideWhenDue())]
+  const stops = [onMinute(switchToNewDay), onJitteredMinute(() => void refreshTodaysGuideWhenDue())]
   return () => {
     for (const stop of stops) stop()
   }
 }
 
-async function loadWhenDue(when: keyof typeof tries, first: number, load: () => Promise<unknown>): Promise<void> {
+async function loadWhenDue(when: keyof typeof attempts, first: number, load: () => Promise<unknown>): Promise<void> {
   const now = serviceTimeMs()
   const day = guideDayText(dayOf(when))
-  const { failures, at, pause } = tries[when].day === day ? tries[when] : { failures: 0, at: 0, pause: 0 }
-  if (now < first || (at <= now && now < at + pause)) return
-  tries[when] = { day, failures: failures + 1, at: now, pause: backoffDelay(failures, RETRY_MS) }
+  const { failures, at, delay } = attempts[when].day === day ? attempts[when] : { failures: 0, at: 0, delay: 0 }
+  if (now < first || (at <= now && now < at + delay)) return
+  attempts[when] = { day, failures: failures + 1, at: now, delay: backoffDelay(failures, RETRY_MS) }
   await load()
 }
 
 /**
- * Counted from today. The guide of that day goes to `epgTvExtra` of the store. Gives false when it couldn't be loaded.
+ * Loads the guide of the day that is `days` after today into `epgTvExtra` of the store. Returns false if it couldn't be
+ * loaded.
  */
 export async function getEpgDataOtherDate(days: number): Promise<boolean> {
   if (!checkIfAccessToContent('Channels')) return true

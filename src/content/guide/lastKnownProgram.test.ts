@@ -31,21 +31,24 @@ const isLockedFor = (_id: string, rating?: string) =>
     parental: { enabled: false, ratings: rating ? [{ iso3: 'NLD', rating }] : [] },
   })
 
-test.each<[answer: unknown, isLocked: boolean]>([
+test.each<[response: unknown, isLocked: boolean]>([
   [503, true],
-  ['no answer', true],
+  ['no response', true],
   ['[{"i":"two","epg":[{', true],
-  // The operator has no guide for its channels.
+  // The operator has no guide for these channels.
   [404, false],
   [[], false],
-])('where a file of the first guide answers %j, its channels are locked for a child: %s', async (answer, isLocked) => {
-  const epg = [{ i: 'x', s: new Date(2026, 11, 31).getTime() / 1000, e: new Date(2027, 0, 1).getTime() / 1000 }]
-  files.set(guideOf('b1'), [{ i: 'one', n: 'One', d: 1, epg }])
-  files.set(guideOf('b2'), answer)
-  await refreshTodaysGuide()
-  expect([isLockedFor('one'), isLockedFor('two'), isLockedFor('two', 'AL')]).toEqual([false, isLocked, false])
+])(
+  'if the result for a file of the first guide is %j, its channels are locked for a child: %s',
+  async (response, isLocked) => {
+    const epg = [{ i: 'x', s: new Date(2026, 11, 31).getTime() / 1000, e: new Date(2027, 0, 1).getTime() / 1000 }]
+    files.set(guideOf('b1'), [{ i: 'one', n: 'One', d: 1, epg }])
+    files.set(guideOf('b2'), response)
+    await refreshTodaysGuide()
+    expect([isLockedFor('one'), isLockedFor('two'), isLockedFor('two', 'AL')]).toEqual([false, isLocked, false])
 
-  files.set(guideOf('b2'), [])
-  await refreshTodaysGuide()
-  expect(isLockedFor('two')).toBe(false)
-})
+    files.set(guideOf('b2'), [])
+    await refreshTodaysGuide()
+    expect(isLockedFor('two')).toBe(false)
+  },
+)

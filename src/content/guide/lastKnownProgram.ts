@@ -1,5 +1,5 @@
-// At midnight the guide ends with its day, and the new one may be late. Until it is there, a channel counts as showing what
-// it showed last: a child isn't let in by a missing file.
+// Determines what a channel shows while files of the guide are missing, for its age rating. After midnight that is the
+// last programme of yesterday's guide, so that a missing file doesn't unlock the channel for a child.
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import type { EpgProgram } from '../../schemas/epg'
@@ -7,12 +7,12 @@ import { boundsOfDay } from './boundsOfDay'
 import { hasAllChannelGuides, isGuideComplete } from './epgBundles'
 import { guideOfChannel } from './guideOfChannel'
 
-/** Nothing in a gap of today's guide. */
+/** Undefined if today's guide is complete, even if the channel has no programme at this time. */
 export function lastKnownProgram(channelId = ''): EpgProgram | undefined {
   const last = guideOfChannel(epgStore.getState().epgTv, channelId)?.epg?.at(-1)
   return last && !isGuideComplete() && Number(last.s) < boundsOfDay(serviceTimeMs()).from ? last : undefined
 }
 
-/** A channel of which nobody knows what it shows: the file with its programmes couldn't be had. */
+/** Whether the channel's programmes are unknown, because the file that has them couldn't be loaded. */
 export const isProgramUnknown = (channelId = ''): boolean =>
   !hasAllChannelGuides() && !guideOfChannel(epgStore.getState().epgTv, channelId)

@@ -3,7 +3,7 @@ import type { EpgProgram } from '../../schemas/epg'
 
 export const isOnAir = ({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number) => Number(s) <= now && now < Number(e)
 
-/** -1 in a gap. */
+/** -1 if no programme is on air. */
 export const onAirIndex = (programs: readonly EpgProgram[], now: number) =>
   programs.findIndex(program => isOnAir(program, now))
 

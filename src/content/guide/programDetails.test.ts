@@ -8,6 +8,6 @@ test.each([
   ['no end', { i: 'p1', d: 'Long', s: 1000, e: null }, { ...wanted, d: 'Long' }],
   ['an end before the start', { i: 'p1', s: 3000, e: 2500 }, wanted],
   ['another programme', { i: 'p2', n: 'Sport', s: 1000, e: 2000 }, wanted],
-])('a file with %s adds to what the guide says', (_, details, program) => {
+])('a details file with %s is merged with the programme of the guide', (_, details, program) => {
   expect(withDetails(wanted, [details])).toEqual(program)
 })

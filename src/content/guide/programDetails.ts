@@ -1,4 +1,4 @@
-// A channel's programmes of one day, with all that is known of them.
+// Loads the programmes of a channel for one day, with all their details.
 
 import { coerce } from '../../schemas/coerce'
 import { type EpgProgram, ProgramSchema } from '../../schemas/epg'
@@ -11,8 +11,8 @@ import { epgDateText } from './epgBundles'
 type Options = Parameters<typeof fetchJsonWithRetry>[1]
 
 /**
- * The day is the device's. Where the operator's is another one, `wanted` may stand in the file beside. Nothing when the
- * file can't be had.
+ * `day` is in the device's time zone: in the operator's, the programme `wanted` may be in the file of an adjacent day.
+ * Undefined if the file can't be loaded.
  */
 export async function fetchProgramDetails(
   channelId: string,
@@ -23,8 +23,8 @@ export async function fetchProgramDetails(
   const programs = await fetchDay(channelId, day, options)
   if (!programs || !wanted || findProgramIndex(programs, wanted) !== -1) return programs
   for (const other of missingAdjacentDays([{ epg: programs }], day)) {
-    const beside = await fetchDay(channelId, other, options)
-    if (beside && findProgramIndex(beside, wanted) !== -1) return beside
+    const adjacentPrograms = await fetchDay(channelId, other, options)
+    if (adjacentPrograms && findProgramIndex(adjacentPrograms, wanted) !== -1) return adjacentPrograms
   }
   return programs
 }
@@ -37,13 +37,16 @@ async function fetchDay(channelId: string, day: Date, options: Options): Promise
   return file === undefined ? undefined : recordsOf(file).map(one => coerce(ProgramSchema, one) as EpgProgram)
 }
 
-/** By its id; a programme without one by its times. -1 when it isn't there. */
+/** Finds a programme by its id, or by its times if it has no id. Returns -1 if there is none. */
 export function findProgramIndex(programs: readonly EpgProgram[], wanted: EpgProgram | null | undefined): number {
   if (!wanted) return -1
   return programs.findIndex(({ i, s, e }) => (wanted.i ? i === wanted.i : s === wanted.s && e === wanted.e))
 }
 
-/** With all that the file knows of it. Where the file is silent, or has no valid times, the guide's word stands. */
+/**
+ * Merges a programme of the guide with its details. The guide's value stays if the details lack a field or have invalid
+ * times.
+ */
 export function withDetails<Wanted extends EpgProgram | null | undefined>(
   wanted: Wanted,
   programs: readonly EpgProgram[],

@@ -1,4 +1,5 @@
-// Whether a channel's programmes may be seen from their start. The subscription and the channel both have to allow it.
+// Determines whether a channel's programmes can be watched from their start. Both the subscription and the channel must
+// allow it.
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { type AppState, appStore } from '../../app/stores/appStore'
 import type { EpgProgram } from '../../schemas/epg'
@@ -7,11 +8,11 @@ type Channel = { interactivetv?: { catchuptv_enabled?: unknown; pausetv_enabled?
 
 type Subscriber = Pick<AppState, 'product'>
 
-/** What has ended. */
+/** For programmes that have ended. */
 export const offersReplay = (channel: Channel, { product }: Subscriber = appStore.getState()): boolean =>
   Boolean(product?.services?.catchuptv && channel?.interactivetv?.catchuptv_enabled)
 
-/** What is on air: the channel can be paused. */
+/** For the programme on air, if the channel can be paused. */
 export const offersRestart = (channel: Channel, { product }: Subscriber = appStore.getState()): boolean =>
   Boolean(product?.services?.catchuptv && channel?.interactivetv?.pausetv_enabled)
 

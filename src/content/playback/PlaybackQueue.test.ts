@@ -45,7 +45,7 @@ test.each([
   expect(queue.current()?.id).toBe(next ?? id)
 })
 
-test('a queue of one has no neighbours, and an empty one nothing', () => {
+test('a queue of one entry has no neighbours, and an empty queue has no current entry', () => {
   const one = buildAlbumQueue('album', items('a'), 'a')
   one.setWrap(true)
   expect([one.nextPlayable(), one.previousPlayable(), one.lastPlayable()?.id]).toEqual([undefined, undefined, 'a'])
@@ -53,7 +53,7 @@ test('a queue of one has no neighbours, and an empty one nothing', () => {
   expect([empty.current(), empty.nextPlayable(), empty.firstPlayable()]).toEqual([undefined, undefined, undefined])
 })
 
-test('a jump to what cannot play now changes nothing', () => {
+test('a jump to an entry that cannot play now changes nothing', () => {
   const queue = buildAlbumQueue('album', items('a', 'b'), 'unknown')
   expect(queue.current()?.id).toBe('a')
   expect(queue.jumpTo('b')?.id).toBe('b')
@@ -74,13 +74,13 @@ test.each([
     ['c', 'a'],
     ['a', 'b', 'c'],
   ],
-])('a new order %j gives %j, and b stays current', (ids, expected) => {
+])('setOrder(%j) results in %j, and b stays current', (ids, expected) => {
   const queue = buildAlbumQueue('album', items('a', 'b', 'c'), 'b')
   queue.setOrder(ids)
   expect([order(queue), queue.current()?.id]).toEqual([expected, 'b'])
 })
 
-test('each kind of collection has its own order and ids', () => {
+test('each type of collection has its own play order and ids', () => {
   const series = { _id: 's', seasons: [{ episodes: items('e1', 'e2') }, {}, { episodes: items('e3') }] }
   expect(buildSeriesQueue(series, 'e2').peekNextPlayable()).toEqual({
     id: 'e3',
@@ -95,7 +95,7 @@ test('each kind of collection has its own order and ids', () => {
   expect(buildPlaylistQueue([{ id: 'unit', parentId: 'p' }]).current()).toMatchObject({ id: 'unit', parentId: 'p' })
 })
 
-test('an item is looked up among the downloads by the id that it was filed under', () => {
+test('a download is found by the id under which it was stored', () => {
   online(false)
   downloads.add('file').add('unit')
   expect(buildAlbumQueue('a', [{ _id: 'x', item_id: 'file' }], 'x').firstPlayable()?.id).toBe('x')

@@ -1,5 +1,5 @@
-// What a player goes through: entries in play order, one of them current. What can't play now (not downloaded, and no
-// connection) is skipped; whether it can is asked anew each time.
+// The queue of a player: entries in play order, one of them current. Entries that can't play now, because they aren't
+// downloaded and there is no connection, are skipped; each call checks this again.
 
 export type PlaybackQueueEntry<Item = unknown> = {
   id: string
@@ -7,7 +7,7 @@ export type PlaybackQueueEntry<Item = unknown> = {
   /** The series, album, playlist ... that it belongs to. */
   parentId?: string
   seasonIndex?: number
-  /** The place in the list that the queue was made from; of an episode, in its season. */
+  /** The index in the list from which the queue was built. For an episode: the index in its season. */
   originalIndex: number
 }
 
@@ -18,12 +18,12 @@ export class PlaybackQueue<Item = unknown> {
   constructor(
     entries: readonly PlaybackQueueEntry<Item>[],
     currentId: string | undefined,
-    // Whether next and previous go on past the ends.
+    // Whether next and previous continue at the other end.
     private config: { wrap: boolean },
     private readonly isPlayable: (entry: PlaybackQueueEntry) => boolean,
   ) {
     this.order = [...entries]
-    this.currentIdx = this.placeOf(currentId)
+    this.currentIdx = this.indexOfId(currentId)
   }
 
   current() {
@@ -63,7 +63,7 @@ export class PlaybackQueue<Item = unknown> {
     return [...this.order].reverse().find(this.isPlayable)
   }
 
-  // These three make what they find current.
+  // These three make the found entry the current one.
   jumpTo(id: string) {
     const entry = this.peekById(id)
     return this.moveTo(entry ? this.order.indexOf(entry) : -1)
@@ -77,42 +77,42 @@ export class PlaybackQueue<Item = unknown> {
     return this.moveTo(this.search(-1))
   }
 
-  // The current entry stays current. Nothing changes unless the ids name every entry.
+  // The current entry stays current. Nothing changes unless `ids` contains every entry.
   setOrder(ids: readonly string[]): void {
     const byId = new Map(this.order.map(entry => [entry.id, entry]))
     const order = ids.flatMap(id => byId.get(id) ?? [])
     if (order.length !== this.order.length) return
     const currentId = this.current()?.id
     this.order = order
-    this.currentIdx = this.placeOf(currentId)
+    this.currentIdx = this.indexOfId(currentId)
   }
 
-  /** Takes over what a fuller queue of the same list holds. The current entry stays current. */
+  /** Replaces the entries by those of a longer queue of the same list. The current entry stays current. */
   growTo({ order }: PlaybackQueue<Item>): void {
     const currentId = this.current()?.id
     if (!order.some(({ id }) => id === currentId)) return
     this.order = order
-    this.currentIdx = this.placeOf(currentId)
+    this.currentIdx = this.indexOfId(currentId)
   }
 
-  private placeOf(id: string | undefined): number {
-    const place = this.order.findIndex(entry => entry.id === id)
-    return Math.max(place, 0)
+  private indexOfId(id: string | undefined): number {
+    const index = this.order.findIndex(entry => entry.id === id)
+    return Math.max(index, 0)
   }
 
-  private moveTo(place: number) {
-    if (place >= 0) this.currentIdx = place
-    return this.order[place]
+  private moveTo(index: number) {
+    if (index >= 0) this.currentIdx = index
+    return this.order[index]
   }
 
-  // The place of the nearest other entry that can play, or -1.
+  // The index of the nearest other entry that can play, or -1.
   private search(direction: 1 | -1): number {
     const count = this.order.length
     for (let step = 1; step < count; step++) {
-      const place = this.currentIdx + direction * step
-      if (!this.config.wrap && (place < 0 || place >= count)) return -1
-      const within = (place + count) % count
-      if (this.isPlayable(this.order[within]!)) return within
+      const index = this.currentIdx + direction * step
+      if (!this.config.wrap && (index < 0 || index >= count)) return -1
+      const wrappedIndex = (index + count) % count
+      if (this.isPlayable(this.order[wrappedIndex]!)) return wrappedIndex
     }
     return -1
   }

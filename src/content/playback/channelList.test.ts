@@ -5,7 +5,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { findChannelPosition } from './channelList'
 
-test('a child zaps past channels above its age, also where the operator wrote the rating as a number', async () => {
+test('a child zaps past channels above its age, even if the operator has written the rating as a number', async () => {
   const rated = { parental: { ratings: [{ iso3: 'NLD', rating: '16' }] } }
   const channels = [{ _id: 'news' }, { _id: 'late', ...rated }, { _id: 'night', ...rated }]
   appStore.getState().setApplication({ settings: { agerating: { ratings: [{ name: 16, type: 'Young Adults 16+' }] } } })

@@ -1,4 +1,5 @@
-// Where a viewer goes on with a series or a course. Without an episode or lesson it starts from the beginning.
+// Finds the episode or lesson with which a viewer continues a series or a course. A result without `episode` or
+// `lesson` starts from the beginning.
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -28,17 +29,17 @@ export function continueWatchingEpisode(
 ): EpisodeToContinue {
   const last = watched.at(-1)
   const episodes = (series.seasons ?? []).flatMap(({ episodes = [] }, seasonIndex) =>
-    episodes.map(({ _id }, episodeIndex) => ({ _id, place: { episodeIndex, seasonIndex } })),
+    episodes.map(({ _id }, episodeIndex) => ({ _id, indexes: { episodeIndex, seasonIndex } })),
   )
-  // The first season may have been announced only.
-  const beginning = episodes[0]?.place ?? { episodeIndex: 0, seasonIndex: 0 }
-  const at = episodes.findIndex(({ _id }) => _id === last?._id)
-  const place = episodes[at]?.place
-  if (!last || !place) return beginning
-  if (isStarted(last) && !isFinished(last)) return { ...place, episode: last }
-  const next = findNextUnwatched(episodes.slice(at + 1), watched)
-  if (next) return { ...next.place, episode: fromItsStart(next) }
-  return isStarted(last) ? beginning : { ...place, episode: last }
+  // The first season may not have any episodes yet.
+  const beginning = episodes[0]?.indexes ?? { episodeIndex: 0, seasonIndex: 0 }
+  const lastIndex = episodes.findIndex(({ _id }) => _id === last?._id)
+  const indexes = episodes[lastIndex]?.indexes
+  if (!last || !indexes) return beginning
+  if (isStarted(last) && !isFinished(last)) return { ...indexes, episode: last }
+  const next = findNextUnwatched(episodes.slice(lastIndex + 1), watched)
+  if (next) return { ...next.indexes, episode: fromItsStart(next) }
+  return isStarted(last) ? beginning : { ...indexes, episode: last }
 }
 
 /** Unlike a series, a course never moves past a lesson that wasn't started. */
@@ -48,9 +49,9 @@ export function continueWatchingCourse(
 ): LessonToContinue {
   const { lessons = [] } = course
   const last = watched.at(-1)
-  const at = lessons.findIndex(({ _id }) => _id === last?._id)
-  if (!last || at < 0 || !watched.some(({ position }) => Number(position))) return { lessonIndex: 0 }
-  if (!isFinished(last)) return { lessonIndex: at, lesson: last }
-  const next = findNextUnwatched(lessons.slice(at + 1), watched)
+  const lastIndex = lessons.findIndex(({ _id }) => _id === last?._id)
+  if (!last || lastIndex < 0 || !watched.some(({ position }) => Number(position))) return { lessonIndex: 0 }
+  if (!isFinished(last)) return { lessonIndex: lastIndex, lesson: last }
+  const next = findNextUnwatched(lessons.slice(lastIndex + 1), watched)
   return next ? { lessonIndex: lessons.indexOf(next), lesson: fromItsStart(next) } : { lessonIndex: 0 }
 }

@@ -10,7 +10,7 @@ test.each([
   [{ id: 'x' }, -1],
   [{ id: '', number: '' }, -1],
   [undefined, -1],
-])('%j finds the child at %i', (query, index) => {
+])('%j finds the child with the index %i', (query, index) => {
   expect(findChildIndexByIdOrNumber(children, query)).toBe(index)
   expect(findChildIndexByIdOrNumber(undefined, query)).toBe(-1)
 })

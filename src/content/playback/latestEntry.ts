@@ -1,11 +1,11 @@
-// The newest child of an item in a rail of latest episodes, and its place among all children.
+// The newest child of an item in a rail of latest episodes, and its index among all children.
 import type { ItemWithLatestEntry } from '../../app/items/adapterTypes'
 
 export const getLatestEntry = (item: ItemWithLatestEntry) => item._latest
 
 type Child = { _id?: string; number?: unknown }
 
-/** By id, else by number. -1 when no child is meant. */
+/** Finds a child by its id, otherwise by its number. Returns -1 if there is none. */
 export function findChildIndexByIdOrNumber(
   children: readonly Child[] | null | undefined,
   { id, number }: { id?: string; number?: unknown } = {},

@@ -1,5 +1,5 @@
-// Presses that wait for a file before they can play. Each press and each step elsewhere makes the earlier ones stale:
-// after a wait, a stale press must do nothing more.
+// Presses that have to load something before they can play. A later press or a step to another page makes them
+// outdated: after loading, an outdated press must do nothing.
 import { isTV } from '../../app/device/platform'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { Navigation } from '../../app/routes/navigation'
@@ -7,10 +7,13 @@ import { addBackHandler } from '../../host/input/backKey'
 
 let newest = 0
 
-/** A television has no bar, and a weak one no entry in its menu: only the player could stop the sound there. */
+/**
+ * False on slow televisions: they have neither the mini player nor a menu entry for it, so only the player could stop
+ * the audio.
+ */
 export const hasMiniPlayer = (): boolean => !isTV() || getPerfFlags().backgroundAudio
 
-/** Gives the token of this press. */
+/** Returns the token of this press. */
 export function beginMiniPlayerPress(): number {
   newest += 1
   return newest
@@ -23,27 +26,26 @@ export function cancelPendingMiniPlayerPresses(): void {
 }
 
 /**
- * Begins a press that has to wait for what it opens. "overtaken": the viewer has pressed something else meanwhile, has
- * taken the press back by the back key, or has gone to another page and isn't to be pulled away from it. `goesAlong` says
- * whether the answer is wanted there too.
+ * Waits for what a press has to load. Resolves with "overtaken" if the viewer has meanwhile pressed something else,
+ * cancelled the press with the back key, or gone to another page, unless `isWantedElsewhere` accepts the result there.
  */
-export async function awaitUnlessSuperseded<Answer>(
-  wait: Promise<Answer>,
-  goesAlong: (answer: Answer) => boolean = () => false,
-): Promise<Answer | 'overtaken'> {
+export async function awaitUnlessSuperseded<Result>(
+  loading: Promise<Result>,
+  isWantedElsewhere: (result: Result) => boolean = () => false,
+): Promise<Result | 'overtaken'> {
   const press = beginMiniPlayerPress()
   const page = Navigation.getCurrentRoute()?.key
-  const answer = await untilBack(press, wait)
+  const result = await cancelOnBack(press, loading)
   const hasLeft = Navigation.getCurrentRoute()?.key !== page
-  return isCurrentMiniPlayerPress(press) && (!hasLeft || goesAlong(answer)) ? answer : 'overtaken'
+  return isCurrentMiniPlayerPress(press) && (!hasLeft || isWantedElsewhere(result)) ? result : 'overtaken'
 }
 
-// The back key takes the press back, and does nothing else.
-function untilBack<Answer>(token: number, wait: Promise<Answer>): Promise<Answer> {
+// While a press is loading, the back key only cancels it.
+function cancelOnBack<Result>(token: number, loading: Promise<Result>): Promise<Result> {
   const back = addBackHandler(() => {
     if (!isCurrentMiniPlayerPress(token)) return false
     cancelPendingMiniPlayerPresses()
     return true
   }, 'screen')
-  return wait.finally(back.remove)
+  return loading.finally(back.remove)
 }

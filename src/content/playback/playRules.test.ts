@@ -19,7 +19,7 @@ test.each([
   ['Channels', true, false],
   ['Albums', undefined, false],
   [undefined, true, false],
-])('%s with open_mini_player %j opens it: %s', (type, flag, opens) => {
+])('%s with open_mini_player %j opens the mini player: %s', (type, flag, opens) => {
   expect(effectiveOpenMiniPlayer(type, flag)).toBe(opens)
 })
 

@@ -1,14 +1,14 @@
-// What pressing an item of a content type does: open its details, play it, or start the mini player.
+// Determines what a press on an item does: open its details, play it, or start the mini player.
 import { findTypeConfig, isLiveType } from '../../app/items/contentTypes'
 import { DETAILS_ROUTES } from '../../app/routes/contentRoutes'
 
-// A rail's own switch, which may be missing.
+// A setting of the rail, which may be missing.
 type Switch = boolean | null | undefined
 
 export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
   type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))
 
-/** Feeds are heard only on their own page. */
+/** Feeds play only on their own page. */
 export const effectiveOpenMiniPlayer = (type = '', openMiniPlayer?: Switch) => {
   const audioType = findTypeConfig(type)?.audioType
   return openMiniPlayer === true && audioType !== undefined && audioType !== 'Feed'

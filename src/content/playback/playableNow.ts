@@ -1,4 +1,4 @@
-// What can play at this moment: everything while there is a connection, otherwise what is downloaded.
+// Determines what can play now: everything while there is a connection, otherwise only downloads.
 import { deviceStore } from '../../app/stores/deviceStore'
 import { isCached } from '../../downloads/service/cachedItems'
 
@@ -11,25 +11,26 @@ type Season = { episodes?: readonly { _id: string }[] }
 const seasonHasPlayableContent = ({ episodes = [] }: Season) => isOnline() || episodes.some(({ _id }) => isCached(_id))
 
 /**
- * Shown seasons, with the way from a place among them to the place among all seasons and back; -1 where there is none.
+ * The shown seasons, and functions that convert an index among them to the index among all seasons and back. They
+ * return -1 if there is no such season.
  */
-export type SeasonFilterResult<One> = {
-  seasons: One[]
+export type SeasonFilterResult<Item> = {
+  seasons: Item[]
   originalIndexOf(index: number): number
   filteredIndexOf(originalIndex: number): number
 }
 
-export function filterPlayableSeasons<One extends Season>(seasons: One[]): SeasonFilterResult<One> {
-  const kept = [...seasons.keys()].filter(index => seasonHasPlayableContent(seasons[index]!))
+export function filterPlayableSeasons<Item extends Season>(seasons: Item[]): SeasonFilterResult<Item> {
+  const shownIndexes = [...seasons.keys()].filter(index => seasonHasPlayableContent(seasons[index]!))
   return {
-    // The list itself as long as nothing is hidden, so that nobody draws it again.
-    seasons: kept.length === seasons.length ? seasons : kept.map(index => seasons[index]!),
-    originalIndexOf: index => kept[index] ?? -1,
-    filteredIndexOf: originalIndex => kept.indexOf(originalIndex),
+    // The same array if nothing is hidden, so that nothing re-renders.
+    seasons: shownIndexes.length === seasons.length ? seasons : shownIndexes.map(index => seasons[index]!),
+    originalIndexOf: index => shownIndexes[index] ?? -1,
+    filteredIndexOf: originalIndex => shownIndexes.indexOf(originalIndex),
   }
 }
 
-export function identitySeasonFilter<One>(seasons: One[]): SeasonFilterResult<One> {
-  const within = (index: number) => (index in seasons ? index : -1)
-  return { seasons, originalIndexOf: within, filteredIndexOf: within }
+export function identitySeasonFilter<Item>(seasons: Item[]): SeasonFilterResult<Item> {
+  const validIndex = (index: number) => (index in seasons ? index : -1)
+  return { seasons, originalIndexOf: validIndex, filteredIndexOf: validIndex }
 }

@@ -1,4 +1,4 @@
-// The queue of each kind of collection.
+// Builds the playback queue for each type of collection.
 import { mustBeBought } from '../../commerce/service/entitlements'
 import { downloadKeyForItem } from '../../downloads/service/cachedItems'
 import { PlaybackQueue, type PlaybackQueueEntry } from './PlaybackQueue'
@@ -60,7 +60,7 @@ export function buildFeedQueue<Item extends FeedItem>(parentId: string, items: r
 
 type PlaylistUnit = { id: string; parentId?: string; parent?: Parameters<typeof mustBeBought>[0] }
 
-/** Units of the viewer's own playlists. What isn't paid for is passed over. */
+/** The queue for a playlist of the viewer. Units that must be bought are skipped. */
 export function buildPlaylistQueue<Unit extends PlaylistUnit>(
   units: readonly Unit[],
   currentId = units[0]?.id,

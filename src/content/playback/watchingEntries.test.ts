@@ -22,7 +22,7 @@ test.each([
   ],
   ['a series of which nothing was played', children(), undefined],
   ['an item without progress', { _id: 'g', kind: 'none' }, undefined],
-  ['nothing', undefined, undefined],
+  ['no entry', undefined, undefined],
 ])('the latest progress of %s', (_what, entry, progress) => {
   expect(latestProgress(entry as WatchingEntry | undefined)).toEqual(progress)
 })
@@ -30,14 +30,14 @@ test.each([
 const seasons = [{ episodes: [{ _id: 'e1' }] }, {}, { episodes: [{ _id: 'e2' }] }]
 
 test.each([
-  ['where the episode stands now', children(child('e1', 1, 0), child('e2', 1, 0)), 2],
-  ['where it stood, when it is gone', children(child('gone', 1, 1)), 1],
-  ['the first, when nothing was watched', undefined, 0],
+  ['the one that has the episode now', children(child('e1', 1, 0), child('e2', 1, 0)), 2],
+  ['the stored one if the episode is gone', children(child('gone', 1, 1)), 1],
+  ['the first if nothing was watched', undefined, 0],
 ])('the watched season is %s', (_what, entry, index) => {
   expect(resolveWatchedSeasonIndex(entry, seasons)).toBe(index)
 })
 
-test('what was played last stands last, once', () => {
+test('the last played child is moved to the end of the list', () => {
   const list = withPlayedChild(
     [child('a', 1), child('b', 1)],
     { _id: 'a', childIndex: 3 },

@@ -1,4 +1,4 @@
-// Reads and orders what a profile has watched. Of an entry's children (or programmes) the last one is the most recent.
+// Reads and updates the watching entries of a profile. The last child or programme of an entry is the most recent one.
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import type { PlayedChild } from '../../app/items/adapterTypes'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -10,13 +10,13 @@ export const childList = (entry: Entry): ChildProgress[] => entry?.children ?? [
 export const lastChild = (entry: Entry) => childList(entry).at(-1)
 export const findChild = (entry: Entry, id: string) => childList(entry).find(({ _id }) => _id === id)
 
-/** In seconds. Nothing when nothing of the item was played. */
+/** In seconds. Undefined if nothing of the item was played. */
 export function latestProgress(entry: Entry): { duration: number; position: number } | undefined {
   const latest = entry?.progress ?? lastChild(entry) ?? entry?.programs?.at(-1)
   return latest && { duration: Number(latest.duration ?? 0), position: Number(latest.position ?? 0) }
 }
 
-/** Begun, and not seen to its end. */
+/** Whether the item was started but not finished. */
 export function hasContinueProgress(entry: Entry): boolean {
   const { duration = 0, position = 0 } = latestProgress(entry) ?? {}
   return position > 0 && position < WATCHED_THRESHOLD * duration
@@ -24,7 +24,9 @@ export function hasContinueProgress(entry: Entry): boolean {
 
 type Season = { episodes?: readonly { _id: string }[] }
 
-/** The place of the season with the last watched episode. Seasons may have moved since it was watched. */
+/**
+ * The index of the season with the last watched episode. The stored index may be outdated, so it is only the fallback.
+ */
 export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season[] = []): number {
   const watched = lastChild(entry)
   if (!watched) return 0
@@ -34,13 +36,13 @@ export function resolveWatchedSeasonIndex(entry: Entry, seasons: readonly Season
 
 type Reported = { duration?: unknown; position?: unknown }
 
-/** A player that knows no time yet says NaN or null, and of a live stream it says Infinity. */
+/** Replaces invalid times by 0: players report NaN or null until they know the time, and Infinity for live streams. */
 export function toStorableProgress({ duration, position }: Reported): { duration: number; position: number } {
   const seconds = (time: unknown) => (Number.isFinite(Number(time)) ? Number(time) : 0)
   return { duration: seconds(duration), position: seconds(position) }
 }
 
-/** The children with the one that played at their end. */
+/** Moves the played child to the end of the children, with its new progress. */
 export function withPlayedChild(
   children: ChildProgress[],
   played: PlayedChild | undefined,
@@ -48,9 +50,9 @@ export function withPlayedChild(
 ): ChildProgress[] {
   if (!played) return children
   const { _id, childIndex, subChildIndex } = played
-  const place = { _id, childIndex, ...(subChildIndex !== undefined && { subChildIndex }) }
+  const indexes = { _id, childIndex, ...(subChildIndex !== undefined && { subChildIndex }) }
   return [
     ...children.filter(child => child._id !== _id),
-    { ...children.find(child => child._id === _id), ...place, ...toStorableProgress(progress) },
+    { ...children.find(child => child._id === _id), ...indexes, ...toStorableProgress(progress) },
   ]
 }

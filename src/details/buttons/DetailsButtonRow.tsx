@@ -13,7 +13,7 @@ import { useDetailsProgress } from './useDetailsProgress'
 type Props = Omit<DetailsButtonsRequest, 'progress'> &
   Pick<ContainerProps, 'onFocus' | 'onBlur'> & {
     styling: ButtonStyling
-    /** Tells the focus key of this row from that of another on the screen. */
+    /** Makes the row's focus key unique on a screen with several such rows. */
     contentId?: string
   }
 
@@ -22,7 +22,7 @@ const ABOVE = ['description-row', 'top-menu']
 export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...request }: Props) {
   const { item, type, channel } = request
   const progress = useDetailsProgress(item, type, channel)
-  const { primaryButtons, secondaryButtons, labelBefore } = useDetailsButtons({ ...request, progress })
+  const { primaryButtons, secondaryButtons, previousLabel } = useDetailsButtons({ ...request, progress })
   const firstFocus = useFirstFocusToken()
   const entries = [...primaryButtons, ...secondaryButtons]
   if (entries.length === 0) return <View testID="standard_landscape_buttons_empty" />
@@ -45,7 +45,7 @@ export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...reque
               entry={entry}
               styling={styling}
               firstFocus={firstFocus}
-              roomFor={entry === primaryButtons[0] ? labelBefore : undefined}
+              roomFor={entry === primaryButtons[0] ? previousLabel : undefined}
               badgeTestID={`standard_landscape_${type}_payperview_badge`}
             />
           ))}

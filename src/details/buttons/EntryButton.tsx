@@ -1,4 +1,4 @@
-// Draws one of a details page's buttons.
+// Renders one button of a details page.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { remainingAccessText } from '../../commerce/service/remainingAccess'
@@ -17,7 +17,9 @@ export const accessBadgeText = ({ ppvDays = 0, ppvTimeDiff = 0 }: DetailsButtonE
 type Props = Pick<DetailsButtonProps, 'focusOptions' | 'roomFor' | 'style'> & {
   entry: DetailsButtonEntry
   styling: ButtonStyling
-  /** Of the page. A button that comes later, as "play" in place of "continue", leaves the focus where it is. */
+  /**
+   * Lets only the page's first button take the focus, not one that replaces it later, as "play" replaces "continue".
+   */
   firstFocus: FocusToken
   badgeTestID?: string
 }
@@ -26,10 +28,11 @@ export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOpti
   const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey, guarded } = entry
   if (variant === 'ppv-badge') return <AccessBadge entry={entry} styling={styling} testID={badgeTestID} />
   if (variant === 'download') return <DownloadButton {...entry.downloadProps!} styling={styling} size={35} />
-  const face = variant === 'primary' ? { text: label, subtitle, progress, showPlayIcon } : { icon, accessibilityLabel }
+  const content =
+    variant === 'primary' ? { text: label, subtitle, progress, showPlayIcon } : { icon, accessibilityLabel }
   return (
     <DetailsButton
-      {...face}
+      {...content}
       variant={variant}
       roomFor={roomFor}
       styling={styling}

@@ -1,4 +1,4 @@
-// The buttons of a details page as plain data. Drawing them is a row's business.
+// The buttons of a details page as plain data. The button rows render them.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import type { AppState } from '../../app/stores/appStore'
 import type { DownloadButtonProps } from '../../downloads/DownloadButton'
@@ -9,12 +9,12 @@ export type DetailsButtonEntry = {
   /** Unique among the buttons of a page. */
   key: string
   variant: 'primary' | 'icon-secondary' | 'ppv-badge' | 'download'
-  /** The key of a text. The subtitle and the spoken label are texts already. */
+  /** A text key, while `subtitle` and `accessibilityLabel` are translated texts. */
   label?: string
   subtitle?: string
   accessibilityLabel?: string
   icon?: IconDefinition
-  /** Of a button that puts the title on a list and takes it off again. */
+  /** For toggle buttons: whether the title is on their list. */
   isOn?: boolean
   hasPreferredFocus?: boolean
   disabled?: boolean
@@ -22,13 +22,13 @@ export type DetailsButtonEntry = {
   /** In percent. */
   progress?: number
   focusKey?: string
-  /** OK pressed twice on the way to the page doesn't press it. */
+  /** Ignores a press right after the button got the focus, such as a second OK from the page before. */
   guarded?: boolean
   onPress?: () => void
-  /** The days that a paid title can still be watched, and the whole length of that access in decades. */
+  /** Days left to watch a paid title, and the full length of its access in decades. */
   ppvDays?: number
   ppvTimeDiff?: number
-  /** What the download button is about. It acts by itself. */
+  /** Props of the download button, which handles its own presses. */
   downloadProps?: Pick<
     DownloadButtonProps,
     'mediaCollection' | 'mediaAsset' | 'batchDownload' | 'variant' | 'seasonIndex'
@@ -39,7 +39,7 @@ export type DetailsButtons = { primary: DetailsButtonEntry[]; secondary: Details
 
 export type PlaylistTarget = { type: string; id: string; season?: number | string | null; all?: true; subId?: string }
 
-/** Most buttons are left out where their handler is. */
+/** Most buttons are hidden if their handler is missing. */
 export type DetailsButtonHandlers = Partial<{
   onPressPlay(item: DetailsItem): void
   onPressContinue(itemOrLessonIndex: DetailsItem | number): void
@@ -58,7 +58,7 @@ export type DetailsButtonHandlers = Partial<{
   onPressRecording(isSet: boolean): void
 }>
 
-/** What decides on buttons beside the title itself. */
+/** Settings and state that decide which buttons are shown, apart from the title itself. */
 export type DetailsButtonContext = {
   isConnected: boolean
   allowFavorites: boolean
@@ -67,9 +67,12 @@ export type DetailsButtonContext = {
   product: AppState['product']
   userId: string
   trailerAutoplay: boolean
-  /** The muted trailer behind the page, while it plays. */
+  /** The trailer behind the page, while it plays. */
   preview?: { isMuted: boolean; toggleAudio(): void }
-  /** The title was begun until the viewer took it off the watchlist on this page. */
+  /**
+   * Keeps the replay button after the viewer removed the title from the watchlist on this page, which deletes its
+   * progress.
+   */
   keepsReplay?: boolean
   /** The season that the page shows. */
   selectedSeasonIndex?: number
@@ -82,7 +85,7 @@ type DetailsFavoriteState = {
   toggleWatchlist(): void
 }
 
-/** What every builder of buttons is given. */
+/** Inputs of all functions that build buttons. */
 export type ButtonInputs = {
   handlers: DetailsButtonHandlers
   context: DetailsButtonContext

@@ -3,7 +3,7 @@ import type { DetailsActionHandlers } from '../core/detailsActions'
 import type { DetailsStyling } from '../rows/rowProps'
 import type { DetailsButtonHandlers } from './buttonEntry'
 
-/** Binds the buttons to a page's actions. */
+/** Connects the buttons' handlers to the actions of a details page. */
 export const buttonHandlersOf = (
   actions: DetailsActionHandlers,
   styling: DetailsStyling,

@@ -20,11 +20,11 @@ type Case = Partial<DetailsProgressState & DetailsButtonContext> & { isReminded?
 
 const pressed: unknown[][] = []
 const NAMES = 'Play Continue PlaySeason PlayLesson Replay PlayCatchupTV PlayRecording RecordingDelete Remind Recording'
-const bound: DetailsButtonHandlers = Object.fromEntries(
+const allHandlers: DetailsButtonHandlers = Object.fromEntries(
   NAMES.split(' ').map(name => [`onPress${name}`, (...values: unknown[]) => pressed.push([name, ...values])]),
 )
 
-function buttons(type: string, fields: object, given: Case = {}, handlers = bound) {
+function buttons(type: string, fields: object, given: Case = {}, handlers = allHandlers) {
   const item = { _id: 'x', ...fields } as DetailsItem
   const product = { services: { catchuptv: true, recordings: { recordings: true } } }
   const context = { isConnected: true, userId: 'anna', product, ...given } as DetailsButtonContext
@@ -41,7 +41,7 @@ function buttons(type: string, fields: object, given: Case = {}, handlers = boun
   return detailsButtons(subject, facts, { handlers, context, favorites })
 }
 
-/** The keys of both rows. A star marks the first focus. */
+/** The buttons' keys: primary | secondary. A star marks the button that gets the focus first. */
 function keys(...values: Parameters<typeof buttons>): string {
   const { primary, secondary } = buttons(...values)
   const row = (entries: typeof primary) => entries.map(one => one.key + (one.hasPreferredFocus ? '*' : '')).join(' ')
@@ -66,12 +66,12 @@ test.each<[string, Case, string]>([
   ],
   ['offline', { isConnected: false, allowFavorites: true }, 'play | back*'],
   ['not paid for, offline', { ...sold, isConnected: false }, '| back*'],
-])('a film that is %s', (_, given, expected) => {
+])('a film that is %s has the right buttons', (_, given, expected) => {
   expect(keys('Movie', { streams: { trailer: 't.mp4' } }, given)).toBe(expected)
 })
 
-test('trailer and playlist are offered once something handles them', () => {
-  const handlers = { ...bound, onPressTrailer: vi.fn(), onPressAddToPlaylist: vi.fn() }
+test('the trailer and playlist buttons are offered once they have handlers', () => {
+  const handlers = { ...allHandlers, onPressTrailer: vi.fn(), onPressAddToPlaylist: vi.fn() }
   const given = { allowPlaylists: true, trailerAutoplay: true, hasProgress: true, selectedSeasonIndex: 1 }
   const item = { streams: { trailer: 't.mp4' }, seasons: [{ number: 3 }, { number: 4 }] }
   expect(keys('Movie', item, given, handlers)).toBe('continue* | back replay trailer trailer-mute playlist')
@@ -87,14 +87,14 @@ test.each([
   [watched('b', 40), 'continue', 'season 7 episode 12', 40, [0, 1]],
   [watched('b', 96), 'continue', 'season 2 episode 1', undefined, [1, 0]],
   [watched('c', 96), 'play', 'season 7 episode 1', undefined, [0, 0]],
-])('a series offers the episode to go on with (%#)', (watchlist, label, subtitle, progress, place) => {
+])('a series offers the episode to continue with (%#)', (watchlist, label, subtitle, progress, indexes) => {
   const [play] = buttons('Seasons', { seasons }, { watchlist }).primary
   expect(play).toMatchObject({ label, subtitle, progress })
   play?.onPress?.()
-  expect(pressed.at(-1)).toEqual(['PlaySeason', ...place])
+  expect(pressed.at(-1)).toEqual(['PlaySeason', ...indexes])
 })
 
-test('the season that the page shows is downloaded, not the one to go on with', () => {
+test('the download button is for the season that the page shows, not for the one to continue with', () => {
   device.isTV = false
   const episodes = [{ _id: 'a', streams: { allow_downloads: true } }]
   const series = { seasons: [{ episodes }, { episodes: [] }] }
@@ -106,7 +106,7 @@ test('the season that the page shows is downloaded, not the one to go on with', 
 test.each([
   ['Seasons', { seasons: [{ number: 1 }, { number: 2, episodes: [] }] }],
   ['Course', { lessons: [] }],
-])('%s of which nothing is there yet offers nothing to play', (type, item) => {
+])('%s without episodes or lessons offers nothing to play', (type, item) => {
   expect(keys(type, item)).toBe('| back*')
 })
 
@@ -116,7 +116,7 @@ test.each([
   [watched('a', 96), 'lesson 2', ['Continue', 1]],
   [watched('b', 96), 'lesson 1', ['PlayLesson', 0]],
   [watched('gone', 5), 'lesson 1', ['PlayLesson', 0]],
-])('a course offers the lesson to go on with (%#)', (watchlist, subtitle, press) => {
+])('a course offers the lesson to continue with (%#)', (watchlist, subtitle, press) => {
   const [play] = buttons('Course', { lessons: [{ _id: 'a' }, { _id: 'b' }] }, { watchlist }).primary
   play?.onPress?.()
   expect([play?.subtitle, pressed.at(-1)]).toEqual([subtitle, press])
@@ -125,7 +125,7 @@ test.each([
 test.each([
   [40, 'continue* | back'],
   [96, 'play* | back'],
-])('a podcast episode at %i percent', (percent, expected) => {
+])('a podcast episode watched to %i percent has the buttons %s', (percent, expected) => {
   expect(keys('Podcast_Episode', {}, { watchlist: watched('x', percent) })).toBe(expected)
 })
 
@@ -143,11 +143,11 @@ test.each<[string, number, Case, string]>([
   ['to come, with a reminder set', 2, { isReminded: true }, 'reminder | back* recording'],
   ['to come, not paid for', 2, sold, 'reminder* purchase | back'],
   ['to come, for a reviewer', 2, { userId: 'store_review' }, 'reminder* | back'],
-])('a programme that is %s', (_, hours, given, expected) => {
+])('a programme that is %s has the right buttons', (_, hours, given, expected) => {
   expect(keys('Program', { interactivetv, program: program(hours) }, given)).toBe(expected)
 })
 
-test('what takes back a reminder or a recording takes no second OK, which was meant for the question before', () => {
+test('the buttons that remove a reminder or a recording are guarded against an accidental second OK', () => {
   const guarded = (given: Case) => {
     const { primary, secondary } = buttons('Program', { interactivetv, program: program(2) }, given)
     return [...primary, ...secondary].flatMap(entry => (entry.guarded ? entry.label : []))
@@ -160,14 +160,14 @@ test.each<[string, Case, string]>([
   ['free', {}, '| back*'],
   ['not paid for', sold, 'purchase* | back'],
   ['paid for', { ...sold, ...paid }, 'watch-now* ppv-badge | back'],
-])('a channel without a programme that is %s', (_, given, expected) => {
+])('a channel without a programme that is %s has the right buttons', (_, given, expected) => {
   expect(keys('Program', { interactivetv }, given)).toBe(expected)
 })
 
 test.each([
   [-2, 'watch-recording* delete-recording | back'],
   [-0.5, 'delete-recording | back*'],
-])('a recording that starts in %d hours', (hours, expected) => {
+])('a recording that starts in %d hours has the buttons %s', (hours, expected) => {
   expect(keys('Recording', { program: program(hours) }, { isRecorded: true })).toBe(expected)
 })
 
@@ -175,6 +175,6 @@ test.each([
   ['Movie', 'Evening News: Part 2!', 'details_movies_evening_news_part_2'],
   ['Podcast_Episode', 'Café', 'details_podcast_episode_caf'],
   ['Seasons', 'Ночь', 'details_series_'],
-])('the test id of a %s called %s', (type, name, expected) => {
+])('the test id of a %s called %s is %s', (type, name, expected) => {
   expect(detailsTestId(type, { name })).toBe(expected)
 })

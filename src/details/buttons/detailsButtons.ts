@@ -1,4 +1,4 @@
-// The buttons of a page by its kind, and which of them has the focus first.
+// Chooses the buttons of a details page by its route, and the one that gets the focus first.
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { VIDEO_PAGES } from '../rows/rowProps'
 import type { DetailsItem } from '../service/detailsItem'
@@ -16,7 +16,7 @@ export type ButtonSubject = {
   progress: DetailsProgressState
 }
 
-/** What the profile knows of a programme, and the show of a podcast's episode. */
+/** Reminder and recording state of a programme, and the show of a podcast episode. */
 type Facts = ProgramStatus & { show?: Show }
 
 const NONE: DetailsButtons = { primary: [], secondary: [] }
@@ -41,8 +41,8 @@ function buttonsOf({ type, item, channel, progress }: ButtonSubject, facts: Fact
 }
 
 /**
- * The focus goes to the first primary button that can be pressed and takes nothing back, else to the way back: whoever
- * opens a page by a second OK too many deletes nothing.
+ * The focus goes to the first primary button that is enabled and not guarded, otherwise to "back". An accidental second
+ * OK on opening the page then deletes nothing.
  */
 export function detailsButtons(subject: ButtonSubject, facts: Facts, inputs: ButtonInputs): DetailsButtons {
   const { primary, secondary } = buttonsOf(subject, facts, inputs)

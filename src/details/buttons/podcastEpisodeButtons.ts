@@ -1,4 +1,4 @@
-// Which buttons the page of a podcast's episode offers. Favourite and progress are kept with the show.
+// The buttons of a podcast episode's page. Favourite and progress are stored with the show.
 import { findChild } from '../../content/playback/watchingEntries'
 import { resumePosition } from '../../player/service/titles/titleProgress'
 import type { WatchingEntry } from '../../schemas/watchings'

@@ -1,4 +1,4 @@
-// Which buttons a channel's programme and a recording offer.
+// The buttons of a programme's page and of a recording's page.
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import { faArrowRotateLeft } from '@fortawesome/free-solid-svg-icons/faArrowRotateLeft'
 import { faRecordVinyl } from '@fortawesome/free-solid-svg-icons/faRecordVinyl'
@@ -24,7 +24,9 @@ import type { DetailsProgressState } from './useDetailsProgress'
 export type ProgramStatus = {
   isReminded: boolean
   isRecorded: boolean
-  /** How a recording of it stands now, ordered or not. A programme without times is none of these. */
+  /**
+   * Whether the programme is upcoming, on air or over, in terms of a recording. Missing for a programme without times.
+   */
   time: RecordingStatus | undefined
 }
 
@@ -46,8 +48,8 @@ export function getProgramButtons(
   const [isFuture, isLive, isPast] = [time === 'planned', time === 'recording', time === 'recorded']
   const { channelPpvEnabled: isSold, channelPpv: isPaid } = progress
   const hasAccess = !isSold || isPaid
-  // A channel is also sold, and then plays, while its guide has nothing on.
-  const isBare = !program && isSold
+  // A channel that is sold can also be bought and watched while its guide has no programme.
+  const isChannelOnly = !program && isSold
 
   const catchUp = hasAccess && onPressPlayCatchupTV && (() => onPressPlayCatchupTV('start', channel))
   const canRecord =
@@ -59,7 +61,7 @@ export function getProgramButtons(
 
   return {
     primary: offeredButtons(
-      (isLive || isBare) &&
+      (isLive || isChannelOnly) &&
         hasAccess &&
         primaryButton('watch-now', 'watch_now', () => handlers.onPressPlay?.(channel), { showPlayIcon }),
       isPast && isRecorded && watchRecording(program, handlers),
@@ -70,7 +72,8 @@ export function getProgramButtons(
       isFuture &&
         onPressRemind &&
         primaryButton('reminder', isReminded ? 'remove_reminder' : 'set_reminder', () => onPressRemind(isReminded), {
-          // The question that has just set it leaves the focus here.
+          // The dialog that set the reminder returns the focus to this button: a second OK must not remove the
+          // reminder.
           guarded: isReminded,
         }),
       !hasAccess && getPurchaseButton(handlers),
@@ -91,7 +94,7 @@ export function getProgramButtons(
           isRecorded ? faTrashCan : faRecordVinyl,
           isRecorded ? 'delete_recording' : 'record',
           () => onPressRecording(isRecorded),
-          // OK pressed while the recording was still being planned doesn't delete it.
+          // An OK that was pressed while the recording was still being ordered must not delete it.
           { focusKey: 'btn-recording', guarded: isRecorded },
         ),
     ),

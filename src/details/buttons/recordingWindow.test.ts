@@ -10,7 +10,7 @@ test.each([
   [undefined, 0, 2, false],
   [undefined, undefined, 2, true],
 ])(
-  'guide kept %s days, catch-up %s days: a programme in %d days may be recorded: %s',
+  'guide retention %s days, catch-up %s days: whether a programme in %d days can be recorded is %s',
   (epg_retention, catchuptv_days, days, allowed) => {
     appStore.setState({ product: { settings: { epg_retention } } })
     expect(checkMaxDays({ interactivetv: { catchuptv_days } }, { s: Date.now() / 1000 + days * 86_400 + 60 })).toBe(

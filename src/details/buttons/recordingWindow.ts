@@ -6,8 +6,8 @@ import type { EpgProgram } from '../../schemas/epg'
 const DAY_S = 86_400
 
 /**
- * Whether a programme may be offered for recording: not when it lies further ahead than the product keeps the guide,
- * on a channel that doesn't reach back further than that either.
+ * Whether a programme starts soon enough to be recorded. It doesn't if it lies beyond the product's guide retention,
+ * and the channel's catch-up isn't longer than that.
  */
 export function checkMaxDays(
   channel: Pick<ContentItemOf<'Channels'>, 'interactivetv'>,

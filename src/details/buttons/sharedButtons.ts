@@ -1,4 +1,4 @@
-// The buttons that several kinds of pages have. Each is nothing where it isn't offered.
+// Buttons that several kinds of details pages share. A function returns nothing if its button isn't offered.
 import { faBookmark } from '@fortawesome/free-regular-svg-icons/faBookmark'
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -103,7 +103,7 @@ export function getShareButton(item: DetailsItem, { onPressShare }: DetailsButto
 
 export const trailerUrlOf = (item: DetailsItem) => resolveTrailerSource(item.streams as Streams | undefined)
 
-/** The press hands on `address` where one is given, else the item. */
+/** A press passes `address` to the handler if there is one, otherwise the item. */
 export function getTrailerButtons(
   item: DetailsItem,
   { handlers, context }: ButtonInputs,

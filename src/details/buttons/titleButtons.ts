@@ -1,4 +1,4 @@
-// Which buttons a film, a short, a course and a series offer.
+// The buttons of a film, a short, a course and a series.
 import { isTV } from '../../app/device/platform'
 import { displayItemNumber } from '../../app/items/itemNumbers'
 import { getTranslation } from '../../app/texts/texts'
@@ -29,7 +29,7 @@ const isPaidFor = (progress: DetailsProgressState) => progress.isPayPerViewEnabl
 
 const isUnplayable = (id: string | undefined, { context }: ButtonInputs) => !context.isConnected && !isCached(id ?? '')
 
-/** The button that plays, or the way to buy in its place. Nothing is sold without a connection. */
+/** The play button, or the purchase button in its place. Nothing is sold without a connection. */
 function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsProgressState, inputs: ButtonInputs) {
   const { isConnected } = inputs.context
   if (mustBuy(progress)) return offeredButtons(isConnected && getPurchaseButton(inputs.handlers))
@@ -40,7 +40,7 @@ function primaryButtons(play: DetailsButtonEntry | undefined, progress: DetailsP
   )
 }
 
-/** A television downloads nothing. */
+/** Nothing on a television, which has no downloads. */
 const getDownloadButton = (downloadProps: DetailsButtonEntry['downloadProps']): DetailsButtonEntry | false =>
   !isTV() && { key: 'download', variant: 'download', label: '', downloadProps }
 
@@ -93,7 +93,7 @@ export function getShortButtons(
   }
 }
 
-/** It offers the lesson to go on with. */
+/** The primary button plays the lesson to continue with. */
 export function getCourseButtons(
   item: DetailsItem,
   progress: DetailsProgressState,
@@ -142,7 +142,7 @@ export function getSeasonsButtons(
     displayItemNumber(episode?.number, episodeIndex),
   ].join(' ')
   const percent = watchedPercentage(toContinue)
-  // What is only announced has seasons without episodes.
+  // A series that is only announced has seasons without episodes.
   const play =
     episode &&
     handlers.onPressPlaySeason &&

@@ -22,16 +22,16 @@ function Buttons() {
   return null
 }
 
-const speak = (lesson: string) => setTranslations([{ language: 'English', translations: { lesson } }])
+const setLessonText = (lesson: string) => setTranslations([{ language: 'English', translations: { lesson } }])
 
-test('the buttons of an open page follow texts that come late', () => {
-  speak('Lesson')
+test('the buttons of an open page change their texts when translations load late', () => {
+  setLessonText('Lesson')
   mount(
     <LayoutVersionProvider>
       <Buttons />
     </LayoutVersionProvider>,
   )
   expect(subtitle).toBe('Lesson 1')
-  act(() => speak('Lektion'))
+  act(() => setLessonText('Lektion'))
   expect(subtitle).toBe('Lektion 1')
 })

@@ -1,4 +1,4 @@
-// Gathers what decides on a page's buttons.
+// Collects the settings, profile data and connection state that decide on the buttons of a details page.
 import { useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { useMemo } from '../../app/layout/layoutMemo'
@@ -32,19 +32,20 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
   const userId = useAuthStore(state => state.userId)
   const { connected: isConnected } = useNetworkContext()
   const { autoplay } = useTrailerConfig()
-  // Where no trailer ever plays behind the page, there is no sound to turn on.
-  const isUpright = useIsPortraitTablet()
-  const trailerAutoplay = useStickyPerfFlags().detailTrailerAutoplay && autoplay && !isUpright
+  // A tablet in portrait never plays a trailer behind the page, so it has no audio to unmute.
+  const isPortraitTablet = useIsPortraitTablet()
+  const trailerAutoplay = useStickyPerfFlags().detailTrailerAutoplay && autoplay && !isPortraitTablet
   const isReminded = useProfileStore(({ currentProfile }) => hasProgramEntry(currentProfile.reminders, item.program?.i))
   const isRecorded = useProfileStore(({ currentProfile }) =>
     hasProgramEntry(currentProfile.recordings, item.program?.i),
   )
   const time = useMinuteClock(now => getRecordingTimeStatus(item.program, now))
 
-  // A begun title that leaves the watchlist here. Its buttons stay in place: the next press is for the same one.
-  const [takenOff, setTakenOff] = useState<{ id: string; label: string }>()
-  const labelBefore = takenOff?.id === item._id ? takenOff.label : undefined
-  const keepsReplay = labelBefore !== undefined
+  // Removing a begun title from the watchlist also deletes its progress. The buttons keep their positions nonetheless,
+  // so that the next press doesn't hit another one.
+  const [removedTitle, setRemovedTitle] = useState<{ id: string; label: string }>()
+  const previousLabel = removedTitle?.id === item._id ? removedTitle.label : undefined
+  const keepsReplay = previousLabel !== undefined
 
   const context = useMemo(
     () => ({
@@ -73,23 +74,23 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
     ],
   )
 
-  // A programme's page marks its channel, an episode's page its show.
+  // Favourite and watchlist belong to the channel of a programme, and to the show of a podcast episode.
   const podcast = usePageEpisode()?.show
-  const listed = podcast ?? channel ?? item
-  const { isFavorite, watchlistEntry } = useFavoriteWatchlist(listed)
+  const listedItem = podcast ?? channel ?? item
+  const { isFavorite, watchlistEntry } = useFavoriteWatchlist(listedItem)
 
   const { primary, secondary } = useMemo(() => {
     const isWatchlist = watchlistEntry !== undefined
     const favorites = {
       isFavorite,
       isWatchlist,
-      toggleFavorite: () => void manageFavorite({ item: listed }),
+      toggleFavorite: () => void manageFavorite({ item: listedItem }),
       toggleWatchlist() {
         if (!context.keepsReplay && buttons.secondary.some(({ key }) => key === 'replay')) {
           const { label, subtitle } = buttons.primary[0] ?? {}
-          setTakenOff({ id: item._id, label: [getTranslation(label), subtitle].filter(Boolean).join(' ') })
+          setRemovedTitle({ id: item._id, label: [getTranslation(label), subtitle].filter(Boolean).join(' ') })
         }
-        void manageWatching({ data: listed, isWatching: isWatchlist })
+        void manageWatching({ data: listedItem, isWatching: isWatchlist })
       },
     }
     const show = podcast && { _id: podcast._id, watching: watchlistEntry }
@@ -107,9 +108,9 @@ export function useDetailsButtons(request: DetailsButtonsRequest) {
     isRecorded,
     time,
     podcast,
-    listed,
+    listedItem,
     isFavorite,
     watchlistEntry,
   ])
-  return { primaryButtons: primary, secondaryButtons: secondary, labelBefore }
+  return { primaryButtons: primary, secondaryButtons: secondary, previousLabel }
 }

@@ -1,4 +1,4 @@
-// What the viewer has to do with a title: paid for it, marked it, begun it.
+// The viewer's state for a title: whether it is paid for, a favourite, on the watchlist or begun.
 import { useMemo } from 'react'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { payperviewStatus } from '../../commerce/service/entitlements'
@@ -11,23 +11,23 @@ import type { WatchingEntry } from '../../schemas/watchings'
 import type { DetailsItem } from '../service/detailsItem'
 
 export type DetailsProgressState = {
-  /** The title is sold. */
+  /** The title has a price. */
   isPayPerViewEnabled: boolean
-  /** The account has a running rental or a purchase of it. */
+  /** The account has bought the title, or has an active rental. */
   isPayPerView: boolean
   remainingPayPerViewDays: number
-  /** The whole length of that access, in decades. */
+  /** The full length of that access, in decades. */
   timeDifference: number
-  /** The same of a programme's channel. */
+  /** The same values for a programme's channel. */
   channelPpvEnabled: boolean
   channelPpv: boolean
   channelRemainingDays: number
-  /** `timeDifference` once more: the item of a programme's page is its channel. */
+  /** Equal to `timeDifference`, because the item of a programme's page is its channel. */
   channelTimeDiff: number
   isFavorite: boolean
   watchlist: WatchingEntry | undefined
   isWatchlist: boolean
-  /** The player would go on where the viewer has stopped. */
+  /** The player would resume at a saved position. */
   hasProgress: boolean
 }
 
@@ -39,24 +39,24 @@ export function usePayPerViewAccess(item: DetailsItem | undefined, type: string)
 }
 
 export function useDetailsProgress(item: DetailsItem, type: string, channel?: DetailsItem): DetailsProgressState {
-  const own = usePayPerViewAccess(item, type)
-  const ofChannel = usePayPerViewAccess(channel, type)
+  const access = usePayPerViewAccess(item, type)
+  const channelAccess = usePayPerViewAccess(channel, type)
   const { isFavorite, watchlistEntry } = useFavoriteWatchlist(item)
   return useMemo(
     () => ({
-      isPayPerViewEnabled: own.isSold,
-      isPayPerView: own.isPaid,
-      remainingPayPerViewDays: own.days,
-      timeDifference: own.decades,
-      channelPpvEnabled: ofChannel.isSold,
-      channelPpv: ofChannel.isPaid,
-      channelRemainingDays: ofChannel.days,
-      channelTimeDiff: own.decades,
+      isPayPerViewEnabled: access.isSold,
+      isPayPerView: access.isPaid,
+      remainingPayPerViewDays: access.days,
+      timeDifference: access.decades,
+      channelPpvEnabled: channelAccess.isSold,
+      channelPpv: channelAccess.isPaid,
+      channelRemainingDays: channelAccess.days,
+      channelTimeDiff: access.decades,
       isFavorite,
       watchlist: watchlistEntry,
       isWatchlist: watchlistEntry !== undefined,
       hasProgress: resumePosition(latestProgress(watchlistEntry)) > 0,
     }),
-    [own, ofChannel, isFavorite, watchlistEntry],
+    [access, channelAccess, isFavorite, watchlistEntry],
   )
 }

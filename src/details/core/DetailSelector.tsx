@@ -12,7 +12,10 @@ import { TrailerConfigProvider } from './trailerConfig'
 
 type Props = Omit<DetailsPresentationProps, 'styling' | 'contentDescriptor'> & { descriptor: ScreenDescriptor }
 
-/** Draws the presentation that the screen's first hero entry names. It keeps its first inputs: another title is another page. */
+/**
+ * Renders the presentation that the screen's first hero entry names. It ignores changed props, because another title
+ * opens another page.
+ */
 export const DetailSelector = memo(
   function DetailSelector({ descriptor, ...inputs }: Props) {
     useHideSplitTop(isPhone())

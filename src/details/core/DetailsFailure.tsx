@@ -6,11 +6,11 @@ import { View } from '../../focus/primitives'
 import { leaveDetails } from './leaveDetails'
 
 type Props = {
-  /** The key of what it says. */
+  /** The text key of the message. */
   text: string
 }
 
-/** Stands for a title that can't be loaded. It gives way to the title when the connection returns. */
+/** Shown in place of a title that couldn't be loaded, until a retry succeeds. */
 export const DetailsFailure = ({ text }: Props) => (
   <View testID="details_failure" style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(16) }}>
     <View style={{ maxWidth: '70%', textAlign: 'center' }}>

@@ -1,4 +1,4 @@
-// The dialogs of a details page: record a programme, remind of it, add a title to a playlist.
+// The dialogs of a details page: record a programme, set a reminder, add a title to a playlist.
 import { useAppStore } from '../../app/stores/appStore'
 import { showToast } from '../../components/toasts/showToast'
 import { Modal } from '../../modals/Modal'
@@ -32,7 +32,7 @@ export function DetailsModals({ state, dispatch, data, channel }: Props) {
 
   const remind = () => {
     close()
-    // It may have begun while the question stood open: its page says so.
+    // The programme may have begun while the dialog was open: a reminder would be useless.
     if (getRecordingTimeStatus(program) !== 'planned') return
     remindProgram(program, channel)
     showProgramToast('reminder_success', data)

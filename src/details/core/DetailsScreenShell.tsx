@@ -1,4 +1,4 @@
-// What every presentation of a video title stands on: the loaded title, what its presses do, and their dialogs.
+// The base of all details pages of videos: it loads the title, and provides its actions and their dialogs.
 import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { usePressGates } from '../../commerce/usePressGates'
@@ -13,9 +13,9 @@ import { useDetailsReducer } from './detailsStore'
 import { useDetailsSharedValues } from './useDetailsSharedValues'
 
 export type DetailsShellContext = {
-  /** Missing until it has loaded. */
+  /** Missing until the title has loaded. */
   data: DetailsItem | undefined
-  /** Of a programme or a recording. */
+  /** Only for a programme or a recording. */
   channel: ContentItem | undefined
   screenName: string
   progressStyle: ProgressStyle
@@ -24,7 +24,7 @@ export type DetailsShellContext = {
 
 type Props = {
   contentId?: string
-  /** In place of the route's name. */
+  /** The details screen that the page of a shared title acts as, in place of its route's name. */
   socialScreenName?: string
   menuToShow?: string
   onDataReady?: (isReady: boolean) => void
@@ -44,9 +44,9 @@ export function DetailsScreenShell(props: Props) {
     [screenName, title, originalItem, dispatch, gates],
   )
 
-  const tellReady = useEffectEvent(() => onDataReady?.(true))
+  const notifyReady = useEffectEvent(() => onDataReady?.(true))
   useEffect(() => {
-    if (data) tellReady()
+    if (data) notifyReady()
   }, [data])
 
   if (failure) return <DetailsFailure text={failure} />

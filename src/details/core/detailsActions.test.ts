@@ -10,17 +10,17 @@ import { type DetailsActionHandlers, detailsActions } from './detailsActions'
 
 registerAdapters()
 
-/** What the viewer was shown, in order. The code is always entered rightly. */
+/** The dialogs and players that opened, in this order. The parental code is always entered correctly. */
 const shown: string[] = []
-/** The item for which the next page doesn't ask for the code again. */
+/** The item for which the player won't ask for the parental code again. */
 let approved: string | undefined
 const gates = {
   offerUpsell: () => void shown.push('upsell'),
   offerPurchase: () => void shown.push('offer'),
-  askCode(goOn: () => void, item?: { _id: string }) {
+  askCode(onApproved: () => void, item?: { _id: string }) {
     shown.push('code')
     approved = item?._id
-    goOn()
+    onApproved()
   },
 }
 
@@ -38,17 +38,17 @@ const series = (_id: string) => ({
   seasons: [1, 2].map(season => ({ episodes: [1, 2].map(episode => ({ _id: `${_id}-${season}-${episode}` })) })),
 })
 
-const pageOf = (screenName: string, data: object) =>
+const actionsOf = (screenName: string, data: object) =>
   detailsActions({ screenName, title: { data: data as DetailsItem }, originalItem: undefined, gates, dispatch() {} })
 
 const film = { _id: 'f', _contentType: 'Movies' }
 const locked = { parental: { enabled: true } }
 const priced = { payperview: { enable: true, currencies: [{ credits_rented: 3 }] } }
 
-test('a trailer is free to everybody, but a locked title asks for the code', () => {
+test('a trailer needs no subscription or payment, but a locked title asks for the parental code', () => {
   const outcome = (fields: object, press: { address?: string; playInPage?: () => void } = {}) => {
     shown.length = 0
-    pageOf('Movie', { ...film, upsell: true, ...priced, ...fields }).handleTrailer({ styling: {}, ...press })
+    actionsOf('Movie', { ...film, upsell: true, ...priced, ...fields }).handleTrailer({ styling: {}, ...press })
     return shown.join(' ')
   }
   expect(outcome({})).toBe('Movie_Player')
@@ -65,10 +65,10 @@ test.each<[string, string, (actions: DetailsActionHandlers) => void]>([
   ['a season', 'Seasons', actions => actions.handlePlaySeason(0, 0)],
   ['an episode', 'Seasons', actions => actions.handlePlayEpisode(undefined, 0, 1)],
   ['the replay of an episode', 'Seasons', actions => actions.handleReplay()],
-])('%s passes subscription, code and price in this order', (_, screenName, press) => {
+])('pressing %s passes the gates for subscription, parental code and payment in this order', (_, screenName, press) => {
   const outcome = (fields: object) => {
     shown.length = 0
-    press(pageOf(screenName, { ...(screenName === 'Movie' ? film : series('f')), ...fields }))
+    press(actionsOf(screenName, { ...(screenName === 'Movie' ? film : series('f')), ...fields }))
     return shown.join(' ')
   }
   const player = getContentAdapter(screenName).playerRoute
@@ -81,16 +81,16 @@ test.each<[string, string, (actions: DetailsActionHandlers) => void]>([
   expect(outcome({ ...locked, ...priced })).toBe(`code ${player}`)
 })
 
-test('nothing is sold that the subscription would keep from playing', () => {
-  pageOf('Movie', { ...film, ...priced, upsell: true }).handlePurchase()
-  pageOf('Movie', { ...film, ...priced }).handlePurchase()
+test('a title outside the subscription offers an upgrade instead of a purchase', () => {
+  actionsOf('Movie', { ...film, ...priced, upsell: true }).handlePurchase()
+  actionsOf('Movie', { ...film, ...priced }).handlePurchase()
   expect(shown).toEqual(['upsell', 'offer'])
 })
 
-test('a page plays its own title, whichever was opened after it', () => {
+test('a page plays its own title, even if another page was opened after it', () => {
   const children = [{ _id: 'a-2-1', position: 10, duration: 100 }]
   profileStore.setState({ currentProfile: { watchings: { series: [{ _id: 'a', children }] } } as never })
-  const first = pageOf('Seasons', series('a'))
+  const first = actionsOf('Seasons', series('a'))
   const openAnother = () => applyTitleToNavState('Seasons', { data: series('b') as DetailsItem })
   const playing = () => contentStore.getState().seriesNav
 
@@ -104,7 +104,7 @@ test('a page plays its own title, whichever was opened after it', () => {
   expect(Navigation.navigate).toHaveBeenLastCalledWith('Series_Player', { startType: 'start' })
 })
 
-test("a programme's page plays its own recording, and its own catch-up", () => {
+test("a programme's page plays the recording and the catch-up of its own programme", () => {
   const programList = [{ i: 'early' }, { i: 'late' }]
   const channel = { _id: 'one', _contentType: 'Channels' } as DetailsItem
   const title = {

@@ -1,4 +1,4 @@
-// What the presses of a details page do. Whatever plays passes the same gates.
+// The actions of a details page's buttons, with the gates that they pass.
 import { checkAgeRating } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
@@ -25,15 +25,15 @@ export type DetailsActionHandlers = ReturnType<typeof detailsActions>
 
 type Page = {
   screenName: string
-  /** Until it has loaded, only the way back does anything. */
+  /** Missing while it loads: until then, only going back has an effect. */
   title: LoadedTitle | undefined
-  /** The title as the catalogue has it. */
+  /** The catalogue's entry of the title, which knows whether the subscription includes it. */
   originalItem: ContentItem | undefined
   gates: PressGates
   dispatch: DetailsDispatch
 }
 
-/** `address`: of a trailer that isn't the title's own. */
+/** `address` is the URL of a trailer other than the title's own. */
 type TrailerPress = { address?: string; styling: unknown; playInPage?: (address?: string) => void }
 
 export const showProgramToast = (key: string, { program }: DetailsItem) =>
@@ -41,24 +41,25 @@ export const showProgramToast = (key: string, { program }: DetailsItem) =>
 
 export function detailsActions({ screenName, title, originalItem, gates, dispatch }: Page) {
   const adapter = () => getContentAdapter(screenName)
-  type Step = (data: DetailsItem) => void
+  type TitleAction = (data: DetailsItem) => void
 
-  function whenLoaded(step: Step): void {
-    if (title) step(title.data)
+  function whenLoaded(action: TitleAction): void {
+    if (title) action(title.data)
   }
 
-  const isOutside = (data: DetailsItem) => Boolean((originalItem ?? data).upsell)
+  const isOutsideSubscription = (data: DetailsItem) => Boolean((originalItem ?? data).upsell)
 
-  const whenSubscribed = (step: Step) => whenLoaded(data => (isOutside(data) ? gates.offerUpsell() : step(data)))
+  const whenSubscribed = (action: TitleAction) =>
+    whenLoaded(data => (isOutsideSubscription(data) ? gates.offerUpsell() : action(data)))
 
   const gatedPress = (item: DetailsItem) => ({
     gates,
     item,
     type: screenName,
-    isClosed: { upsell: () => isOutside(item) },
+    isClosed: { upsell: () => isOutsideSubscription(item) },
   })
 
-  const playThroughGates = (play: Step) =>
+  const playThroughGates = (play: TitleAction) =>
     whenLoaded(data =>
       passGates({ ...gatedPress(data), place: 'videoPage' }, () => {
         applyTitleToNavState(screenName, title as LoadedTitle)
@@ -79,7 +80,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
   const playLesson = (index: number, startType?: string) =>
     playThroughGates(() => adapter().playSubItem(undefined, index, { startType }))
 
-  // Of a series or a course, the part that the page offers to go on with.
+  // For a series or a course, restarts the episode or lesson that the page offers to continue with.
   function replay(data: DetailsItem): void {
     const startType = 'start'
     if (screenName === S.Seasons) {
@@ -112,7 +113,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
       title?.podcast
         ? playPodcastEpisode(title.podcast)
         : playThroughGates(data => adapter().play(title?.channel ?? data)),
-    /** `index` is a course's lesson. */
+    /** `index` is the lesson to continue with, and only used for courses. */
     handleContinue: (index?: unknown) =>
       screenName === S.Course
         ? playLesson(typeof index === 'number' ? index : 0, 'continue')
@@ -124,10 +125,12 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     handlePlayLesson: (index: number) => playLesson(index),
     handlePlayCourseLesson: (_lesson: unknown, index: number) => playLesson(index),
     handlePlayCatchupTV: (startType: string) => playThroughGates(data => playCatchup(data, startType)),
-    /** A trailer is free to everybody but asks for the code. Without `playInPage` it opens in a player. */
+    /**
+     * A trailer needs no subscription or payment, only the parental code. Without `playInPage` it opens in a player.
+     */
     handleTrailer: ({ address, styling, playInPage }: TrailerPress) =>
       whenLoaded(data => {
-        const goOn = () => {
+        const playTrailer = () => {
           if (playInPage) playInPage(address)
           else if (address) {
             playerStore.getState().setTrailerScreenSource({ url: address, data, screenName, styling })
@@ -137,10 +140,10 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
             adapter().navigateToPlayer({ startType: 'trailer' })
           }
         }
-        if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(goOn, data)
-        else goOn()
+        if (checkAgeRating({ item: data, fromDetails: true })) gates.askCode(playTrailer, data)
+        else playTrailer()
       }),
-    // The player has the gates of the recording's channel.
+    // No gates here, because the player checks those of the recording's channel.
     handlePlayRecording: () => whenLoaded(data => getContentAdapter('Recordings').play(data)),
     handlePlaySubscribedRecording: () => whenSubscribed(data => getContentAdapter('Recordings').play(data)),
 
@@ -154,9 +157,9 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
     handleRemind: (isSet: boolean) =>
       whenSubscribed(data => (isSet ? removeReminder(data) : dispatch({ type: 'SHOW_REMINDER' }))),
 
-    // What lies outside the subscription wouldn't play even when paid for.
+    // A title outside the subscription couldn't be played even after a purchase.
     handlePurchase: () => whenSubscribed(data => gates.offerPurchase(data, screenName)),
-    // An episode of a podcast is found through its show.
+    // The link of a podcast episode opens the page of its show.
     handleShare: () => whenLoaded(data => onPressShare({ ...data, _id: title?.podcast?.show._id ?? data._id })),
     handleAddToPlaylist: (target: SaveTarget) => dispatch({ type: 'SHOW_PLAYLISTS', target }),
     handleBack: leaveDetails,

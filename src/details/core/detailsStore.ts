@@ -1,10 +1,10 @@
-// Which dialog of its own a details page has open. The gates and the trailer keep their own state.
+// State of the dialogs that a details page opens itself. The gates and the trailer have their own state.
 import { useReducer } from 'react'
 import type { SaveTarget } from '../../playlists/service/playlistModel'
 
 export type DetailsState =
   | { dialog: 'recording' | 'recordingWaiting' | 'reminder' | undefined }
-  /** What is to be added to one. */
+  /** `target` is the title that is to be added to a playlist. */
   | { dialog: 'playlists'; target: SaveTarget }
 
 const initialDetailsState: DetailsState = { dialog: undefined }

@@ -1,10 +1,10 @@
 import { Navigation } from '../../app/routes/navigation'
 import { authStore } from '../../app/stores/authStore'
 
-/** Whether nobody has signed in yet: a shared title can be looked at before. */
+/** Whether no profile is in use yet. A shared title can be opened before signing in. */
 export const isSignedOut = (): boolean => !authStore.getState().profiled
 
-/** A page that was opened from a link has none beneath it. */
+/** Goes to Home if there is no page to go back to, as after opening a link. */
 export function leaveDetails(): void {
   if (Navigation.canGoBack()) Navigation.goBack()
   else Navigation.goHome()

@@ -1,17 +1,17 @@
 import type { DetailsDescriptor } from '../../schemas/descriptor/details'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
 
-/** What every registered presentation of a details page is drawn with. */
+/** Props of every registered presentation of a details page. */
 export type DetailsPresentationProps = {
   styling: DetailsDescriptor | null
-  /** The screen's own elements, drawn below the title's. */
+  /** The screen's own elements, shown below those of the title. */
   contentDescriptor?: ElementEntries
   contentId?: string
   seasonId?: string
   episodeId?: string
-  /** With it nothing is fetched: the page shows the item that its type's navigation state holds. */
+  /** If set, nothing is fetched: the page shows the item in its type's navigation state. */
   menuToShow?: string
-  /** A shared title is only shown: it has no progress, no buttons and no episodes. */
+  /** The page of a shared title has no progress, buttons or episodes. */
   isFromSocialSharing?: boolean
   /** The details screen that the page of a shared title acts as. */
   socialScreenName?: string

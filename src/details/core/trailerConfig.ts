@@ -1,4 +1,4 @@
-// When the trailer of a details page starts by itself, as the operator has set it for the screen.
+// When the trailer of a details page starts automatically, as the operator has set it for the screen.
 import { createContext, useContext } from 'react'
 import { resolveTrailerBehavior } from '../../app/items/trailerTiming'
 

@@ -1,5 +1,5 @@
-// Which seasons a series' page shows and which of them is selected: the one that the viewer picked, else the one that
-// the route names, else the one to go on with. Indexes count in the list of all seasons.
+// Chooses the seasons that a series' page shows, and the selected one: picked by the viewer, named by the route, or the
+// one to continue with. Indexes refer to the list of all seasons.
 import { useCallback, useMemo, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { useFocusEffect } from '../../app/routes/page'
@@ -27,7 +27,8 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
     return playable.seasons.length > 0 ? playable : identitySeasonFilter(seasons)
   }, [seasons])
 
-  // A pick holds until the viewer has watched on. On a page that was opened for one season it holds for good.
+  // The viewer's pick is dropped when the progress in the series changes. On a page that was opened for one season it
+  // stays.
   const progress = useProfileStore(() => (seasonId ? '' : progressFingerprint(series)))
   const [pick, setPick] = usePageState((): { index: number; progress: string } | undefined => undefined, 'season')
   const wanted = pick?.progress === progress ? pick.index : firstSeasonIndex(series, seasonId)
@@ -42,8 +43,9 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
     [progress, setPick],
   )
 
-  // The page of another series may have been in front. While this one is, its category menu and its season tiles choose
-  // through the navigation state, where an episode that starts to play leaves its season too, along with a new queue.
+  // The category menu and the season tiles select a season through the navigation state, which another series' page may
+  // have changed. An episode that starts to play also sets its season there, along with a new queue; that isn't a
+  // selection.
   useFocusEffect(
     useCallback(() => {
       if (!selectedSeason) return
@@ -52,7 +54,7 @@ export function useDetailsSeasons(data: DetailsItem | undefined, screenName: str
         const isChoice = now.item === series && before.item === series && now.queue === before.queue
         const index = now.seasonCategoryIndex
         if (!isChoice || index === selectedSeasonIndex) return
-        // Without a connection the menu still lists what isn't on the device.
+        // Without a connection the menu also lists seasons that aren't on the device. They can't be selected.
         if (filter.filteredIndexOf(index) < 0) storeSeason(selectedSeasonIndex)
         else setPick({ index, progress })
       })

@@ -15,7 +15,7 @@ function Page() {
   return null
 }
 
-test('a page that is built anew for a resized window counts its title once', async () => {
+test('a page that is remounted for a resized window counts its title for recommendations once', async () => {
   registerAdapters()
   stubStorage()
   files.set('movies/details/f_details.json', { _id: 'f', name: 'Ferry' })

@@ -1,4 +1,4 @@
-// Loads the title of a details page, and keeps it in its type's navigation state for as long as the page is in front.
+// Loads the title of a details page, and keeps it in its type's navigation state while the page is in front.
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { showUnavailableToast } from '../../app/items/showUnavailableToast'
@@ -23,7 +23,7 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
   const result = useLoadResult(contentId, screenName, menuToShow)
   const title = typeof result === 'object' ? result : undefined
 
-  // A covered page writes nothing and goes nowhere: a player above it may be working with that very state.
+  // A covered page neither writes the navigation state nor navigates: a player on top of it may be using that state.
   const isCovered = useIsCovered()
   useLayoutEffect(() => {
     if (title && !isCovered) applyTitleToNavState(screenName, title)
@@ -38,7 +38,8 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
     } else if (result === 'no-episode') Navigation.replace(S.Podcast, { contentId })
   }, [result, isCovered, contentId])
 
-  // A page that a link opens may be there before the catalogue, which alone knows what the subscription leaves out.
+  // Only the catalogue knows whether the subscription includes a title. It may load after a page that a link has
+  // opened.
   const originalItem = useContentStore(() =>
     contentId ? findContentAdapter(screenName)?.getFlatList().get(contentId) : undefined,
   )
@@ -46,15 +47,15 @@ export function useDetailsSharedValues(contentId: string | undefined, screenName
   return { title, failure: FAILURES.get(result), originalItem, progressStyle }
 }
 
-/** What a page without its title says. */
+/** Text keys of the messages on a page whose title couldn't be loaded. */
 const FAILURES = new Map<unknown, string>([
   ['missing', 'error_network'],
   ['outage', 'error_outage'],
   ['gone', 'title_unavailable'],
 ])
 
-// It is loaded again whenever the connection goes or returns: without one, what is on the device has to do. What the page
-// has, it keeps while there is nothing newer.
+// Loads the title again whenever the device goes online or offline, because offline only stored titles are available. A
+// failed load doesn't replace a title that the page already shows.
 function useLoadResult(contentId: string | undefined, screenName: string, menuToShow: string | undefined) {
   const { connected } = useNetworkContext()
   const route = useRoute()
@@ -69,13 +70,14 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   })
   const isCovered = useIsCovered()
 
-  // Once for each opened page, but not for a programme, a recording or an episode, nor without a connection.
+  // The genres are counted for recommendations once per opened page. Programmes, recordings, podcast episodes and
+  // offline views don't count.
   const [isCounted] = usePageState(() => ({ current: false }), 'counted')
-  const take = useEffectEvent((loaded: TitleLoadResult) => {
+  const handleResult = useEffectEvent((loaded: TitleLoadResult) => {
     const isUnknown = loaded === 'missing' || loaded === 'outage'
     if (isUnknown ? result : loaded === 'gone' && typeof result === 'object') return
     if (typeof loaded === 'object') {
-      // The rows read the navigation state when they are first drawn.
+      // The rows read the navigation state on their first render.
       if (!isCovered) applyTitleToNavState(screenName, loaded)
       if (connected && !isCounted.current && !loaded.channel && !loaded.podcast) {
         isCounted.current = true
@@ -85,7 +87,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
     setResult(loaded)
   })
 
-  // An outage may be too short to count as one, and still long enough to have spoilt the load.
+  // An outage can be too short to change `connected`, but still make the load fail.
   const [attempt, setAttempt] = useState(0)
   const hasFailed = FAILURES.has(result)
   useEffect(() => (hasFailed ? onRetryTrigger(() => setAttempt(count => count + 1)) : undefined), [hasFailed])
@@ -94,9 +96,9 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
   useEffect(() => {
     if (menuToShow) stopSpinner()
-    if (!request || menuToShow) return take('missing')
+    if (!request || menuToShow) return handleResult('missing')
     let isCurrent = true
-    void loadTitle(request).then(loaded => isCurrent && take(loaded))
+    void loadTitle(request).then(loaded => isCurrent && handleResult(loaded))
     return () => {
       isCurrent = false
     }
@@ -105,7 +107,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
   return result
 }
 
-/** The screens whose "details_top" element may give the progress bar colours of its own. */
+/** The screens whose "details_top" element may override the progress bar's colours. */
 const PROGRESS_SCREENS: Readonly<Record<string, string>> = {
   [S.Movie]: 'Movie Details',
   [S.Course]: 'Course Details',

@@ -1,4 +1,4 @@
-// The miracle page on a phone: everything centred under the poster. It has no preview: its trailer opens in a player.
+// The "miracle" page on phones, centred below the poster. Its trailer opens in a player, not behind the page.
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'

@@ -16,11 +16,14 @@ type Props = DetailsRowProps & { channel?: ContentItem; actions: DetailsActionHa
 
 const PRIMARY = 'miracle-primary-buttons'
 const SECONDARY = 'miracle-secondary-buttons'
-/** A longer label is cut, or the text beside it would have no room. In design units. */
-const WIDEST = 345
+/**
+ * Maximum width of the primary buttons, in design units. Longer labels are truncated to leave room for the text beside
+ * them.
+ */
+const MAX_PRIMARY_WIDTH = 345
 const ROW = { flexDirection: 'row', alignItems: 'center' } as const
 
-/** What can be done with a title: the main actions, and under them the others. */
+/** The buttons of a title: primary ones above, secondary ones below. */
 export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
   const { item, type, seasonIndex, channel, styling, actions } = props
   const { handlers, preview } = useTrailerButtons(actions, styling)
@@ -37,7 +40,7 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
   const firstFocus = useFirstFocusToken()
   if (primaryButtons.length + secondaryButtons.length === 0) return <View testID="miracle_buttons_empty" />
 
-  const draw = (entry: DetailsButtonEntry) => (
+  const renderButton = (entry: DetailsButtonEntry) => (
     <EntryButton
       key={entry.key}
       entry={entry}
@@ -54,9 +57,9 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
         focusKey={PRIMARY}
         nextFocusLeft="side-menu"
         nextFocusDown={SECONDARY}
-        style={{ ...ROW, maxWidth: s(WIDEST), marginBottom: s(6) }}
+        style={{ ...ROW, maxWidth: s(MAX_PRIMARY_WIDTH), marginBottom: s(6) }}
       >
-        {primaryButtons.map(draw)}
+        {primaryButtons.map(renderButton)}
       </FocusGroup>
       <FocusGroup
         testID="miracle_secondary_buttons"
@@ -65,7 +68,7 @@ export const MiracleButtonsRow = memo(function MiracleButtonsRow(props: Props) {
         nextFocusUp={primaryButtons.length > 0 ? PRIMARY : undefined}
         style={{ ...ROW, flexWrap: 'wrap' }}
       >
-        {secondaryButtons.map(draw)}
+        {secondaryButtons.map(renderButton)}
       </FocusGroup>
     </View>
   )

@@ -65,7 +65,7 @@ export function MiracleContent({ shell, styling: given, ...page }: Props) {
 
 type FocusedEpisodeProps = Pick<DetailsRowProps, 'item' | 'styling'> & { seasons: DetailsSeasons }
 
-/** Until an episode has had the focus, the season's first stands for it. */
+/** The episode that had the focus last, at first the season's first one. */
 function FocusedEpisode({ item, styling, seasons }: FocusedEpisodeProps) {
   const { selectedSeason: season, selectedSeasonIndex, focusedEpisode } = seasons
   const episodes = season?.episodes ?? []

@@ -17,13 +17,16 @@ type Props = {
   season: Season
   seasonIndex: number
   styling: DetailsStyling
-  /** Of the series. */
+  /** The parental settings of the series. */
   parental: DetailsItem['parental']
 }
 
-/** What there is to say of one episode. Its height is fixed, so that the page stands still while the focus moves. */
-export function MiracleEpisodeInfo({ styling, parental, ...place }: Props) {
-  const { episode, season } = place
+/**
+ * Heading, description and facts of an episode. The height is fixed, so that the page doesn't jump while the focus
+ * moves.
+ */
+export function MiracleEpisodeInfo({ styling, parental, ...episodeRef }: Props) {
+  const { episode, season } = episodeRef
   const language = useAppStore(state => state.selectedLanguage)
   const age = resolveHeroParentalLabel({ parental }, useBillingCountry())
   const tag = useTagStyles()
@@ -36,7 +39,7 @@ export function MiracleEpisodeInfo({ styling, parental, ...place }: Props) {
         numberOfLines={1}
         style={{ color: titleColor(styling), fontSize: getFontSize('text-base'), fontWeight: 'bold' }}
       >
-        {episodeHeading(place)}
+        {episodeHeading(episodeRef)}
       </Text>
       <Text
         className="text-balanced"

@@ -14,7 +14,7 @@ import { MiracleProgressRow } from './MiracleProgressRow'
 
 type Props = DetailsRowProps & Pick<ProgressRowProps, 'progressStyle'> & { channel?: ContentItem; isColumn: boolean }
 
-/** Beside or below the buttons: what the title is about, how far it was watched, and its facts. */
+/** Description, progress and facts of the title, beside or below the buttons. */
 export const MiracleMetadataRow = memo(function MiracleMetadataRow(props: Props) {
   const { styling, channel, progressStyle, isColumn, ...subject } = props
   const { title, description, facts } = useTitleFacts(subject)

@@ -2,7 +2,7 @@ import { s } from '../../app/layout/sizes'
 import { ProgressLine, type ProgressRowProps } from '../rows/ProgressRow'
 import { useShownProgress } from '../rows/useShownProgress'
 
-/** The bar of what is begun and not finished, or on air. */
+/** The progress bar of a title that is begun and unfinished, or on air. */
 export function MiracleProgressRow({ item, type, progressStyle, width }: ProgressRowProps) {
   const { progressPercentage, remainingTime } = useShownProgress({ item, type })
   if (!(remainingTime > 0)) return null

@@ -1,4 +1,4 @@
-// What a details page shows before it is scrolled: the logo above, and buttons, text and cast at its foot.
+// The part of a details page that is visible before scrolling: the logo above, and buttons, description and cast below.
 import { getContentLeftOffset } from '../../app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { memo } from '../../app/layout/layoutMemo'
@@ -17,16 +17,16 @@ import { MiracleMetadataRow } from './MiracleMetadataRow'
 
 type Props = DetailsRowProps & Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
 
-/** The share of the window that is left to the picture. */
-const PICTURE = 0.7
-/** Of the window, in design units: what buttons, text and cast need beside each other. */
-const LEAST_WIDTH = 780
+/** The share of the window's height that is left to the background image. */
+const IMAGE_SHARE = 0.7
+/** In narrower windows, buttons, description and cast don't fit side by side. In design units. */
+const MIN_ROW_WIDTH = 780
 
 export const MiracleTop = memo(function MiracleTop({ channel, actions, progressStyle, ...row }: Props) {
   const { type } = row
   const { width, height } = useRealDimensions()
-  const isUpright = useOrientation() === 'portrait'
-  const isColumn = isUpright || width < s(LEAST_WIDTH)
+  const isPortrait = useOrientation() === 'portrait'
+  const isColumn = isPortrait || width < s(MIN_ROW_WIDTH)
   const { top } = useNavigationClearance()
   const menuHeight = top - useSafeAreaInsets().top
   const left = getContentLeftOffset(type)
@@ -40,9 +40,9 @@ export const MiracleTop = memo(function MiracleTop({ channel, actions, progressS
           testID="top_landscape_view_container_5"
           trapFocusRight
           style={{
-            marginTop: PICTURE * (height - menuHeight),
+            marginTop: IMAGE_SHARE * (height - menuHeight),
             paddingLeft: left,
-            paddingRight: edgeMargin('horizontal', s(isUpright ? 20 : 10)),
+            paddingRight: edgeMargin('horizontal', s(isPortrait ? 20 : 10)),
           }}
         >
           <View
@@ -51,7 +51,7 @@ export const MiracleTop = memo(function MiracleTop({ channel, actions, progressS
           >
             <MiracleButtonsRow {...row} channel={channel} actions={actions} />
             <MiracleMetadataRow {...row} isColumn={isColumn} channel={channel} progressStyle={progressStyle} />
-            {!isUpright && <MiracleCastText {...row} isColumn={isColumn} />}
+            {!isPortrait && <MiracleCastText {...row} isColumn={isColumn} />}
           </View>
         </FocusGroup>
       </ScrollTarget>

@@ -5,7 +5,7 @@ import { View } from '../../focus/primitives'
 import { hexToRgba } from '../../styles/colors'
 import { useBlackPageColor } from '../../styles/pageColors'
 
-/** The rows below the title scroll over the bright part of the backdrop, so they bring their own shade. */
+/** Darkens the background of the rows below the title, because they scroll over the bright part of the backdrop. */
 export function ShadedRows({ children }: { children: ReactNode }) {
   const page = useBlackPageColor()
   const [{ details = page }] = useState(getClientColors)

@@ -3,14 +3,14 @@ import { onRetryTrigger } from '../../app/routes/retryTriggers'
 import { fetchContributorContent } from '../../content/catalogue/search/search'
 import { type ContributorContent, ContributorContentContext } from '../service/useContributorContent'
 
-/** Loads the works of a person once, for the page and its rails; after a failure again with the next occasion. */
+/** Loads the works of a person once for the page and its rails, and retries after a failure. */
 export function ContributorContentProvider({ name, children }: { name: string; children: ReactNode }) {
   const [content, setContent] = useState<ContributorContent>({ status: 'loading', slots: {} })
   const [attempt, setAttempt] = useState(0)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again
   useEffect(() => {
     const request = new AbortController()
-    const show = (answer: ContributorContent) => request.signal.aborted || setContent(answer)
+    const show = (result: ContributorContent) => request.signal.aborted || setContent(result)
     fetchContributorContent(name, request.signal).then(
       found => show({ status: 'ready', ...found }),
       () => show({ status: 'error', slots: {} }),

@@ -15,7 +15,7 @@ import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroParts'
 import { useArtistPlayback } from './useArtistPlayback'
 
-// In design units. So much of the first rail shows without scrolling.
+// In design units. `RAIL_PEEK` is the height of the first rail that is visible without scrolling.
 const RAIL_PEEK = 84
 const PHOTO_W = 150
 const PHOTO_H = 200
@@ -29,7 +29,7 @@ export function ContributorLandscape({ view, styling, rails }: ContributorLayout
       <View style={{ height: height - s(RAIL_PEEK) }}>
         <Backdrop view={view} />
         <GradientOverlay type="details-standard" />
-        {/* The shade of the rails reaches into the picture, which would otherwise end in an edge. */}
+        {/* The gradient behind the rails reaches into the backdrop, which would otherwise end in a hard edge. */}
         <GradientOverlay type="content-section" style={{ top: '60%', transform: 'rotate(180deg)' }} />
         <GradientOverlay type="content-section" style={{ top: '100%', height }} />
         <FocusGroup

@@ -1,4 +1,4 @@
-// The page of a person: picture, name and role above the rails of their works.
+// The page of a person: photo, name and role above the rails of their works.
 import { isTV } from '../../app/device/platform'
 import { useOrientation } from '../../app/layout/windowDimensions'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
@@ -31,7 +31,7 @@ function ContributorBody(props: DetailsPresentationProps & { hero: ContributorHe
   const view = useContributorHeroView(props.hero, styling)
   const screenName = useCurrentScreenName()
   const orientation = useOrientation()
-  // A television's page stands inside a loader already.
+  // On televisions the page is already inside a loader.
   if (status === 'loading') return isTV() ? null : <FocusableLoader />
   return (
     <ScrollingPage type={screenName} testID={`${view.idPrefix}_view_container`}>

@@ -7,7 +7,7 @@ import { ContributorContentProvider } from './ContributorContentProvider'
 
 vi.mock('../../content/catalogue/search/search')
 
-test('the works of a person that failed without a network come when there is one again', async () => {
+test("works of a person that couldn't be loaded offline are loaded when the network is back", async () => {
   const movies = [{ _id: 'm1' }] as never
   vi.mocked(fetchContributorContent)
     .mockRejectedValueOnce(new Error('offline'))

@@ -1,4 +1,4 @@
-// Who a person's page is about, and what both its layouts draw of them.
+// The person that a contributor's page is about, and the values that both of its layouts show.
 import { useCallback, useState } from 'react'
 import { useFocusEffect } from '../../app/routes/page'
 import { contentStore } from '../../app/stores/contentStore'
@@ -14,7 +14,10 @@ function openedHero(): ContributorHero {
   return { person: item, source }
 }
 
-/** The person that the page was opened for. It is stored again each time the page comes to the front. */
+/**
+ * The person that the page was opened for. Each time the page comes to the front, it writes the person back to the
+ * navigation state, which other pages share.
+ */
 export function useContributorHero(): ContributorHero {
   const [hero] = useState(openedHero)
   useFocusEffect(
@@ -30,7 +33,7 @@ export function useContributorHeroView({ person, source }: ContributorHero, styl
     name: person?.name ?? '',
     subtitle: person?.role || getContributorSubtitle(source),
     idPrefix: getContributorTestIdPrefix(source),
-    /** Whose works play one after another. */
+    /** Only artists have a play button, for all of their albums. */
     isPlayable: source === 'artists',
     heroImage: (hasFailed && personImage) || person?.image || personImage || '',
     onImageError: () => setFailed(true),

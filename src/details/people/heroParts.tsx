@@ -1,4 +1,4 @@
-// The pictures and names of a person's page, upright or sideways.
+// Images and names of a person's page, shared by the portrait and landscape layouts.
 import type { ReactNode } from 'react'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -13,11 +13,11 @@ import type { ContributorHeroView } from './contributorHero'
 export type ContributorLayoutProps = { view: ContributorHeroView; styling: DetailsStyling; rails: ReactNode }
 
 const BACKDROP_BLUR = 60
-const PHOTO_GROUND = '#3A3D42'
+const PHOTO_BACKGROUND = '#3A3D42'
 
-type PictureProps = { view: ContributorHeroView; width: number; height: number; blur?: number }
+type PersonImageProps = { view: ContributorHeroView; width: number; height: number; blur?: number }
 
-function Picture({ view: { heroImage, onImageError }, ...request }: PictureProps) {
+function PersonImage({ view: { heroImage, onImageError }, ...request }: PersonImageProps) {
   if (!heroImage) return null
   const uri = getCorrectStoragePrefix({ imageUrl: heroImage, contentType: 'Actors', ...request })
   return <Image uri={uri} onError={onImageError} style={{ position: 'absolute', width: '100%', height: '100%' }} />
@@ -26,20 +26,20 @@ function Picture({ view: { heroImage, onImageError }, ...request }: PictureProps
 /** Fills its parent. */
 export function Backdrop({ view }: { view: ContributorHeroView }) {
   const { width, height } = useRealDimensions()
-  return <Picture view={view} width={width} height={height} blur={BACKDROP_BLUR} />
+  return <PersonImage view={view} width={width} height={height} blur={BACKDROP_BLUR} />
 }
 
-export const Photo = ({ radius, children, ...picture }: PictureProps & { radius: number; children?: ReactNode }) => (
+export const Photo = ({ radius, children, ...image }: PersonImageProps & { radius: number; children?: ReactNode }) => (
   <View
     style={{
-      width: picture.width,
-      height: picture.height,
+      width: image.width,
+      height: image.height,
       borderRadius: s(radius),
       overflow: 'hidden',
-      backgroundColor: PHOTO_GROUND,
+      backgroundColor: PHOTO_BACKGROUND,
     }}
   >
-    <Picture {...picture} />
+    <PersonImage {...image} />
     {children}
   </View>
 )

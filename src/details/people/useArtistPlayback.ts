@@ -1,7 +1,7 @@
 import { playArtistAlbums } from '../service/artistPlayback'
 import { useContributorContent } from '../service/useContributorContent'
 
-/** The presses that play all albums of the artist whose page the caller is on. */
+/** Press handlers that play all albums of the artist whose page is open. */
 export function useArtistPlayback() {
   const { music = [] } = useContributorContent().slots
   return { onPlay: () => void playArtistAlbums(music), onShuffle: () => void playArtistAlbums(music, true) }

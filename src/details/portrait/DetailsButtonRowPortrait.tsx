@@ -1,4 +1,4 @@
-// The buttons of an upright page: the main ones as wide as the page, the others in a row under them.
+// The buttons of a portrait page: primary ones as wide as the page, the others in a row below.
 import { useMemo } from 'react'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
@@ -56,14 +56,13 @@ function PrimaryButtonsPortrait({ buttons, styling, type }: ListProps & { type: 
 }
 
 function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
-  // The way back stands at the top of the page.
+  // The back button is at the top of the page.
   const shown = buttons.filter(({ key, icon, downloadProps }) => key !== 'back' && (icon || downloadProps))
   if (shown.length === 0) return null
   return (
     <View
       testID="standard_portrait_secondary_buttons"
-      // No caption takes the room of another: where long words don't fit side by side, they are broken. Beside a menu, the
-      // last buttons stand in a row of their own.
+      // Long labels wrap instead of overlapping their neighbours, and buttons that don't fit continue in another row.
       style={{
         display: 'grid',
         gridTemplateColumns: `repeat(auto-fit, minmax(${s(45)}px, auto))`,

@@ -1,4 +1,5 @@
-// The first screenful of an upright page: the poster, and over its lower part the name, the facts, the text and the buttons.
+// The part of a portrait page that is visible before scrolling: the poster, and over its lower part the name, facts,
+// description and buttons.
 import type { ReactNode } from 'react'
 import { getContentInset } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
@@ -21,22 +22,22 @@ import { PortraitDescriptionRow } from './texts/PortraitDescriptionRow'
 
 type Props = DetailsRowProps & {
   shell: Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'>
-  /** Lies over the poster. */
+  /** A gradient over the poster. */
   fade: ReactNode
-  /** Without it, the fade fills the box around the head. */
+  /** Height of the poster and its gradient. By default they fill their parent. */
   fadeHeight?: number
   facts: ReactNode
   isCentred?: boolean
   isFromSocialSharing?: boolean
 }
 
-/** The share of the window that is left to the poster. */
-const POSTER = 0.4
+/** Share of the window's height that only shows the poster. The name begins below. */
+const POSTER_SHARE = 0.4
 
 export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFromSocialSharing, ...row }: Props) {
   const { channel, actions, progressStyle } = shell
   const { item, styling } = row
-  const contentTop = useRealDimensions().height * POSTER
+  const contentTop = useRealDimensions().height * POSTER_SHARE
   const isShort = row.type === ScreenNames.Short
   const inset = { marginHorizontal: getContentInset('details') }
   const align = isCentred ? 'center' : undefined
@@ -44,7 +45,7 @@ export function PortraitHead({ shell, fade, fadeHeight, facts, isCentred, isFrom
   return (
     <>
       <BackAndShareRow styling={styling} item={item} onPressBack={actions.handleBack} onPressShare={onPressShare} />
-      {/* At their foot, poster and fade run out into the application's background. */}
+      {/* Poster and gradient fade into the application's background at the bottom. */}
       <View
         pointerEvents="none"
         style={{

@@ -31,7 +31,7 @@ test.each([
   [page('Movie', { translations }), 'Deutsch', ''],
   [page('Seasons', { seasons: [{}, { translations }] }, 1), 'Deutsch', 'First'],
   [page('Recording', { translations, program: { d: 'On air' } }), 'English', 'On air'],
-])('the text of %j in %s is "%s"', (subject, language, text) => {
+])('the description of %j in %s is "%s"', (subject, language, text) => {
   expect(portraitTexts(subject, language).text).toBe(text)
 })
 
@@ -43,7 +43,7 @@ test.each([
   [film({ image: '' }, { image: 'b' }), 0, 2],
   [program({ name: 'Ann' }), 1, 0],
   [program({ photo: null }, { photo: 'b' }), 0, 2],
-])('the cast of %j has %i portraits and %i names', (subject, portraits, names) => {
-  const { pictured, named } = portraitCast(subject)
-  expect([pictured.length, named.length]).toEqual([portraits, names])
+])('the cast of %j is shown as %i photos and %i names', (subject, portraits, names) => {
+  const { photoEntries, nameEntries } = portraitCast(subject)
+  expect([photoEntries.length, nameEntries.length]).toEqual([portraits, names])
 })

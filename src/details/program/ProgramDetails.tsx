@@ -1,4 +1,4 @@
-// The rows and buttons of a programme's page, inside a player. What they play, that player takes through its gates.
+// A programme's details page inside a player. The player checks the gates for what the page's buttons play.
 import { useMemo } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getPlayerHeight, getPlayerWidth, s } from '../../app/layout/sizes'
@@ -29,7 +29,7 @@ import type { DetailsItem } from '../service/detailsItem'
 
 const type = ScreenNames.Program
 
-/** `program` is the whole record of the programme in `choice`. */
+/** `program` is the programme in `choice` with all its details. */
 type Props = ProgramModalProps & { program: EpgProgram; styling: DetailsStyling }
 
 export function ProgramDetails({ choice, program, styling, closeModal, ...player }: Props) {
@@ -40,25 +40,25 @@ export function ProgramDetails({ choice, program, styling, closeModal, ...player
   const progressStyle = useProgressStyles()
   const insets = useLandscapePlayerInsets()
 
-  const page = detailsActions({
+  const actions = detailsActions({
     screenName: type,
     title: { data: item, channel },
     originalItem: channel,
     gates,
     dispatch,
   })
-  const play = (start: () => void) => {
+  const closeAndPlay = (start: () => void) => {
     closeModal()
     start()
   }
-  const playIfSubscribed = (start: () => void) => (channel.upsell ? gates.offerUpsell() : play(start))
+  const playIfSubscribed = (start: () => void) => (channel.upsell ? gates.offerUpsell() : closeAndPlay(start))
   const handlers: DetailsButtonHandlers = {
     onPressPlay: () => playIfSubscribed(() => player.onPressPlay(choice)),
     onPressPlayCatchupTV: startType => playIfSubscribed(() => player.onPressPlayCatchupTV(choice, startType)),
-    onPressPlayRecording: () => play(() => player.onPressPlayRecording(choice)),
-    onPressRemind: page.handleRemind,
-    onPressRecording: page.handleRecording,
-    onPressPurchase: page.handlePurchase,
+    onPressPlayRecording: () => closeAndPlay(() => player.onPressPlayRecording(choice)),
+    onPressRemind: actions.handleRemind,
+    onPressRecording: actions.handleRecording,
+    onPressPurchase: actions.handlePurchase,
     onPressBack: closeModal,
   }
 

@@ -1,4 +1,4 @@
-// A programme's details over a running player. Whatever fails, there is a button that closes it.
+// A programme's details on top of a running player. If they can't be shown, there is still a close button.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'

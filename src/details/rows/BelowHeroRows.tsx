@@ -1,4 +1,4 @@
-// What follows the title on a wide page: its episodes, its people, its lessons, and the screen's own rails.
+// The rows below the hero of a landscape page: episodes, cast, lessons, and the screen's own rails.
 import type { ReactNode } from 'react'
 import { s } from '../../app/layout/sizes'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -25,7 +25,7 @@ export function BelowHeroRows(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
   const { contentDescriptor = [] } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
-  // Else the rails take the first focus, or say that there is nothing to take it.
+  // Without buttons, the rails take the first focus, or a message that there is no content.
   const hasButtons = isMediaPage(type) || isProgramPage(type)
   return (
     <>

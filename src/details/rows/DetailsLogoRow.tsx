@@ -1,4 +1,4 @@
-// What heads a details page: the title's logo, else its name. Above a programme stands the picture of its channel.
+// The heading of a details page: the title's logo, or its name. For a programme, the channel's image is shown above.
 import { useState } from 'react'
 import { isBrowser, isWeb } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
@@ -22,7 +22,7 @@ type Props = DetailsRowProps & { channel?: ContentItem; variant?: 'standard' | '
 export function DetailsLogoRow(props: Props) {
   const { type, styling, channel, variant } = props
   const { width, height } = useRealDimensions()
-  const isUpright = useOrientation() === 'portrait'
+  const isPortrait = useOrientation() === 'portrait'
   const [hasFailed, setFailed] = useState(false)
   const isProgram = isProgramPage(type)
   if (!shouldShowLogo(styling.placement) || !(isProgram || isMediaPage(type))) return null
@@ -32,12 +32,12 @@ export function DetailsLogoRow(props: Props) {
   const id = `logo_landscape_${type}`
   const minHeight = height * (isBrowser() ? 0.04 : 0.1)
   const box = { minHeight, justifyContent: 'center' } as const
-  // On a miracle page nothing stands below it, and no room above.
+  // A miracle page has nothing below the logo that a late one could move.
   const keptHeight = variant === 'miracle' ? undefined : minHeight
   const margin = type === S.Program ? 0 : s(type === S.Recording ? 5 : 10)
   return (
-    <View testID={`${id}_container`} style={{ width: width * (isUpright ? 0.8 : 0.5), alignItems: 'flex-start' }}>
-      {square && <ChannelPicture imageUrl={square} type={type} testID={`${id}_channel_image`} />}
+    <View testID={`${id}_container`} style={{ width: width * (isPortrait ? 0.8 : 0.5), alignItems: 'flex-start' }}>
+      {square && <ChannelImage imageUrl={square} type={type} testID={`${id}_channel_image`} />}
       {logo && !hasFailed ? (
         <View testID={`${id}_logo_image`} style={{ ...box, marginVertical: margin }}>
           <Logo {...props} {...{ logo, name, keptHeight }} onError={() => setFailed(true)} />
@@ -67,20 +67,20 @@ type LogoProps = Props & { logo: string; name?: string; keptHeight?: number; onE
 
 function Logo({ type, channel, variant, logo, name, keptHeight, onError }: LogoProps) {
   const { width, height } = useRealDimensions()
-  const picture = { 'aria-label': name, keptHeight, onError, style: logoBackgroundStyle('details') }
+  const image = { 'aria-label': name, keptHeight, onError, style: logoBackgroundStyle('details') }
   if (!isProgramPage(type)) {
     const { requestWidth, ...area } = getMediaLogoSizing(width, height, variant)
     const uri = getCorrectStoragePrefix({ imageUrl: logo, width: requestWidth, contentType: type })
-    return <RemoteImageByArea {...picture} {...area} uri={uri} />
+    return <RemoteImageByArea {...image} {...area} uri={uri} />
   }
   const size =
     type === S.Recording
       ? { desiredWidth: width * 0.25, desiredHeight: channel?.images?.square ? 60 : 100 }
       : { desiredWidth: width * 0.4, desiredHeight: height * (isWeb() && variant !== 'miracle' ? 0.04 : 0.1) }
-  return <RemoteImageHeightWidth {...picture} {...size} uri={logo} orgImage={logo} />
+  return <RemoteImageHeightWidth {...image} {...size} uri={logo} orgImage={logo} />
 }
 
-function ChannelPicture({ imageUrl, type, testID }: { imageUrl: string; type: string; testID: string }) {
+function ChannelImage({ imageUrl, type, testID }: { imageUrl: string; type: string; testID: string }) {
   const [hasFailed, setFailed] = useState(false)
   if (hasFailed) return null
   const isRecording = type === S.Recording

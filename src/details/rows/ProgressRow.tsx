@@ -7,7 +7,7 @@ import type { DetailsSubject } from './rowProps'
 
 export type ProgressRowProps = DetailsSubject & { progressStyle: ProgressStyle; width?: number }
 
-/** How much of a title was watched, or how far a programme has run. */
+/** A bar for how much of a title was watched, or how far a programme has run. */
 export function ProgressRow({ item, type, progressStyle, width }: ProgressRowProps) {
   const window = useRealDimensions()
   const { progressPercentage } = useProgressCalc({ itemId: item._id, type, program: item.program })
@@ -21,9 +21,9 @@ export function ProgressRow({ item, type, progressStyle, width }: ProgressRowPro
   )
 }
 
-type LineProps = Pick<ProgressRowProps, 'type' | 'progressStyle'> & { percent: number; style: Style }
+type BarProps = Pick<ProgressRowProps, 'type' | 'progressStyle'> & { percent: number; style: Style }
 
-export function ProgressLine({ type, progressStyle, percent, style }: LineProps) {
+export function ProgressLine({ type, progressStyle, percent, style }: BarProps) {
   if (!(percent > 0) || !progressStyle.showProgress) return null
   const shape = { height: s(2), borderRadius: s(100) }
   const filled = Math.min(percent, 100)

@@ -3,7 +3,7 @@ import { isTV } from '../../app/device/platform'
 import { type Style, View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 
-/** Scrolls under a finger or a wheel. On a television it is a plain box, which alone takes the `style`. */
+/** A scroll view for touch and mouse. On televisions it is a plain box, and only there it uses `style`. */
 export const ScrollWrapper = ({ style, children }: { style?: Style; children: ReactNode }) =>
   isTV() ? (
     <View style={style}>{children}</View>

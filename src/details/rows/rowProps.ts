@@ -1,4 +1,4 @@
-// What the rows of a details page are drawn from.
+// Props, constants and rules that the rows of details pages share.
 import { isTV } from '../../app/device/platform'
 import { CONTENT_TYPE_CONFIG, VOD_TYPES } from '../../app/items/contentTypes'
 import { OVERSCAN } from '../../app/layout/contentInsets'
@@ -11,7 +11,7 @@ import type { DetailsItem } from '../service/detailsItem'
 
 export type DetailsStyling = DetailsDescriptor
 
-/** For an element that the operator has left empty. */
+/** For an element that the operator hasn't styled. */
 export const NO_STYLING: DetailsStyling = {}
 
 /** How long the name and the facts of a title take to appear. */
@@ -21,7 +21,7 @@ export type DetailsSubject = {
   item: DetailsItem
   /** The name of the details screen. */
   type: string
-  /** Of a series: the season that the page shows, counted in its full list. */
+  /** The season that a series' page shows, as an index in the list of all seasons. */
   seasonIndex?: number
 }
 
@@ -30,30 +30,33 @@ export type DetailsRowProps = DetailsSubject & { styling: DetailsStyling }
 /** The item of these pages is a channel, and what they show is its `program`. */
 export const isProgramPage = (type: string) => type === S.Program || type === S.Recording
 
-/** What a page is headed by. That of a channel which is sold may have no programme. */
+/**
+ * Logo and name at the top of a page. The page of a paid channel may have no programme, and then shows the channel's
+ * name.
+ */
 export function headingOf({ item, type }: DetailsSubject): [logo?: string, name?: string] {
   if (!isProgramPage(type)) return [item.images?.logo, item.name]
   return item.program ? [item.program.l, item.program.n] : [undefined, item.name]
 }
 
-/** The pages of films, series and their like, each with its type. */
+/** The pages of films, series and other videos, each with its content type. */
 export const VIDEO_PAGES: ReadonlyMap<string, ContentTypeName> = new Map(
   VOD_TYPES.map(type => [CONTENT_TYPE_CONFIG[type].detailsRoute, type]),
 )
 
-/** Each with the text that names its type. */
+/** Pages of catalogue items, with the text key of their type's name. */
 const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
   ...Array.from(VIDEO_PAGES, ([page, type]) => [page, CONTENT_TYPE_CONFIG[type].singular] as const),
   [S.Podcast_Episode, 'podcast'],
-  // It has a page only when it was shared.
+  // Games have a details page only for shared links.
   [S.Game, undefined],
 ])
 
-/** These show an item of the catalogue, with pictures and texts of its own. */
+/** These pages show an item of the catalogue with its own images and texts. */
 export const isMediaPage = (type: string) => MEDIA_PAGES.has(type)
 export const typeLabelKeyOf = (type: string) => MEDIA_PAGES.get(type)
 
 export const titleColor = (styling: DetailsStyling) => styling.texts?.title_color || ON_PAGE_COLOR
 
-/** What stays free at an edge: on a television, at least what the set may cut off. */
+/** The margin at a screen edge. On televisions, it is at least the overscan area, which may be cut off. */
 export const edgeMargin = (edge: keyof typeof OVERSCAN, margin = 0) => Math.max(margin, isTV() ? s(OVERSCAN[edge]) : 0)

@@ -7,18 +7,21 @@ import { useProgressCalc } from '../../profiles/service/progress/useProgressCalc
 import { usePageEpisode } from '../service/pageEpisode'
 import type { DetailsSubject } from './rowProps'
 
-/** How far a page's title was watched, or its programme has run; on the page of a podcast's episode, that episode. */
+/** The progress that a details page shows: of its title, its podcast episode, or its programme on air. */
 export function useShownProgress({ item, type }: DetailsSubject) {
-  const ofTitle = useProgressCalc({ itemId: item._id, type, program: item.program })
-  const ofEpisode = usePodcastEpisodeProgress()
-  return type === ScreenNames.Podcast_Episode ? ofEpisode : ofTitle
+  const titleProgress = useProgressCalc({ itemId: item._id, type, program: item.program })
+  const episodeProgress = usePodcastEpisodeProgress()
+  return type === ScreenNames.Podcast_Episode ? episodeProgress : titleProgress
 }
 
 function usePodcastEpisodeProgress() {
   const { show, episode } = usePageEpisode() ?? {}
   const entry = useProfileStore(() => show && watchingStatus({ _id: show._id, _contentType: 'Podcasts' }))
-  const heard = getEpisodeResumeProgress(entry, episode?._id)
-  return heard && resumePosition(heard) > 0
-    ? { progressPercentage: Math.round(watchedPercentage(heard)), remainingTime: heard.duration - heard.position }
+  const progress = getEpisodeResumeProgress(entry, episode?._id)
+  return progress && resumePosition(progress) > 0
+    ? {
+        progressPercentage: Math.round(watchedPercentage(progress)),
+        remainingTime: progress.duration - progress.position,
+      }
     : { progressPercentage: 0, remainingTime: 0 }
 }

@@ -24,25 +24,25 @@ beforeEach(() => {
 
 const queued = () => (contentStore.getState().playlistNav.queue as PlaybackQueue).entries().map(({ id }) => id)
 
-test('albums play one after another, each song once, and shuffled from any song on', async () => {
+test('albums play one after another with each song once, and shuffled playback can start with any song', async () => {
   await playArtistAlbums(albums)
   expect([queued(), opened]).toEqual([['a', 'b', 'c', 'd'], ['Playlist Audio Player']])
-  const begun = new Set<string | undefined>()
+  const firstSongs = new Set<string | undefined>()
   for (const _ of Array(60)) {
     await playArtistAlbums([albums[0]!, albums[2]!], true)
-    begun.add((contentStore.getState().playlistNav.queue as PlaybackQueue).current()?.id)
+    firstSongs.add((contentStore.getState().playlistNav.queue as PlaybackQueue).current()?.id)
     expect(queued().sort()).toEqual(['a', 'b', 'c', 'd'])
   }
-  expect(begun.size).toBe(4)
+  expect(firstSongs.size).toBe(4)
   expect(contentStore.getState().playlistNav).toMatchObject({ playlistId: 'ephemeral:artist', launchedShuffled: true })
 })
 
-test('without a song nothing opens', async () => {
+test('nothing opens if no album has a song', async () => {
   await playArtistAlbums([{ _id: 'empty' }, { _id: 'gone' }])
   expect(opened).toEqual([])
 })
 
-test('the next profile is not played what the last one has asked for', async () => {
+test("albums that one profile started don't play after a switch to another profile", async () => {
   profileStore.setState({ profileStripped: { id: 'ann' } as never })
   const playing = playArtistAlbums(albums)
   profileStore.setState({ profileStripped: { id: 'ben' } as never })
@@ -50,7 +50,7 @@ test('the next profile is not played what the last one has asked for', async () 
   expect(opened).toEqual([])
 })
 
-test('it begins with an album that is paid for', async () => {
+test('playback starts with the first album that needs no payment', async () => {
   const payperview = { enable: true, currencies: [{ credits_rented: 1 }] }
   files.set('albums/details/sold_details.json', { _id: 'sold', payperview, songs: songs('x') })
   await playArtistAlbums([{ _id: 'sold' }, { _id: 'one' }])

@@ -1,4 +1,4 @@
-// Plays all albums of an artist, one after another, as a playlist that nobody keeps.
+// Plays all albums of an artist one after another, as a temporary playlist.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -8,13 +8,13 @@ import { playTitles } from '../../playlists/service/playTitles'
 
 type Album = { _id: string }
 
-/** None of an album that can't be loaded. */
+/** Returns no songs if the album can't be loaded. */
 async function songsOf({ _id }: Album): Promise<PlaylistUnit[]> {
   const parent = await getContentAdapter('Albums')
     .fetchDetails(_id)
     .catch(() => undefined)
-  const of = { parentId: _id, type: 'Albums', entryKey: _id }
-  return parent?.songs?.map(item => ({ ...of, parent, id: item._id, item })) ?? []
+  const parentRef = { parentId: _id, type: 'Albums', entryKey: _id }
+  return parent?.songs?.map(item => ({ ...parentRef, parent, id: item._id, item })) ?? []
 }
 
 export const playArtistAlbums = (albums: readonly Album[], isShuffled = false): Promise<void> =>

@@ -17,7 +17,7 @@ beforeEach(() => {
   vi.spyOn(Navigation, 'getCurrentRoute').mockImplementation(() => ({ key: '', name: opened.at(-1) ?? 'Movie' }))
 })
 
-test('nobody opens without a name, a page for their kind, its screen in the descriptor, and a viewer', () => {
+test('a page opens only for a signed-in viewer, and for a person with a name whose kind has a page in the descriptor', () => {
   openActorFromCast({ role: 'Extra' })
   openContributorScreen({ name: 'Ann' }, 'athletes')
   openContributorScreen({ name: 'Ann' }, 'hosts')
@@ -26,7 +26,7 @@ test('nobody opens without a name, a page for their kind, its screen in the desc
   expect([opened, stored().item]).toEqual([[], null])
 })
 
-test('the person whose page shows is not opened again; another one, or the same as an artist, is', () => {
+test("a person's open page isn't opened again, but that of another person, or of the same one as an artist, is", () => {
   openContributorScreen({ _id: '1', name: 'Ann' }, '')
   openActorFromCast({ name: ' Ann ' })
   expect(opened).toEqual(['Actor'])

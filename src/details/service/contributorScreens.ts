@@ -1,4 +1,5 @@
-// The pages of people: which kind of person has which, and the way there. The person travels in `contributorNav`.
+// Opens the page of a person, which depends on their kind, such as actor or host. The page reads the person from
+// `contributorNav`.
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
@@ -20,7 +21,7 @@ export const SOURCE_LABEL_KEYS = new Map<Source, string>([
   ['athletes', 'athlete'],
 ])
 
-/** `backendType` is the type of the descriptor's screen. Athletes have no page. */
+/** `backendType` is the screen's type in the descriptor. Athletes have no page. */
 const SOURCE_SCREEN = new Map<Source, { screenName: string; backendType: string }>([
   ['actors', { screenName: S.Actor, backendType: 'Actor Details' }],
   ['artists', { screenName: S.Artist, backendType: 'Artist Details' }],
@@ -52,11 +53,15 @@ const isSamePerson = (one: Person, other: Person) =>
   one._id && other._id ? one._id === other._id : (one.name ?? '').trim() === (other.name ?? '').trim()
 
 /**
- * Does nothing where the operator has no page for this kind of person, or nobody has signed in. `roleFromDetails` keeps
- * the person's role.
+ * Does nothing if the operator has no page for this kind of person, or nobody has signed in. With `roleFromDetails`,
+ * the page shows the person's role.
  */
-export function openContributorScreen(person: Person, given?: Source, options?: { roleFromDetails?: boolean }): void {
-  const source = given || 'actors'
+export function openContributorScreen(
+  person: Person,
+  requestedSource?: Source,
+  options?: { roleFromDetails?: boolean },
+): void {
+  const source = requestedSource || 'actors'
   const page = resolveContributorScreen(source)
   if (!page || !isContributorScreenConfigured(source) || !authStore.getState().profiled) return
   const { contributorNav: shown, setContributorNav } = contentStore.getState()

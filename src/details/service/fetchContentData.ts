@@ -1,23 +1,23 @@
-// What the storage knows of a title beyond the catalogue.
+// Loads the details of a title, which the catalogue doesn't include.
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { fetchProgramDetails } from '../../content/guide/programDetails'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
-// An id may come from a link, and becomes the name of a file.
+// An id may come from a link and becomes part of a file's URL, so it must not lead to another folder.
 const isFileName = (id: string) => !/[/\\]|\.\./.test(id)
 
-/** Nothing when it can't be had. */
+/** Returns nothing if the details can't be loaded. */
 export async function fetchContentData(id: string, type: string): Promise<ContentItem | undefined> {
   return isFileName(id) && hasContentAdapter(type) ? getContentAdapter(type).fetchDetails(id) : undefined
 }
 
-/** Tells a title that isn't there from one that couldn't be had. */
+/** Distinguishes a title that doesn't exist from a failed request. */
 export const findContentData = async (id: string, type: string): Promise<DetailsFetchResult> =>
   isFileName(id) && hasContentAdapter(type) ? getContentAdapter(type).fetchDetailsClassified(id) : { kind: 'miss' }
 
-/** A channel's programmes of one day, `wanted` among them. */
+/** The details of a channel's programmes on one day. `wanted` may also be in the file of the day before or after. */
 export async function fetchGuideDay(
   channelId: string,
   day: Date,

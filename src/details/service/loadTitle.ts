@@ -1,4 +1,4 @@
-// What a details page shows. Loading changes nothing, so an answer that comes too late can simply be dropped.
+// Loads the title of a details page. Loading has no side effects, so a result that comes too late can be ignored.
 
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { OFFLINE_FALLBACK_MS } from '../../app/constants'
@@ -28,32 +28,36 @@ import { fetchGuideDay, findContentData } from './fetchContentData'
 import type { PageEpisode } from './pageEpisode'
 import { dayOf } from './useProgramDetails'
 
-/** The route names only a programme's channel: which programme is meant stands in the navigation state, for now. */
+/**
+ * The route of a programme's page only names the channel. The programme itself is read from the navigation state when
+ * the page opens.
+ */
 export type TitleRequest = {
   contentId: string
   screenName: string
   program?: EpgProgram
   programList?: EpgProgram[]
-  /** Of a podcast's episode: what the route asks for, and what the navigation state holds. */
+  /** Only for a podcast episode: the episode that the route names, and the one in the navigation state. */
   episode?: Omit<EpisodeRequest, 'contentId' | 'fetchShow'>
 }
 
 export type LoadedTitle = {
   data: DetailsItem
-  /** Of a programme or a recording. */
+  /** Only for a programme or a recording. */
   channel?: ContentItem
-  /** Where a programme stands among those of its day. */
+  /** `programIndex` refers to the file of the programme's day, and `programList` is the guide's list. */
   guide?: { programIndex: number; programList: EpgProgram[] }
   podcast?: PageEpisode
 }
 
 /**
- * "missing": it couldn't be had. "outage": the service has answered that it can't. "gone": the service doesn't know it, or not any more.
- * "hidden": outside its release window. "no-episode": the podcast is there, but not this episode.
+ * "missing": the request failed. "outage": the service returned an error. "gone": the title doesn't exist, or not any
+ * more.
+ * "hidden": outside its release window. "no-episode": the podcast exists, but not this episode.
  */
 export type TitleLoadResult = LoadedTitle | 'hidden' | Failure | 'no-episode'
 
-/** To be asked when the page opens: later, the navigation state may name another programme. */
+/** Must be called when the page opens: later, the navigation state may name another programme. */
 export function titleRequest(contentId: string, screenName: string, route?: Route): TitleRequest {
   const { channelNav, recordingNav, podcastNav } = contentStore.getState()
   if (screenName === S.Podcast_Episode) {
@@ -74,7 +78,7 @@ export async function loadTitle(request: TitleRequest): Promise<TitleLoadResult>
   const found = await findContentData(contentId, screenName)
   if (found.kind !== 'ok') return failureOf(found)
   const { item } = found
-  // What was downloaded in time can still be watched on the way.
+  // Without a connection, a title that was downloaded within its release window can still be watched.
   const { isConnectedToNetwork } = deviceStore.getState()
   if (isConnectedToNetwork && !isReleased(item, serviceTimeSeconds(), customerCountry())) return 'hidden'
   if (screenName === S.Seasons) {
@@ -84,27 +88,27 @@ export async function loadTitle(request: TitleRequest): Promise<TitleLoadResult>
 }
 
 type Failure = 'missing' | 'outage' | 'gone'
-const failureOf = (answer: DetailsFetchResult): Failure =>
-  isFinalResponse(answer) ? 'gone' : 'isOutage' in answer ? 'outage' : 'missing'
+const failureOf = (result: DetailsFetchResult): Failure =>
+  isFinalResponse(result) ? 'gone' : 'isOutage' in result ? 'outage' : 'missing'
 
-async function loadEpisode(contentId: string, asked: NonNullable<TitleRequest['episode']>): Promise<TitleLoadResult> {
+async function loadEpisode(contentId: string, request: NonNullable<TitleRequest['episode']>): Promise<TitleLoadResult> {
   let failure = 'missing' as Failure
   const fetchShow = async () => {
     const show = await findContentData(contentId, 'Podcasts')
     failure = failureOf(show)
     return show.kind === 'ok' ? show.item : undefined
   }
-  const found = await resolvePodcastEpisode({ ...asked, contentId, fetchShow })
+  const found = await resolvePodcastEpisode({ ...request, contentId, fetchShow })
   if (found.status !== 'ok') return found.status === 'failed' ? failure : 'no-episode'
   return { data: buildPodcastEpisodeDetailsItem(found.show, found.episode), podcast: found }
 }
 
 const lineup = () => getContentAdapter('Channels').getFlatList()
 
-/** Of a channel that isn't in the line-up. */
+/** The reason why a channel isn't in the line-up: it doesn't exist, or the line-up hasn't loaded. */
 const channelFailure = (): Failure => (lineup().size > 0 ? 'gone' : 'missing')
 
-/** Without that file a page shows what the guide knows of the programme, and waits no longer for the rest. */
+/** After a timeout, the page shows the programme without the details in this file. */
 const guideDay = async (channelId: string, day: Date, program: EpgProgram | undefined) =>
   (await withTimeout(fetchGuideDay(channelId, day, program), OFFLINE_FALLBACK_MS)) ?? []
 
@@ -117,7 +121,7 @@ async function loadProgram({ contentId, program: chosen, programList = [] }: Tit
   return { data, channel, guide: { programIndex, programList } }
 }
 
-// A recording outlives its channel's place in the line-up.
+// A recording can be watched after its channel has left the line-up. The profile stores the channel's data with it.
 async function resolveRecordingFromProfile({ contentId, program: chosen }: TitleRequest): Promise<TitleLoadResult> {
   const { recordings = [] } = profileStore.getState().currentProfile
   const stored = recordings.find(({ _id, program }) => _id === contentId && program?.i === chosen?.i)
@@ -127,7 +131,10 @@ async function resolveRecordingFromProfile({ contentId, program: chosen }: Title
   return { data: { ...channel, program, _contentType: 'Recordings' } as DetailsItem, channel }
 }
 
-/** A profile keeps no credits with a recording. The file of its day has them, for as long as there is one. */
+/**
+ * Recordings in the profile have no credits. They are read from the file of the programme's day, as long as that
+ * exists.
+ */
 async function withCredits(channelId: string, program: EpgProgram | undefined): Promise<EpgProgram | undefined> {
   if (!program?.s || !deviceStore.getState().isConnectedToNetwork) return program
   const day = new Date(Number(program.s) * 1000)

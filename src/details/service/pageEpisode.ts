@@ -1,5 +1,5 @@
-// The podcast episode that a details page shows. It isn't read from the navigation state: that follows what plays, and
-// the sound may move on to another episode while the page is open.
+// The podcast episode that a details page shows. It isn't read from the navigation state, because playback may move on
+// to another episode there while the page is open.
 import { createContext, useContext } from 'react'
 import type { PodcastEpisode } from '../../content/adapters/audio/podcastAdapter'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -8,5 +8,5 @@ export type PageEpisode = { show: ContentItem; episode: PodcastEpisode; episodeI
 
 export const PageEpisodeContext = createContext<PageEpisode | undefined>(undefined)
 
-/** Nothing on the page of any other title. */
+/** Undefined on the page of any other title. */
 export const usePageEpisode = () => useContext(PageEpisodeContext)

@@ -1,4 +1,4 @@
-// The current profile's recordings and reminders, by their programme. Changes show at once and are stored later.
+// The current profile's recordings and reminders of a programme. Changes apply at once and are saved later.
 import { profileStore } from '../../app/stores/profileStore'
 import { manageRecordings } from '../../profiles/service/lists/recordings'
 import { manageReminders } from '../../profiles/service/reminders/reminders'

@@ -24,7 +24,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a programme that fits is ordered, and then kept in the profile', async () => {
+test('a programme within the quota is ordered from the service and added to the profile', async () => {
   request.mockResolvedValue(Response.json({ success: true }))
   expect(await recordProgram(lasting(1799), channel)).toEqual({ success: true, reason: 'recording_added' })
   expect(JSON.parse(request.mock.calls[0]?.[1]?.body as string)).toEqual({
@@ -38,18 +38,18 @@ test.each([
   [lasting(1800), 'no_space_left'],
   [lasting(3600, 'a'), 'recording_already_set'],
   [lasting(60, 'over', 1000), 'no_recording_added'],
-])('%o is refused without a request: %s', async (program, reason) => {
+])('recording %o is refused without a request: %s', async (program, reason) => {
   expect(await recordProgram(program, channel)).toEqual({ success: false, reason })
   expect(request).not.toHaveBeenCalled()
 })
 
 test.each<[string, typeof fetch]>([
-  ['says "true" as a text', async () => Response.json({ success: 'true' })],
+  ['returns "true" as a string', async () => Response.json({ success: 'true' })],
   ['sends no JSON', async () => new Response('<html>')],
-  ['never answers', (_, init) => new Promise((_, reject) => init?.signal?.addEventListener('abort', reject))],
-])('nothing is recorded when the service %s', async (_, answer) => {
+  ['never responds', (_, init) => new Promise((_, reject) => init?.signal?.addEventListener('abort', reject))],
+])('nothing is recorded when the service %s', async (_, respond) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  request.mockImplementation(answer)
+  request.mockImplementation(respond)
   const result = recordProgram(lasting(60), channel)
   await vi.advanceTimersByTimeAsync(15_000)
   expect(await result).toEqual({ success: false, reason: 'no_recording_added' })

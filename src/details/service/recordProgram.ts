@@ -1,4 +1,4 @@
-// Orders a recording from the service, as far as the product has room for it.
+// Orders a recording from the service, if the product's quota has room for it.
 import { postToAppApi, serviceQuery } from '../../account/service/signIn/accountRequests'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -6,18 +6,18 @@ import { getRecordingTimeStatus, manageRecordings, recordStatus } from '../../pr
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
-/** The reasons are keys of texts. */
+/** The reasons are text keys. */
 export type RecordingResult =
   | { success: true; reason: 'recording_added' }
   | { success: false; reason: 'recording_already_set' | 'no_space_left' | 'no_recording_added' }
 
-/** It always answers, and within the time limit of a request. */
+/** Never rejects, and resolves within the timeout of a request. */
 export async function recordProgram(program: EpgProgram, channel: ContentItem): Promise<RecordingResult> {
   if (program.i !== undefined && recordStatus(program.i)) return { success: false, reason: 'recording_already_set' }
   if (!hasRoomFor(program)) return { success: false, reason: 'no_space_left' }
-  // The question may have stood open until the programme was over.
+  // The dialog may have been open until the programme was over.
   const isOver = getRecordingTimeStatus(program) === 'recorded'
-  if (isOver || !(await order(program, channel))) return { success: false, reason: 'no_recording_added' }
+  if (isOver || !(await orderRecording(program, channel))) return { success: false, reason: 'no_recording_added' }
   void manageRecordings('add', { program, channel })
   return { success: true, reason: 'recording_added' }
 }
@@ -25,18 +25,18 @@ export async function recordProgram(program: EpgProgram, channel: ContentItem): 
 const lengthOf = (program: Pick<EpgProgram, 's' | 'e'> | undefined) =>
   program?.s && program.e ? Number(program.e) - Number(program.s) : 0
 
-// Planned recordings count like finished ones, and none may fill the quota to the brim.
+// Planned recordings count like finished ones. A recording that would use up the whole quota is refused.
 function hasRoomFor(program: EpgProgram): boolean {
   const quota = (Number(appStore.getState().product?.services?.recordings?.hours) || 0) * 3600
   const { recordings = [] } = profileStore.getState().currentProfile
   return recordings.reduce((used, recording) => used + lengthOf(recording.program), lengthOf(program)) < quota
 }
 
-async function order(program: EpgProgram, channel: ContentItem): Promise<boolean> {
+async function orderRecording(program: EpgProgram, channel: ContentItem): Promise<boolean> {
   const body = { channel: { ...channel, streams: { channels: channel.streams } }, program }
   try {
-    const answer = await postToAppApi(`/recording/add?${serviceQuery()}`, body)
-    return (await answer.json()).success === true
+    const response = await postToAppApi(`/recording/add?${serviceQuery()}`, body)
+    return (await response.json()).success === true
   } catch {
     return false
   }

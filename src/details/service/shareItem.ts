@@ -1,4 +1,4 @@
-// Hands a title's link to the operator's web application to other applications.
+// Shares a link to a title in the operator's web application.
 
 import { CONTENT_TYPE_CONFIG, VOD_TYPES } from '../../app/items/contentTypes'
 import { ensureUrlScheme } from '../../app/requests/ensureUrlScheme'
@@ -7,19 +7,19 @@ import { appStore } from '../../app/stores/appStore'
 import { share } from '../../host/share'
 import type { ContentItem } from '../../schemas/contentItem'
 
-type Shared = Pick<ContentItem, '_id' | '_contentType' | 'name'>
+type SharedItem = Pick<ContentItem, '_id' | '_contentType' | 'name'>
 
-// A link names the page that it opens.
+// A link contains the name of the page that it opens.
 const PAGES: ReadonlyMap<string, string> = new Map([
   ...VOD_TYPES.map(type => [type, CONTENT_TYPE_CONFIG[type].detailsRoute] as const),
   ['Games', S.Game],
 ])
 
-export function shareLink({ _id, _contentType }: Shared): string {
+export function shareLink({ _id, _contentType }: SharedItem): string {
   const address = ensureUrlScheme(appStore.getState().application.settings?.webtv ?? '')
   const page = encodeURIComponent(PAGES.get(_contentType) ?? _contentType)
   return `${address}?sharing=true&type=video&content=${page}&id=${encodeURIComponent(_id)}`
 }
 
-export const onPressShare = (item: Shared): void =>
+export const onPressShare = (item: SharedItem): void =>
   share({ title: item.name ?? '', text: item.name ?? '', url: shareLink(item) })

@@ -14,7 +14,7 @@ export function applyTitleToNavState(screenName: string, { data, channel, guide,
     adapter.setNavState({ item: show, subItems: show.episodes ?? [], subItem: episode, subItemIndex: episodeIndex })
   } else if (screenName === S.Recording) adapter.setNavState({ channel, program, programIndex: 0 })
   else if (screenName === S.Program) adapter.setNavState({ item: channel ?? data, program, ...guide })
-  // While it is still the page's own, the chosen season and child stay as they are.
+  // If the state already has this title, the selected season, episode or lesson stays selected.
   else if (adapter.getNavState().item !== data) adapter.setNavState({ item: data, ...childrenOf(screenName, data) })
 }
 

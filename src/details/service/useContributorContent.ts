@@ -4,7 +4,7 @@ import type { SearchData } from '../../app/stores/searchStore'
 export type ContributorContent = {
   status: 'idle' | 'loading' | 'ready' | 'error'
   slots: Partial<SearchData>
-  /** The catalogue's own picture of the person. */
+  /** The catalogue's image of the person. */
   personImage?: string
 }
 

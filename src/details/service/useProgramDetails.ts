@@ -1,4 +1,4 @@
-// All that is known of a programme, from its channel's file of the day.
+// Loads the details of a programme from the file of its channel and day.
 import { useEffect, useState } from 'react'
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { fetchProgramDetails } from '../../content/guide/programDetails'
@@ -7,12 +7,15 @@ import type { EpgProgram } from '../../schemas/epg'
 const PROGRAM_DETAILS_RETRY_DELAY_MS = 400
 const PROGRAM_DETAILS_LOAD_TIMEOUT_MS = 10_000
 
-/** "empty": the file came, without the programme. */
+/** "empty": the file has loaded, but doesn't contain the programme. */
 export type ProgramDetailsState = { status: 'loading' | 'empty' | 'error' } | { status: 'ready'; program: EpgProgram }
 
 const LOADING: ProgramDetailsState = { status: 'loading' }
 
-/** Its own start says in which day's file a programme is, whatever the time is now, and whichever day a guide shows. */
+/**
+ * The day in whose file a programme is. It depends on the programme's start, not on the current time or the guide's
+ * selected day.
+ */
 export const dayOf = (program: EpgProgram | null | undefined): Date =>
   new Date(program?.s ? Number(program.s) * 1000 : serviceTimeMs())
 
@@ -21,7 +24,7 @@ function resolveProgramDetails(file: EpgProgram[] | undefined, programId: string
   return program ? { status: 'ready', program } : { status: file ? 'empty' : 'error' }
 }
 
-/** After the time limit it says "error"; an answer that still comes then replaces that. */
+/** Reports "error" after a timeout. A response that arrives later still replaces it. */
 export function useProgramDetails(channelId: string, { i, s }: EpgProgram): ProgramDetailsState {
   const [state, setState] = useState(LOADING)
   useEffect(() => {
@@ -29,15 +32,15 @@ export function useProgramDetails(channelId: string, { i, s }: EpgProgram): Prog
     setState(LOADING)
     const request = new AbortController()
     const { signal } = request
-    const limit = setTimeout(() => setState({ status: 'error' }), PROGRAM_DETAILS_LOAD_TIMEOUT_MS)
+    const timeout = setTimeout(() => setState({ status: 'error' }), PROGRAM_DETAILS_LOAD_TIMEOUT_MS)
     const options = { retryDelayMs: PROGRAM_DETAILS_RETRY_DELAY_MS, init: { signal } }
     const wanted = { i, s }
     void fetchProgramDetails(channelId, dayOf(wanted), wanted, options).then(file => {
-      clearTimeout(limit)
+      clearTimeout(timeout)
       if (!signal.aborted) setState(resolveProgramDetails(file, i))
     })
     return () => {
-      clearTimeout(limit)
+      clearTimeout(timeout)
       request.abort()
     }
   }, [channelId, i, s])

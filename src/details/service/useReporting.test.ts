@@ -11,7 +11,7 @@ test.each([
   ['CatchupTV', 361, 'CatchupTV Player'],
   ['Recordings', 361, 'Recording Player'],
   ['Unknown', 361, 'Unknown'],
-])('a stay with %s of %i seconds is reported as %s', (type, duration, pageType) => {
+])('a player for %s that was open for %i seconds is reported as %s', (type, duration, pageType) => {
   const sent = vi.spyOn(Reporting, 'sendReport').mockReset().mockReturnValue(undefined)
   reportDwellTime(type, duration)
   expect(sent.mock.calls).toEqual(pageType ? [['page', { pageType, duration }]] : [])

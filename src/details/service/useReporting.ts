@@ -1,4 +1,4 @@
-// Tells the operator of each longer stay in a player.
+// Reports to the operator how long a player was open, except for short stays.
 import { useCallback } from 'react'
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { useFocusEffect } from '../../app/routes/page'

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { getClientColors } from '../../app/operator/clientColors'
 import { StyleSheet, View } from '../../focus/primitives'
 
-/** Leaves the top of a poster clear, and turns into the operator's colour under the texts. */
+/** A gradient that leaves the top of a poster clear, and covers it with the operator's colour behind the texts. */
 export function DetailsBroadFade() {
   const [backgroundImage] = useState(() => {
     const solid = `#${getClientColors().details?.replace('#', '').slice(0, 6) || '000000'}`

@@ -8,6 +8,6 @@ import { DetailsStandardPortrait } from './DetailsStandardPortrait'
 /** The page of a film, series, course or programme, with its texts and buttons in one column. */
 export const DetailsStandard = (props: DetailsPresentationProps) => (
   <DeferWhileDialogOpen value={useIsPortraitTablet() || isPhone()}>
-    {isUpright => (isUpright ? <DetailsStandardPortrait {...props} /> : <DetailsStandardLandscape {...props} />)}
+    {isPortrait => (isPortrait ? <DetailsStandardPortrait {...props} /> : <DetailsStandardLandscape {...props} />)}
   </DeferWhileDialogOpen>
 )

@@ -1,4 +1,4 @@
-// The standard page on a wide screen. Its picture, or its trailer, scrolls away with the title.
+// The standard details page in landscape. Its background image or trailer scrolls away with the title.
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
@@ -40,7 +40,7 @@ function TopContent({ shell, item, styling: given, ...page }: Props) {
   const { screenName: type, channel, actions, progressStyle } = shell
   const { isFromSocialSharing } = page
   const trailer = useTrailerContext()
-  const isWatched = trailer.store(state => state.watchTrailer)
+  const isFullTrailer = trailer.store(state => state.watchTrailer)
   const seasons = useDetailsSeasons(item, type, page.seasonId)
   const { height } = useRealDimensions()
   const { top } = useNavigationClearance()
@@ -61,7 +61,7 @@ function TopContent({ shell, item, styling: given, ...page }: Props) {
       type={`${type}/${page.contentId}`}
       testID={detailsTestId(type, item, channel)}
       onScroll={trailer.onTrailerScroll}
-      staysAtTop={isWatched}
+      staysAtTop={isFullTrailer}
     >
       <View testID="top_landscape_view_container_5" style={{ minHeight: height, flexGrow: 1 }}>
         <View style={screenful}>

@@ -1,4 +1,4 @@
-// The standard page on a phone or an upright tablet. It has no preview: its trailer opens in a player.
+// The standard details page on phones and portrait tablets. Its trailer opens in a player, not behind the page.
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'

@@ -18,7 +18,7 @@ import { useTrailerButtons } from '../trailer/useTrailerButtons'
 type Props = DetailsRowProps &
   Pick<DetailsShellContext, 'channel' | 'actions' | 'progressStyle'> & { isFromSocialSharing?: boolean }
 
-/** The title's name, facts, text and buttons, one under the other. */
+/** Name, facts, description and buttons of a title, one below the other. */
 export const StandardHero = memo(function StandardHero(props: Props) {
   const { channel, actions, progressStyle, isFromSocialSharing, ...row } = props
   const marginLeft = getContentLeftOffset(row.type)

@@ -11,6 +11,6 @@ test.each([
   [{ screenName: 'Course', lessonCount: 2 }, true],
   [{ screenName: 'Course', lessonCount: 2, isFromSocialSharing: true }, false],
   [{ contentElementCount: 1 }, true],
-])('a page with %j has something below its title: %s', (page, hasContent) => {
+])('whether a page with %j has content below its hero is %s', (page, hasContent) => {
   expect(hasBelowHeroContent({ ...bare, ...page })).toBe(hasContent)
 })

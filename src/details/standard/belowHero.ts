@@ -9,8 +9,10 @@ type Page = {
   contentElementCount: number
 }
 
-/** Without anything below it, the title stands in the middle of the screen. A shared page offers nothing to play. */
+/**
+ * Without content below it, the hero is centred on the screen. The page of a shared title has no episodes or lessons.
+ */
 export function hasBelowHeroContent(page: Page): boolean {
-  const hasParts = page.hasSeasons || (page.screenName === ScreenNames.Course && page.lessonCount > 0)
-  return (hasParts && !page.isFromSocialSharing) || page.actorCount > 0 || page.contentElementCount > 0
+  const hasUnits = page.hasSeasons || (page.screenName === ScreenNames.Course && page.lessonCount > 0)
+  return (hasUnits && !page.isFromSocialSharing) || page.actorCount > 0 || page.contentElementCount > 0
 }

@@ -1,4 +1,4 @@
-// What lies over the whole trailer: its name and its controls. It holds the focus, and gives it back when it goes.
+// Title and controls over the full trailer. The layer holds the focus, and returns it to the page when it closes.
 import type { CSSProperties } from 'react'
 import { isBrowser, isTV, isWebBased } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -26,32 +26,32 @@ export type FullTrailerProps = {
 }
 
 export function FullTrailerLayer({ title, initialAnimationDelay = 0, ...props }: FullTrailerProps) {
-  const run = useTrailerContext()
+  const trailer = useTrailerContext()
   const styling = withVideoTextColors(props.styling)
-  const isShown = run.store(state => state.trailerControlsShown)
+  const isShown = trailer.store(state => state.trailerControlsShown)
   const inset = usePlayerInset()
   const safe = useSafeAreaInsets()
   usePreventRemount()
   useBackHandler(() => {
-    run.stopTrailer()
+    trailer.stopTrailer()
     return true
-  }, [run])
+  }, [trailer])
 
   const hasPointer = isBrowser() || (isTV() && isWebBased())
   const motion = { '--delay': `${initialAnimationDelay}ms`, '--below': `${s(200)}px` } as CSSProperties
   return (
-    <Overlay onError={run.stopTrailer}>
+    <Overlay onError={trailer.stopTrailer}>
       <View
         testID="trailer_controls_view"
         className={isShown ? undefined : 'trailer-idle'}
         style={{ ...StyleSheet.absoluteFill, ...motion, justifyContent: 'flex-end', overflow: 'hidden' }}
-        onMouseMove={hasPointer ? run.resetControlsTimeout : undefined}
+        onMouseMove={hasPointer ? trailer.resetControlsTimeout : undefined}
       >
         <View
           testID="controls_backdrop_image_element"
           className="trailer-scrim"
           style={StyleSheet.absoluteFill}
-          onClick={hasPointer ? undefined : run.hideControls}
+          onClick={hasPointer ? undefined : trailer.hideControls}
         >
           <GradientOverlay type="player-standard" />
           {title && (
@@ -77,20 +77,20 @@ export function FullTrailerLayer({ title, initialAnimationDelay = 0, ...props }:
           <TrailerControls styling={styling} />
         </View>
       </View>
-      {/* While the controls are hidden the picture has the focus, so the key or tap that brings them back does no more. */}
+      {/* While the controls are hidden, the video has the focus, so that the press that shows them has no other effect. */}
       {!isShown && (
         <Overlay>
           <View
             className="trailer-idle"
             style={StyleSheet.absoluteFill}
-            onMouseMove={hasPointer ? run.resetControlsTimeout : undefined}
+            onMouseMove={hasPointer ? trailer.resetControlsTimeout : undefined}
           >
             <FocusPressable
               testID="trailer_picture"
               accessibilityLabel={title || getTranslation('trailer')}
               focusOptions={{ focusKey: 'trailer-picture', hasPreferredFocus: true }}
               style={StyleSheet.absoluteFill}
-              onPress={run.resetControlsTimeout}
+              onPress={trailer.resetControlsTimeout}
             />
           </View>
         </Overlay>

@@ -15,32 +15,32 @@ import type { DetailsStyling } from '../rows/rowProps'
 import { useTrailerContext } from './TrailerProvider'
 
 export const TrailerControls = memo(function TrailerControls({ styling }: { styling: DetailsStyling }) {
-  const run = useTrailerContext()
-  const duration = run.store(state => state.duration)
-  const isPaused = run.store(state => state.isPaused)
+  const trailer = useTrailerContext()
+  const duration = trailer.store(state => state.duration)
+  const isPaused = trailer.store(state => state.isPaused)
   const colors = useProgressStyles({ overrides: styling.override?.progress })
   const button = (text: string) => ({
     text,
     styling,
     testID: 'buttonicon_view_container',
-    // A second OK on the way to the trailer doesn't end it.
+    // A second OK on the button that opened the trailer must not close it.
     focusOptions: { focusKey: text, guarded: text === 'back' },
   })
   const seekBy = (seconds: number) => {
-    run.resetControlsTimeout()
-    run.forwardRewind(seconds)
+    trailer.resetControlsTimeout()
+    trailer.forwardRewind(seconds)
   }
   return (
     <>
-      {/* The controls stay for as long as the bar is dragged. */}
-      <View onPointerDown={run.clearControlsTimeout}>
+      {/* The controls don't hide while the scrubber is dragged. */}
+      <View onPointerDown={trailer.clearControlsTimeout}>
         <ScrubberStandard
           {...getVodScrubberProps(duration)}
           {...getScrubberTheme(colors)}
-          playerHandle={run.playerHandle}
-          ownPosition={run.position}
-          onSlidingComplete={run.seekTo}
-          resetControlsTimeout={run.resetControlsTimeout}
+          playerHandle={trailer.playerHandle}
+          ownPosition={trailer.position}
+          onSlidingComplete={trailer.seekTo}
+          resetControlsTimeout={trailer.resetControlsTimeout}
         />
       </View>
       <FocusGroup
@@ -56,13 +56,13 @@ export const TrailerControls = memo(function TrailerControls({ styling }: { styl
           icon={faArrowLeft}
           noMargin
           hasPreferredFocus
-          onPress={run.stopTrailer}
+          onPress={trailer.stopTrailer}
         />
         <RoundPlayerButton {...button('rewind')} icon={faRotateLeft} onPress={() => seekBy(-getRewindSeekValue())} />
         <RoundPlayerButton
           {...button(isPaused ? 'play' : 'pause')}
           icon={isPaused ? faPlay : faPause}
-          onPress={run.togglePause}
+          onPress={trailer.togglePause}
         />
         <RoundPlayerButton {...button('forward')} icon={faRotateRight} onPress={() => seekBy(getForwardSeekValue())} />
       </FocusGroup>

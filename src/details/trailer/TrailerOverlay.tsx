@@ -1,4 +1,4 @@
-// The layer in which a page shows its trailer: over the backdrop, and under all that `FadeDuringTrailer`.
+// The layer that plays a page's trailer, above the backdrop and below the content in `FadeDuringTrailer`.
 import type { ReactNode } from 'react'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 import { Player } from '../../player/service/engine/Player'
@@ -7,14 +7,14 @@ import { useTrailerContext } from './TrailerProvider'
 import { isPreviewTrailerVisible } from './trailerSession'
 import './trailer.css'
 
-/** How long a page takes to give way to its trailer. */
+/** Duration of the page's fade-out when its full trailer starts. */
 export const PAGE_FADE_MS = 700
 
 export function TrailerOverlay(props: FullTrailerProps) {
-  const run = useTrailerContext()
-  const stream = run.store(state => state.stream)
-  const isWatched = run.store(state => state.watchTrailer)
-  const isVisible = run.store(isPreviewTrailerVisible) || isWatched
+  const trailer = useTrailerContext()
+  const stream = trailer.store(state => state.stream)
+  const isFullTrailer = trailer.store(state => state.watchTrailer)
+  const isVisible = trailer.store(isPreviewTrailerVisible) || isFullTrailer
   if (!stream) return null
   return (
     <View
@@ -24,23 +24,23 @@ export function TrailerOverlay(props: FullTrailerProps) {
     >
       <Player
         isolated
-        audioDisabled={!isWatched}
+        audioDisabled={!isFullTrailer}
         stream={stream}
-        handle={run.playerHandle}
-        onReady={run.onPlayerReady}
-        onEnd={run.onTrailerEnd}
-        onError={run.onTrailerError}
+        handle={trailer.playerHandle}
+        onReady={trailer.onPlayerReady}
+        onEnd={trailer.onTrailerEnd}
+        onError={trailer.onTrailerError}
       />
-      {isWatched && <FullTrailerLayer {...props} />}
+      {isFullTrailer && <FullTrailerLayer {...props} />}
     </View>
   )
 }
 
-/** What it holds isn't drawn again for the fade. */
+/** Fades out its children while the full trailer plays, without rendering them again. */
 export function FadeDuringTrailer({ children, ...view }: { style: Style; testID?: string; children: ReactNode }) {
-  const isWatched = useTrailerContext().store(state => state.watchTrailer)
+  const isFullTrailer = useTrailerContext().store(state => state.watchTrailer)
   return (
-    <View {...view} className={isWatched ? 'trailer-page trailer-plays' : 'trailer-page'}>
+    <View {...view} className={isFullTrailer ? 'trailer-page trailer-plays' : 'trailer-page'}>
       {children}
     </View>
   )

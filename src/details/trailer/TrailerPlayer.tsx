@@ -1,4 +1,4 @@
-// A page that is nothing but a trailer: for one that no player of a title could find, such as a podcast episode's.
+// A page that only plays a trailer, for trailers that no title's player can find, such as that of a podcast episode.
 import { useEffect, useState } from 'react'
 import { checkAgeRating } from '../../app/items/ageRating'
 import { useIsCovered } from '../../app/routes/page'
@@ -18,7 +18,7 @@ import { TrailerProvider, useTrailerContext } from './TrailerProvider'
 export function TrailerPlayer() {
   const { url, data, screenName = '', styling } = usePlayerStore(state => state.trailerScreenSource) ?? {}
   const item = data as DetailsItem | undefined
-  // A card can't ask for the code itself.
+  // Some pages open this one without asking for the parental code.
   const [isLocked, setLocked] = useState(
     () => item !== undefined && !consumeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )
@@ -47,14 +47,15 @@ export function TrailerPlayer() {
 }
 
 function TrailerPlayerBody({ url, ...look }: FullTrailerProps & { url: string | undefined }) {
-  const run = useTrailerContext()
-  useEffect(() => run.onPressTrailer(url), [run, url])
+  const trailer = useTrailerContext()
+  useEffect(() => trailer.onPressTrailer(url), [trailer, url])
 
-  // It asks the store itself: the first drawing is from before the start. A covered page leaves once it is back in front.
-  const isWatched = run.store(state => state.watchTrailer)
+  // Leaves the page when the trailer has ended, or once the page is in front again. The first render is from before the
+  // start, so the store is read again.
+  const isFullTrailer = trailer.store(state => state.watchTrailer)
   const isCovered = useIsCovered()
   useEffect(() => {
-    if (!isWatched && !isCovered && !run.store.getState().watchTrailer) leaveDetails()
-  }, [run, isWatched, isCovered])
+    if (!isFullTrailer && !isCovered && !trailer.store.getState().watchTrailer) leaveDetails()
+  }, [trailer, isFullTrailer, isCovered])
   return <TrailerOverlay {...look} />
 }

@@ -1,4 +1,4 @@
-// Gives a page its trailer, and says when that may run.
+// Provides the trailer of a page, and decides when it may play behind the page.
 import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react'
 import { isTablet } from '../../app/device/platform'
 import { checkAgeRating } from '../../app/items/ageRating'
@@ -18,10 +18,10 @@ import { createTrailerKeys } from './trailerKeys'
 import { createTrailerSession, type TrailerSession } from './trailerSession'
 
 type Inputs = {
-  /** Missing until it has loaded. */
+  /** Missing until the title has loaded. */
   data: DetailsItem | undefined
   screenName: string
-  /** Off: the trailer plays only when it is asked for. */
+  /** If false, the trailer only plays after a press. */
   canShowTrailer?: boolean
 }
 
@@ -31,61 +31,64 @@ export function TrailerProvider({ children, ...inputs }: Inputs & { children: Re
   return <TrailerContext value={useTrailer(inputs)}>{children}</TrailerContext>
 }
 
-/** It stays the same: who draws something of the trailer asks its `store`. */
+/** Always returns the same session. Components that show its state must read it from `store`. */
 export function useTrailerContext(): TrailerSession {
-  const run = useContext(TrailerContext)
-  if (!run) throw new Error('useTrailerContext must be used within TrailerProvider')
-  return run
+  const trailer = useContext(TrailerContext)
+  if (!trailer) throw new Error('useTrailerContext must be used within TrailerProvider')
+  return trailer
 }
 
-/** Such a page has no room for a wide picture: its trailer opens in a player. */
+/** A tablet in portrait has no room for a trailer behind the page, so it opens in a player. */
 export const useIsPortraitTablet = () => useOrientation() === 'portrait' && isTablet()
 
 function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): TrailerSession {
   const source = resolveTrailerSource(data?.streams as Streams | undefined)
   const title = useRef({ source, contentType: screenName })
   title.current = { source, contentType: screenName }
-  const [run] = useState(() => createTrailerSession(() => title.current))
+  const [trailer] = useState(() => createTrailerSession(() => title.current))
 
   const { autoplay, delayMs } = useTrailerConfig()
-  const isAffordable = usePerfFlag('detailTrailerAutoplay')
-  const isUpright = useIsPortraitTablet()
+  const isFastEnough = usePerfFlag('detailTrailerAutoplay')
+  const isPortraitTablet = useIsPortraitTablet()
   const [openedOnline] = useState(() => deviceStore.getState().isConnectedToNetwork)
-  const isFree = data !== undefined && !checkAgeRating({ item: data, fromDetails: true })
+  const isUnlocked = data !== undefined && !checkAgeRating({ item: data, fromDetails: true })
   const mayPreview =
-    Boolean(source) && canShowTrailer && autoplay && isAffordable && openedOnline && isFree && !isUpright
-  useFocusEffect(useCallback(() => (mayPreview ? run.allowPreview(delayMs) : undefined), [run, mayPreview, delayMs]))
+    Boolean(source) && canShowTrailer && autoplay && isFastEnough && openedOnline && isUnlocked && !isPortraitTablet
+  useFocusEffect(
+    useCallback(() => (mayPreview ? trailer.allowPreview(delayMs) : undefined), [trailer, mayPreview, delayMs]),
+  )
 
   const emergencyEpoch = usePerformanceStore(state => state.emergencyEpoch)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an emergency ends the run, as a page that is covered does
-  useFocusEffect(useCallback(() => run.onTrailerEnd, [run, emergencyEpoch]))
-  // Turning ends what plays behind a page. A page without previews gives its trailer the whole screen, however it is held.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an emergency stops the trailer, as covering the page does
+  useFocusEffect(useCallback(() => trailer.onTrailerEnd, [trailer, emergencyEpoch]))
+  // Rotating the tablet stops the trailer behind a page. A page without previews plays its trailer in full screen in
+  // any orientation.
   useEffect(() => {
     if (!canShowTrailer) return
-    if (!isUpright) return run.onTrailerEnd
-    // Turned back, the page previews once it has been scrolled to its top.
-    run.store.setState({ isScrolledAway: true })
-  }, [run, canShowTrailer, isUpright])
-  useEffect(() => onAppState(run.onAppState), [run])
+    if (!isPortraitTablet) return trailer.onTrailerEnd
+    // After rotating back, the preview starts only when the page has been scrolled to its top.
+    trailer.store.setState({ isScrolledAway: true })
+  }, [trailer, canShowTrailer, isPortraitTablet])
+  useEffect(() => onAppState(trailer.onAppState), [trailer])
 
-  useFullTrailer(run)
-  return run
+  useFullTrailer(trailer)
+  return trailer
 }
 
-/** While the whole trailer plays it has the screen, the sound and the keys to itself. */
-function useFullTrailer(run: TrailerSession): void {
-  const isWatched = run.store(state => state.watchTrailer)
-  const [keys] = useState(() => createTrailerKeys(run))
+/** While the full trailer plays, the page's menu and scrolling are off, and the remote controls the trailer. */
+function useFullTrailer(trailer: TrailerSession): void {
+  const isFullTrailer = trailer.store(state => state.watchTrailer)
+  const [keys] = useState(() => createTrailerKeys(trailer))
   useTVRemoteHandler(keys.onKey)
   useEffect(() => {
-    if (!isWatched) return
+    if (!isFullTrailer) return
     takeScreen(true)
     return () => {
       keys.stopLongSeek()
       pausePerformanceWatch()
       takeScreen(false)
     }
-  }, [isWatched, keys])
+  }, [isFullTrailer, keys])
 }
 
 const takeScreen = (isTaken: boolean) => uiStore.setState({ hideNavbar: isTaken, disableScroll: isTaken })

@@ -1,7 +1,7 @@
-// When the trailer behind a page rests, and when it goes on.
+// Rules for pausing and resuming the trailer behind a page.
 import type { ForegroundState } from '../../host/appState'
 
-/** In design units. Between the two nothing changes, so that a page near one of them doesn't flicker. */
+/** In design units. The distance between them keeps the trailer from flickering near one threshold. */
 export const TRAILER_PAUSE_SCROLL_THRESHOLD = 200
 export const TRAILER_RESUME_SCROLL_THRESHOLD = 10
 
@@ -11,7 +11,7 @@ export const resolveScrollPauseState = (isAway: boolean, y: number, pauseAt: num
 
 export const shouldResumeTrailerOnForeground = (
   state: ForegroundState,
-  isWatched: boolean,
+  isFullTrailer: boolean,
   isRunning: boolean,
   isScrolledAway: boolean,
-): boolean => state === 'active' && (isWatched || (isRunning && !isScrolledAway))
+): boolean => state === 'active' && (isFullTrailer || (isRunning && !isScrolledAway))

@@ -1,4 +1,4 @@
-// What the keys of a remote control do while the whole trailer plays. The back key has a handler of its own.
+// Handles the remote control while the full trailer plays. The back key has its own handler.
 import { LONG_SEEK_INTERVAL_MS } from '../../app/constants'
 import { getCurrentFocus } from '../../focus/focus'
 import type { RemoteEvent } from '../../focus/moving/remote'
@@ -9,37 +9,37 @@ const STEPS = new Map([
   ['right', 10],
 ])
 
-export function createTrailerKeys(run: TrailerSession) {
+export function createTrailerKeys(trailer: TrailerSession) {
   let longSeek: ReturnType<typeof setInterval> | undefined
-  /** The key that brought the controls back, until it is let go: it does nothing else. */
-  let waking: string | undefined
+  /** The key that showed the hidden controls. Until it is released, it has no other effect. */
+  let wakeKey: string | undefined
   const stopLongSeek = () => clearInterval(longSeek)
 
   function seekBy(step: number): void {
-    run.resetControlsTimeout()
-    run.forwardRewind(step)
+    trailer.resetControlsTimeout()
+    trailer.forwardRewind(step)
   }
 
   function onKey({ eventType: key, eventKeyAction: action }: RemoteEvent): void {
-    const { watchTrailer, trailerControlsShown } = run.store.getState()
+    const { watchTrailer, trailerControlsShown } = trailer.store.getState()
     if (!watchTrailer) return
     const step = STEPS.get(key)
     if (action === 'up') {
       if (step) stopLongSeek()
-      run.resetControlsTimeout()
+      trailer.resetControlsTimeout()
       return
     }
     const isDown = action === 'down'
-    if (isDown) waking = trailerControlsShown ? undefined : key
-    run.resetControlsTimeout()
-    const isOnScrubber = waking !== key && getCurrentFocus() === 'scrubber'
+    if (isDown) wakeKey = trailerControlsShown ? undefined : key
+    trailer.resetControlsTimeout()
+    const isOnScrubber = wakeKey !== key && getCurrentFocus() === 'scrubber'
     if (step && isOnScrubber) {
       stopLongSeek()
       if (isDown) seekBy(step)
       else longSeek = setInterval(() => seekBy(step), LONG_SEEK_INTERVAL_MS)
     } else if (!isDown) return
-    else if (key === 'playPause' || (key === 'select' && isOnScrubber)) run.togglePause()
-    else if (key === 'play' || key === 'pause') run.setPaused(key === 'pause')
+    else if (key === 'playPause' || (key === 'select' && isOnScrubber)) trailer.togglePause()
+    else if (key === 'play' || key === 'pause') trailer.setPaused(key === 'pause')
   }
 
   return { onKey, stopLongSeek }

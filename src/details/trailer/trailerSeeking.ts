@@ -1,49 +1,50 @@
-// The position in a trailer. It stays off the event bus, where another player would take a seek for its own.
+// Playback position and seeking of a trailer. It doesn't use the event bus, because another player would react to the
+// events.
 import type { RefObject } from 'react'
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { createListeners } from '../../host/listeners'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 
-/** Steps come as fast as a key is held; only the last one is carried out. */
+/** A held key seeks in rapid steps, and only the last one reaches the player. */
 const SEEK_DEBOUNCE_MS = 300
 
 export function createTrailerSeeking(player: RefObject<PlayerHandle | null>) {
   const listeners = createListeners<[seconds: number]>()
-  let wanted: number | undefined
-  let seeking: ReturnType<typeof setTimeout> | undefined
-  let resuming: ReturnType<typeof setTimeout> | undefined
+  let pendingPosition: number | undefined
+  let seekTimer: ReturnType<typeof setTimeout> | undefined
+  let resumeTimer: ReturnType<typeof setTimeout> | undefined
 
-  const now = () => wanted ?? player.current?.currentTime ?? 0
-  const tell = () => listeners.emit(now())
-  const cancelResume = () => clearTimeout(resuming)
+  const now = () => pendingPosition ?? player.current?.currentTime ?? 0
+  const notify = () => listeners.emit(now())
+  const cancelResume = () => clearTimeout(resumeTimer)
 
   function seekTo(seconds: number): void {
-    clearTimeout(seeking)
-    wanted = undefined
+    clearTimeout(seekTimer)
+    pendingPosition = undefined
     player.current?.seek(seconds)
-    tell()
+    notify()
   }
 
-  /** The picture rests while the viewer steps. A step beyond the end isn't taken. */
+  /** Pauses while the viewer seeks. A step beyond the end is ignored. */
   function forwardRewind(step: number): void {
     const handle = player.current
     if (!handle) return
     handle.pause()
     cancelResume()
-    resuming = setTimeout(() => player.current?.play(), PLAYER_AUTO_RESUME_TIMEOUT_MS)
+    resumeTimer = setTimeout(() => player.current?.play(), PLAYER_AUTO_RESUME_TIMEOUT_MS)
     const target = Math.max(0, now() + step)
     if (target > handle.duration) return
-    wanted = target
-    clearTimeout(seeking)
-    seeking = setTimeout(() => seekTo(target), SEEK_DEBOUNCE_MS)
-    tell()
+    pendingPosition = target
+    clearTimeout(seekTimer)
+    seekTimer = setTimeout(() => seekTo(target), SEEK_DEBOUNCE_MS)
+    notify()
   }
 
   function cancel(): void {
     cancelResume()
-    clearTimeout(seeking)
-    wanted = undefined
+    clearTimeout(seekTimer)
+    pendingPosition = undefined
   }
 
-  return { position: { now, onChange: listeners.add }, tell, seekTo, forwardRewind, cancelResume, cancel }
+  return { position: { now, onChange: listeners.add }, notify, seekTo, forwardRewind, cancelResume, cancel }
 }

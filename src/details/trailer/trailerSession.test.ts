@@ -18,7 +18,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 function page() {
-  const run = createTrailerSession(() => ({ source: 'trailer.mp4', contentType: 'Movie' }))
+  const trailer = createTrailerSession(() => ({ source: 'trailer.mp4', contentType: 'Movie' }))
   const events = createMediaEvents()
   const player = {
     paused: true,
@@ -36,23 +36,23 @@ function page() {
     seek: (currentTime: number): unknown => Object.assign(player, { currentTime }),
     addEventListener: events.add,
   }
-  run.playerHandle.current = player as unknown as PlayerHandle
-  run.onPlayerReady(run.playerHandle.current)
-  const keys = createTrailerKeys(run)
+  trailer.playerHandle.current = player as unknown as PlayerHandle
+  trailer.onPlayerReady(trailer.playerHandle.current)
+  const keys = createTrailerKeys(trailer)
   return {
-    run,
+    trailer,
     player,
-    state: () => (!run.store.getState().stream ? 'idle' : player.paused ? 'paused' : 'playing'),
-    scrollTo: (y: number) => run.onTrailerScroll({ nativeEvent: { contentOffset: { x: 0, y: s(y) } } }),
+    state: () => (!trailer.store.getState().stream ? 'idle' : player.paused ? 'paused' : 'playing'),
+    scrollTo: (y: number) => trailer.onTrailerScroll({ nativeEvent: { contentOffset: { x: 0, y: s(y) } } }),
     key: (eventType: string, ...actions: RemoteEvent['eventKeyAction'][]) => {
       for (const eventKeyAction of actions) keys.onKey({ eventType, eventKeyAction })
     },
   }
 }
 
-test('a preview rests from 200 units on, and goes on only near the top', () => {
-  const { run, state, scrollTo } = page()
-  run.allowPreview(500)
+test('a preview pauses when the page is scrolled by 200 units, and resumes only near the top', () => {
+  const { trailer, state, scrollTo } = page()
+  trailer.allowPreview(500)
   vi.advanceTimersByTime(499)
   expect(state()).toBe('idle')
   vi.advanceTimersByTime(1)
@@ -63,13 +63,13 @@ test('a preview rests from 200 units on, and goes on only near the top', () => {
   expect(states).toEqual(['playing', 'paused', 'paused', 'playing'])
 })
 
-test('a delay that ends on a scrolled page waits for its top; one that is left starts nothing', () => {
-  const { run, state, scrollTo } = page()
-  run.allowPreview(500)()
+test("a preview whose delay ends on a scrolled page starts at its top, and doesn't start if the page was left", () => {
+  const { trailer, state, scrollTo } = page()
+  trailer.allowPreview(500)()
   vi.advanceTimersByTime(500)
   expect(state()).toBe('idle')
 
-  run.allowPreview(500)
+  trailer.allowPreview(500)
   scrollTo(300)
   vi.advanceTimersByTime(500)
   expect(state()).toBe('idle')
@@ -77,70 +77,70 @@ test('a delay that ends on a scrolled page waits for its top; one that is left s
   expect(state()).toBe('playing')
 })
 
-test('a code that was entered for the trailer opens no player after it', () => {
+test("a parental code that was entered for the trailer doesn't unlock a player after it", () => {
   markParentalApproved('f')
-  page().run.onPressTrailer()
+  page().trailer.onPressTrailer()
   expect(consumeParentalApproval('f')).toBe(false)
 })
 
-test('a preview gives way to another one, and a whole trailer does not', () => {
-  const { run, state } = page()
-  run.allowPreview(0)
+test("a preview stops for another preview, but a full trailer doesn't", () => {
+  const { trailer, state } = page()
+  trailer.allowPreview(0)
   vi.advanceTimersByTime(0)
   claimPreview(() => {})()
   expect(state()).toBe('idle')
-  run.onPressTrailer()
+  trailer.onPressTrailer()
   claimPreview(() => {})()
   expect(state()).toBe('playing')
 })
 
-test.each([true, false])('closed, the whole trailer sounds on only if its preview did (muted: %s)', isMuted => {
-  const { run, player, state } = page()
-  run.allowPreview(0)
+test.each([true, false])('after the full trailer, its preview has audio only if it had before (muted: %s)', isMuted => {
+  const { trailer, player, state } = page()
+  trailer.allowPreview(0)
   vi.advanceTimersByTime(0)
-  if (!isMuted) run.toggleAudio()
-  run.onPressTrailer()
+  if (!isMuted) trailer.toggleAudio()
+  trailer.onPressTrailer()
   expect(player.muted).toBe(false)
-  run.stopTrailer()
-  expect([state(), player.muted, run.store.getState().isMuted]).toEqual(['playing', isMuted, isMuted])
+  trailer.stopTrailer()
+  expect([state(), player.muted, trailer.store.getState().isMuted]).toEqual(['playing', isMuted, isMuted])
 })
 
-test('a whole trailer that a call has paused shows its controls and goes on in front; one that the viewer has paused stays', () => {
-  const { run, player, state } = page()
-  run.onPressTrailer()
-  run.hideControls()
+test('a full trailer shows its controls when the system pauses it, and resumes in the foreground unless the viewer paused it', () => {
+  const { trailer, player, state } = page()
+  trailer.onPressTrailer()
+  trailer.hideControls()
   player.pause()
   vi.advanceTimersByTime(20_000)
-  expect(run.store.getState().trailerControlsShown).toBe(true)
+  expect(trailer.store.getState().trailerControlsShown).toBe(true)
   expect(setFocus.mock.calls).toEqual([['play']])
-  run.onAppState('active')
+  trailer.onAppState('active')
   expect(state()).toBe('playing')
   vi.advanceTimersByTime(HIDE_CONTROLS_TIMEOUT_MS)
-  expect(run.store.getState().trailerControlsShown).toBe(false)
-  run.togglePause()
-  run.onAppState('active')
+  expect(trailer.store.getState().trailerControlsShown).toBe(false)
+  trailer.togglePause()
+  trailer.onAppState('active')
   expect(state()).toBe('paused')
   expect(setFocus).toHaveBeenCalledTimes(1)
 })
 
-test('back in front, only what was running and in sight goes on', () => {
-  const { run, player, state, scrollTo } = page()
-  run.allowPreview(0)
+test('a preview resumes in the foreground only if it is visible', () => {
+  const { trailer, player, state, scrollTo } = page()
+  trailer.allowPreview(0)
   vi.advanceTimersByTime(0)
   player.pause()
-  run.onAppState('active')
+  trailer.onAppState('active')
   expect(state()).toBe('playing')
   scrollTo(300)
-  run.onAppState('active')
+  trailer.onAppState('active')
   expect(state()).toBe('paused')
 })
 
-test('a held arrow steps every 100 ms, never beyond the end, and playback resumes a second later', () => {
-  const { run, player, state, key } = page()
-  run.onPressTrailer()
+test('a held arrow key seeks every 100 ms, never beyond the end, and playback resumes a second later', () => {
+  const { trailer, player, state, key } = page()
+  trailer.onPressTrailer()
   key('right', 'down', 'longPress')
   vi.advanceTimersByTime(300)
-  expect(run.position.now()).toBe(40)
+  expect(trailer.position.now()).toBe(40)
   player.duration = 55
   vi.advanceTimersByTime(300)
   key('right', 'up')
@@ -148,20 +148,20 @@ test('a held arrow steps every 100 ms, never beyond the end, and playback resume
   expect([state(), player.currentTime]).toEqual(['paused', 50])
   vi.advanceTimersByTime(1)
   expect(state()).toBe('playing')
-  run.forwardRewind(-60)
-  expect(run.position.now()).toBe(0)
+  trailer.forwardRewind(-60)
+  expect(trailer.position.now()).toBe(0)
 })
 
-test('a key that brings the controls back neither seeks nor pauses; those of a paused trailer stay', () => {
-  const { run, state, key } = page()
-  const areShown = () => run.store.getState().trailerControlsShown
-  run.onPressTrailer()
+test('a key that shows the controls neither seeks nor pauses, and the controls of a paused trailer stay visible', () => {
+  const { trailer, state, key } = page()
+  const areShown = () => trailer.store.getState().trailerControlsShown
+  trailer.onPressTrailer()
   for (const name of ['right', 'select']) {
-    run.hideControls()
+    trailer.hideControls()
     key(name, 'down', 'longPress')
     vi.advanceTimersByTime(400)
     key(name, 'up')
-    expect([areShown(), state(), run.position.now()]).toEqual([true, 'playing', 0])
+    expect([areShown(), state(), trailer.position.now()]).toEqual([true, 'playing', 0])
   }
   key('playPause', 'down', 'up')
   vi.advanceTimersByTime(10_000)
@@ -171,11 +171,11 @@ test('a key that brings the controls back neither seeks nor pauses; those of a p
   expect([areShown(), state()]).toEqual([false, 'playing'])
 })
 
-test('a dialog over the controls keeps them: the picture would take the focus from it', () => {
-  const { run } = page()
-  const areShown = () => run.store.getState().trailerControlsShown
-  run.onPressTrailer()
-  run.resetControlsTimeout()
+test("the controls don't hide below a dialog, because the video would take the focus from it", () => {
+  const { trailer } = page()
+  const areShown = () => trailer.store.getState().trailerControlsShown
+  trailer.onPressTrailer()
+  trailer.resetControlsTimeout()
   const close = suspendAutoHide()
   vi.advanceTimersByTime(20_000)
   expect(areShown()).toBe(true)

@@ -1,5 +1,5 @@
-// The trailer of one page. One player shows it in two ways: silent behind the page, and whole with its sound.
-// The player is isolated, so a trailer leaves nothing behind that the next film would find.
+// The trailer of a page: one player shows it muted behind the page as a preview, or in full with audio.
+// The player is isolated, so that the trailer leaves no state behind for the next film.
 import { s } from '../../app/layout/sizes'
 import { createStore } from '../../app/stores/createStore'
 import { showToast } from '../../components/toasts/showToast'
@@ -22,31 +22,31 @@ import {
 import { createTrailerSeeking } from './trailerSeeking'
 
 export type TrailerState = {
-  /** While there is one, a player is mounted. */
+  /** The player is mounted while there is a stream. */
   stream: StreamSource | undefined
-  /** The player has shown a picture since the run began. */
+  /** The player has shown video since the trailer started. */
   isTrailerActuallyPlaying: boolean
-  /** The whole trailer plays, in place of the page. */
+  /** The full trailer plays in place of the page. */
   watchTrailer: boolean
   trailerControlsShown: boolean
   isScrolledAway: boolean
-  /** The preview behind the page. The whole trailer has its sound. */
+  /** Only applies to the preview. The full trailer always has audio. */
   isMuted: boolean
   isPaused: boolean
-  /** Seconds. */
+  /** In seconds. */
   duration: number
 }
 
 export const isPreviewTrailerVisible = (state: TrailerState) => state.isTrailerActuallyPlaying && !state.isScrolledAway
 
-const NO_RUN = { stream: undefined, isTrailerActuallyPlaying: false, isMuted: true, isPaused: true, duration: 0 }
+const NO_PLAYBACK = { stream: undefined, isTrailerActuallyPlaying: false, isMuted: true, isPaused: true, duration: 0 }
 
 export type TrailerSession = ReturnType<typeof createTrailerSession>
 
-/** `title` tells what the page shows by now. */
-export function createTrailerSession(title: () => { source: string | undefined; contentType: string }) {
+/** `getTitle` returns the title that the page currently shows. */
+export function createTrailerSession(getTitle: () => { source: string | undefined; contentType: string }) {
   const store = createStore<TrailerState>(() => ({
-    ...NO_RUN,
+    ...NO_PLAYBACK,
     watchTrailer: false,
     trailerControlsShown: true,
     isScrolledAway: false,
@@ -58,16 +58,16 @@ export function createTrailerSession(title: () => { source: string | undefined; 
   let preview: 'forbidden' | 'waiting' | 'due' = 'forbidden'
   let releaseClaim: (() => void) | undefined
   let delay: ReturnType<typeof setTimeout> | undefined
-  const hiding = createAutoHideTimer(hideControls, () => playerHandle.current?.paused === true)
-  let isHeldByViewer = false
+  const autoHide = createAutoHideTimer(hideControls, () => playerHandle.current?.paused === true)
+  let isPausedByViewer = false
 
   const play = () => playerHandle.current?.play()
   const pause = () => playerHandle.current?.pause()
 
-  // A run keeps its stream: a new record would start the player anew.
+  // The same URL keeps its stream, because a new object would restart the player.
   function prepare(url: string): void {
     if (getState().stream?.url === url) return
-    const stream = { url, type: getStreamTypeCasting(url), contentType: title().contentType, progress: 0, drm: {} }
+    const stream = { url, type: getStreamTypeCasting(url), contentType: getTitle().contentType, progress: 0, drm: {} }
     setState({ stream, isTrailerActuallyPlaying: false })
   }
 
@@ -76,32 +76,32 @@ export function createTrailerSession(title: () => { source: string | undefined; 
     releaseClaim = undefined
   }
 
-  function endRun(): void {
+  function endPlayback(): void {
     dropClaim()
     seeking.cancel()
-    setState(NO_RUN)
+    setState(NO_PLAYBACK)
   }
 
   function playPreview(): void {
-    // A hidden application will be back, and the preview with it.
-    releaseClaim ??= claimPreview(() => (appState() === 'background' ? restPreview() : endRun()))
+    // In the background the preview is only paused, so that it resumes when the application returns.
+    releaseClaim ??= claimPreview(() => (appState() === 'background' ? pausePreview() : endPlayback()))
     play()
   }
 
-  function restPreview(): void {
+  function pausePreview(): void {
     dropClaim()
     pause()
   }
 
   function startPreviewIfDue(): void {
-    const { source } = title()
+    const { source } = getTitle()
     const { watchTrailer, isScrolledAway } = getState()
     if (preview !== 'due' || watchTrailer || isScrolledAway || !source) return
     prepare(source)
     playPreview()
   }
 
-  /** Until the returned function is called the page may preview, the first time after `delayMs`. */
+  /** Allows the preview until the returned function is called. It starts after `delayMs`. */
   function allowPreview(delayMs: number): () => void {
     preview = 'waiting'
     delay = setTimeout(() => {
@@ -111,7 +111,7 @@ export function createTrailerSession(title: () => { source: string | undefined; 
     return () => {
       clearTimeout(delay)
       preview = 'forbidden'
-      if (!getState().watchTrailer) endRun()
+      if (!getState().watchTrailer) endPlayback()
     }
   }
 
@@ -121,14 +121,14 @@ export function createTrailerSession(title: () => { source: string | undefined; 
     if (isAway === before.isScrolledAway) return
     setState({ isScrolledAway: isAway })
     if (!isAway) startPreviewIfDue()
-    else if (!before.watchTrailer) restPreview()
+    else if (!before.watchTrailer) pausePreview()
   }
 
   function onAppState(state: ForegroundState): void {
     const { watchTrailer, stream, isScrolledAway } = getState()
     if (!shouldResumeTrailerOnForeground(state, watchTrailer, stream !== undefined, isScrolledAway)) return
     if (!watchTrailer) playPreview()
-    else if (!isHeldByViewer) play()
+    else if (!isPausedByViewer) play()
   }
 
   function applySound(handle = playerHandle.current): void {
@@ -141,19 +141,21 @@ export function createTrailerSession(title: () => { source: string | undefined; 
     applySound()
   }
 
-  /** A text is the trailer's address; with anything else the page's own trailer plays. A preview goes on where it is. */
+  /**
+   * Plays the trailer at `address`, or the page's own one if it isn't a string. A preview continues from its position.
+   */
   function onPressTrailer(address?: unknown): void {
-    const url = (typeof address === 'string' && address) || title().source
+    const url = (typeof address === 'string' && address) || getTitle().source
     if (!url) {
       showToast('error', 'error')
       return
     }
-    // The code was for the trailer alone.
+    // The parental code was entered for the trailer, and must not unlock another player.
     dropParentalApproval()
     clearTimeout(delay)
     if (preview === 'waiting') preview = 'due'
     dropClaim()
-    isHeldByViewer = false
+    isPausedByViewer = false
     setState({ watchTrailer: true, trailerControlsShown: true })
     prepare(url)
     applySound()
@@ -161,24 +163,24 @@ export function createTrailerSession(title: () => { source: string | undefined; 
   }
 
   function leaveFullTrailer(): void {
-    hiding.stop()
+    autoHide.stop()
     seeking.cancel()
     setState({ watchTrailer: false })
     applySound()
   }
 
-  /** Where the page may preview, the trailer goes on behind it. */
+  /** Closes the full trailer. It continues as a preview if the page allows that. */
   function stopTrailer(): void {
     leaveFullTrailer()
-    if (preview === 'forbidden') endRun()
-    else if (getState().isScrolledAway) restPreview()
+    if (preview === 'forbidden') endPlayback()
+    else if (getState().isScrolledAway) pausePreview()
     else playPreview()
   }
 
-  /** Nothing plays after it, until the page is scrolled away and back, or is returned to. */
+  /** Stops the trailer. A preview only starts again after the page was scrolled away and back, or covered. */
   function onTrailerEnd(): void {
     leaveFullTrailer()
-    endRun()
+    endPlayback()
   }
 
   function onTrailerError(): void {
@@ -193,25 +195,25 @@ export function createTrailerSession(title: () => { source: string | undefined; 
       playing() {
         const { watchTrailer, isScrolledAway } = getState()
         setState({ isTrailerActuallyPlaying: true, isPaused: false })
-        if (!handle.paused) isHeldByViewer = false
+        if (!handle.paused) isPausedByViewer = false
         // The page was scrolled while the stream was still loading.
         if (isScrolledAway && !watchTrailer) pause()
       },
-      // A call may have paused it, or headphones that were pulled out: the controls say so.
+      // The system may have paused it, for a call or unplugged headphones, so the controls must appear.
       pause() {
         const { watchTrailer, trailerControlsShown } = getState()
         setState({ isPaused: true })
         resetControlsTimeout()
-        // Not "back", which had it last: the next OK would close the trailer.
+        // "back" had the focus last, and the next OK would close the trailer.
         if (watchTrailer && !trailerControlsShown) afterFrame(() => setFocus('play'))
       },
       durationchange: ({ duration }) => setState({ duration }),
-      timeupdate: seeking.tell,
+      timeupdate: seeking.notify,
     })
   }
 
   function hideControls(): void {
-    hiding.stop()
+    autoHide.stop()
     setState({ trailerControlsShown: false })
   }
 
@@ -219,13 +221,13 @@ export function createTrailerSession(title: () => { source: string | undefined; 
     const { watchTrailer, trailerControlsShown } = getState()
     if (!watchTrailer) return
     if (!trailerControlsShown) setState({ trailerControlsShown: true })
-    hiding.restart()
+    autoHide.restart()
   }
 
   function setPaused(isPaused: boolean): void {
     seeking.cancelResume()
     resetControlsTimeout()
-    isHeldByViewer = isPaused
+    isPausedByViewer = isPaused
     if (isPaused) pause()
     else play()
   }
@@ -248,7 +250,7 @@ export function createTrailerSession(title: () => { source: string | undefined; 
     seekTo: seeking.seekTo,
     forwardRewind: seeking.forwardRewind,
     resetControlsTimeout,
-    clearControlsTimeout: hiding.stop,
+    clearControlsTimeout: autoHide.stop,
     hideControls,
   }
 }

@@ -1,4 +1,4 @@
-// What the button row of a page with a trailer of its own is drawn with.
+// Button handlers and preview state for a page that plays its own trailer.
 import { useMemo } from 'react'
 import { buttonHandlersOf } from '../buttons/buttonHandlers'
 import type { DetailsActionHandlers } from '../core/detailsActions'
@@ -6,17 +6,17 @@ import type { DetailsStyling } from '../rows/rowProps'
 import { useIsPortraitTablet, useTrailerContext } from './TrailerProvider'
 
 export function useTrailerButtons(actions: DetailsActionHandlers, styling: DetailsStyling) {
-  const run = useTrailerContext()
-  const isUpright = useIsPortraitTablet()
-  const isPlaying = run.store(state => state.isTrailerActuallyPlaying)
-  const isMuted = run.store(state => state.isMuted)
+  const trailer = useTrailerContext()
+  const isPortraitTablet = useIsPortraitTablet()
+  const isPlaying = trailer.store(state => state.isTrailerActuallyPlaying)
+  const isMuted = trailer.store(state => state.isMuted)
   const handlers = useMemo(
-    () => buttonHandlersOf(actions, styling, isUpright ? undefined : run.onPressTrailer),
-    [actions, styling, isUpright, run],
+    () => buttonHandlersOf(actions, styling, isPortraitTablet ? undefined : trailer.onPressTrailer),
+    [actions, styling, isPortraitTablet, trailer],
   )
   const preview = useMemo(
-    () => (isPlaying ? { isMuted, toggleAudio: run.toggleAudio } : undefined),
-    [isPlaying, isMuted, run],
+    () => (isPlaying ? { isMuted, toggleAudio: trailer.toggleAudio } : undefined),
+    [isPlaying, isMuted, trailer],
   )
   return { handlers, preview }
 }

@@ -4,11 +4,11 @@ import { onShake } from '../../host/shake'
 import { matchesBugReportHotkey } from '../service/trace/hotkey'
 
 function useShakeToTrigger(handler: () => void): void {
-  const shaken = useEffectEvent(handler)
-  useEffect(() => onShake(() => shaken()), [])
+  const onShaken = useEffectEvent(handler)
+  useEffect(() => onShake(() => onShaken()), [])
 }
 
-/** Opens the report screen when the device is shaken, and by a shortcut of the keyboard. */
+/** Opens the report screen when the device is shaken, or with a keyboard shortcut. */
 export function BugReportTrigger({ onReport }: { onReport: () => void }) {
   const report = useEffectEvent(onReport)
   useShakeToTrigger(onReport)

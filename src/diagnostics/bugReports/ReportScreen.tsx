@@ -10,18 +10,18 @@ import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActi
 import { ModalInfoBanner } from '../../modals/questions/ModalInfoBanner'
 import { sendBugReport } from '../service/trace/bugReport'
 
-const NOTES = {
+const MESSAGES = {
   empty: { textKey: 'bug_report_empty', variant: 'error' },
   failed: { textKey: 'bug_report_failed', variant: 'error' },
   sent: { textKey: 'bug_report_sent', variant: 'success' },
 } as const
 
-/** Where a tester says what went wrong. `extra` was taken when that happened. */
+/** Lets a tester describe a problem. `extra` is the state of the application when the problem was noticed. */
 export function ReportScreen({ extra, onClose }: { extra: string; onClose: () => void }) {
   const styling = useItemActionsModalStyling()
   const [text, setText] = useState('')
-  const [state, setState] = useState<'typing' | 'sending' | keyof typeof NOTES>('typing')
-  const note = state !== 'typing' && state !== 'sending' ? NOTES[state] : undefined
+  const [state, setState] = useState<'typing' | 'sending' | keyof typeof MESSAGES>('typing')
+  const message = state !== 'typing' && state !== 'sending' ? MESSAGES[state] : undefined
 
   const send = () => {
     if (!text.trim()) return setState('empty')
@@ -47,7 +47,7 @@ export function ReportScreen({ extra, onClose }: { extra: string; onClose: () =>
             }}
           />
         )}
-        <LiveRegion>{note && <ModalInfoBanner {...note} testID={`bug_report_${state}`} />}</LiveRegion>
+        <LiveRegion>{message && <ModalInfoBanner {...message} testID={`bug_report_${state}`} />}</LiveRegion>
         {state === 'sent' ? (
           <ModalButton {...button} key="close" labelKey="close" hasPreferredFocus onPress={onClose} />
         ) : (

@@ -13,13 +13,13 @@ type Props<Choice extends string> = {
   labelKey: string
   choices: readonly Choice[]
   chosen: Choice | undefined
-  /** What a choice is called, if not by itself. */
+  /** Returns the label of a choice. By default, the choice is its own label. */
   nameOf?: (choice: Choice) => string
   onChoose: (choice: Choice) => void
   hasPreferredFocus?: boolean
 }
 
-/** One thing that can be changed, and all that it can be. */
+/** One setting of the debug window, with a button for each possible value. */
 export function ChoiceRow<Choice extends string>(props: Props<Choice>) {
   const { labelKey, choices, chosen, nameOf = choice => choice, onChoose, hasPreferredFocus } = props
   const styling = useItemActionsModalStyling()

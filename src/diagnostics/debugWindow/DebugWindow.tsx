@@ -17,9 +17,9 @@ import * as edits from './edits'
 import { resetDefaults, saveChanges } from './saveChanges'
 
 const LOOKS = ['Normal', 'Sleek'] as const
-const ANSWERS = ['no', 'yes'] as const
+const YES_OR_NO = ['no', 'yes'] as const
 
-/** Lets a tester try the layouts that a descriptor can ask for. Nothing changes before it is saved. */
+/** Lets a tester try the layouts that a descriptor can define. Changes only apply once they are saved. */
 export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: () => void }) {
   const [device] = useState(deviceFormFactors)
   const [saved] = useState(() => appStore.getState().application)
@@ -27,10 +27,10 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
   const currentType = useNavigationStore(state => state.navigatorType)
   const styling = useItemActionsModalStyling()
 
-  const entry = navigatorKeyFor(device)
+  const navigatorKey = navigatorKeyFor(device)
   const types = navigatorTypesFor(device)
-  const edited = entry && descriptor.navigators?.[entry]?.type
-  const chosen = types.find(type => type === edited) ?? types.find(type => type === currentType)
+  const editedType = navigatorKey && descriptor.navigators?.[navigatorKey]?.type
+  const selectedType = types.find(type => type === editedType) ?? types.find(type => type === currentType)
   const button = { styling, style: { flexGrow: 1, flexBasis: '40%', minWidth: 'max-content' } } as const
   const whileOpen = useAwaitWhileOpen()
   const closeAfter = (work: Promise<void>) => void whileOpen(work).then(onClose)
@@ -40,13 +40,13 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
       <DialogPage titleKey="debug_window">
         <DialogRows>
           <View style={{ gap: s(12), padding: s(4) }}>
-            {entry && (
+            {navigatorKey && (
               <ChoiceRow
                 labelKey="debug_navigator"
                 hasPreferredFocus
                 choices={types}
-                chosen={chosen}
-                onChoose={type => setDescriptor(edits.updateNavigatorType(descriptor, entry, type))}
+                chosen={selectedType}
+                onChoose={type => setDescriptor(edits.updateNavigatorType(descriptor, navigatorKey, type))}
               />
             )}
             <ChoiceRow
@@ -69,7 +69,7 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
             />
             <ChoiceRow
               labelKey="debug_link"
-              choices={ANSWERS}
+              choices={YES_OR_NO}
               chosen={edits.isHeroLinked(descriptor) ? 'yes' : 'no'}
               nameOf={getTranslation}
               onChoose={answer => setDescriptor(edits.updateLinkToHero(descriptor, answer === 'yes'))}
@@ -82,7 +82,7 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
             labelKey="save"
             disabled={descriptor === saved}
             focusOptions={{ focusKey: 'debug-save' }}
-            onPress={() => closeAfter(saveChanges(descriptor, edited === undefined ? undefined : chosen))}
+            onPress={() => closeAfter(saveChanges(descriptor, editedType === undefined ? undefined : selectedType))}
           />
           <ModalButton {...button} labelKey="cancel" focusOptions={{ focusKey: 'debug-cancel' }} onPress={onClose} />
           <ModalButton

@@ -29,7 +29,7 @@ const descriptor = {
 const before = structuredClone(descriptor)
 const screen = (edited: AppDescriptor, type: string) => edited.screens?.find(entry => entry.type === type)
 
-test('each edit changes what the application reads, and nothing besides', () => {
+test('each edit only changes its own setting of the descriptor', () => {
   expect(updateNavigatorType(descriptor, 'tablet', 'Top Menu')).toMatchObject({
     navigators: { television: { type: 'Drawer' }, tablet: { type: 'Top Menu' } },
   })
@@ -54,7 +54,7 @@ test('each edit changes what the application reads, and nothing besides', () => 
   expect(descriptor).toEqual(before)
 })
 
-test('the look of the player comes and goes, but for playlists', () => {
+test('the look of all players but that of playlists can be changed and reset', () => {
   const sleek = updatePlayerType(updatePlayerType(descriptor, 'Sleek'), 'Sleek')
   expect(screen(sleek, 'Movie Player')?.content).toEqual([{ player_video: { _id: 'p', type: 'Video Player Sleek' } }])
   expect(screen(sleek, 'Playlist Player')).toEqual(screen(descriptor, 'Playlist Player'))

@@ -1,11 +1,11 @@
-// What a tester may change of the descriptor. Each edit gives a changed copy.
+// The changes that a tester can make to the descriptor. Each function returns a changed copy.
 import type { NavigatorType } from '../../app/routes/navigatorTypes'
 import type { AppDescriptor, ScreenDescriptor } from '../../schemas/descriptor'
 
 type Entry = Record<string, unknown>
 type Look = 'Sleek' | 'Normal'
 
-/** The device's entry is the one that its own menu is chosen from. */
+/** `entry` is the device class that this device takes its menu from. */
 export const updateNavigatorType = (
   descriptor: AppDescriptor,
   entry: keyof NonNullable<AppDescriptor['navigators']>,
@@ -24,13 +24,13 @@ const firstOf = ({ screens }: AppDescriptor, type: string) => screens?.find(scre
 
 const firstEntryOf = (screen: ScreenDescriptor | undefined) => Object.entries(screen?.hero?.[0] ?? {})[0]
 
-/** The screen's first hero entry goes on under another name. */
+/** Changes the kind of the screen's first hero element. */
 const withHeroKey = (screen: ScreenDescriptor, key: string, value: unknown) => ({
   ...screen,
   hero: [{ [key]: value }, ...(screen.hero ?? []).slice(1)],
 })
 
-/** Home shows the first title of its hero alone. */
+/** Changes Home's hero to the kind that shows a single title. */
 export function updateHeroType(descriptor: AppDescriptor): AppDescriptor {
   const home = firstOf(descriptor, 'Home')
   const entry = firstEntryOf(home)
@@ -42,37 +42,39 @@ export function updateHeroType(descriptor: AppDescriptor): AppDescriptor {
 export const heroTypeOf = (descriptor: AppDescriptor) =>
   firstEntryOf(firstOf(descriptor, 'Home'))?.[0] === 'singles' ? 'Single' : undefined
 
-const DETAILS = { Sleek: 'details_sleek', Normal: 'details_top' }
-const DETAILS_KEYS = ['details_miracle', ...Object.values(DETAILS)]
+const DETAILS_KEY_BY_LOOK = { Sleek: 'details_sleek', Normal: 'details_top' }
+const DETAILS_KEYS = ['details_miracle', ...Object.values(DETAILS_KEY_BY_LOOK)]
 
-/** Pages without such an entry have a hero of their own, which stays. */
+/** Screens without a details element keep their hero. */
 export const updateDetailsType = (descriptor: AppDescriptor, type: Look): AppDescriptor =>
   changeScreens(descriptor, screen => {
     const [key = '', value] = firstEntryOf(screen) ?? []
-    return screen.type !== 'Home' && DETAILS_KEYS.includes(key) ? withHeroKey(screen, DETAILS[type], value) : screen
+    return screen.type !== 'Home' && DETAILS_KEYS.includes(key)
+      ? withHeroKey(screen, DETAILS_KEY_BY_LOOK[type], value)
+      : screen
   })
 
 export function detailsTypeOf({ screens }: AppDescriptor): Look | undefined {
   const keys = (screens ?? []).flatMap(screen => firstEntryOf(screen)?.[0] ?? [])
   const key = keys.find(name => DETAILS_KEYS.includes(name))
-  return key === DETAILS.Sleek ? 'Sleek' : key === DETAILS.Normal ? 'Normal' : undefined
+  return key === DETAILS_KEY_BY_LOOK.Sleek ? 'Sleek' : key === DETAILS_KEY_BY_LOOK.Normal ? 'Normal' : undefined
 }
 
-const PLAYERS = { Sleek: 'Video Player Sleek', Normal: 'Video Player Standard' }
+const PLAYER_TYPE_BY_LOOK = { Sleek: 'Video Player Sleek', Normal: 'Video Player Standard' }
 const PLAYER_SCREEN = 'Video Player'
-/** A playlist of the viewer's own keeps its look. */
+/** The player of the viewer's own playlists keeps its look. */
 const PLAYLIST_SCREEN = 'Playlist Player'
 
 export function updatePlayerType(descriptor: AppDescriptor, type: Look): AppDescriptor {
   const changed = changeScreens(descriptor, screen => {
     if (screen.type === PLAYLIST_SCREEN) return screen
-    return { ...screen, content: screen.content?.map(entry => withPlayerType(entry, PLAYERS[type])) }
+    return { ...screen, content: screen.content?.map(entry => withPlayerType(entry, PLAYER_TYPE_BY_LOOK[type])) }
   })
-  const own = firstOf(changed, PLAYER_SCREEN)
+  const playerScreen = firstOf(changed, PLAYER_SCREEN)
   const screens = changed.screens ?? []
-  if (type === 'Normal') return { ...changed, screens: screens.filter(screen => screen !== own) }
-  if (own) return changed
-  const added = { type: PLAYER_SCREEN, content: [{ player_video: { type: PLAYERS.Sleek } }] }
+  if (type === 'Normal') return { ...changed, screens: screens.filter(screen => screen !== playerScreen) }
+  if (playerScreen) return changed
+  const added = { type: PLAYER_SCREEN, content: [{ player_video: { type: PLAYER_TYPE_BY_LOOK.Sleek } }] }
   return { ...changed, screens: [...screens, added] } as AppDescriptor
 }
 
@@ -83,7 +85,7 @@ function withPlayerType(entry: unknown, type: string): unknown {
 
 export function playerTypeOf({ screens }: AppDescriptor): Look {
   const isSleek = (entry: unknown) =>
-    (entry as { player_video?: { type?: string } } | null)?.player_video?.type === PLAYERS.Sleek
+    (entry as { player_video?: { type?: string } } | null)?.player_video?.type === PLAYER_TYPE_BY_LOOK.Sleek
   return screens?.some(({ type, content }) => type !== PLAYLIST_SCREEN && content?.some(isSleek)) ? 'Sleek' : 'Normal'
 }
 
@@ -99,7 +101,10 @@ const linkToHeroRails: readonly string[] = [
   'morphing_rails',
 ]
 
-/** The rails that can lead Home's hero, by what they hold. */
+/**
+ * Returns the key, styling and content of a rail whose focused title can be shown in Home's hero. Undefined for all
+ * other elements.
+ */
 const linkableContent = (entry: unknown): [key: string, styling: Entry, content: Entry] | undefined => {
   const [key = '', styling] = Object.entries((entry ?? {}) as Entry)[0] ?? []
   const content = (styling as Entry | null)?.content as Entry | undefined

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-const kept = vi.hoisted(() => new Map<string, string>())
+const storage = vi.hoisted(() => new Map<string, string>())
 vi.mock('../../host/stored/storage', () => ({
   keyValueStorage: {
-    get: async (key: string) => kept.get(key),
-    set: async (key: string, text: string) => void kept.set(key, text),
-    remove: async (key: string) => void kept.delete(key),
+    get: async (key: string) => storage.get(key),
+    set: async (key: string, text: string) => void storage.set(key, text),
+    remove: async (key: string) => void storage.delete(key),
   },
 }))
 
@@ -23,7 +23,7 @@ const live = {
 const navigatorType = () => appStore.getState().application.navigators?.television?.type
 
 beforeEach(async () => {
-  kept.clear()
+  storage.clear()
   overrideDescriptors(descriptor => descriptor)
   appStore.getState().setApplication(live)
   const { application } = appStore.getState()
@@ -32,8 +32,8 @@ beforeEach(async () => {
   overrideDescriptors(descriptor => descriptor)
 })
 
-test('the changes outlast a start and a renewed descriptor, without the secrets of the descriptor', async () => {
-  expect(JSON.stringify([...kept])).not.toContain('secret')
+test("changes survive a restart and a refreshed descriptor, and are stored without the descriptor's secrets", async () => {
+  expect(JSON.stringify([...storage])).not.toContain('secret')
   await applyOverride()
   appStore.getState().setApplication(live)
   expect(navigatorType()).toBe('Left Menu')
@@ -41,11 +41,15 @@ test('the changes outlast a start and a renewed descriptor, without the secrets 
 })
 
 test.each([
-  ['a newer descriptor drops them', { updatedAt: '2026-04-01' }, false],
-  ['another package leaves them alone', { branding: { packageid: 'com.other' } }, true],
-])('%s', async (_, change, isKept) => {
+  ['a newer descriptor deletes the changes', { updatedAt: '2026-04-01' }, false],
+  [
+    'the descriptor of another package neither uses nor deletes the changes',
+    { branding: { packageid: 'com.other' } },
+    true,
+  ],
+])('%s', async (_, change, isStored) => {
   appStore.getState().setApplication({ ...live, ...change })
   await applyOverride()
   expect(navigatorType()).toBe('Drawer')
-  expect((await retrieveJson('debug_bundle_json')) !== undefined).toBe(isKept)
+  expect((await retrieveJson('debug_bundle_json')) !== undefined).toBe(isStored)
 })

@@ -1,5 +1,5 @@
-// What a tester has changed of the descriptor, kept on the device. Only what the edits can change is stored: the rest
-// of a descriptor may hold the operator's keys, and goes on coming from the service.
+// Stores a tester's changes to the descriptor on the device. Only the parts that can be edited are stored, because the
+// others may contain the operator's keys.
 import { debugSwitches } from '../../app/deployment/debugSwitches'
 import { appStore, overrideDescriptors } from '../../app/stores/appStore'
 import { removeItem, retrieveJson, storeJson } from '../../app/stores/jsonStorage'
@@ -13,15 +13,15 @@ export const cleanStorage = () => removeItem(KEY)
 
 export async function saveOverride({ updatedAt, branding, navigators, screens }: AppDescriptor): Promise<void> {
   const override: Override = { updatedAt, packageId: branding?.packageid, navigators, screens }
-  layOver(override)
+  overrideLoadedDescriptors(override)
   await storeJson(KEY, override)
 }
 
 const isOlder = (override: Override, { updatedAt }: AppDescriptor) =>
   Boolean(override.updatedAt && updatedAt && override.updatedAt < updatedAt)
 
-// Signing in fetches the descriptor anew, so the changes aren't made once, but to each that comes.
-function layOver(override: Override): void {
+// Applies the changes to each descriptor that loads, because a sign-in loads it again.
+function overrideLoadedDescriptors(override: Override): void {
   const { packageId, navigators, screens } = override
   overrideDescriptors(descriptor =>
     packageId === descriptor.branding?.packageid && !isOlder(override, descriptor)
@@ -30,7 +30,7 @@ function layOver(override: Override): void {
   )
 }
 
-/** Those that were made to an older descriptor are dropped. */
+/** Applies the stored changes at the start. Changes to an older version of the descriptor are deleted. */
 export async function applyOverride(): Promise<void> {
   if (debugSwitches().noDebugWindow) return
   const override = await retrieveJson<Override>(KEY)
@@ -40,6 +40,6 @@ export async function applyOverride(): Promise<void> {
     await cleanStorage()
     return
   }
-  layOver(override)
+  overrideLoadedDescriptors(override)
   setApplication(application)
 }

@@ -1,4 +1,4 @@
-// How a tester's changes come into force.
+// Saves a tester's changes to the descriptor, and makes them visible.
 import { isWebBased } from '../../app/device/platform'
 import type { NavigatorType } from '../../app/routes/navigatorTypes'
 import { appStore } from '../../app/stores/appStore'
@@ -8,9 +8,12 @@ import type { AppDescriptor } from '../../schemas/descriptor'
 import { useDebugStore } from '../debugStore'
 import { cleanStorage, saveOverride } from './override'
 
-const buildNavigationAnew = () => useDebugStore.setState({ bundleUpdateTS: Date.now() })
+const remountNavigation = () => useDebugStore.setState({ bundleUpdateTS: Date.now() })
 
-/** Never ends where it reloads the page: a dialog that closes meanwhile would step back in the history instead. */
+/**
+ * If the page is reloaded, the promise never resolves: a dialog that closes during the reload would navigate back
+ * instead.
+ */
 export async function saveChanges(descriptor: AppDescriptor, navigatorType: NavigatorType | undefined): Promise<void> {
   const { originalMenus, setApplication } = appStore.getState()
   await saveOverride(descriptor)
@@ -18,14 +21,14 @@ export async function saveChanges(descriptor: AppDescriptor, navigatorType: Navi
     reloadPage()
     await new Promise(() => {})
   }
-  // The menus may have been narrowed for the profile that is chosen.
+  // The current menus may be limited to those of the selected profile.
   setApplication({ ...descriptor, menus: originalMenus })
   if (navigatorType) navigationStore.setState({ navigatorType })
-  buildNavigationAnew()
+  remountNavigation()
 }
 
-/** What is on the screen now stays until the next start, which finds the operator's own descriptor. */
+/** The changes stay visible until the next start, which loads the operator's own descriptor. */
 export async function resetDefaults(): Promise<void> {
   await cleanStorage()
-  buildNavigationAnew()
+  remountNavigation()
 }

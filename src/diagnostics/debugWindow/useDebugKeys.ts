@@ -5,12 +5,12 @@ import { hasHandlerInFront } from '../../host/input/backKey'
 import { type KeyPress, LONG_PRESS_MS, onKey } from '../../host/input/keys'
 import { onLongTouch } from '../../host/input/longTouch'
 
-/** After the press has become a long one. */
+/** How long a key must be held after its press has become a long one. */
 const HOLD_MS = 2000
-/** They are held to scroll. */
+/** Viewers hold these keys to scroll. */
 const ARROWS = ['up', 'down', 'left', 'right']
 
-/** The tester's way to the debug window: a key or a finger that is held, or "1" on televisions that run a web page. */
+/** Opens the debug window when a key or a finger is held, or on web-based televisions when "1" is pressed. */
 export function useDebugKeys(onOpen: () => void): void {
   const open = useEffectEvent(onOpen)
   useEffect(() => {
@@ -22,14 +22,14 @@ export function useDebugKeys(onOpen: () => void): void {
       if (phase === 'longPress' && !ARROWS.includes(name)) timer = setTimeout(() => open(), HOLD_MS)
     }
     const pressOne = ({ name, phase }: KeyPress) => {
-      // A dialog or keyboard may ask for digits.
+      // A dialog or keyboard may need the digit.
       if (name === '1' && phase === 'down' && !hasHandlerInFront()) open()
     }
     if (isWebTV()) return onKey(pressOne)
-    const ends = [onKey(hold), onLongTouch(LONG_PRESS_MS + HOLD_MS, () => open())]
+    const stops = [onKey(hold), onLongTouch(LONG_PRESS_MS + HOLD_MS, () => open())]
     return () => {
       clearTimeout(timer)
-      for (const end of ends) end()
+      for (const stop of stops) stop()
     }
   }, [])
 }

@@ -1,13 +1,13 @@
-// Sends the application's faults to the operator's crash service, if config.js names one. Nothing here ever fails, and
-// the code that writes a report is only loaded after the first screens.
+// Sends errors to the operator's crash service, if config.js contains one. Nothing here throws, and the client is only
+// loaded after the first screens or with the first error.
 import { Event } from '../../app/event'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { onUncaughtError } from '../../host/uncaughtErrors'
 import type { CrashClient } from './crashes/crashClient'
 import { crashService } from './reportServices'
 
-/** A fault that repeats with each frame says nothing new. */
-const MOST_UNCAUGHT = 10
+/** Maximum number of uncaught errors that are reported, because the same error may repeat with each frame. */
+const MAX_UNCAUGHT = 10
 const AFTER_HOME_MS = 5000
 
 let client: Promise<CrashClient> | undefined
@@ -23,8 +23,8 @@ function getClient(): Promise<CrashClient> | undefined {
 }
 
 async function report(error: unknown, isHandled: boolean, context?: Record<string, unknown>): Promise<void> {
-  const given = error instanceof Error ? error : new Error(String(error))
-  await (await getClient())?.notify(given, { isHandled, context })
+  const normalized = error instanceof Error ? error : new Error(String(error))
+  await (await getClient())?.notify(normalized, { isHandled, context })
 }
 
 let isStarted = false
@@ -36,9 +36,9 @@ export function startCrashReporting(): void {
   let uncaught = 0
   onUncaughtError(error => {
     uncaught++
-    if (uncaught <= MOST_UNCAUGHT) report(error, false).catch(() => {})
+    if (uncaught <= MAX_UNCAUGHT) report(error, false).catch(() => {})
   })
-  // From then on it notes the viewer's steps.
+  // Loads the client before any error, because it records the viewer's navigation for later reports.
   const stop = Event.subscribe('routeChange', ({ route }: { route: string }) => {
     if (route !== ScreenNames.Home) return
     stop()
@@ -46,7 +46,7 @@ export function startCrashReporting(): void {
   })
 }
 
-/** Takes every fault that was caught before it could take more than its own place. */
+/** Reports an error that was caught, so that it only affects one component. */
 export function notifyCrashReporting(error: unknown, context?: Record<string, unknown>): void {
   if (import.meta.env?.DEV) console.warn(error, context)
   report(error, true, context).catch(() => {})

@@ -12,18 +12,18 @@ test.each([
   ['at play (https://app.example/main.js?t=123:20:5)', 'at play (https://app.example/main.js:20:5)'],
   ['Is it 3/4? Yes: 12:30', 'Is it 3/4? Yes: 12:30'],
   ['Nothing to hide', 'Nothing to hide'],
-])('%s', (text, clean) => {
+])('"%s" becomes "%s"', (text, clean) => {
   expect(redactSecrets({ inside: [text] })).toEqual({ inside: [clean] })
 })
 
-test('secrets are left out by their names, and found in other texts', () => {
+test('fields with secret names are removed, and known secrets are masked in other texts', () => {
   authStore.setState({ userId: 'ann', pass: 'open sesame', sessionJwt: 'ey.123' })
   expect(
     redactSecrets({ name: 'Ann', password: 'x', sessionToken: 'y', note: 'typed "open sesame"', list: ['ey.123'] }),
   ).toEqual({ name: 'Ann', note: 'typed "…"', list: ['…'] })
 })
 
-test('what goes round in circles is no report', () => {
+test("a circular object can't be reported", () => {
   const circle: Record<string, unknown> = {}
   circle.self = circle
   expect(redactSecrets(circle)).toBeUndefined()

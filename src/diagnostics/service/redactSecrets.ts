@@ -1,20 +1,22 @@
-// What a report may hold: no password, no token, and of an address nothing behind its path.
+// Removes passwords, tokens and the queries of URLs from reports.
 import { authStore } from '../../app/stores/authStore'
 
 const SECRET_NAME = /pass(word|code)?$|token|secret|jwt|authorization|cookie|credential|signature|^(pin|salt|tk)$/i
 const REMOVED = '…'
 
-/** Too short a text would be found in ordinary words. */
-const SHORTEST_SECRET = 4
+/** Shorter secrets would also match parts of ordinary words. */
+const MIN_SECRET_LENGTH = 4
 
-function ownSecrets(): string[] {
+function currentSecrets(): string[] {
   const { userId, pass, sessionJwt, tk, evergentAuthCode } = authStore.getState()
   return [pass, sessionJwt, evergentAuthCode, ...Object.values(tk ?? {})].filter(
-    secret => typeof secret === 'string' && secret.length >= SHORTEST_SECRET && secret !== userId,
+    secret => typeof secret === 'string' && secret.length >= MIN_SECRET_LENGTH && secret !== userId,
   ) as string[]
 }
 
-/** Relative addresses have queries too, and may lack a slash. A place in a script stays: "main.js?t=1:20:5". */
+/**
+ * Also handles relative URLs, which may have no slash. The line and column in a script are kept: "main.js?t=1:20:5".
+ */
 function withoutQuery(word: string): string {
   const length = word.search(/[?#]./)
   const path = word.slice(0, Math.max(length, 0))
@@ -25,9 +27,12 @@ function withoutQuery(word: string): string {
 const withoutQueries = (text: string) =>
   text.replace(/(:\/\/)[^\s/"'<>@]*@/g, '$1').replace(/[^\s"'<>()]+/g, withoutQuery)
 
-/** A copy, as it will stand in the report's JSON. What JSON can't hold is left out. */
+/**
+ * Returns a copy without secrets, as the report's JSON will contain it. Undefined if the value can't be converted to
+ * JSON.
+ */
 export function redactSecrets<Value>(value: Value): Value | undefined {
-  const secrets = ownSecrets()
+  const secrets = currentSecrets()
   const clean = (text: string) =>
     withoutQueries(secrets.reduce((rest, secret) => rest.replaceAll(secret, REMOVED), text))
   try {

@@ -1,5 +1,5 @@
-// The outside services that take crash and bug reports, as the page's config.js names them. Without an address and a
-// key a service is off.
+// The external services for crash and bug reports, as defined in config.js. Without an address and a key, a service is
+// disabled.
 import { config } from '../../app/deployment/config'
 import { isWeb } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
@@ -8,24 +8,24 @@ import { asText } from '../../schemas/values'
 export type ReportService = { address: string; key: string }
 
 function serviceOf(name: 'crashReports' | 'bugReports'): ReportService | undefined {
-  const given = config(name)
-  const address = asText(given.address)?.replace(/\/$/, '')
-  const key = asText(isWeb() ? given.webKey || given.key : given.key)
+  const settings = config(name)
+  const address = asText(settings.address)?.replace(/\/$/, '')
+  const key = asText(isWeb() ? settings.webKey || settings.key : settings.key)
   return address && key && isCrashReportingKeyConfigured(key) ? { address, key } : undefined
 }
 
-/** A build may come with a placeholder where its key belongs. */
+/** A build may contain a placeholder instead of its key. */
 const isCrashReportingKeyConfigured = (key: string): boolean => key !== '' && !key.includes('PLACEHOLDER')
 
 export const crashService = () => serviceOf('crashReports')
 export const bugService = () => serviceOf('bugReports')
 
 export async function post({ address }: ReportService, path: string, body: object): Promise<unknown> {
-  const answer = await fetchWithTimeout(address + path, {
+  const response = await fetchWithTimeout(address + path, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   })
-  if (!answer.ok) throw new Error(`The service answered ${answer.status}`)
-  return answer.status === 204 ? undefined : answer.json()
+  if (!response.ok) throw new Error(`The service answered ${response.status}`)
+  return response.status === 204 ? undefined : response.json()
 }

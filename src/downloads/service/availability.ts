@@ -1,4 +1,4 @@
-// What may be downloaded, and where.
+// Decides what can be downloaded.
 
 import { isPersonalDevice, isWeb } from '../../app/device/platform'
 import { isFeatureEnabled } from '../../app/operator/features'
@@ -9,7 +9,7 @@ import { downloadKeyForItem } from './cachedItems'
 import { getCollectionUnits } from './collectionUnits'
 import { type DownloadStatus, findTask, profileDownloads } from './registry'
 
-/** A film, an episode, a song: whatever carries a stream. */
+/** Anything with a stream of its own: a film, an episode or a song. */
 export type MediaAsset = {
   _id?: string
   item_id?: unknown
@@ -18,32 +18,35 @@ export type MediaAsset = {
   upsell?: unknown
   streams?: unknown
 }
-/** What it belongs to; a film is its own collection. */
+/** The title that an asset belongs to. A film is its own collection. */
 export type MediaCollection = Pick<ContentItem, '_id'> & Partial<ContentItem>
 
 type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string }
 
 const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
 
-/** A browser page keeps only what comes in pieces. */
-const canKeep = (facts: StreamFacts) => (isManifest(facts) ? capabilities().keepsStreams : !isWeb())
+/** Browser pages can only store segmented streams. */
+const canStore = (facts: StreamFacts) => (isManifest(facts) ? capabilities().keepsStreams : !isWeb())
 
 export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
   const facts = (streams ?? {}) as StreamFacts
-  return isFeatureEnabled('downloads') && facts.allow_downloads === true && !upsell && canKeep(facts)
+  return isFeatureEnabled('downloads') && facts.allow_downloads === true && !upsell && canStore(facts)
 }
 
-/** What the profile has on the device can be removed there, whatever the operator has changed since. */
-const isHeld = (item: MediaAsset): boolean => findTask(downloadKeyForItem(item)) !== undefined
+/** The profile can always remove its downloads, whatever the operator has changed since. */
+const hasDownload = (item: MediaAsset): boolean => findTask(downloadKeyForItem(item)) !== undefined
 
-const hasDownloadActions = (item: MediaAsset): boolean => isDownloadable(item) || isHeld(item)
+const hasDownloadActions = (item: MediaAsset): boolean => isDownloadable(item) || hasDownload(item)
 
 export const getDownloadableItems = <Item extends MediaAsset>(items: readonly Item[] = []): Item[] =>
   items.filter(hasDownloadActions)
 
 export const hasDownloadableItems = (items: readonly MediaAsset[] = []): boolean => items.some(hasDownloadActions)
 
-/** What the device has of a title that no longer lists it, like a soap that keeps its newest episodes: it takes room. */
+/**
+ * Downloads that their title no longer lists, for example old episodes of a daily soap. They must be removable, as they
+ * take up space.
+ */
 export function delistedDownloads(title: MediaCollection): string[] {
   const listed = new Set(getCollectionUnits(title).map(downloadKeyForItem))
   if (listed.size === 0) return []
@@ -55,21 +58,21 @@ type Season = { episodes?: readonly MediaAsset[] }
 export const hasAnyDownloadableEpisode = (seasons: readonly Season[] = []): boolean =>
   seasons.some(({ episodes }) => hasDownloadableItems(episodes))
 
-type Wanted = {
+type DownloadSubject = {
   mediaCollection: MediaCollection | null | undefined
-  /** Not needed for a whole collection. */
+  /** Not needed with `batchDownload`. */
   mediaAsset?: MediaAsset | null
   batchDownload?: boolean
-  /** Counts where the collection doesn't name its own. */
+  /** Used if the collection has no type of its own. */
   contentType?: string
   connected: boolean
 }
 
-export function isDownloadAvailable(wanted: Wanted): boolean {
-  const { mediaCollection, mediaAsset, batchDownload, contentType, connected } = wanted
+export function isDownloadAvailable(subject: DownloadSubject): boolean {
+  const { mediaCollection, mediaAsset, batchDownload, contentType, connected } = subject
   if (!mediaCollection) return false
   const units = batchDownload ? getCollectionUnits(mediaCollection) : mediaAsset ? [mediaAsset] : []
-  if (units.some(isHeld) || (batchDownload && delistedDownloads(mediaCollection).length > 0)) return true
+  if (units.some(hasDownload) || (batchDownload && delistedDownloads(mediaCollection).length > 0)) return true
   if (!isFeatureEnabled('downloads') || !connected || !isPersonalDevice()) return false
   if (mustBeBought({ _contentType: contentType, ...mediaCollection })) return false
   return batchDownload || (mediaAsset ? isDownloadable(mediaAsset) : false)
@@ -78,7 +81,7 @@ export function isDownloadAvailable(wanted: Wanted): boolean {
 export const isLocalDownloadAction = (status: DownloadStatus): boolean =>
   ['done', 'loading', 'queued', 'error'].includes(status)
 
-/** What the units of a viewer's playlist are downloaded as, by the type of their title. */
+/** The content type under which a playlist's units are downloaded, by the type of their title. */
 export const PLAYLIST_ENTRY_DOWNLOAD_TYPE: Readonly<Record<string, string>> = {
   Movies: 'Movies',
   Series: 'Series',

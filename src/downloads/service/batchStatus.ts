@@ -1,4 +1,4 @@
-// One status for many downloads: a season, an album, a playlist.
+// Combines the statuses of many downloads, such as those of a season, an album or a playlist, into one.
 import type { DownloadStatus } from './registry'
 
 export type BatchStatus = 'none' | 'partial' | 'queued' | 'loading' | 'done'

@@ -1,4 +1,4 @@
-// What the chosen profile has downloaded and can play without a connection.
+// The current profile's downloads that can be played offline.
 import { deviceStore, useDeviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { offlineFiles } from '../../host/offline/offlineFiles'
@@ -6,7 +6,10 @@ import type { StreamSource } from '../../player/service/engine/streamSource'
 import type { UserPlaylistEntry } from '../../schemas/userPlaylists'
 import { findTask, profileDownloads, registryStore } from './registry'
 
-/** What the download of an item is filed under. A song in an operator's playlist is the album's. */
+/**
+ * The id under which the download of an item is stored. A song in an operator's playlist has the id of the same song in
+ * its album.
+ */
 export const downloadKeyForItem = (item: { _id?: string; item_id?: unknown }): string =>
   typeof item.item_id === 'string' && item.item_id ? item.item_id : (item._id ?? '')
 
@@ -15,13 +18,13 @@ export const isCached = (downloadKey: string): boolean => findTask(downloadKey)?
 export const isOfflineAndNotCached = (downloadKey: string): boolean =>
   !deviceStore.getState().isConnectedToNetwork && !isCached(downloadKey)
 
-/** Whether something can't play just now, for want of a connection. Without a key nothing is known against it. */
+/** Whether an item can't be played because the device is offline and has no copy of it. False without a key. */
 export function useIsOfflineAndNotCached(downloadKey: string | undefined): boolean {
   const isOffline = useDeviceStore(state => !state.isConnectedToNetwork)
   return registryStore(() => isOffline && downloadKey !== undefined && !isCached(downloadKey))
 }
 
-/** The copy that plays in the place of a title's own address. */
+/** The downloaded copy, which plays instead of the title's stream. */
 export function offlineStreamOf(downloadKey: string): Pick<StreamSource, 'url' | 'type' | 'external'> | undefined {
   const task = findTask(downloadKey)
   if (task?.status !== 'done' || !task.copy) return undefined
@@ -40,22 +43,22 @@ export async function findCachedSource(downloadKey: string, _url?: string): Prom
 
 type PlaylistEntry = Pick<UserPlaylistEntry, 'id' | 'subId' | 'excluded'>
 
-/** Whether a download belongs to an entry of a viewer's playlist. */
+/** Whether a download belongs to this entry of a viewer's playlist. */
 export const belongsToPlaylistEntry = (
   { id, subId, excluded }: PlaylistEntry,
   task: { id: string; parentId?: string },
 ): boolean => (subId ? task.id === subId : (task.id === id || task.parentId === id) && !excluded?.includes(task.id))
 
-/** The viewer's playlists of which something plays without a connection. */
+/** Ids of the viewer's playlists that contain something playable offline. */
 export function getOfflineDownloadedPlaylistIds(profileId: string): string[] {
   const playable = profileDownloads(profileId).filter(({ status }) => status === 'done')
   const { selectedProfileId, profileStripped } = profileStore.getState()
   if (playable.length === 0 || profileId !== selectedProfileId) return []
-  const { custom = [], default: own } = profileStripped?.playlists ?? {}
+  const { custom = [], default: defaultLists } = profileStripped?.playlists ?? {}
   const lists = [
     ...custom,
     ...(['video', 'audio'] as const).flatMap(kind => {
-      const list = own?.[kind]
+      const list = defaultLists?.[kind]
       return list ? [{ id: `default:${kind}`, items: list.items }] : []
     }),
   ]

@@ -1,7 +1,7 @@
-// Whether a profile allows downloads over mobile data, of which they can use up a lot.
+// Whether a download is allowed over mobile data, which it may use up.
 import { reachability } from '../../host/reachability'
 import { settingsOf } from './profileSettings'
 
-/** `profiles`: those that want a download. Absent: the chosen one. */
+/** `profiles` are those that have requested the download. By default, the current profile counts. */
 export const isCellularForbidden = (profiles?: readonly string[]): boolean =>
   reachability().type === 'cellular' && !(profiles ?? [undefined]).some(id => settingsOf(id).cellularDownload)

@@ -1,4 +1,4 @@
-// Frees the space of what nobody wants any longer, and of what was broken off.
+// Frees the space of downloads that no profile wants any longer, and of aborted ones.
 import { belongsToCurrentService } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -12,52 +12,52 @@ import { changeTasks, type DownloadTask, registryStore, taskKey } from './regist
 const loadStreams = async () => (await import('../../host/offline/storedStreams')).storedStreams
 const isStream = (address: string | undefined): address is string => address?.startsWith('offline:') === true
 
-const unwanted = () => registryStore.getState().tasks.filter(({ profiles }) => profiles.length === 0)
+const unwantedTasks = () => registryStore.getState().tasks.filter(({ profiles }) => profiles.length === 0)
 
-export const hasUnwanted = (): boolean => unwanted().length > 0
+export const hasUnwanted = (): boolean => unwantedTasks().length > 0
 
-/** The film or sound itself, without its pictures, which others may share. */
+/** Deletes the video or audio, but not the images: other downloads may use them too. */
 export async function deleteDownloadedMedia({ copy, files }: DownloadTask): Promise<void> {
   if (isStream(copy?.address)) await (await loadStreams()).remove(copy.address)
   else if (copy) await offlineFiles.remove(files.filter(name => fileNameOfPiece(name) === copy.address))
 }
 
-/** It leaves the registry last, so that nothing is forgotten if the page is closed meanwhile. */
+/** Updates the registry last, so that no file is left behind if the page closes in the meantime. */
 export async function deleteUnwanted(): Promise<void> {
-  const gone: DownloadTask[] = []
-  // One that can't be removed now is tried again later, and doesn't keep the others.
-  for (const task of unwanted()) {
+  const deleted: DownloadTask[] = []
+  // A copy that can't be deleted is retried later, and doesn't stop the others.
+  for (const task of unwantedTasks()) {
     await deleteDownloadedMedia(task).then(
-      () => gone.push(task),
+      () => deleted.push(task),
       () => {},
     )
   }
-  if (gone.length === 0) return
-  const keys = new Set(gone.map(taskKey))
+  if (deleted.length === 0) return
+  const keys = new Set(deleted.map(taskKey))
   await changeTasks(async tasks => {
-    const kept = tasks.filter(task => task.profiles.length > 0 || !keys.has(taskKey(task)))
-    const needed = new Set(kept.flatMap(({ files }) => files))
-    await offlineFiles.remove(gone.flatMap(({ files }) => files).filter(name => !needed.has(name)))
-    await dropRecords(kept)
-    // Somebody has wanted it again meanwhile.
-    return kept.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined, status: 'queued' } : task))
+    const remaining = tasks.filter(task => task.profiles.length > 0 || !keys.has(taskKey(task)))
+    const needed = new Set(remaining.flatMap(({ files }) => files))
+    await offlineFiles.remove(deleted.flatMap(({ files }) => files).filter(name => !needed.has(name)))
+    await removeUnusedMetadata(remaining)
+    // A profile has requested the title again in the meantime, so it is downloaded again.
+    return remaining.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined, status: 'queued' } : task))
   })
 }
 
-/** What accounts that have left the device had here goes when there is no room without that. Says whether it helps. */
+/** Deletes the downloads of all other accounts when the device is full. Returns whether that has freed space. */
 export async function makeRoomFor({ owner }: Pick<DownloadTask, 'owner'>): Promise<boolean> {
   const countTasks = () => registryStore.getState().tasks.length
   const before = countTasks()
-  const left = registryStore.getState().tasks.filter(task => task.owner !== owner)
-  if (left.length === 0) return false
-  // The device may be too full even to note it.
-  for (const task of left) await deleteDownloadedMedia(task).catch(() => {})
+  const tasksOfOthers = registryStore.getState().tasks.filter(task => task.owner !== owner)
+  if (tasksOfOthers.length === 0) return false
+  // The files go first, because the device may be too full even for a change of the registry.
+  for (const task of tasksOfOthers) await deleteDownloadedMedia(task).catch(() => {})
   await changeTasks(tasks => tasks.map(task => (task.owner === owner ? task : { ...task, profiles: [] })))
   await deleteUnwanted()
   return countTasks() < before
 }
 
-const dropRecords = (tasks: readonly DownloadTask[]) =>
+const removeUnusedMetadata = (tasks: readonly DownloadTask[]) =>
   removeRecordsExcept(
     new Set(
       tasks.flatMap(({ owner, id, parentId }) =>
@@ -66,7 +66,7 @@ const dropRecords = (tasks: readonly DownloadTask[]) =>
     ),
   )
 
-/** At the start of the work. Fails, and deletes nothing, when the registry can't be read. */
+/** Deletes files that belong to no download. Throws without deleting anything if the registry can't be read. */
 export async function removeOrphans(): Promise<void> {
   await changeTasks(async tasks => {
     const known = withoutDeletedProfiles(tasks)
@@ -74,24 +74,24 @@ export async function removeOrphans(): Promise<void> {
     const storage = await loadStreams()
     const streams = await storage.list()
     const complete = new Map(streams.flatMap(stream => (stream.isComplete ? [[stream.uri, stream] as const] : [])))
-    const kept = known.flatMap(task => {
+    const remaining = known.flatMap(task => {
       const { copy, status } = task
       if (!isStream(copy?.address)) return task
       const { expires = copy.expires } = complete.get(copy.address) ?? {}
-      // The browser may have taken a copy away.
+      // The browser may have deleted the copy of a finished download, which is then dropped too.
       return complete.has(copy.address) || status !== 'done' ? { ...task, copy: { ...copy, expires } } : []
     })
-    const needed = new Set(kept.flatMap(({ copy }) => copy?.address ?? []))
+    const needed = new Set(remaining.flatMap(({ copy }) => copy?.address ?? []))
     for (const { uri } of streams) if (!needed.has(uri)) await storage.remove(uri)
     await storage.removeOrphanedSegments()
     await offlineFiles.load()
-    const files = new Set([...kept.flatMap(({ files }) => files), ...interfacePictures().keys()])
+    const files = new Set([...remaining.flatMap(({ files }) => files), ...interfacePictures().keys()])
     await offlineFiles.remove(offlineFiles.names().filter(name => !files.has(name)))
-    return kept
+    return remaining
   })
 }
 
-/** Only a connection tells which profiles there are. */
+/** Only when the device is online, because the list of profiles may be outdated otherwise. */
 function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
   const profiles = profileStore.getState().allProfiles?.profiles ?? []
   if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks

@@ -1,4 +1,4 @@
-// What an album, a series or a course consists of.
+// Returns the units of an album, a series or a course.
 import { CONTENT_TYPE_CONFIG, type ContentTypeConfig } from '../../app/items/contentTypes'
 import type { MediaAsset } from './availability'
 
@@ -11,7 +11,7 @@ type Lists = Partial<Record<Exclude<UnitsKey, 'seasons'>, readonly DownloadableU
 
 const UNITS_KEYS = Object.values(CONTENT_TYPE_CONFIG).flatMap(({ unitsKey }) => unitsKey ?? [])
 
-/** With a season's place, only that one. A film has none. */
+/** `seasonIndex` limits the result to one season. A film has no units. */
 export function getCollectionUnits(collection: object, seasonIndex?: number): DownloadableUnit[] {
   const lists = collection as Lists
   const { seasons } = lists

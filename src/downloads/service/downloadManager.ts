@@ -1,4 +1,4 @@
-// Takes orders for downloads and gives them up again. The queue works them off.
+// Adds downloads to the registry and removes them. The queue then does the work.
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { belongsToService, serviceLabel } from '../../app/operator/serviceLabel'
 import { profileStore } from '../../app/stores/profileStore'
@@ -15,80 +15,83 @@ import { getDownloadStatus } from './status'
 
 export type DownloadRequest = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
 
-/** "Music" and "Albums" are one type. */
+/** "Music" and "Albums" are the same type. */
 const canonicalType = (type: string): string => findContentAdapter(type)?.type ?? type
 
-const without = (list: readonly string[], gone: string) => list.filter(one => one !== gone)
+const without = (list: readonly string[], removed: string) => list.filter(one => one !== removed)
 
-/** What another profile has on the device already is there at once. What had failed is tried again. */
-async function addBatchToQueue(orders: readonly DownloadRequest[], contentType: string): Promise<void> {
+/** Downloads of other profiles are available at once. Failed downloads are retried. */
+async function addBatchToQueue(requests: readonly DownloadRequest[], contentType: string): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()
   const profileId = profileStore.getState().selectedProfileId
   const type = canonicalType(contentType)
   const addedAt = Date.now()
   requestPersistentStorage()
-  const order = async (tasks: DownloadTask[]) => {
+  const addRequests = async (tasks: DownloadTask[]) => {
     const parents = new Set<string | undefined>()
     const byKey = new Map(tasks.map(task => [taskKey(task), task]))
-    for (const { mediaAsset, mediaCollection } of orders) {
+    for (const { mediaAsset, mediaCollection } of requests) {
       const id = downloadKeyForItem(mediaAsset)
-      const place = { service, owner, id }
-      const stored = lookUpTask(byKey, place)
-      const held = stored && applyLicenceExpiry(stored)
-      const key = taskKey(held ?? place)
-      // One that was given up is still there until its space is freed.
-      const isWaiting = held?.status === 'queued' && held.profiles.length > 0
-      if (held && (held.status === 'done' || isWaiting)) {
-        byKey.set(key, { ...held, profiles: [...without(held.profiles, profileId), profileId] })
+      const identity = { service, owner, id }
+      const stored = lookUpTask(byKey, identity)
+      const existing = stored && applyLicenceExpiry(stored)
+      const key = taskKey(existing ?? identity)
+      // A download that was removed stays in the registry, without profiles, until its space is freed.
+      const isQueued = existing?.status === 'queued' && existing.profiles.length > 0
+      if (existing && (existing.status === 'done' || isQueued)) {
+        byKey.set(key, { ...existing, profiles: [...without(existing.profiles, profileId), profileId] })
         continue
       }
       const parentId = mediaCollection._id === id ? undefined : mediaCollection._id
       await writeRecord({ owner, id }, mediaAsset)
       if (parentId && !parents.has(parentId)) await writeRecord({ owner, id: parentId }, mediaCollection)
       parents.add(parentId)
-      const profiles = [profileId, ...without(held?.profiles ?? [], profileId)]
-      const { files = [], copy } = held ?? {}
+      const profiles = [profileId, ...without(existing?.profiles ?? [], profileId)]
+      const { files = [], copy } = existing ?? {}
       byKey.delete(key)
-      const task: DownloadTask = { ...place, parentId, type, profiles, status: 'queued', addedAt, files, copy }
+      const task: DownloadTask = { ...identity, parentId, type, profiles, status: 'queued', addedAt, files, copy }
       byKey.set(key, task)
     }
     return [...byKey.values()]
   }
   try {
-    await changeTasks(order).catch(async error => {
+    await changeTasks(addRequests).catch(async error => {
       if (!isOutOfSpace(error) || !(await makeRoomFor({ owner }))) throw error
-      await changeTasks(order)
+      await changeTasks(addRequests)
     })
   } catch (error) {
     const isFull = isOutOfSpace(error)
     toastStore.getState().showToast(isFull ? 'download_no_space' : 'error', 'error')
-    // A browser may refuse to store anything.
+    // Other errors are thrown, for example if a browser refuses to store anything.
     if (!isFull) throw error
   }
   processQueue()
 }
 
-/** The last profile to give one up deletes it. */
+/** Removes downloads of the current profile. Their files are deleted once no other profile wants them. */
 async function removeDownload(...ids: string[]): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()
-  const isMeant = (task: DownloadTask) =>
+  const isAffected = (task: DownloadTask) =>
     ids.includes(task.id) && task.owner === owner && belongsToService(service, task)
   const profileId = profileStore.getState().selectedProfileId
-  const giveUp = (tasks: readonly DownloadTask[]) =>
-    tasks.map(task => (isMeant(task) ? { ...task, profiles: without(task.profiles, profileId) } : task))
-  await changeTasks(giveUp).catch(async error => {
-    // A device may be too full even to note it: then the copies go first that nobody else wants.
-    const unwanted = giveUp(registryStore.getState().tasks).filter(task => isMeant(task) && task.profiles.length === 0)
+  const withoutProfile = (tasks: readonly DownloadTask[]) =>
+    tasks.map(task => (isAffected(task) ? { ...task, profiles: without(task.profiles, profileId) } : task))
+  await changeTasks(withoutProfile).catch(async error => {
+    // The device may be too full even for a change of the registry. Then the copies that no other profile wants are
+    // deleted first.
+    const unwanted = withoutProfile(registryStore.getState().tasks).filter(
+      task => isAffected(task) && task.profiles.length === 0,
+    )
     if (!isOutOfSpace(error) || unwanted.length === 0) throw error
     for (const task of unwanted) await deleteDownloadedMedia(task)
-    await changeTasks(giveUp)
+    await changeTasks(withoutProfile)
   })
   processQueue()
 }
 
-/** Whatever its profiles have on this device. */
+/** Removes the downloads of all profiles of an account. */
 export async function removeDownloadsOf(owner: string, service: string): Promise<void> {
   await changeTasks(tasks =>
     tasks.map(task => (task.owner === owner && belongsToService(service, task) ? { ...task, profiles: [] } : task)),

@@ -1,4 +1,4 @@
-// The downloads of the chosen profile, as rails show them.
+// The current profile's downloads as items for rails.
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -6,7 +6,7 @@ import { downloadKeyForItem, isCached } from './cachedItems'
 import { type DownloadTask, profileDownloads } from './registry'
 import { loadStoredItem } from './storedItems'
 
-/** The catalogue knows more of a title than the device; without a connection there may be no catalogue. */
+/** Prefers the catalogue, which knows more about a title than the device. Offline there may be no catalogue. */
 async function itemOf(id: string, type: string, connected: boolean): Promise<ContentItem | undefined> {
   const adapter = getContentAdapter(type)
   const known = connected ? adapter.getFlatList().get(id) : undefined
@@ -16,8 +16,8 @@ async function itemOf(id: string, type: string, connected: boolean): Promise<Con
 }
 
 /**
- * One item for each album or series with a download, then one for each film. Without a connection an album or series
- * shows only if some of it plays, a film always.
+ * One item for each album or series with a download, then one for each film. Offline, an album or series is only listed
+ * if some of it can be played, a film always.
  */
 export async function formatDownloadsByContentType(
   tasks: readonly DownloadTask[],
@@ -33,7 +33,7 @@ export async function formatDownloadsByContentType(
   return items.flatMap(item => item ?? []).filter(createAgeRatingFilter())
 }
 
-/** The operator's playlists with what plays of them. */
+/** The operator's playlists, reduced to the units that have been downloaded. */
 export async function formatPlaylistDownloads(connected: boolean): Promise<ContentItem[]> {
   const playlists = await formatDownloadsByContentType(profileDownloads(), 'Playlists', connected)
   return playlists.map(playlist => {

@@ -11,8 +11,8 @@ const external = {
 }
 const EPISODE = { _id: 'e1', images: { widescreen: 'https://host.test/e1.jpg' }, streams: { allow_downloads: true } }
 const SHOW = { _id: 'show', episodes: [EPISODE] }
-let spoken: string | undefined
-const kept = vi.hoisted(() => new Map<string, Blob>())
+let storedLanguage: string | undefined
+const savedFiles = vi.hoisted(() => new Map<string, Blob>())
 
 vi.mock('../../app/items/contentAdapters', () => ({
   getContentAdapter: (type: string) => ({ fetchDetails: async () => (type === 'Movies' ? FILM : SHOW) }),
@@ -27,7 +27,7 @@ vi.mock('../../player/service/titles/titleStream', () => ({
 vi.mock('../../host/offline/storedStreams', () => ({
   storedStreams: {
     async store({ audio }: { audio?: string }) {
-      spoken = audio
+      storedLanguage = audio
       return 'offline:film'
     },
   },
@@ -36,27 +36,27 @@ vi.mock('../../host/offline/offlineFiles', () => ({
   offlineFiles: {
     has: () => false,
     addressOf() {},
-    saveFile: async (name: string, file: Blob) => void kept.set(name, file),
+    saveFile: async (name: string, file: Blob) => void savedFiles.set(name, file),
   },
 }))
 vi.mock('../../host/stored/documents', () => ({ documents: { read: async () => undefined, write: async () => {} } }))
 
-test('the subtitles that another host has for its film come along, as far as it lets us read them', async () => {
-  let isLineGone = true
+test('the subtitles of an externally hosted film are downloaded too, unless their server refuses', async () => {
+  let isOffline = true
   vi.stubGlobal('fetch', async (address: string) => {
-    const breaks = address.includes('refuses') || isLineGone
-    if (address.includes('/en')) isLineGone = false
-    if (breaks) throw new TypeError('Failed to fetch')
+    const isFailing = address.includes('refuses') || isOffline
+    if (address.includes('/en')) isOffline = false
+    if (isFailing) throw new TypeError('Failed to fetch')
     return new Response(address)
   })
   const task = { owner: 'anna', id: 'film', type: 'Movies', profiles: ['one'], status: 'queued', addedAt: 0, files: [] }
   const stored = await fetchDownload(task as never, () => {}, new AbortController().signal)
   expect(stored.copy).toEqual({ address: 'offline:film', type: 'application/x-offline-manifest', external })
-  expect(stored.files).toEqual([...kept.keys()])
+  expect(stored.files).toEqual([...savedFiles.keys()])
   expect(stored.files).toEqual(['https://host.test/en.vtt'])
 })
 
-test('a film speaks the language of the profile that has ordered it', async () => {
+test('a film is downloaded in the audio language of the profile that has requested it', async () => {
   vi.stubGlobal('fetch', async (address: string) => new Response(address))
   const [one, two] = [
     { id: 'one', audio: 'de' },
@@ -65,10 +65,10 @@ test('a film speaks the language of the profile that has ordered it', async () =
   profileStore.setState({ selectedProfileId: 'two', currentProfile: two, allProfiles: { profiles: [one, two] } })
   const task = { owner: 'anna', id: 'film', type: 'Movies', profiles: ['one', 'two'], files: [] }
   await fetchDownload(task as never, () => {}, new AbortController().signal)
-  expect(spoken).toBe('de')
+  expect(storedLanguage).toBe('de')
 })
 
-test('the picture of an episode comes along blurred too, as the audio player has it behind its page', async () => {
+test("an episode's image is also downloaded blurred, as the background of the audio player", async () => {
   vi.stubGlobal('fetch', async (address: string) => new Response(address))
   const task = { owner: 'anna', id: 'e1', parentId: 'show', type: 'Podcasts', profiles: ['one'], files: [] }
   const { files } = await fetchDownload(task as never, () => {}, new AbortController().signal)

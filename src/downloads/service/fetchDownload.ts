@@ -1,5 +1,5 @@
-// Brings one download onto the device: its stream in one quality and language, its subtitles, what is known of it, and its
-// pictures. Address, token and licence are looked up now, as those of the request may have expired.
+// Downloads a title: its stream in one quality and language, subtitles, metadata and images. Its URL, token and licence
+// are requested only at this point, because earlier ones may have expired.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
 import { offlinePictureName } from '../../app/items/offlineCopy'
@@ -22,39 +22,40 @@ import type { PlayableUnit, VideoType } from '../../player/service/titles/videoT
 import type { ContentItem } from '../../schemas/contentItem'
 import { isDownloadable } from './availability'
 import { downloadKeyForItem } from './cachedItems'
-import { getCollectionUnits, type DownloadableUnit as Part } from './collectionUnits'
+import { getCollectionUnits, type DownloadableUnit as Unit } from './collectionUnits'
 import { fetchFile, saveLargeFile } from './fetchFile'
 import { settingsOf } from './profileSettings'
 import { readRecord, writeRecord } from './records'
 import { type DownloadTask, taskKey } from './registry'
 import { yieldToPlayback } from './yieldToPlayback'
 
-const MOST_LINES = 720
-/** How the names of kept films and sounds begin. */
-const MEDIA = 'media:'
-/** How large the pictures are kept: one copy serves every place. */
-const PICTURE_WIDTHS: Readonly<Record<string, number>> = { background: 800 }
-const PICTURE_WIDTH = 480
-/** Behind the pages and players. */
+const MAX_VIDEO_HEIGHT = 720
+/** Prefix of the names of stored video and audio files. */
+const MEDIA_PREFIX = 'media:'
+/** The widths in which images are stored. One copy of each is used everywhere, whatever the size on the screen. */
+const IMAGE_WIDTHS: Readonly<Record<string, number>> = { background: 800 }
+const DEFAULT_IMAGE_WIDTH = 480
+/** Blur of the images in the background of pages and players. */
 const BACKDROP_BLUR = 30
 
 export type FetchedDownload = Pick<DownloadTask, 'copy' | 'files'>
 
-async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ whole: ContentItem; part: Part }> {
-  const held = await readRecord<ContentItem>({ owner, id: parentId ?? id })
-  const whole = (await getContentAdapter(type).fetchDetails(parentId ?? id)) ?? held
-  if (!whole) throw new Error('Nothing is known of it')
-  const part = parentId
-    ? (getCollectionUnits(whole).find(one => downloadKeyForItem(one) === id) ?? (await readRecord<Part>({ owner, id })))
-    : whole
-  if (!part || !isDownloadable(part) || mustBeBought(whole)) throw new Error('It may not be downloaded')
-  return { whole, part }
+async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ collection: ContentItem; unit: Unit }> {
+  const record = await readRecord<ContentItem>({ owner, id: parentId ?? id })
+  const collection = (await getContentAdapter(type).fetchDetails(parentId ?? id)) ?? record
+  if (!collection) throw new Error('Nothing is known of it')
+  const unit = parentId
+    ? (getCollectionUnits(collection).find(one => downloadKeyForItem(one) === id) ??
+      (await readRecord<Unit>({ owner, id })))
+    : collection
+  if (!unit || !isDownloadable(unit) || mustBeBought(collection)) throw new Error('It may not be downloaded')
+  return { collection, unit }
 }
 
-function streamOf(type: string, whole: ContentItem, part: Part): Promise<StreamSource | undefined> {
+function streamOf(type: string, collection: ContentItem, unit: Unit): Promise<StreamSource | undefined> {
   const { audioType } = getTypeConfig(type)
-  if (audioType) return getStreamToken(audioType, { item: whole, subItem: part as AudioUnit })
-  return streamWithoutAds({ type: type as VideoType, item: whole, unit: part as PlayableUnit })
+  if (audioType) return getStreamToken(audioType, { item: collection, subItem: unit as AudioUnit })
+  return streamWithoutAds({ type: type as VideoType, item: collection, unit: unit as PlayableUnit })
 }
 
 type Progress = (fraction: number) => void
@@ -68,7 +69,7 @@ async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: 
       url: stream.url,
       type: stream.type,
       audio: settingsOf(task.profiles[0]).audio,
-      maxHeight: MOST_LINES,
+      maxHeight: MAX_VIDEO_HEIGHT,
       ...(protection && { drm: drmSettings(protection), prepare: configureFairPlay }),
       yieldToPlayback: () => yieldToPlayback(signal),
       onLicence(until) {
@@ -80,19 +81,22 @@ async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: 
     const copy = { address, type: 'application/x-offline-manifest', expires }
     return { copy, files: [], discard: () => storedStreams.remove(address) }
   }
-  const address = `${MEDIA}${taskKey(task)}`
+  const address = `${MEDIA_PREFIX}${taskKey(task)}`
   const files = await saveLargeFile(address, stream.url, signal, onProgress)
   return { copy: { address, type: stream.type }, files, discard: () => offlineFiles.remove(files) }
 }
 
-/** Gives the names under which they are kept. What a host doesn't have or doesn't let us read is left out. */
+/**
+ * Returns the names of the stored files. Files that are missing on their server, or that it doesn't let pages read, are
+ * left out.
+ */
 async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortSignal): Promise<string[]> {
   const names: string[] = []
   for (const [name, address] of addresses) {
     if (!offlineFiles.has(name)) {
       const file = await fetchFile(address, signal).catch(async error => {
         if (signal.aborted || !(await backgroundReachabilityProbe())) throw error
-        // The line may only just have come back.
+        // The network may have just reconnected, so one retry is worth it.
         return fetchFile(address, signal).catch(() => undefined)
       })
       if (!file) continue
@@ -103,19 +107,19 @@ async function storeFiles(addresses: ReadonlyMap<string, string>, signal: AbortS
   return names
 }
 
-function picturesOf({ images }: Pick<Part, 'images'>, contentType: string, blur?: number): [string, string][] {
+function imagesOf({ images }: Pick<Unit, 'images'>, contentType: string, blur?: number): [string, string][] {
   return Object.entries(images ?? {}).flatMap(([kind, imageUrl]) => {
     if (!imageUrl || typeof imageUrl !== 'string') return []
-    const width = PICTURE_WIDTHS[kind] ?? PICTURE_WIDTH
+    const width = IMAGE_WIDTHS[kind] ?? DEFAULT_IMAGE_WIDTH
     const address = getCorrectStoragePrefix({ imageUrl, contentType, width, blur })
     return [[offlinePictureName(address), address]]
   })
 }
 
 const portraitsOf = ({ actors = [] }: { actors?: readonly { image?: unknown }[] | null }): [string, string][] =>
-  (actors ?? []).flatMap(({ image }) => picturesOf({ images: { image } }, 'Actors'))
+  (actors ?? []).flatMap(({ image }) => imagesOf({ images: { image } }, 'Actors'))
 
-const textsOf = ({ streams }: Part, { external }: StreamSource): [string, string][] =>
+const subtitlesOf = ({ streams }: Unit, { external }: StreamSource): [string, string][] =>
   buildContentTracks(streams as StreamTracks, external)
     .filter(({ kind }) => kind !== 'metadata')
     .map(({ src }) => [src, src])
@@ -126,34 +130,39 @@ export async function fetchDownload(
   signal: AbortSignal,
 ): Promise<FetchedDownload> {
   const { owner, id, parentId, type } = task
-  const { whole, part } = await lookUp(task)
-  const stream = await streamOf(type, whole, part)
+  const { collection, unit } = await lookUp(task)
+  const stream = await streamOf(type, collection, unit)
   const signedFor = deviceStore.getState().ipAddress
-  // Another host may only be out of order that would know it.
-  const isElsewhere = isExternalFilm(getOnDemandUrl(part.streams as Streams))
-  if (!stream) throw new (isElsewhere ? TypeError : Error)('It has no address')
-  const ofWhole = [...picturesOf(whole, type), ...picturesOf(whole, type, BACKDROP_BLUR), ...portraitsOf(whole)]
-  // The audio player has the picture of what sounds behind it.
-  const ofPart = [
-    ...picturesOf(part, type),
-    ...(getTypeConfig(type).audioType ? picturesOf(part, type, BACKDROP_BLUR) : []),
+  // If an external video service didn't return the URL, it may only be down. A `TypeError` makes the queue retry.
+  const isExternal = isExternalFilm(getOnDemandUrl(unit.streams as Streams))
+  if (!stream) throw new (isExternal ? TypeError : Error)('It has no address')
+  const collectionImages = [
+    ...imagesOf(collection, type),
+    ...imagesOf(collection, type, BACKDROP_BLUR),
+    ...portraitsOf(collection),
   ]
-  const beside = new Map([...textsOf(part, stream), ...ofPart, ...ofWhole])
-  // Before the stream: a line that breaks at the end would cost all of it.
-  const files = await storeFiles(beside, signal)
+  // The audio player shows the blurred image of the playing unit in its background.
+  const unitImages = [
+    ...imagesOf(unit, type),
+    ...(getTypeConfig(type).audioType ? imagesOf(unit, type, BACKDROP_BLUR) : []),
+  ]
+  const additionalFiles = new Map([...subtitlesOf(unit, stream), ...unitImages, ...collectionImages])
+  // Stored before the stream: if the connection broke afterwards, the whole stream would be lost.
+  const files = await storeFiles(additionalFiles, signal)
   const {
     copy,
-    files: pieces,
+    files: mediaFiles,
     discard,
   } = await storeMedia(task, stream, onProgress, signal).catch(async error => {
-    // It may only be signed for an address that the device no longer has.
+    // The URL may have been signed for an IP address that the device no longer has. A `TypeError` makes the queue
+    // retry.
     throw !signal.aborted && (await refreshIpAddress(signedFor)) ? new TypeError('The line is another') : error
   })
   try {
-    await writeRecord({ owner, id }, part)
-    if (parentId) await writeRecord({ owner, id: parentId }, whole)
+    await writeRecord({ owner, id }, unit)
+    if (parentId) await writeRecord({ owner, id: parentId }, collection)
     if (signal.aborted) throw new Error('Broken off')
-    return { copy: { ...copy, external: stream.external }, files: [...files, ...pieces] }
+    return { copy: { ...copy, external: stream.external }, files: [...files, ...mediaFiles] }
   } catch (error) {
     await discard().catch(() => {})
     throw error

@@ -3,22 +3,22 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { offlineFiles } from '../../host/offline/offlineFiles'
 import { fetchFile, saveLargeFile } from './fetchFile'
 
-const disk = vi.hoisted(() => new Map<string, Blob>())
+const storedFiles = vi.hoisted(() => new Map<string, Blob>())
 vi.mock('idb-keyval', () => ({
   createStore: () => () => {},
-  entries: async () => [...disk],
-  get: async (name: string) => disk.get(name),
-  set: async (name: string, file: Blob) => void disk.set(name, file),
-  delMany: async (names: string[]) => names.forEach(name => void disk.delete(name)),
+  entries: async () => [...storedFiles],
+  get: async (name: string) => storedFiles.get(name),
+  set: async (name: string, file: Blob) => void storedFiles.set(name, file),
+  delMany: async (names: string[]) => names.forEach(name => void storedFiles.delete(name)),
 }))
 vi.mock('../../host/stored/space', () => ({ storageSpace: async () => ({ used: 0, free: 50_000_000 }) }))
 
 const MEGABYTE = 1_000_000
 const { signal } = new AbortController()
-const keep = (onProgress = (_: number) => {}) =>
+const saveFilm = (onProgress = (_: number) => {}) =>
   saveLargeFile('media:film', 'https://cdn.test/a.mp4', signal, onProgress)
 
-/** `breaksAt`: the line, after so many megabytes. */
+/** The connection breaks after `breaksAt` megabytes. */
 function film(megabytes: number, breaksAt = megabytes): Response {
   let sent = 0
   const body = new ReadableStream({
@@ -32,39 +32,46 @@ function film(megabytes: number, breaksAt = megabytes): Response {
   })
 }
 
-beforeEach(() => disk.clear())
+beforeEach(() => storedFiles.clear())
 afterEach(() => vi.unstubAllGlobals())
 
-test('a film comes onto the device in pieces, and is whole there', async () => {
+test('a film is stored in chunks, and can be read as a whole', async () => {
   vi.stubGlobal('fetch', async () => film(20))
-  const shown: number[] = []
-  const names = await keep(fraction => shown.push(fraction))
-  expect([names, Math.max(...[...disk.values()].map(({ size }) => size))]).toEqual([[...disk.keys()], 8 * MEGABYTE])
-  expect(shown.at(-1)).toBe(1)
-  const whole = resolveObjectURL(offlineFiles.addressOf('media:film')!)!
-  expect([whole.size, whole.type]).toEqual([20 * MEGABYTE, 'video/mp4'])
-  const bytes = new Uint8Array(await whole.arrayBuffer())
-  expect([0, 7, 8, 19].map(place => bytes[place * MEGABYTE])).toEqual([0, 7, 8, 19])
+  const progress: number[] = []
+  const names = await saveFilm(fraction => progress.push(fraction))
+  expect([names, Math.max(...[...storedFiles.values()].map(({ size }) => size))]).toEqual([
+    [...storedFiles.keys()],
+    8 * MEGABYTE,
+  ])
+  expect(progress.at(-1)).toBe(1)
+  const storedFilm = resolveObjectURL(offlineFiles.addressOf('media:film')!)!
+  expect([storedFilm.size, storedFilm.type]).toEqual([20 * MEGABYTE, 'video/mp4'])
+  const bytes = new Uint8Array(await storedFilm.arrayBuffer())
+  expect([0, 7, 8, 19].map(megabyte => bytes[megabyte * MEGABYTE])).toEqual([0, 7, 8, 19])
 
   await offlineFiles.remove(names)
   expect(offlineFiles.addressOf('media:film')).toBeUndefined()
 })
 
-test('nothing stays of one whose line breaks, and one for which there is no room is not begun', async () => {
+test("an interrupted film leaves no chunks behind, and one that doesn't fit isn't started", async () => {
   vi.stubGlobal('fetch', async () => film(20, 10))
-  await expect(keep()).rejects.toThrow(TypeError)
+  await expect(saveFilm()).rejects.toThrow(TypeError)
   vi.stubGlobal('fetch', async () => film(51))
-  await expect(keep()).rejects.toThrow('No room')
-  expect(disk.size).toBe(0)
+  await expect(saveFilm()).rejects.toThrow('No room')
+  expect(storedFiles.size).toBe(0)
 })
 
 test.each<[what: string, fetch: (mode?: string) => Promise<Response>, isRefused: boolean]>([
-  ['lacks the file', async () => new Response('', { status: 404 }), true],
-  ['lets no page read it', mode => (mode ? Promise.resolve(new Response()) : Promise.reject(new TypeError())), true],
-  ["doesn't answer", () => Promise.reject(new TypeError()), false],
-  ['is out of order', async () => new Response('', { status: 503 }), false],
-])('a host that %s', async (_, answer, isRefused) => {
-  vi.stubGlobal('fetch', (_: string, { mode }: RequestInit) => answer(mode))
+  ['is missing the file', async () => new Response('', { status: 404 }), true],
+  [
+    'refuses cross-origin requests',
+    mode => (mode ? Promise.resolve(new Response()) : Promise.reject(new TypeError())),
+    true,
+  ],
+  ["doesn't respond", () => Promise.reject(new TypeError()), false],
+  ['is unavailable', async () => new Response('', { status: 503 }), false],
+])('the result of `fetchFile` for a server that %s', async (_, respond, isRefused) => {
+  vi.stubGlobal('fetch', (_: string, { mode }: RequestInit) => respond(mode))
   const file = fetchFile('https://cdn.test/a.vtt', signal)
   if (isRefused) expect(await file).toBeUndefined()
   else await expect(file).rejects.toThrow(TypeError)

@@ -1,5 +1,5 @@
-// Plain files for the device. What a host doesn't have, or lets no page read, is refused. All else may only be late, and
-// fails with a `TypeError`, as for `fetch`. So does half a minute of silence.
+// Fetches files to store them on the device. Files that are missing or refused result in undefined; temporary failures
+// and stalled requests throw, so that they can be retried.
 import { extendStallTimeouts, withStallTimeout } from '../../content/fetchJson'
 import { readBody, readBodyChunks } from '../../content/readBody'
 import { pieceName } from '../../host/offline/filePieces'
@@ -8,15 +8,16 @@ import { isRetryableStatus } from '../../host/offline/retryableStatus'
 import { storageSpace } from '../../host/stored/space'
 import { yieldToPlayback } from './yieldToPlayback'
 
-const PIECE_BYTES = 8_000_000
+const CHUNK_BYTES = 8_000_000
 
 const typeOf = ({ headers }: Response) => ({ type: headers.get('Content-Type') ?? '' })
 
-/** Nothing, when it is refused. */
-async function ask(address: string, signal: AbortSignal): Promise<Response | undefined> {
+/** Undefined if the server doesn't have the file or refuses it. */
+async function requestFile(address: string, signal: AbortSignal): Promise<Response | undefined> {
   const request = () => fetch(address, { signal })
   const response = await request().catch(async error => {
-    // No page is told why a request has failed. A host that answers one without reading its file refuses the others.
+    // A page can't see why its request has failed. If the server responds to a `no-cors` request, it is available and
+    // refuses cross-origin requests.
     await fetch(address, { signal, method: 'HEAD', mode: 'no-cors' }).catch(() => Promise.reject(error))
     return request().catch(() => undefined)
   })
@@ -26,45 +27,45 @@ async function ask(address: string, signal: AbortSignal): Promise<Response | und
 
 export const fetchFile = (address: string, signal: AbortSignal): Promise<Blob | undefined> =>
   withStallTimeout(async signal => {
-    const response = await ask(address, signal)
+    const response = await requestFile(address, signal)
     return response && new Blob([await readBody(response, extendStallTimeouts)], typeOf(response))
   }, signal)
 
-/** A film doesn't fit into the memory. Gives the names of its pieces. */
+/** Stores a large file in chunks, because a film doesn't fit into the memory. Returns the names of the chunks. */
 export const saveLargeFile = (
   name: string,
   address: string,
   signal: AbortSignal,
   onProgress: (fraction: number) => void,
 ): Promise<string[]> =>
-  withStallTimeout(async (signal, renew) => {
-    const response = await ask(address, signal)
+  withStallTimeout(async (signal, restartTimeout) => {
+    const response = await requestFile(address, signal)
     if (!response) throw new Error('The host refuses it')
     const length = Number(response.headers.get('Content-Length'))
     const { free = Number.POSITIVE_INFINITY } = (await storageSpace()) ?? {}
     if (length > free) throw new DOMException('No room for the file', 'QuotaExceededError')
 
     const names: string[] = []
-    let parts: Uint8Array<ArrayBuffer>[] = []
-    let [size, keptSize] = [0, 0]
-    const keepPiece = async (isLast = false) => {
-      // What is small enough has the name alone.
-      const piece = isLast && names.length === 0 ? name : pieceName(name, names.length)
-      names.push(piece)
-      await offlineFiles.saveFile(piece, new Blob(parts, typeOf(response)))
-      parts = []
-      keptSize = size
+    let buffers: Uint8Array<ArrayBuffer>[] = []
+    let [size, savedSize] = [0, 0]
+    const saveChunk = async (isLast = false) => {
+      // A file with a single chunk is stored under its plain name.
+      const chunk = isLast && names.length === 0 ? name : pieceName(name, names.length)
+      names.push(chunk)
+      await offlineFiles.saveFile(chunk, new Blob(buffers, typeOf(response)))
+      buffers = []
+      savedSize = size
     }
     try {
-      for await (const part of readBodyChunks(response)) {
-        parts.push(part)
-        size += part.length
-        if (size - keptSize >= PIECE_BYTES) await keepPiece()
+      for await (const buffer of readBodyChunks(response)) {
+        buffers.push(buffer)
+        size += buffer.length
+        if (size - savedSize >= CHUNK_BYTES) await saveChunk()
         extendStallTimeouts()
         if (length) onProgress(Math.min(1, size / length))
-        await yieldToPlayback(signal, renew)
+        await yieldToPlayback(signal, restartTimeout)
       }
-      if (size > keptSize || size === 0) await keepPiece(true)
+      if (size > savedSize || size === 0) await saveChunk(true)
       return names
     } catch (error) {
       await offlineFiles.remove(names).catch(() => {})

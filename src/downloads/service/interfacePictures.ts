@@ -1,28 +1,29 @@
-// Keeps the pictures that belong to no title for a start without a connection: logos, backgrounds and avatars.
+// Stores the images that belong to no title, so that they are visible after a start without a connection: logos,
+// backgrounds and avatars.
 import { offlinePictureName } from '../../app/items/offlineCopy'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { offlineFiles } from '../../host/offline/offlineFiles'
 import { getProfileAvatar } from '../../profiles/service/profileAvatar'
 
-/** From the name that each is kept under to its address. */
+/** Maps the name under which each image is stored to its URL. */
 export function interfacePictures(): Map<string, string> {
   const { branding, authentication } = appStore.getState().application
   const kidsAvatar = authentication?.profiles?.default_kids_avatar
   const avatars = (profileStore.getState().allProfiles?.profiles ?? []).map(one => getProfileAvatar(one, kidsAvatar))
-  const pictures = [...Object.values({ ...branding?.logos, ...branding?.background_images }), ...avatars]
+  const addresses = [...Object.values({ ...branding?.logos, ...branding?.background_images }), ...avatars]
   return new Map(
-    pictures.flatMap(address => (address?.startsWith('http') ? [[offlinePictureName(address), address]] : [])),
+    addresses.flatMap(address => (address?.startsWith('http') ? [[offlinePictureName(address), address]] : [])),
   )
 }
 
-/** One that can't be had is tried again at the next start. */
+/** Images that can't be loaded are retried at the next start. */
 export async function saveInterfacePictures(): Promise<void> {
   await offlineFiles.load()
-  const keep = async (name: string, address: string) => {
+  const save = async (name: string, address: string) => {
     const response = await fetch(address)
     if (response.ok) await offlineFiles.saveFile(name, await response.blob())
   }
   const missing = [...interfacePictures()].filter(([name]) => !offlineFiles.has(name))
-  await Promise.allSettled(missing.map(([name, address]) => keep(name, address)))
+  await Promise.allSettled(missing.map(([name, address]) => save(name, address)))
 }

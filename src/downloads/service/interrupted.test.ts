@@ -1,4 +1,4 @@
-// A season that is downloaded: an outage only delays it, and a device that is too full for it says so once.
+// Interrupted downloads of a season: an outage only delays them, and a full device reports that once.
 import { beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -13,14 +13,13 @@ import { downloadFailure } from './status'
 const names = vi.hoisted(() => ({
   Code: { BAD_HTTP_STATUS: 1001, HTTP_ERROR: 1002, TIMEOUT: 1003, STORAGE_LIMIT_REACHED: 9014 },
 }))
-/** Why the library can't store a stream just now. */
+/** The stubbed streaming library. `failure` is the error of the next attempts to store a stream. */
 const library = vi.hoisted(() => ({
   failure: undefined as object | undefined,
   tries: 0,
   copies: [] as { offlineUri: string; expiration: number; appMetadata: object }[],
   lastsMinutes: Number.POSITIVE_INFINITY,
-  /** For so many copies. */
-  room: Number.POSITIVE_INFINITY,
+  maxCopies: Number.POSITIVE_INFINITY,
 }))
 vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
   class Storage {
@@ -29,7 +28,7 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
       library.tries += 1
       const expiration = Date.now() + library.lastsMinutes * 60_000
       const copy = { offlineUri: `offline:${crypto.randomUUID()}`, expiration, appMetadata }
-      const isFull = library.copies.length >= library.room
+      const isFull = library.copies.length >= library.maxCopies
       const failure = library.failure ?? (isFull ? { code: names.Code.STORAGE_LIMIT_REACHED } : undefined)
       if (!failure) library.copies.push(copy)
       const promise = failure ? Promise.reject(failure) : Promise.resolve(copy)
@@ -62,20 +61,20 @@ vi.mock('../../host/stored/documents', async () => {
 
 beforeAll(registerAdapters)
 
-/** The code for downloads is fetched meanwhile, in real time. */
-async function pass(minutes: number) {
+/** Also waits for the code of the downloads, which is imported in real time. */
+async function advanceMinutes(minutes: number) {
   for (let second = 0; second < minutes * 60; second += 10) {
     await vi.advanceTimersByTimeAsync(10_000)
     await vi.dynamicImportSettled()
   }
 }
 
-async function order(season: string, owner = 'anna') {
+async function downloadSeason(season: string, owner = 'anna') {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   vi.stubGlobal('navigator', { onLine: true })
   onTestFinished(() => {
     const endless = Number.POSITIVE_INFINITY
-    Object.assign(library, { failure: undefined, lastsMinutes: endless, room: endless })
+    Object.assign(library, { failure: undefined, lastsMinutes: endless, maxCopies: endless })
     vi.useRealTimers()
     vi.unstubAllGlobals()
   })
@@ -99,49 +98,49 @@ async function order(season: string, owner = 'anna') {
 }
 
 test.each([
-  ['answers 503', { code: names.Code.BAD_HTTP_STATUS, data: ['https://cdn.test/a.m3u8', 503] }],
-  ["doesn't answer", { code: names.Code.HTTP_ERROR, data: ['https://cdn.test/a.m3u8'] }],
-])('a season comes whole, though its host %s for two minutes', async (_, failure) => {
+  ['responds with 503', { code: names.Code.BAD_HTTP_STATUS, data: ['https://cdn.test/a.m3u8', 503] }],
+  ["doesn't respond", { code: names.Code.HTTP_ERROR, data: ['https://cdn.test/a.m3u8'] }],
+])('a season is downloaded completely, even if its server %s for two minutes', async (_, failure) => {
   library.failure = failure
-  const { statuses } = await order(String(failure.code))
-  await pass(2)
+  const { statuses } = await downloadSeason(String(failure.code))
+  await advanceMinutes(2)
   library.failure = undefined
-  await pass(30)
+  await advanceMinutes(30)
   expect(statuses()).toEqual(['done', 'done', 'done'])
 })
 
-test('a device that is nearly full says so, and tries no further episode', async () => {
+test('a full device reports that once, and tries no further episode', async () => {
   const toast = vi.spyOn(toastStore.getState(), 'showToast')
-  library.room = 0
-  const { ids } = await order('full')
-  await pass(1)
+  library.maxCopies = 0
+  const { ids } = await downloadSeason('full')
+  await advanceMinutes(1)
   expect(ids.map(downloadFailure)).toEqual(ids.map(() => 'download_no_space'))
   expect([library.tries, toast.mock.calls.length]).toEqual([1, 1])
 })
 
-test('it first gives up what an account had that has left it', async () => {
-  const before = await order('left', 'ben')
-  await pass(1)
+test('a full device first deletes the downloads of an account that has signed out', async () => {
+  const before = await downloadSeason('left', 'ben')
+  await advanceMinutes(1)
   expect(before.statuses()).toEqual(['done', 'done', 'done'])
-  library.room = library.copies.length
-  const { statuses } = await order('new')
-  await pass(1)
-  expect([statuses(), library.copies.length]).toEqual([['done', 'done', 'done'], library.room])
+  library.maxCopies = library.copies.length
+  const { statuses } = await downloadSeason('new')
+  await advanceMinutes(1)
+  expect([statuses(), library.copies.length]).toEqual([['done', 'done', 'done'], library.maxCopies])
 })
 
-test('a copy whose licence is over says so, does not play, and can be fetched anew', async () => {
+test("a copy with an expired licence reports that, doesn't play, and can be downloaded again", async () => {
   library.lastsMinutes = 30
-  const { ids, statuses } = await order('rented')
-  await pass(2)
+  const { ids, statuses } = await downloadSeason('rented')
+  await advanceMinutes(2)
   expect([statuses(), offlineStreamOf(ids[0]!)?.type]).toEqual([
     ['done', 'done', 'done'],
     'application/x-offline-manifest',
   ])
-  await pass(30)
+  await advanceMinutes(30)
   expect([statuses(), offlineStreamOf(ids[0]!)]).toEqual([['error', 'error', 'error'], undefined])
   expect(ids.map(downloadFailure)).toEqual(['expired', 'expired', 'expired'])
   const copies = library.copies.length
-  await order('rented')
-  await pass(2)
+  await downloadSeason('rented')
+  await advanceMinutes(2)
   expect([statuses(), library.copies.length]).toEqual([['done', 'done', 'done'], copies])
 })

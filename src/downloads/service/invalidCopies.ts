@@ -1,11 +1,12 @@
-// Copies that turn out not to play any more. Their titles stream from then on, and can be downloaded anew.
+// Marks downloaded copies that can't be played any more. Their titles are streamed from then on, and can be downloaded
+// again.
 import { changeTasks } from './registry'
 
-/** As the streaming library names them. */
+/** Error names of the streaming library. */
 const EXPIRED = ['EXPIRED', 'OFFLINE_SESSION_REMOVED']
 const LOST = ['KEY_NOT_FOUND', 'REQUESTED_ITEM_NOT_FOUND', 'MISSING_STORAGE_CELL']
 
-/** Whether the error is the copy's own. */
+/** Returns whether the error was caused by the copy itself. */
 export async function invalidateCopy(address: string, error: string): Promise<boolean> {
   const hasExpired = EXPIRED.includes(error)
   if (!address.startsWith('offline:') || !(hasExpired || LOST.includes(error))) return false

@@ -1,4 +1,4 @@
-// The rows of a viewer's playlist that play without a connection, made from the downloads alone.
+// Lists the units of a viewer's playlist that can be played offline, using only the downloads.
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { parseDurationToSeconds } from '../../app/items/duration'
 import { pickTitleImage } from '../../app/items/pickImage'
@@ -18,20 +18,21 @@ import { getCollectionUnits } from './collectionUnits'
 import { readRecord } from './records'
 import { type DownloadTask, profileDownloads } from './registry'
 
-type Found = { task: DownloadTask; entry: PlaylistEntry }
+type PlayableEntry = { task: DownloadTask; entry: PlaylistEntry }
 
-async function rowOf({ task, entry }: Found): Promise<PlaylistUnitRow | undefined> {
+async function rowOf({ task, entry }: PlayableEntry): Promise<PlaylistUnitRow | undefined> {
   const { owner, id, parentId, type } = task
-  const whole = await readRecord<ContentItem>({ owner, id: parentId ?? id })
-  const unit = parentId ? await readRecord<UnitRecord>({ owner, id }) : (whole as UnitRecord | undefined)
-  if (!unit || !whole) return undefined
+  const collection = await readRecord<ContentItem>({ owner, id: parentId ?? id })
+  const unit = parentId ? await readRecord<UnitRecord>({ owner, id }) : (collection as UnitRecord | undefined)
+  if (!unit || !collection) return undefined
   const title = unit.name || unit.title || ''
-  const imageSource = pickTitleImage(unit, whole as UnitRecord)
+  const imageSource = pickTitleImage(unit, collection as UnitRecord)
   const durationSec = parseDurationToSeconds(unit.duration ?? 0) || 0
-  const row = { id, sources: [], type, unit, parent: whole, title, imageSource, durationSec }
+  const row = { id, sources: [], type, unit, parent: collection, title, imageSource, durationSec }
   if (type !== 'Playlists') return row
-  // It came with a playlist of the operator's, but plays and is remembered as a part of its own album or podcast.
-  const { images, parental } = whole
+  // The unit was downloaded with a playlist of the operator, but plays and saves its progress as part of its own album
+  // or podcast.
+  const { images, parental } = collection
   const name = (unit as AudioUnit).parent_name
   const parent =
     (await readRecord<ContentItem>({ owner, id: entry.id })) ??
@@ -53,14 +54,14 @@ const sourceOf = (entry: PlaylistEntry): PlaylistEntrySource => ({
   ...(entry.all && { all: true }),
 })
 
-function placeOf({ id, type, parent }: PlaylistUnitRow): number {
+function indexInParent({ id, type, parent }: PlaylistUnitRow): number {
   const units = getCollectionUnits(parent)
-  // A podcast lists its newest episode first, and plays on towards it.
+  // A podcast lists its newest episode first, but plays from the oldest to the newest.
   if (type === 'Podcasts') units.reverse()
   return units.findIndex(unit => downloadKeyForItem(unit) === id)
 }
 
-/** In the same order as with a connection. What the profile is too young for stays away. */
+/** In the same order as online, without titles above the profile's age. */
 export async function resolveOfflinePlaylistRows(playlistId: string): Promise<PlaylistUnitRow[]> {
   const playable = profileDownloads().filter(({ status }) => status === 'done')
   const entries = (resolvePlaylist(playlistId)?.items ?? []) as PlaylistEntry[]
@@ -75,7 +76,7 @@ export async function resolveOfflinePlaylistRows(playlistId: string): Promise<Pl
     const found = known.flatMap(({ task, row }) =>
       row && isAllowed(row.parent) && belongsToPlaylistEntry(entry, task) && isOfSeason(entry, row) ? row : [],
     )
-    for (const row of found.sort((one, other) => placeOf(one) - placeOf(other))) {
+    for (const row of found.sort((one, other) => indexInParent(one) - indexInParent(other))) {
       const sources = [...(rows.get(row.id)?.sources ?? []), sourceOf(entry)]
       rows.set(row.id, { ...row, sources })
     }

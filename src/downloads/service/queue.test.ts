@@ -12,7 +12,7 @@ const device = vi.hoisted(() => ({
   stuck: '',
   network: 'wifi',
 }))
-const noRoom = () => new DOMException('No room', 'QuotaExceededError')
+const outOfSpace = () => new DOMException('No room', 'QuotaExceededError')
 vi.mock('../../host/stored/documents', () => ({
   documents: {
     read: async (name: string) => {
@@ -20,7 +20,7 @@ vi.mock('../../host/stored/documents', () => ({
       return device.documents.get(name)
     },
     write: async (name: string, text: string) => {
-      if (device.isFull && device.streams.size > 0) throw noRoom()
+      if (device.isFull && device.streams.size > 0) throw outOfSpace()
       device.documents.set(name, text)
     },
     names: async () => [...device.documents.keys()],
@@ -50,7 +50,7 @@ vi.mock('./fetchDownload', () => ({
   fetchDownload: async ({ id }: { id: string }) => {
     device.fetches.push(id)
     await device.busy
-    if (device.isFull) throw { code: 9001, data: [new TypeError('No copy', { cause: noRoom() })] }
+    if (device.isFull) throw { code: 9001, data: [new TypeError('No copy', { cause: outOfSpace() })] }
     if (device.failing.has(id)) throw new Error('refused')
     if (device.breaks-- > 0) throw new TypeError('Failed to fetch')
     const address = device.streams.has(`offline:${id}`) ? `offline:${id} again` : `offline:${id}`
@@ -70,17 +70,27 @@ async function start() {
   const { processQueue: workQueue } = await import('./queue')
   setOwner('anna')
   await initializeRegistryCache()
-  const be = (selectedProfileId: string) => profileStore.setState({ selectedProfileId })
+  const selectProfile = (selectedProfileId: string) => profileStore.setState({ selectedProfileId })
   const connect = (isConnectedToNetwork: boolean) => deviceStore.setState({ isConnectedToNetwork })
-  const order = (...ids: string[]) =>
+  const download = (...ids: string[]) =>
     downloadManager.addBatchToQueue(
       ids.map(_id => ({ mediaAsset: { _id }, mediaCollection: { _id } })),
       'Movies',
     )
-  be('one')
+  selectProfile('one')
   connect(true)
   const { downloadFailure } = await import('./status')
-  return { ...downloadManager, removeDownloadsOf, downloadFailure, be, connect, order, isCached, workQueue, setOwner }
+  return {
+    ...downloadManager,
+    removeDownloadsOf,
+    downloadFailure,
+    selectProfile,
+    connect,
+    download,
+    isCached,
+    workQueue,
+    setOwner,
+  }
 }
 
 beforeEach(() => {
@@ -91,65 +101,65 @@ beforeEach(() => {
   device.network = 'wifi'
 })
 
-test('profiles share one copy, and it goes with the last of them; other accounts see nothing of it', async () => {
+test("profiles share one copy, which is deleted with the last of them, and which other accounts can't see", async () => {
   const app = await start()
-  await app.order('film')
+  await app.download('film')
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
-  app.be('two')
+  app.selectProfile('two')
   expect(app.getDownloadStatus('film')).toBe('false')
-  await app.order('film')
+  await app.download('film')
   expect([app.getDownloadStatus('film'), device.fetches]).toEqual(['done', ['film']])
 
   await app.removeDownload('film')
-  app.be('one')
+  app.selectProfile('one')
   expect([app.isCached('film'), device.streams.size]).toEqual([true, 1])
   app.setOwner('ben')
   expect(app.isCached('film')).toBe(false)
   app.setOwner('anna')
-  app.be('one')
+  app.selectProfile('one')
   await app.removeDownload('film')
   await vi.waitFor(() => expect(device.streams.size).toBe(0))
   await vi.waitFor(() => expect([...device.documents.keys()]).toHaveLength(1))
 })
 
-test('one that fails leaves the way to the next, and is tried again when it is asked for', async () => {
+test("a failed download doesn't stop the next one, and is retried when it is requested again", async () => {
   device.failing.add('first')
   const app = await start()
-  await app.order('first', 'second')
+  await app.download('first', 'second')
   await vi.waitFor(() => expect(app.isCached('second')).toBe(true))
   expect(app.getDownloadStatus('first')).toBe('error')
   device.failing.clear()
-  await app.order('first', 'second')
+  await app.download('first', 'second')
   await vi.waitFor(() => expect(app.isCached('first')).toBe(true))
   expect(device.fetches).toEqual(['first', 'second', 'first'])
 })
 
-test('a full device ends all that waits, says why, and takes it when there is room', async () => {
+test('a full device fails all queued downloads, and they can be requested again when there is space', async () => {
   const app = await start()
   device.isFull = true
-  await app.order('first', 'second')
+  await app.download('first', 'second')
   await vi.waitFor(() => expect(app.getDownloadStatus('second')).toBe('error'))
   expect(['first', 'second'].map(app.downloadFailure)).toEqual(['download_no_space', 'download_no_space'])
   expect(device.fetches).toEqual(['first'])
   device.isFull = false
   device.failing.add('first')
-  await app.order('first', 'second')
+  await app.download('first', 'second')
   await vi.waitFor(() => expect(app.isCached('second')).toBe(true))
   expect(app.downloadFailure('first')).toBe('error')
   await app.removeDownload('first')
   expect(app.getDownloadStatus('first')).toBe('false')
 })
 
-test('a device that is too full to note a removal is freed by it, and a copy that is stuck keeps no other', async () => {
+test("a removal frees space on a full device, and a copy that can't be deleted doesn't stop the others", async () => {
   const app = await start()
-  await app.order('film')
+  await app.download('film')
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
   device.isFull = true
   await app.removeDownload('film')
   expect([app.getDownloadStatus('film'), device.streams.size]).toEqual(['false', 0])
 
   Object.assign(device, { isFull: false, stuck: 'offline:one' })
-  await app.order('one', 'two')
+  await app.download('one', 'two')
   await vi.waitFor(() => expect(app.isCached('two')).toBe(true))
   await app.removeDownload('one')
   await app.removeDownload('two')
@@ -159,11 +169,11 @@ test('a device that is too full to note a removal is freed by it, and a copy tha
   await vi.waitFor(() => expect(device.streams.size).toBe(0))
 })
 
-test('a line that breaks off is no refusal, unless it does so for a quarter of an hour', async () => {
+test('an interrupted connection only fails a download after a quarter of an hour', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const app = await start()
   const becomes = async (id: string, status: string) => {
-    await app.order(id)
+    await app.download(id)
     await vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(10_000)
       expect(app.getDownloadStatus(id)).toBe(status)
@@ -176,113 +186,113 @@ test('a line that breaks off is no refusal, unless it does so for a quarter of a
   vi.useRealTimers()
 })
 
-test('a connection that is gone for a moment ends nothing that runs', async () => {
+test("a short loss of the connection doesn't abort the running download", async () => {
   const app = await start()
   let finish = () => {}
   device.busy = new Promise(resolve => {
     finish = resolve
   })
-  await app.order('film')
+  await app.download('film')
   await vi.waitFor(() => expect(device.fetches).toEqual(['film']))
   app.connect(false)
   finish()
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
 })
 
-test('over mobile data, the profile in which it began decides, and not the one that watches meanwhile', async () => {
+test('over mobile data, the setting of the requesting profile counts, not that of the current one', async () => {
   const app = await start()
   const { profileStore } = await import('../../app/stores/profileStore')
   const profiles = [{ id: 'one' }, { id: 'two', cellularDownload: true }]
-  const choose = (id: string) => {
-    app.be(id)
+  const selectWithSettings = (id: string) => {
+    app.selectProfile(id)
     profileStore.setState({ allProfiles: { profiles }, currentProfile: profiles.find(one => one.id === id) })
   }
   device.network = 'cellular'
-  choose('one')
-  await app.order('film')
-  choose('two')
-  await app.order('other')
-  choose('one')
+  selectWithSettings('one')
+  await app.download('film')
+  selectWithSettings('two')
+  await app.download('other')
+  selectWithSettings('one')
   await vi.waitFor(() => expect(app.getDownloadStatus('film')).toBe('queued'))
   await vi.waitFor(() => expect(device.fetches).toEqual(['other']))
-  // Now somebody wants it who allows it.
-  choose('two')
-  await app.order('film')
+  // A profile that allows mobile data requests the film too.
+  selectWithSettings('two')
+  await app.download('film')
   await vi.waitFor(() => expect(device.fetches).toEqual(['other', 'film']))
 })
 
-test('what is to play first comes first', async () => {
+test('a download waits while the player needs the network', async () => {
   const app = await start()
   const { setActiveSource } = await import('../../player/service/media/activeSources')
   const core = { active: { currentTime: 0 } }
   setActiveSource(core, { url: 'https://cdn.test/a.m3u8' })
-  await app.order('film')
+  await app.download('film')
   await vi.waitFor(() => expect(app.getDownloadStatus('film')).toBe('loading'))
   expect(device.fetches).toEqual([])
   setActiveSource(core, undefined)
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
 })
 
-test('the queue waits for the connection, also over a restart', async () => {
+test('the queue waits for the connection, even after a restart', async () => {
   const before = await start()
   before.connect(false)
-  await before.order('film')
+  await before.download('film')
   expect([before.getDownloadStatus('film'), device.fetches]).toEqual(['queued', []])
   const app = await start()
   app.workQueue()
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
 })
 
-test('a tab that only waits keeps no other from downloading', async () => {
-  const held = new Map<string, Promise<unknown>>()
+test("a tab that only waits doesn't stop another tab from downloading", async () => {
+  const locks = new Map<string, Promise<unknown>>()
   const request = (name: string, work: () => Promise<unknown>) => {
-    const turn = (held.get(name) ?? Promise.resolve()).then(work)
-    held.set(name, turn)
+    const turn = (locks.get(name) ?? Promise.resolve()).then(work)
+    locks.set(name, turn)
     return turn
   }
   vi.stubGlobal('navigator', { onLine: true, locks: { request } })
   onTestFinished(() => void vi.unstubAllGlobals())
   const waiting = await start()
   waiting.connect(false)
-  await waiting.order('film')
+  await waiting.download('film')
   const other = await start()
   other.setOwner('ben')
-  await other.order('match')
+  await other.download('match')
   await vi.waitFor(() => expect(other.isCached('match')).toBe(true))
   expect(device.fetches).toEqual(['match'])
 })
 
-test('a removal frees the space at once, also while the queue waits', async () => {
+test('a removal frees the space at once, even while the queue waits', async () => {
   const app = await start()
-  await app.order('film')
+  await app.download('film')
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
   app.connect(false)
-  await app.order('other')
+  await app.download('other')
   await app.removeDownload('film')
   await vi.waitFor(() => expect([device.streams.size, app.getDownloadStatus('other')]).toEqual([0, 'queued']))
 })
 
-test('what is wanted again before its space is freed is still there', async () => {
+test('a download that is requested again before its space is freed is still available', async () => {
   const app = await start()
-  await app.order('film')
+  await app.download('film')
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
   let finish = () => {}
   device.busy = new Promise(resolve => {
     finish = resolve
   })
-  await app.order('other')
+  await app.download('other')
   await vi.waitFor(() => expect(device.fetches).toEqual(['film', 'other']))
   await app.removeDownload('film')
   expect(app.isCached('film')).toBe(false)
-  await app.order('film')
+  await app.download('film')
   finish()
   await vi.waitFor(() => expect(app.isCached('other')).toBe(true))
   expect([app.isCached('film'), device.fetches, device.streams.size]).toEqual([true, ['film', 'other'], 2])
 })
 
-test('a registry that can not be read deletes nothing', async () => {
+test("nothing is deleted if the registry can't be read", async () => {
   const before = await start()
-  await before.order('film')
+  await before.download('film')
   await vi.waitFor(() => expect(before.isCached('film')).toBe(true))
   device.isReadable = false
   const app = await start()
@@ -303,9 +313,9 @@ const startIn = async (service: string, profile: string) => {
   return app
 }
 
-test('what a deleted profile had goes at the next start, but not while the account is in another service', async () => {
+test('the downloads of a deleted profile are deleted at the next start, but not in another service', async () => {
   const app = await startIn('sports', 'one')
-  await app.order('film')
+  await app.download('film')
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
   for (const [service, left] of [
     ['films', 1],
@@ -318,12 +328,12 @@ test('what a deleted profile had goes at the next start, but not while the accou
   }
 })
 
-test('what waits in one service is not asked of another, nor deleted with an account of the same name there', async () => {
+test('queued downloads are neither requested from another service, nor deleted with the same account there', async () => {
   const before = await startIn('sports', 'one')
   before.connect(false)
-  await before.order('match')
+  await before.download('match')
   const other = await startIn('films', 'one')
-  await other.order('film')
+  await other.download('film')
   await vi.waitFor(() => expect(other.isCached('film')).toBe(true))
   await other.removeDownloadsOf('anna', serviceOf('films'))
   await vi.waitFor(() => expect(device.streams.size).toBe(0))
@@ -333,13 +343,13 @@ test('what waits in one service is not asked of another, nor deleted with an acc
   await vi.waitFor(() => expect(app.isCached('match')).toBe(true))
 })
 
-test('two services may each have a download of the same title, and one of them deletes only its own', async () => {
+test('two services can have a download of the same title, and each deletes only its own', async () => {
   const before = await startIn('sports', 'one')
   before.connect(false)
-  await before.order('match')
+  await before.download('match')
   const other = await startIn('films', 'two')
-  other.be('two')
-  await other.order('match')
+  other.selectProfile('two')
+  await other.download('match')
   await vi.waitFor(() => expect(other.isCached('match')).toBe(true))
   const app = await startIn('sports', 'one')
   expect(app.getDownloadStatus('match')).toBe('queued')
@@ -348,14 +358,14 @@ test('two services may each have a download of the same title, and one of them d
   await app.removeDownloadsOf('anna', serviceOf('sports'))
   await vi.waitFor(() => expect(device.streams.size).toBe(1))
   const again = await startIn('films', 'two')
-  again.be('two')
+  again.selectProfile('two')
   expect(again.isCached('match')).toBe(true)
 })
 
-test('who orders a download where nothing can be stored hears of it', async () => {
+test("the viewer sees an error if a download can't be stored", async () => {
   const app = await start()
   const { toastStore } = await import('../../app/stores/toastStore')
   device.isReadable = false
-  await expect(app.order('film')).rejects.toThrow('unreadable')
+  await expect(app.download('film')).rejects.toThrow('unreadable')
   expect(toastStore.getState().current).toMatchObject({ messageKey: 'error', variant: 'error' })
 })

@@ -1,5 +1,5 @@
-// Downloads one thing at a time, in the order of the requests. It waits while there is no connection, and what was
-// broken off starts anew by itself. Of several tabs, one works.
+// Executes the downloads one at a time, in the order of the requests, and in only one tab. Without a connection it
+// waits, and interrupted downloads restart automatically.
 import { backoffDelay } from '../../app/clocks/jitter'
 import { belongsToCurrentService } from '../../app/operator/serviceLabel'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -15,50 +15,56 @@ import { deleteDownloadedMedia, deleteUnwanted, hasUnwanted, makeRoomFor, remove
 import { changeTasks, type DownloadTask, downloadProgressStore, registryStore, taskKey } from './registry'
 import { yieldToPlayback } from './yieldToPlayback'
 
-/** An outage refuses nothing: it is waited for, ever more patiently, for a quarter of an hour. */
-const ATTEMPTS = 20
-const waitBefore = (attempt: number) => backoffDelay(attempt, { first: 2500, longest: 80_000 })
-/** A ring doesn't show finer steps. */
-const STEP = 0.01
+/**
+ * With growing delays between them, so many attempts last about a quarter of an hour. An outage of that length doesn't
+ * fail a download.
+ */
+const MAX_ATTEMPTS = 20
+const retryDelay = (attempt: number) => backoffDelay(attempt, { first: 2500, longest: 80_000 })
+/** The progress ring doesn't show smaller steps. */
+const PROGRESS_STEP = 0.01
 
 let isWorking = false
-/** Whether somebody has asked since the work began. */
-let isAsked = false
-/** What an earlier run has left is cleared away once. */
-let tidying: Promise<void> | undefined
+/** Whether `processQueue` was called again since the work began. */
+let isRequested = false
+/** Removes the leftovers of earlier sessions, once in each session. */
+let orphanRemoval: Promise<void> | undefined
 
-/** To be called whenever there may be something to download or to delete. */
+/** Call this whenever there may be something to download or delete. */
 export function processQueue(): void {
-  isAsked = true
+  isRequested = true
   if (isWorking) return
   isWorking = true
-  void workOff()
+  void processUntilDone()
     .catch(() => {})
     .finally(() => {
       isWorking = false
-      if (isAsked) processQueue()
+      if (isRequested) processQueue()
     })
 }
 
-/** A tab that only waits keeps no other from working: what may run there may be of another account. */
-async function workOff(): Promise<void> {
+/**
+ * Holds the lock only while there is something to do, so that a waiting tab doesn't stop another one, which may belong
+ * to another account.
+ */
+async function processUntilDone(): Promise<void> {
   for (;;) {
-    await withTabLock('downloads', work)
-    if (isAsked || firstTask(mayRun)) continue
+    await withTabLock('downloads', processRunnable)
+    if (isRequested || firstTask(mayStart)) continue
     if (!firstTask(isDue)) return
-    await until(() => hasUnwanted() || !firstTask(isDue) || firstTask(mayRun) !== undefined)
+    await waitUntil(() => hasUnwanted() || !firstTask(isDue) || firstTask(mayStart) !== undefined)
   }
 }
 
-async function work(): Promise<void> {
-  isAsked = false
-  tidying ??= removeOrphans().catch(() => {})
-  await tidying
+async function processRunnable(): Promise<void> {
+  isRequested = false
+  orphanRemoval ??= removeOrphans().catch(() => {})
+  await orphanRemoval
   for (;;) {
     await deleteUnwanted()
-    const task = firstTask(mayRun)
+    const task = firstTask(mayStart)
     if (!task) return
-    await run(task)
+    await download(task)
   }
 }
 
@@ -67,87 +73,87 @@ const firstTask = (isMeant: (task: DownloadTask) => boolean) => registryStore.ge
 const isDue = (task: DownloadTask): boolean =>
   task.owner === getOwner() && belongsToCurrentService(task) && task.status === 'queued' && task.profiles.length > 0
 
-/** A gap in the connection doesn't end what runs: its requests are tried again. */
-function mayGoOn(task: DownloadTask): boolean {
+/** Doesn't check the connection: a short outage doesn't end a running download, whose requests are retried. */
+function mayContinue(task: DownloadTask): boolean {
   const now = registryStore.getState().byKey.get(taskKey(task))
   return now !== undefined && isDue(now) && !isCellularForbidden(now.profiles)
 }
 
-const mayRun = (task: DownloadTask) => mayGoOn(task) && deviceStore.getState().isConnectedToNetwork
+const mayStart = (task: DownloadTask) => mayContinue(task) && deviceStore.getState().isConnectedToNetwork
 
-/** Calls after every change that may matter here. */
-function watch(look: () => void): () => void {
-  const stops = [deviceStore, profileStore, registryStore].map(store => store.subscribe(look))
-  stops.push(onReachability(look))
+/** Calls `listener` after every change that may affect the queue. */
+function onRelevantChange(listener: () => void): () => void {
+  const stops = [deviceStore, profileStore, registryStore].map(store => store.subscribe(listener))
+  stops.push(onReachability(listener))
   return () => {
     for (const stop of stops) stop()
   }
 }
 
-const until = (isTrue: () => boolean) =>
+const waitUntil = (isTrue: () => boolean) =>
   new Promise<void>(resolve => {
-    const stop = watch(() => {
+    const stop = onRelevantChange(() => {
       if (!isTrue()) return
       stop()
       resolve()
     })
   })
 
-async function run(task: DownloadTask): Promise<void> {
+async function download(task: DownloadTask): Promise<void> {
   const key = taskKey(task)
-  const breakOff = new AbortController()
-  const stop = watch(() => mayGoOn(task) || breakOff.abort())
-  let shown = 0
+  const abortController = new AbortController()
+  const stop = onRelevantChange(() => mayContinue(task) || abortController.abort())
+  let shownFraction = 0
   downloadProgressStore.setState({ key, fraction: 0 })
   const onProgress = (fraction: number) => {
-    // A new try begins anew.
-    if (Math.abs(fraction - shown) < STEP) return
-    shown = fraction
+    // A retry starts again at 0.
+    if (Math.abs(fraction - shownFraction) < PROGRESS_STEP) return
+    shownFraction = fraction
     downloadProgressStore.setState({ fraction })
   }
   try {
-    // One that is fetched anew has a copy that doesn't play any more.
+    // A title that is downloaded again may have a copy that can't be played any more.
     await deleteDownloadedMedia(task).catch(() => {})
-    await yieldToPlayback(breakOff.signal)
-    const stored = await fetchPatiently(task, onProgress, breakOff.signal)
+    await yieldToPlayback(abortController.signal)
+    const stored = await fetchWithRetries(task, onProgress, abortController.signal)
     await update(key, { status: 'done', ...stored })
   } catch (error) {
-    if (breakOff.signal.aborted) return
-    if (isOutOfSpace(error)) (await makeRoomFor(task)) || (await stopForWantOfSpace())
-    // The network may have gone before anybody noticed.
+    if (abortController.signal.aborted) return
+    if (isOutOfSpace(error)) (await makeRoomFor(task)) || (await failForLackOfSpace())
+    // The network may be gone without having been reported yet.
     else if (await backgroundReachabilityProbe()) {
       await update(key, { status: 'error', lacksSpace: false, copy: undefined })
       toastStore.getState().showToast('error', 'error')
-    } else await pause(waitBefore(1), breakOff.signal)
+    } else await waitFor(retryDelay(1), abortController.signal)
   } finally {
     stop()
     downloadProgressStore.setState({ key: '', fraction: 0 })
   }
 }
 
-/** What was begun is freed, and what waits fails too: each would only fill the device anew. */
-async function stopForWantOfSpace(): Promise<void> {
+/** Frees the space of the aborted download, and fails all queued ones: each of them would fill the device again. */
+async function failForLackOfSpace(): Promise<void> {
   toastStore.getState().showToast('download_no_space', 'error')
   await removeOrphans().catch(() => {})
   await changeTasks(tasks => tasks.map(task => (isDue(task) ? { ...task, status: 'error', lacksSpace: true } : task)))
 }
 
-async function fetchPatiently(task: DownloadTask, onProgress: (fraction: number) => void, signal: AbortSignal) {
+async function fetchWithRetries(task: DownloadTask, onProgress: (fraction: number) => void, signal: AbortSignal) {
   for (let attempt = 1; ; attempt += 1) {
     try {
       const { fetchDownload } = await import('./fetchDownload')
       return await fetchDownload(task, onProgress, signal)
     } catch (error) {
-      if (signal.aborted || isOutOfSpace(error) || !isBreak(error) || attempt === ATTEMPTS) throw error
-      await pause(waitBefore(attempt), signal)
+      if (signal.aborted || isOutOfSpace(error) || !isInterruption(error) || attempt === MAX_ATTEMPTS) throw error
+      await waitFor(retryDelay(attempt), signal)
     }
   }
 }
 
-/** It broke, or was silent for too long. */
-const isBreak = (error: unknown) => error instanceof TypeError || (error as Error).name === 'AbortError'
+/** The connection broke, or the request stalled. */
+const isInterruption = (error: unknown) => error instanceof TypeError || (error as Error).name === 'AbortError'
 
-const pause = (ms: number, signal: AbortSignal) =>
+const waitFor = (ms: number, signal: AbortSignal) =>
   new Promise(resolve => {
     setTimeout(resolve, ms)
     signal.addEventListener('abort', resolve)

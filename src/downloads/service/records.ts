@@ -1,4 +1,4 @@
-// What is known of each download and of the whole that it belongs to, for the pages that show it without a connection.
+// Stores the metadata of each download and of its album or series, for the pages that show them offline.
 import { documents } from '../../host/stored/documents'
 import { isPlainObject } from '../../schemas/values'
 
@@ -6,16 +6,16 @@ const FOLDER = 'downloads/items/'
 
 type RecordKey = { owner: string; id: string }
 
-/** Account and item are parts of the name, and hold any sign. */
+/** The account and the id are encoded, because they may contain any character. */
 export const recordName = ({ owner, id }: RecordKey): string =>
   `${FOLDER}${encodeURIComponent(owner)}/${encodeURIComponent(id)}.json`
 
-export const writeRecord = (place: RecordKey, item: object): Promise<void> =>
-  documents.write(recordName(place), JSON.stringify(item))
+export const writeRecord = (key: RecordKey, item: object): Promise<void> =>
+  documents.write(recordName(key), JSON.stringify(item))
 
-export async function readRecord<Item extends object>(place: RecordKey): Promise<Item | undefined> {
+export async function readRecord<Item extends object>(key: RecordKey): Promise<Item | undefined> {
   try {
-    const item: unknown = JSON.parse((await documents.read(recordName(place))) ?? 'null')
+    const item: unknown = JSON.parse((await documents.read(recordName(key))) ?? 'null')
     return isPlainObject(item) ? (item as Item) : undefined
   } catch {
     return undefined

@@ -1,5 +1,5 @@
-// What this device has downloaded, for which account and which of its profiles. Two accounts share nothing, nor do two
-// services.
+// The list of all downloads on this device, with the account and the profiles of each. Accounts share no downloads, and
+// neither do services.
 import { belongsToCurrentService, serviceLabel } from '../../app/operator/serviceLabel'
 import { createStore } from '../../app/stores/createStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -11,31 +11,34 @@ import type { StreamTracks } from '../../player/service/engine/sideLoadedTracks'
 import { getOwner } from '../../profiles/service/owner'
 
 export type DownloadTask = {
-  /** What an item is filed under: see `downloadKeyForItem`. */
+  /** See `downloadKeyForItem`. */
   id: string
-  /** The album, series or podcast that it is a part of. */
+  /** The album, series or podcast that it belongs to. */
   parentId?: string
-  /** The content type of the whole. */
+  /** Content type of the album, series or podcast, or of the film itself. */
   type: string
   owner: string
-  /** The profiles that want it, first the one in which it began. Without any it is about to be deleted. */
+  /**
+   * The profiles that want it, beginning with the one that started the download. A task without profiles is about to be
+   * deleted.
+   */
   profiles: readonly string[]
   service?: string
-  /** It plays when it is "done", and only then. */
+  /** Only a download with the status "done" can be played. */
   status: 'queued' | 'done' | 'error'
-  /** Why it failed: the device was full. */
+  /** Whether it failed because the device was full. */
   lacksSpace?: boolean
   addedAt: number
   /**
-   * The copy of the stream: an address of the streaming library, or the name of a kept file. `expires`: in milliseconds. One
-   * that can't be played any more has the status "error".
+   * The stored stream: `address` is a URI of the streaming library or the name of a stored file, and `expires` is in
+   * milliseconds. With the status "error", the copy can't be played any more.
    */
   copy?: { address: string; type: string; external?: StreamTracks; expires?: number }
-  /** The names of all kept files that belong to it. */
+  /** The names of all stored files that belong to it. */
   files: readonly string[]
 }
 
-/** "loading" runs in this tab. "false": there is no download. */
+/** "loading": this tab is downloading it. "false": there is no download. */
 export type DownloadStatus = DownloadTask['status'] | 'loading' | 'idle' | 'false'
 
 const REGISTRY = 'downloads/profile_download_registry.json'
@@ -44,18 +47,20 @@ type Registry = { revision: number; tasks: readonly DownloadTask[]; byKey: Reado
 
 export const registryStore = createStore<Registry>(() => ({ revision: 0, tasks: [], byKey: new Map() }))
 
-/** How far the running download is, from 0 to 1. Only rings and labels read it. */
+/** Progress of the running download, from 0 to 1. Only progress rings and labels subscribe to it. */
 export const downloadProgressStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
 
 type TaskIdentity = Pick<DownloadTask, 'service' | 'owner' | 'id'>
 
 export const taskKey = ({ service = '', owner, id }: TaskIdentity): string => `${service}/${owner}/${id}`
 
-/** Older clients noted no service. */
-export const lookUpTask = (tasks: ReadonlyMap<string, DownloadTask>, place: TaskIdentity): DownloadTask | undefined =>
-  tasks.get(taskKey(place)) ?? tasks.get(taskKey({ ...place, service: undefined }))
+/** Older versions of the application stored no service. */
+export const lookUpTask = (
+  tasks: ReadonlyMap<string, DownloadTask>,
+  identity: TaskIdentity,
+): DownloadTask | undefined => tasks.get(taskKey(identity)) ?? tasks.get(taskKey({ ...identity, service: undefined }))
 
-function show(tasks: readonly DownloadTask[]): void {
+function updateStore(tasks: readonly DownloadTask[]): void {
   registryStore.setState(({ revision }) => ({
     revision: revision + 1,
     tasks,
@@ -63,42 +68,42 @@ function show(tasks: readonly DownloadTask[]): void {
   }))
 }
 
-/** Fails when it can't be read: nothing may be taken for deleted then. */
+/** Throws if the registry can't be read: an empty list would mean that all downloads were deleted. */
 const readTasks = async (): Promise<DownloadTask[]> => JSON.parse((await documents.read(REGISTRY)) ?? '[]')
 
-/** Other tabs may have changed it, so every change starts from what is stored. */
+/** Applies a change to the stored tasks, because other tabs may have changed them. */
 export const changeTasks = (change: (tasks: DownloadTask[]) => DownloadTask[] | Promise<DownloadTask[]>) =>
   withTabLock('downloadRegistry', async () => {
     const tasks = await change(await readTasks())
     await documents.write(REGISTRY, JSON.stringify(tasks))
-    show(tasks)
-    tellOtherTabs()
+    updateStore(tasks)
+    notifyOtherTabs()
   })
 
-/** Reads which profile has downloaded what. */
+/** Loads the registry into `registryStore`. */
 export async function initializeRegistryCache(): Promise<void> {
   try {
-    show(await readTasks())
+    updateStore(await readTasks())
     await offlineFiles.load()
   } catch {}
 }
 
-const tellOtherTabs = openTabChannel('downloadRegistry', () => {
+const notifyOtherTabs = openTabChannel('downloadRegistry', () => {
   offlineFiles.invalidate()
   void initializeRegistryCache()
 })
 
-/** Redraws the caller whenever a download comes, ends or goes. */
+/** Re-renders the caller when a download is added, finishes or is removed. */
 export const useRegistryRevision = (): number => registryStore(({ revision }) => revision)
 
-/** A licence goes by the device's own clock. */
+/** Licences expire by the device's own clock, not by the service's. */
 export const applyLicenceExpiry = (task: DownloadTask): DownloadTask =>
   task.status === 'done' && Date.now() >= (task.copy?.expires ?? Infinity) ? { ...task, status: 'error' } : task
 
 const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
   profileId ? profiles.includes(profileId) : profiles.length > 0
 
-/** Of the account and the profile that are signed in. */
+/** Finds a download of the current account and profile. */
 export function findTask(id: string): DownloadTask | undefined {
   const task = lookUpTask(registryStore.getState().byKey, { service: serviceLabel(), owner: getOwner(), id })
   return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? applyLicenceExpiry(task) : undefined

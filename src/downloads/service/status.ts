@@ -1,4 +1,4 @@
-// The state of each download, as buttons and rows show it.
+// The status of each download, as buttons and rows show it.
 import { useProfileStore } from '../../app/stores/profileStore'
 import { type DownloadStatus, downloadProgressStore, findTask, registryStore, taskKey } from './registry'
 
@@ -8,7 +8,7 @@ export function getDownloadStatus(id: string): DownloadStatus {
   return task.status === 'queued' && downloadProgressStore.getState().key === taskKey(task) ? 'loading' : task.status
 }
 
-/** The key of the text that says why a download has failed. */
+/** The text key of the reason why a download has failed. */
 export function downloadFailure(id: string): string | undefined {
   const task = findTask(id)
   if (task?.status !== 'error') return undefined
@@ -16,7 +16,7 @@ export function downloadFailure(id: string): string | undefined {
   return task.copy ? 'expired' : 'error'
 }
 
-/** Redraws the caller when the status changes, not while the download goes on. */
+/** Re-renders the caller when the status changes, but not with the progress. */
 export function useDownloadStatus(id: string): DownloadStatus {
   const read = () => getDownloadStatus(id)
   useProfileStore(read)

@@ -1,4 +1,5 @@
-// The items behind the downloads of the chosen profile: each film, and each series, album or podcast with a part of it.
+// Loads the stored metadata of what the current profile has downloaded: films, and series, albums or podcasts with at
+// least one downloaded unit.
 import type { ContentItem } from '../../schemas/contentItem'
 import { readRecord } from './records'
 import { profileDownloads } from './registry'

@@ -2,7 +2,7 @@ import { isWaitingForNetwork } from '../../player/service/media/activeSources'
 
 const POLL_MS = 500
 
-/** What plays comes before what downloads. */
+/** Pauses a download while the player needs the network. */
 export async function yieldToPlayback(signal: AbortSignal, onWait?: () => void): Promise<void> {
   while (isWaitingForNetwork() && !signal.aborted) {
     onWait?.()

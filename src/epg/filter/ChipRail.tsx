@@ -5,29 +5,29 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 
 export const CHIP_GAP = 10
-/** The focused chip grows into it. */
-const ROOM = 5
+/** Space around the chips for the focused one, which is scaled up. */
+const FOCUS_PADDING = 5
 
 type Props = {
   testID: string
   /** In design units. */
   height?: number
-  /** The focus key of the chip that is in view at first, and where the focus enters. */
+  /** Focus key of the chip that is in view when the rail mounts, and that gets the focus first. */
   startAt?: string
   children: ReactNode
 }
 
-/** Chips in a row that scrolls. */
+/** A row of chips that scrolls horizontally. */
 export function ChipRail({ testID, height = 40, startAt, children }: Props) {
   const rail = useRef<ScrollHandle>(null)
-  const first = useRef(startAt)
-  // After the layout effects: a dialog's content is put into the page by one of them.
+  const initialChipKey = useRef(startAt)
+  // Not a layout effect: a dialog inserts its content into the page in one, so the chips can't be measured earlier.
   useEffect(() => {
     const view = rail.current?.element
-    const chip = view?.querySelector<HTMLElement>(`[data-focus-key="${first.current}"]`)
+    const chip = view?.querySelector<HTMLElement>(`[data-focus-key="${initialChipKey.current}"]`)
     if (view && chip) view.scrollLeft = chip.offsetLeft - (view.clientWidth - chip.offsetWidth) / 2
   }, [])
-  const turn = (step: number) => {
+  const scrollByPage = (step: number) => {
     const { scrollLeft = 0, clientWidth = 0 } = rail.current?.element ?? {}
     rail.current?.scrollToOffset({ offset: scrollLeft + step * clientWidth * 0.8, animated: true })
   }
@@ -38,7 +38,7 @@ export function ChipRail({ testID, height = 40, startAt, children }: Props) {
       destinations={startAt ? [startAt] : undefined}
       trapFocusLeft
       trapFocusRight
-      style={{ height: s(height), marginHorizontal: -s(ROOM) }}
+      style={{ height: s(height), marginHorizontal: -s(FOCUS_PADDING) }}
     >
       <ScrollView
         ref={rail}
@@ -48,16 +48,16 @@ export function ChipRail({ testID, height = 40, startAt, children }: Props) {
           gap: s(CHIP_GAP),
           width: 'max-content',
           height: '100%',
-          paddingHorizontal: s(ROOM),
+          paddingHorizontal: s(FOCUS_PADDING),
         }}
       >
         {children}
       </ScrollView>
       <ScrollArrows
-        scrollLeft={() => turn(-1)}
-        scrollRight={() => turn(1)}
-        extraLeftMargin={ROOM}
-        extraRightMargin={ROOM}
+        scrollLeft={() => scrollByPage(-1)}
+        scrollRight={() => scrollByPage(1)}
+        extraLeftMargin={FOCUS_PADDING}
+        extraRightMargin={FOCUS_PADDING}
       />
     </FocusGroup>
   )

@@ -1,4 +1,4 @@
-// Where a viewer picks the genres and the hours of their filter. Only saving changes anything.
+// The dialog in which a viewer chooses the genres and hours of their programme filter. Nothing changes until they save.
 
 import { useState } from 'react'
 import { isPhone } from '../../app/device/platform'
@@ -40,7 +40,7 @@ import {
 import { useSavedFilter } from './useSavedFilter'
 
 type Props = {
-  /** Of the rail that the filter belongs to. */
+  /** Styling of the rail that the filter belongs to. */
   styling: ButtonStyling
   onPressClose: () => void
 }
@@ -85,8 +85,8 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
   const [missing, setMissing] = useState({ genre: false, interval: false })
   const { clock } = profileStore.getState().currentProfile
 
-  const hasAll = selection.length === genres.length
-  const [firstGenre] = useState(() => (!hasAll && genres.find(genre => selection.includes(genre))) || ALL_GENRES)
+  const hasAllGenres = selection.length === genres.length
+  const [firstGenre] = useState(() => (!hasAllGenres && genres.find(genre => selection.includes(genre))) || ALL_GENRES)
   const toggle = (genre: string) =>
     setSelection(selection.includes(genre) ? selection.filter(other => other !== genre) : [...selection, genre])
   const chooseLength = (hours: number) => {
@@ -94,8 +94,8 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
     setInterval(applyIntervalChange(interval, hours))
   }
   const saveData = () => {
-    const lacks = { genre: selection.length === 0, interval: !isIntervalSet(interval) }
-    if (lacks.genre || lacks.interval) return setMissing(lacks)
+    const unset = { genre: selection.length === 0, interval: !isIntervalSet(interval) }
+    if (unset.genre || unset.interval) return setMissing(unset)
     void changeCurrentProfile({ kind: 'epgFilter', filter: { timeInterval: [...interval], category: [...selection] } })
     onPressClose()
   }
@@ -104,7 +104,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
     const id = testID('epgfilter_modal', kind, 'chip', key)
     return { styling, testID: id, focusOptions: { focusKey: `filter-${kind}-${key}` } }
   }
-  const isInterval = ([start, end]: Interval) => start === interval[0] && end === interval[1]
+  const isSelectedInterval = ([start, end]: Interval) => start === interval[0] && end === interval[1]
   const text = { color: modal.title_color, fontWeight: modal.title_bold ? 'bold' : 'normal' } as const
   const label = { ...text, fontSize: getFontSize('text-lg'), marginTop: s(14), marginBottom: s(6) }
   const button = (name: 'cancel' | 'save') => ({
@@ -128,7 +128,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
             aria-level={2}
             style={[
               { ...text, flex: 1, fontSize: getFontSize('text-2xl') },
-              isPhone() && { marginLeft: s(CLOSE_EDGE), textAlign: 'center' },
+              isPhone() && { marginLeft: s(CLOSE_BUTTON_SIZE), textAlign: 'center' },
             ]}
           >
             {getTranslation('filter_parameters')}
@@ -157,9 +157,9 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
           <FilterChip
             {...chip('genre', ALL_GENRES)}
             label={getTranslation('all_genres')}
-            selected={hasAll && genres.length > 0}
+            selected={hasAllGenres && genres.length > 0}
             hasPreferredFocus={firstGenre === ALL_GENRES}
-            onPress={() => setSelection(hasAll ? [] : genres)}
+            onPress={() => setSelection(hasAllGenres ? [] : genres)}
           />
           {genres.map(genre => (
             <FilterChip
@@ -207,7 +207,7 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
               key={hours[0]}
               {...chip('time', hours[0] ?? 0)}
               label={formatInterval(hours, clock)}
-              selected={isInterval(hours)}
+              selected={isSelectedInterval(hours)}
               onPress={() => setInterval(hours)}
             />
           ))}
@@ -222,15 +222,15 @@ function FilterForm({ styling, modal, onPressClose }: Props & { modal: ModalStyl
   )
 }
 
-const CLOSE_EDGE = 32
+const CLOSE_BUTTON_SIZE = 32
 
 function CloseButton({ styling, color, onPress }: { styling: ButtonStyling; color?: string; onPress: () => void }) {
-  const edge = s(CLOSE_EDGE)
+  const size = s(CLOSE_BUTTON_SIZE)
   const { backgroundColor } = buttonLook(styling, 'button_2nd').box
   return (
     <ButtonFrame
       {...a11yProps(['epgfilter_modal', 'close', 'button'], 'close')}
-      style={{ width: edge, height: edge, borderRadius: edge / 2, backgroundColor }}
+      style={{ width: size, height: size, borderRadius: size / 2, backgroundColor }}
       onPress={onPress}
     >
       <Icon icon={xmark} color={color} size={getFontSize('text-lg')} />

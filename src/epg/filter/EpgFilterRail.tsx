@@ -1,4 +1,4 @@
-// Today's programmes that match the profile's filter, under a header from which the filter is changed.
+// A rail with today's programmes that match the profile's filter. Its header opens the dialog that changes the filter.
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { useCallback, useMemo, useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
@@ -45,12 +45,11 @@ import { useSavedFilter } from './useSavedFilter'
 
 type Props = RailNeighbours & {
   styling: RailDescriptor
-  /** Its row on the page. */
   railIndex: number
   isLast?: boolean
-  /** As the first row of a page it has to take the focus: the page's loader waits for that. */
+  /** Set for the first row of a page, which must take the focus: the page's loader holds it until then. */
   initialFocusToken?: FocusToken
-  /** Without an item for the header. */
+  /** Called without an item when the header gets the focus. */
   onFocus?: (item: unknown, styling: RailDescriptor) => void
   onWrapperFocus?: (railIndex: number, event: undefined, hasNoItems: boolean) => void
 }
@@ -89,7 +88,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
 
   const { title_color, title_bold } = styling.placement ?? {}
   const text = { color: title_color || ON_PAGE_COLOR, fontWeight: title_bold ? 'bold' : 'normal' } as const
-  const cog = buttonLook(styling)
+  const cogStyle = buttonLook(styling)
   const header = (indent: number) => (
     <FocusGroup
       testID={HEADER_KEY}
@@ -105,10 +104,10 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
         {...a11yProps(['epgfilter', 'filter_cog', 'button'], 'filter_parameters')}
         focusOptions={{ focusKey: 'epgfilter-cog' }}
         hasPreferredFocus={props.initialFocusToken}
-        style={[cog.box, { width: s(29), height: s(29) }]}
+        style={[cogStyle.box, { width: s(29), height: s(29) }]}
         onPress={() => setEditing(true)}
       >
-        <Icon icon={faGear} color={cog.color} size={getFontSize('text-lg')} />
+        <Icon icon={faGear} color={cogStyle.color} size={getFontSize('text-lg')} />
       </ButtonFrame>
       <Text
         testID="epgfilter_title_text"
@@ -145,7 +144,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
           {() => (
             <View
               testID="epgfilter_content_container"
-              // A phone has no room to centre it in the window beside a menu.
+              // On phones, a text centred in the window would be covered by the menu.
               style={{ height: s(50), marginLeft: isPhone() ? getMenuClearance() : 0, justifyContent: 'center' }}
             >
               <Text
@@ -165,7 +164,7 @@ export const EpgFilterRail = memo(function EpgFilterRail(props: Props) {
   )
 })
 
-/** They follow the guide, the line-up, the date and the profile's age. */
+/** The matching programmes. They update with the guide, the channel line-up, the date and the profile's age. */
 function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[] {
   const guide = useEpgStore(state => state.epgTv)
   const lineUp = useContentStore(getChannelBundles)
@@ -180,7 +179,10 @@ function useEntries(genres: readonly string[], times: Interval): EpgFilterEntry[
   )
 }
 
-/** What is on air opens as its channel does in any rail, all else on its own page. */
+/**
+ * Pressing a programme on air does the same as pressing its channel in another rail. Other programmes open their own
+ * page.
+ */
 function pressEntry({ program, ...rest }: EpgFilterEntry, rail: PressedRail): void {
   const channel = rest as ContentItem
   if (isOnAir(program, serviceTimeSeconds())) pressTile(channel, rail)

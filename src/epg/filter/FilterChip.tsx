@@ -13,19 +13,19 @@ import './FilterChip.css'
 type Props = Pick<ButtonFrameProps, 'onPress' | 'testID' | 'style' | 'focusOptions' | 'hasPreferredFocus'> & {
   label: string
   selected: boolean
-  /** At rest a chip looks like its second button. */
+  /** Unselected chips look like its secondary button. */
   styling: ButtonStyling
 }
 
 const NEAREST = { block: 'nearest', inline: 'nearest' } as const
 
-/** A selected chip looks like a chosen entry of a menu, and has a check. */
+/** A selected chip has the colours of a selected menu entry, and a check mark. */
 export function FilterChip({ label, selected, styling, style, ...button }: Props) {
   const idle = buttonLook(styling, 'button_2nd')
   const chosen = useGlobalStyles().getSelected('Menus')
   const color = (selected && chosen.text_color) || idle.color
   const chip = useRef<HTMLDivElement>(null)
-  // The check makes it longer: the last of a row would grow out of it.
+  // The check mark widens the chip, so the end of the last one in the row could be out of view.
   useEffect(() => {
     if (selected && chip.current?.matches('[data-focused]')) chip.current.scrollIntoView(NEAREST)
   }, [selected])

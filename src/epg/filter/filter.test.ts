@@ -16,11 +16,11 @@ test.each([
   [[10, 11], 4, [10, 14]],
   [[5, 9], 2, [5, 7]],
   [[-1], 3, [-1]],
-])('%o made %i hours long is %o', (interval, length, expected) => {
+])('the interval %o with a new length of %i hours becomes %o', (interval, length, expected) => {
   expect(applyIntervalChange(interval, length)).toEqual(expected)
 })
 
-test('the intervals on offer end with the day, and a stored one that makes no sense has none', () => {
+test('the offered intervals end at midnight, and there are none for an invalid stored interval', () => {
   expect(intervalsOfLength(3).at(-1)).toEqual([21, 24])
   expect(intervalsOfLength(intervalLength([-1]))).toHaveLength(24)
   expect(intervalsOfLength(intervalLength([3, Number.NaN]))).toEqual([])
@@ -33,11 +33,11 @@ test.each([
   [[23, 24], 'AM/PM', '11:00 PM - 12:00 AM'],
   [[9, 24], '24 Hour', '09:00 - 24:00'],
   [[9, 12], undefined, ''],
-])('%o by the clock %s reads "%s"', (hours, clock, label) => {
+])('the interval %o with the clock setting %s is displayed as "%s"', (hours, clock, label) => {
   expect(formatInterval(hours, clock)).toBe(label)
 })
 
-test('a programme is found while it runs inside the window and has a wanted genre', () => {
+test('the filter finds programmes that overlap the interval and have one of the genres', () => {
   const epg = [
     news(0, 100),
     news(50, 101),
@@ -56,7 +56,7 @@ test('a programme is found while it runs inside the window and has a wanted genr
   expect(collectUniqueGenres(guide)).toEqual(['News', 'news'])
 })
 
-test('finds stand by number, then by start, and those without a number last', () => {
+test('results are sorted by channel number and then by start; channels without a number come last', () => {
   const starts = { none: [1], ten: [1], five: [1, 30], alsoFive: [20], two: [9] }
   const guide = Object.entries(starts).map(([i, all]) => ({ i, epg: all.map(start => news(start, 99)) }))
   const channels = lineUp({ none: undefined, ten: '10', five: 5, alsoFive: '5', two: 2 })

@@ -1,15 +1,17 @@
-// Which of today's programmes a profile's filter finds.
+// Finds today's programmes that match a profile's filter.
 import { getChannelBundles } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 
-/** A channel with one of its programmes, and that one's place in the channel's day. */
+/**
+ * A channel with one of its programmes. `index` is that programme's index among the channel's programmes of the day.
+ */
 export type EpgFilterEntry = ContentItem & { program: EpgProgram & { index: number } }
 
 type ChannelMap = ReadonlyMap<string | undefined, ContentItem>
 
-/** In the order in which they first appear. */
+/** In the order of their first appearance. */
 export const collectUniqueGenres = (guide: readonly EpgChannel[]): string[] => [
   ...new Set(guide.flatMap(({ epg = [] }) => epg.flatMap(({ ge = [] }) => ge))),
 ]
@@ -21,7 +23,7 @@ export function buildChannelMapFromCategories(categories: readonly { items?: rea
   return channels
 }
 
-/** By number, those without one last, and then by start. */
+/** Sorts by channel number, then by start. Channels without a number come last. */
 function compareChannels(one: EpgFilterEntry, other: EpgFilterEntry): number {
   const [a, b] = [Number(one.number ?? Number.NaN), Number(other.number ?? Number.NaN)]
   if (Number.isNaN(a) && Number.isNaN(b)) return String(one.number).localeCompare(String(other.number))
@@ -29,7 +31,7 @@ function compareChannels(one: EpgFilterEntry, other: EpgFilterEntry): number {
   return a - b || Number(one.program.s ?? 0) - Number(other.program.s ?? 0)
 }
 
-/** What has one of the genres and runs at some time between `from` and `to`, which are unix seconds. */
+/** The programmes with one of the genres that run at any time between `from` and `to`, in unix seconds. */
 export function filterEpgPure(
   guide: readonly EpgChannel[],
   channels: ChannelMap,

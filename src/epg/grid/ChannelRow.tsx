@@ -20,7 +20,7 @@ export const ChannelRow = memo(function ChannelRow({ channel, row, page, grid }:
       <ChannelInfo channel={channel} display={grid.theme.channelDisplay} />
       <div className="guide-programs">
         {cells.map((item, cell) => (
-          // A page turn moves the cells that are there, which is cheaper than new ones.
+          // With the index as key, a page change updates the existing cells, which is faster than mounting new ones.
           <ProgramCell
             key={cell}
             channel={channel.title}

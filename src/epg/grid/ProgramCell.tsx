@@ -7,7 +7,7 @@ import { isLive, type PageProgram, timesOf } from './placement'
 import type { SharedGridProps } from './sharedGridProps'
 import { fractionOf, type PageConfig, timeString } from './timePages'
 
-/** A shorter cell has room for a few letters of its title only. */
+/** Shorter programmes have cells with room for only a few letters of the title. */
 const NARROW_SECONDS = 600
 
 type Props = {
@@ -20,12 +20,12 @@ type Props = {
   grid: SharedGridProps
 }
 
-/** The style sheet shows its focus, so it is never redrawn for a move. */
+/** The style sheet renders the focus, so moving it re-renders no cell. */
 export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props) {
   const { program, displayStart, displayEnd } = item
   const [from, to] = [fractionOf(displayStart, page), fractionOf(displayEnd, page)]
-  const place = { left: `${from * 100}%`, right: `${(1 - to) * 100}%` }
-  if (!program) return <div className="guide-cell guide-gap" data-testid="guide_gap" style={place} />
+  const bounds = { left: `${from * 100}%`, right: `${(1 - to) * 100}%` }
+  if (!program) return <div className="guide-cell guide-gap" data-testid="guide_gap" style={bounds} />
 
   const { theme, timeFormat } = grid
   const isOnAir = isLive(item, now)
@@ -34,28 +34,28 @@ export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props
   const { start, end } = timesOf(item)
   const time = timeString(start, end, timeFormat)
   const showsTime = theme.showTimeInCell && !isNarrow
-  // What can be seen comes first, as it stands there.
-  const words = [
+  // Begins with the visible texts in their visible order, so that voice control recognises the cell by them.
+  const labelTexts = [
     program.title,
     showsTime && time,
     ribbon && grid.ribbons[ribbon],
     !showsTime && time,
     !isTV() && channel,
   ]
-  const still = isOnAir && program.image ? stillOf(program.image) : undefined
+  const backgroundImage = isOnAir && program.image ? backgroundImageOf(program.image) : undefined
   const classes = [
     'guide-cell',
     isOnAir && 'guide-cell-live',
-    still && 'guide-cell-pictured',
+    backgroundImage && 'guide-cell-with-image',
     isNarrow && 'guide-cell-narrow',
-    !isNarrow && program.start < page.startTimestamp && 'guide-began-before',
-    !isNarrow && program.end > page.endTimestamp && 'guide-goes-on',
+    !isNarrow && program.start < page.startTimestamp && 'guide-starts-earlier',
+    !isNarrow && program.end > page.endTimestamp && 'guide-ends-later',
   ]
   return (
     <FocusPressable
       className={classes.filter(Boolean).join(' ')}
-      style={{ ...place, backgroundImage: still }}
-      accessibilityLabel={words.filter(Boolean).join(', ')}
+      style={{ ...bounds, backgroundImage }}
+      accessibilityLabel={labelTexts.filter(Boolean).join(', ')}
       focusOptions={{
         focusKey: cellKey(row, cell),
         findNextFocus: direction => grid.nextFocusFrom({ pageIndex: page.pageIndex, row, cell }, direction),
@@ -70,19 +70,22 @@ export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props
           <span className="guide-time">{time}</span>
         </>
       )}
-      {/* The space keeps its word apart for whoever reads the cell as one text. */}
+      {/* The leading space separates this text from the title when the cell is read as a single text. */}
       {ribbon && <div className={`guide-ribbon guide-ribbon-${ribbon}`}>{` ${grid.ribbons[ribbon]}`}</div>}
     </FocusPressable>
   )
 }
 
-/** From the top: the cell's colour, which fades out to the right; the picture; the colour, for as long as there is none. */
-function stillOf(imageUrl: string): string {
+/**
+ * Three layers, the first one on top: the cell's background colour, which fades out to the right; the image; and the
+ * colour again, which is visible until the image has loaded.
+ */
+function backgroundImageOf(imageUrl: string): string {
   const address = getCorrectStoragePrefix({ imageUrl, width: s(140), height: s(79) })
-  const ground = 'var(--guide-live-ground)'
+  const background = 'var(--guide-live-background)'
   return [
-    `linear-gradient(to left, transparent, ${ground} var(--guide-fade))`,
+    `linear-gradient(to left, transparent, ${background} var(--guide-fade))`,
     `url("${CSS.escape(address)}")`,
-    `linear-gradient(${ground}, ${ground})`,
+    `linear-gradient(${background}, ${background})`,
   ].join(', ')
 }

@@ -32,25 +32,25 @@ type Props = {
   /** In milliseconds. */
   selectedDate: number
   theme: GuideTheme
-  /** Buttons for a mouse, which turn the page. */
+  /** Shows arrow buttons that turn the page by mouse. */
   hasArrows?: boolean
   onCellFocus?: (program: GuideProgram) => void
   onCellPress: (program: GuideProgram) => void
 }
 
-/** `row`: where the focus was when it turned the page. */
-type Shown = { day: number; index: number; row?: number }
+/** `row` is the focused row if an arrow key has turned the page. */
+type ShownPage = { day: number; index: number; row?: number }
 
 export const TVGuide = memo(function TVGuide(props: Props) {
   const { data, selectedDate: day, theme, hasArrows } = props
-  const [shown, setShown] = useState<Shown>(() => ({ day, index: initialPageIndex(day) }))
-  if (shown.day !== day) setShown({ day, index: initialPageIndex(day) })
-  const page = useMemo(() => pageOf(shown.day, shown.index), [shown.day, shown.index])
-  const turn = (steps: number) => setShown({ day, index: pageOf(day, page.pageIndex + steps).pageIndex })
+  const [shownPage, setShownPage] = useState<ShownPage>(() => ({ day, index: initialPageIndex(day) }))
+  if (shownPage.day !== day) setShownPage({ day, index: initialPageIndex(day) })
+  const page = useMemo(() => pageOf(shownPage.day, shownPage.index), [shownPage.day, shownPage.index])
+  const turnPage = (steps: number) => setShownPage({ day, index: pageOf(day, page.pageIndex + steps).pageIndex })
   const swipe = usePan({
     axis: 'x',
     onMove: () => {},
-    onEnd: distance => Math.abs(distance) > SWIPE_PX && turn(-Math.sign(distance)),
+    onEnd: distance => Math.abs(distance) > SWIPE_PX && turnPage(-Math.sign(distance)),
   })
 
   const latest = useRef(props)
@@ -65,7 +65,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
         const { data: rows, selectedDate: day } = latest.current
         const to = adjacentGridPosition({ rows, day, now: serviceTimeSeconds() }, from, direction)
         if (!to) return direction === 'left' ? 'side-menu' : undefined
-        if (to.pageIndex !== from.pageIndex) flushSync(() => setShown({ day, index: to.pageIndex, row: to.row }))
+        if (to.pageIndex !== from.pageIndex) flushSync(() => setShownPage({ day, index: to.pageIndex, row: to.row }))
         return cellKey(to.row, to.cell)
       },
       onCellFocus: program => latest.current.onCellFocus?.(program),
@@ -76,30 +76,30 @@ export const TVGuide = memo(function TVGuide(props: Props) {
 
   const entry = useMinuteClock(now => entryCell(data[0], page, now))
 
-  // The focus may stay on a cell that now shows another programme.
+  // After a page change the focused cell may show another programme, so its `onFocus` is called again.
   const list = useRef<ListHandle>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
-    const before = getCurrentTarget()
-    if (!before || !list.current?.element?.contains(before.element)) return
-    afterFrame(() => before === getCurrentTarget() && before.onFocus?.())
+    const focused = getCurrentTarget()
+    if (!focused || !list.current?.element?.contains(focused.element)) return
+    afterFrame(() => focused === getCurrentTarget() && focused.onFocus?.())
   }, [page])
 
-  // A page turn redraws at once the rows that the viewer sees. The others follow.
-  const laterPage = useDeferredValue(page)
-  const { scrollTop = 0, clientHeight = 0 } = (laterPage !== page && list.current?.element) || {}
+  // After a page change the visible rows re-render first, and all others later.
+  const deferredPage = useDeferredValue(page)
+  const { scrollTop = 0, clientHeight = 0 } = (deferredPage !== page && list.current?.element) || {}
   const pageOfRow = (row: number) => {
     const top = row * theme.rowHeight - scrollTop
-    return row === shown.row || (top > -theme.rowHeight && top < clientHeight) ? page : laterPage
+    return row === shownPage.row || (top > -theme.rowHeight && top < clientHeight) ? page : deferredPage
   }
 
   const { bottom } = useNavigationClearance()
-  /** The focused row stands in the middle, under whole rows. */
+  /** Keeps the focused row in the middle of the view, below complete rows. */
   const focusedRowTop = () => {
     const rowsInView = ((list.current?.element?.clientHeight ?? 0) - bottom) / theme.rowHeight
     return Math.max(0, Math.floor((rowsInView - 1) / 2)) * theme.rowHeight
   }
-  /** Over the header and the arrows too. */
+  /** Also scrolls the rows when the pointer is above the timeline or an arrow button. */
   const scrollRows = ({ target, deltaY }: WheelEvent) => {
     const rows = list.current?.element
     if (!rows?.contains(target as Node)) rows?.scrollBy(0, deltaY)
@@ -122,7 +122,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
         <ItemSizeEvaluator
           ref={list}
           data={data}
-          extraData={useMemo(() => [page, laterPage, grid], [page, laterPage, grid])}
+          extraData={useMemo(() => [page, deferredPage, grid], [page, deferredPage, grid])}
           keyExtractor={({ id }) => id}
           itemSize={theme.rowHeight}
           estimatedViewportSize={getSize('window').height - theme.spaceAbove}
@@ -137,8 +137,8 @@ export const TVGuide = memo(function TVGuide(props: Props) {
           <ScrollArrows
             extraLeftMargin={theme.channelWidth / s(1) - 10}
             extraRightMargin={-10}
-            scrollLeft={() => turn(-1)}
-            scrollRight={() => turn(1)}
+            scrollLeft={() => turnPage(-1)}
+            scrollRight={() => turnPage(1)}
           />
         )}
       </FocusGroup>

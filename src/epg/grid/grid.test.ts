@@ -6,7 +6,7 @@ import { isLive, lastVisualChange, placePrograms, timesOf } from './placement'
 import { initialPageIndex, pageCountOf, pageOf, timeSlots, timeString } from './timePages'
 
 const DAY = new Date(2026, 2, 5).getTime()
-/** 1030 is half past ten. */
+/** `at(1030)` is half past ten. */
 const at = (time: number) => DAY / 1000 + Math.floor(time / 100) * 3600 + (time % 100) * 60
 
 const show = (from: number, to: number, more?: Partial<GuideProgram>): GuideProgram => ({
@@ -27,7 +27,7 @@ test.each([
   [0, 1359, 6],
   [0, 2359, 11],
   [1, 1359, 0],
-])('%i days on, at %i, the grid opens on page %i', (days, time, page) => {
+])('for a day %i days ahead, opened at the time %i, the grid starts at page %i', (days, time, page) => {
   expect(initialPageIndex(DAY + days * 86_400_000, at(time) * 1000)).toBe(page)
 })
 
@@ -35,7 +35,7 @@ test.each([
   ['2026-03-28', 12, ['22:00', '22:30', '23:00', '23:30']],
   ['2026-03-29', 12, ['23:00', '23:30']],
   ['2026-10-25', 13, ['23:00', '23:30']],
-])('%s has %i pages, and ends with the last hour before midnight', (date, count, labels) => {
+])('the day %s has %i pages, and the last one ends at midnight', (date, count, labels) => {
   vi.stubEnv('TZ', 'Europe/Berlin')
   const day = new Date(`${date}T12:00`).getTime()
   const lastMinute = new Date(`${date}T23:59`).getTime()
@@ -49,18 +49,22 @@ test.each([
   [905, 1330, 'military', '09:05 - 13:30'],
   [0, 100, 'regular', '12:00 a.m - 1:00 a.m.'],
   [1200, 1300, 'regular', '12:00 p.m - 1:00 p.m.'],
-] as const)('%i to %i, %s: %s', (from, to, format, text) => {
+] as const)('the time from %i to %i in the format "%s" is "%s"', (from, to, format, text) => {
   expect(timeString(at(from), at(to), format)).toBe(text)
 })
 
 test.each([
-  ['what only touches its edges', [show(900, 1000), show(1200, 1300)], ['gap 1200']],
-  ['what spans it', [show(900, 1300)], ['show 1200']],
+  ['programmes that only touch its edges', [show(900, 1000), show(1200, 1300)], ['gap 1200']],
+  ['a programme that is longer than the page', [show(900, 1300)], ['show 1200']],
   ['a short programme', [show(1030, 1100)], ['gap 1030', 'show 1100', 'gap 1200']],
-  ['a placeholder under a programme', [placeholder(1000), show(1015, 1130)], ['show 1015', 'show 1130', 'gap 1200']],
-  ['two that begin before it', [show(900, 1030), show(930, 1200)], ['show 1200']],
+  [
+    'a placeholder that overlaps a programme',
+    [placeholder(1000), show(1015, 1130)],
+    ['show 1015', 'show 1130', 'gap 1200'],
+  ],
+  ['two programmes that begin before it', [show(900, 1030), show(930, 1200)], ['show 1200']],
   ['a programme without a title', [show(1000, 1100, { title: '' }), show(1100, 1200)], ['gap 1100', 'show 1200']],
-])('the page is covered once with %s', (_, programs, ends) => {
+])('the cells cover the page without overlap for %s', (_, programs, ends) => {
   let start = at(1000)
   const expected = ends.map(text => {
     const [kind, end] = text.split(' ')
@@ -72,7 +76,7 @@ test.each([
   expect(cells.map(cell => [cell.program ? 'show' : 'gap', cell.displayStart, cell.displayEnd])).toEqual(expected)
 })
 
-test("a cell tells its programme's own times, and a placeholder those that are left to it", () => {
+test('a cell shows the full times of its programme, and a placeholder ends where the next programme starts', () => {
   const cells = placePrograms([show(940, 1015), placeholder(1100), show(1120, 1325)], TEN_TO_NOON)
   const times = cells.filter(({ program }) => program).map(cell => timesOf(cell))
   expect(times.map(({ start, end }) => [start, end])).toEqual([
@@ -82,10 +86,10 @@ test("a cell tells its programme's own times, and a placeholder those that are l
   ])
 })
 
-test('a row changes its look only when a programme begins or ends, and has one cell on air', () => {
+test('a row only changes when a programme starts or ends, and at most one cell is on air', () => {
   const cells = placePrograms([placeholder(1000), show(1015, 1230)], TEN_TO_NOON)
-  const looks = (time: number) => cells.map(cell => isLive(cell, lastVisualChange(cells, at(time))))
-  expect([959, 1005, 1020, 1210, 1230].map(looks)).toEqual([
+  const liveStates = (time: number) => cells.map(cell => isLive(cell, lastVisualChange(cells, at(time))))
+  expect([959, 1005, 1020, 1210, 1230].map(liveStates)).toEqual([
     [false, false],
     [true, false],
     [false, true],
@@ -103,26 +107,26 @@ const rows = [
 ].map((programs, row): GuideChannel => ({ id: `${row}`, title: '', programs }))
 
 test.each([
-  ['from what is on air to what is on air', [5, 0, 1], 'down', 1025, [5, 1, 0]],
-  ['else to the nearest in time', [5, 0, 1], 'down', 800, [5, 1, 1]],
-  ['over an empty row and a gap to the earlier of two', [5, 1, 1], 'down', 800, [5, 3, 0]],
-  ['over a gap', [5, 3, 0], 'right', 800, [5, 3, 2]],
-  ['over gaps to the next page', [5, 1, 2], 'right', 800, [6, 1, 1]],
-  ['to the last of the page before', [6, 1, 1], 'left', 800, [5, 1, 2]],
-  ['over an empty page', [5, 1, 0], 'left', 800, [3, 1, 1]],
-  ['out at the top', [5, 0, 0], 'up', 800, undefined],
-  ['out at the end of the day', [6, 1, 2], 'right', 800, undefined],
-] as const)('an arrow leads %s', (_, [pageIndex, row, cell], direction, time, expected) => {
+  ['from the programme on air to the one on air in the next row', [5, 0, 1], 'down', 1025, [5, 1, 0]],
+  ['otherwise to the programme nearest in time', [5, 0, 1], 'down', 800, [5, 1, 1]],
+  ['past an empty row, to the earlier of two equally near programmes', [5, 1, 1], 'down', 800, [5, 3, 0]],
+  ['past a gap', [5, 3, 0], 'right', 800, [5, 3, 2]],
+  ['past gaps to the next page', [5, 1, 2], 'right', 800, [6, 1, 1]],
+  ['to the last programme of the previous page', [6, 1, 1], 'left', 800, [5, 1, 2]],
+  ['past an empty page', [5, 1, 0], 'left', 800, [3, 1, 1]],
+  ['out of the grid at the top', [5, 0, 0], 'up', 800, undefined],
+  ['out of the grid at the end of the day', [6, 1, 2], 'right', 800, undefined],
+] as const)('an arrow key moves the focus %s', (_, [pageIndex, row, cell], direction, time, expected) => {
   const to = adjacentGridPosition({ rows, day: DAY, now: at(time) }, { pageIndex, row, cell }, direction)
   expect(to && [to.pageIndex, to.row, to.cell]).toEqual(expected)
 })
 
 test.each([
-  ['what is on now', 1025, 2],
-  ['what is on now, with a gap before it', 1131, 4],
-  ['the first cell, when nothing is on now', 1150, 0],
-  ['the first cell of an earlier page, whatever goes on there', 1205, 0],
-  ['the first cell of a later page', 959, 0],
+  ['the programme on air', 1025, 2],
+  ['the programme on air after a gap', 1131, 4],
+  ['the first cell if no programme is on air', 1150, 0],
+  ['the first cell of a past page, even if its last programme is still on air', 1205, 0],
+  ['the first cell of a future page', 959, 0],
 ])('the focus enters the grid at %s', (_, now, cell) => {
   const programs = [show(900, 1005), show(1005, 1020), show(1020, 1100), show(1130, 1140), show(1155, 1230)]
   expect(entryCell({ id: '', title: '', programs }, TEN_TO_NOON, at(now))).toBe(cell)
@@ -133,11 +137,11 @@ test.each([
   ['rgba(16, 32, 48, 0.5)', 'rgba(16, 32, 48, 1)'],
   ['#102030', '#102030'],
   ['navy', 'navy'],
-])('where nothing may shine through the channels, %s becomes %s', (backgroundColor, expected) => {
-  const groundOf = (hasOpaqueChannels: boolean) => {
+])('with an opaque channel column, the background colour %s becomes %s', (backgroundColor, expected) => {
+  const backgroundOf = (hasOpaqueChannels: boolean) => {
     const measures = { hasOpaqueChannels } as GuideMeasures
     const { variables } = guideTheme({ channelLine: { backgroundColor } }, measures)
-    return (variables as Record<string, string>)['--guide-channel-ground']
+    return (variables as Record<string, string>)['--guide-channel-background']
   }
-  expect([groundOf(false), groundOf(true)]).toEqual([backgroundColor, expected])
+  expect([backgroundOf(false), backgroundOf(true)]).toEqual([backgroundColor, expected])
 })

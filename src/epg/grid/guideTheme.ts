@@ -1,4 +1,4 @@
-// The look of the grid: the operator's colours and a guide's measures, as the variables that grid.css reads.
+// Turns the operator's colours and the sizes of a guide into the CSS variables that grid.css uses.
 import type { CSSProperties } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -9,9 +9,12 @@ import { legibleOn, legibleOnTag } from '../../styles/contrast'
 import { fontOf } from '../../styles/textStyle'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
 
-/** What differs from one guide to the other. Sizes are layout units. */
+/** Everything that differs between the full and the compact guide. Sizes are in window units. */
 export type GuideMeasures = {
-  /** About how much of the window is taken above the rows: no more of them are drawn at first than fit in. */
+  /**
+   * Approximate height of everything above the rows. The first render only contains the rows that fit into the rest of
+   * the window.
+   */
   spaceAbove: number
   rowHeight: number
   channelWidth: number
@@ -21,7 +24,7 @@ export type GuideMeasures = {
   ribbonSize: number
   ribbonText: (key: 'live' | 'replay') => string
   showTimeInCell: boolean
-  /** The channels' ground hides what lies behind it, also where the operator's colour is translucent. */
+  /** Makes the background of the channel column opaque, even if the operator's colour is translucent. */
   hasOpaqueChannels?: boolean
 }
 
@@ -30,7 +33,7 @@ export type GuideTheme = GuideMeasures & { variables: CSSProperties }
 const WHITE = '#FFFFFF'
 const BLUE = '#0A74E6'
 const NAVY = '#174066'
-const LIVE_GROUND = '#FF0000'
+const LIVE_BACKGROUND = '#FF0000'
 
 type Colors = NonNullable<GuideStyling['tvguide']>
 
@@ -38,13 +41,13 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   const { timeline, cell = {}, cellLive = {}, channelLine, marker } = colors
   const family = deviceStore.getState().fontFamily
   const line = Math.round(1.25 * measures.titleSize)
-  // In a low row the one line leaves the ribbon its corner.
+  // Without a second line of text, the title moves up to leave room for the ribbon.
   const textTop = (measures.rowHeight - line - (measures.showTimeInCell ? line : measures.ribbonSize)) / 2
   const lengths = {
     unit: s(1),
     timeline: s(40),
     line,
-    // A picture is as high as its row, and hidden for the first 30 % of its width.
+    // The image is as high as its row, and the cell's colour covers the first 30 % of its width.
     fade: measures.rowHeight * (16 / 9) * 0.7,
     row: measures.rowHeight,
     channel: measures.channelWidth,
@@ -58,7 +61,7 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   const active = cell.activeColor || BLUE
   const title = cell.titleColor || WHITE
   const liveText = cellLive.color || WHITE
-  const channelGround = channelLine?.backgroundColor || NAVY
+  const channelBackground = channelLine?.backgroundColor || NAVY
   const ribbons = {
     live: getStatusColor('live') || '#DC143C',
     replay: getStatusColor('replay') || '#4169e1',
@@ -66,21 +69,21 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   const values = {
     font: fontOf(family).fontFamily,
     'bold-font': fontOf(family, 'bold').fontFamily,
-    ground: colors.backgroundColor || '#222222',
-    'timeline-ground': timeline?.backgroundColor || NAVY,
+    background: colors.backgroundColor || '#222222',
+    'timeline-background': timeline?.backgroundColor || NAVY,
     'timeline-text': timeline?.color || WHITE,
-    'channel-ground': measures.hasOpaqueChannels ? opaque(channelGround) : channelGround,
+    'channel-background': measures.hasOpaqueChannels ? opaque(channelBackground) : channelBackground,
     'channel-text': channelLine?.textColor || WHITE,
     marker: marker?.backgroundColor || BLUE,
     ...boxOf('cell', cell, '#091928', textTop),
-    ...boxOf('live', cellLive, LIVE_GROUND, textTop),
+    ...boxOf('live', cellLive, LIVE_BACKGROUND, textTop),
     'cell-title': title,
     'cell-time': cell.timeColor || WHITE,
     // The descriptor has no colour for the text of a focused cell.
     'focused-text': legibleOn(active, title),
     'live-tint': withAlpha(cellLive.activeColor || BLUE, 0.4),
     'live-text': liveText,
-    'live-halo': isDark(liveText) ? haloOf(cellLive.backgroundColor || LIVE_GROUND) : 'none',
+    'live-text-glow': isDark(liveText) ? glowOf(cellLive.backgroundColor || LIVE_BACKGROUND) : 'none',
     'live-ribbon': ribbons.live,
     'live-ribbon-text': legibleOnTag(ribbons.live, liveText),
     'replay-ribbon': ribbons.replay,
@@ -91,18 +94,18 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   return { ...measures, variables }
 }
 
-/** The title of a short programme reaches into its picture, which is dark. */
-const haloOf = (ground: string) =>
+/** A glow behind dark text. The title of a short programme overlaps the image, which is usually dark too. */
+const glowOf = (background: string) =>
   Array(3)
-    .fill(`0 0 ${s(3)}px ${opaque(ground)}`)
+    .fill(`0 0 ${s(3)}px ${opaque(background)}`)
     .join()
 
 const opaque = (color: string) => (/^(#.{8}$|rgba)/.test(color) ? withAlpha(color, 1) : color)
 
-function boxOf(name: string, box: NonNullable<Colors['cell' | 'cellLive']>, ground: string, textTop: number) {
+function boxOf(name: string, box: NonNullable<Colors['cell' | 'cellLive']>, background: string, textTop: number) {
   const border = s(Number(box.borderWidth) || 1)
   return {
-    [`${name}-ground`]: box.backgroundColor || ground,
+    [`${name}-background`]: box.backgroundColor || background,
     [`${name}-border`]: `${border}px solid ${box.borderColor || WHITE}`,
     [`${name}-padding`]: `${Math.max(0, textTop - border)}px ${s(5)}px 0 ${s(9)}px`,
     [`${name}-radius`]: `${s(Number(box.borderRadius))}px`,

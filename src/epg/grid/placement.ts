@@ -1,29 +1,37 @@
-// Where a channel's programmes stand on a page.
+// Arranges a channel's programmes as the cells of one page.
 import type { GuideProgram } from '../service/normalizeRows'
 import type { PageConfig } from './timePages'
 
-/** A cell of a row, its times cut to the page. Without a programme it is a gap, which takes no focus. */
+/**
+ * A cell of a row, with its times clipped to the page. A cell without a programme is a gap, which can't have the focus.
+ */
 export type PageProgram = { program?: GuideProgram; displayStart: number; displayEnd: number }
 
-/** The cells cover the page once: what runs into the next programme ends there. `programs` are ordered by start. */
+/**
+ * The cells cover the page without overlap: a programme is cut off where the next one starts. `programs` must be sorted
+ * by start.
+ */
 export function placePrograms(programs: readonly GuideProgram[], page: PageConfig): PageProgram[] {
   const { startTimestamp, endTimestamp } = page
   const onPage = programs.filter(({ title, start, end }) => title && end > startTimestamp && start < endTimestamp)
   const cells: PageProgram[] = []
-  let filled = startTimestamp
+  let coveredUntil = startTimestamp
   for (const [index, program] of onPage.entries()) {
     const displayStart = Math.max(program.start, startTimestamp)
     const displayEnd = Math.min(program.end, onPage[index + 1]?.start ?? endTimestamp)
     if (displayEnd <= displayStart) continue
-    if (displayStart > filled) cells.push({ displayStart: filled, displayEnd: displayStart })
+    if (displayStart > coveredUntil) cells.push({ displayStart: coveredUntil, displayEnd: displayStart })
     cells.push({ program, displayStart, displayEnd })
-    filled = displayEnd
+    coveredUntil = displayEnd
   }
-  if (filled < endTimestamp) cells.push({ displayStart: filled, displayEnd: endTimestamp })
+  if (coveredUntil < endTimestamp) cells.push({ displayStart: coveredUntil, displayEnd: endTimestamp })
   return cells
 }
 
-/** A programme's own times, whatever the page shows of it. A placeholder may reach into the programme that follows it. */
+/**
+ * The full times of a programme, even if it extends beyond the page. A placeholder ends where the next programme
+ * starts.
+ */
 export const timesOf = ({ program, displayStart, displayEnd }: PageProgram): { start: number; end: number } =>
   program && program.data.program_index >= 0 ? program : { start: displayStart, end: displayEnd }
 
@@ -32,7 +40,10 @@ export const isLive = (cell: PageProgram, now: number): boolean => {
   return cell.program !== undefined && start <= now && now < end
 }
 
-/** The last time up to `now` at which one of the cells changed its look. Until the next one, nothing is to be redrawn. */
+/**
+ * The latest time up to `now` at which the appearance of a cell changed. The row only re-renders when this value
+ * changes.
+ */
 export function lastVisualChange(cells: readonly PageProgram[], now: number): number {
   let last = 0
   for (const { program, displayStart, displayEnd } of cells) {

@@ -4,12 +4,15 @@ import type { GuideGridPosition } from './gridMoves'
 import type { GuideTheme } from './guideTheme'
 import type { TimeFormat } from './timePages'
 
-/** What all rows and cells have from their grid. It stays the same record while the grid looks the same. */
+/**
+ * Data that the grid passes to all rows and cells. The object stays the same until the grid's appearance changes, so
+ * they don't re-render in between.
+ */
 export type SharedGridProps = {
   theme: GuideTheme
   timeFormat: TimeFormat
   ribbons: Record<'live' | 'replay', string>
-  /** Turns the page first, if the arrow leads to another one. */
+  /** If the arrow leads to another page, the grid shows that page first. */
   nextFocusFrom(from: GuideGridPosition, direction: Direction): FocusKeys | undefined
   onCellFocus(program: GuideProgram): void
   onCellPress(program: GuideProgram): void

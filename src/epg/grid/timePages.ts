@@ -1,4 +1,4 @@
-// The grid shows a day in pages of two hours. When the clocks change, the last one has an hour.
+// Divides a day into the grid's pages of two hours. On a day when the clocks change, the last page may have only one.
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { boundsOfDay } from '../../content/guide/boundsOfDay'
 
@@ -8,7 +8,7 @@ const SLOT_SECONDS = 1800
 /** Times are unix seconds. */
 export type PageConfig = { pageIndex: number; startTimestamp: number; endTimestamp: number }
 
-/** `day` is any time of the day, in milliseconds. An index beyond the day gives its first or last page. */
+/** `day` is any time of the day, in milliseconds. An index out of range returns the first or last page. */
 export function pageOf(day: number, index: number): PageConfig {
   const { from, to } = boundsOfDay(day)
   const pageIndex = Math.min(Math.max(index, 0), pageCountOf(day) - 1)
@@ -21,7 +21,7 @@ export function pageCountOf(day: number): number {
   return Math.ceil((to - from) / TIME_BLOCK_SECONDS)
 }
 
-/** Today opens at the present time, any other day at its beginning. */
+/** The grid opens at the current time for today, and at midnight for any other day. */
 export function initialPageIndex(day: number, now = serviceTimeMs()): number {
   const { from, to } = boundsOfDay(day)
   const time = now / 1000

@@ -7,15 +7,18 @@ import type { TvGuideData } from '../service/useTvGuideData'
 
 type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { guide: TvGuideData; testID: string }
 
-/** The grid, or what stands in its place. For other channels or another day it begins anew: at the top, and now. */
+/**
+ * The grid, or a spinner or message in its place. Another choice of channels or day remounts the grid, which so starts
+ * at the top and at the current time.
+ */
 export function GridArea({ guide, testID, ...grid }: Props) {
   if (!guide.loaded) {
     return <ActivityIndicator testID={`${testID}_loading_view_container`} color={ON_PAGE_COLOR} style={{ flex: 1 }} />
   }
-  const { normalizedData: rows, isNarrowed, selectionKey, selectedDate } = guide
+  const { normalizedData: rows, isFiltered, selectionKey, selectedDate } = guide
   return (
     <>
-      <GuideRowsStatus {...{ rows, isNarrowed, testID }} />
+      <GuideRowsStatus {...{ rows, isFiltered, testID }} />
       {rows.length > 0 && <TVGuide key={selectionKey} data={rows} selectedDate={selectedDate} {...grid} />}
     </>
   )

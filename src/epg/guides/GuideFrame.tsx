@@ -9,7 +9,7 @@ import type { GuideStyling } from '../../schemas/descriptor/guide'
 
 type Props = { styling: GuideStyling; testID: string; children: ReactNode }
 
-/** A guide fills what the page leaves, clear of the menus and the mini player. */
+/** The frame of a guide. It fills the rest of the page, beside the menus and above the mini player. */
 export function GuideFrame({ styling: { tvguide }, testID, children }: Props) {
   const screenName = useResolvedScreenName()
   const miniPlayer = useMiniPlayerPadding()

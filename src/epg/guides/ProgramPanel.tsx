@@ -1,4 +1,4 @@
-// The compact guide's panel: picture and preview of the selected programme, and what is known of it.
+// The panel of the compact guide: image, live preview and description of the selected programme.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
@@ -24,9 +24,9 @@ import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { ChannelPreview } from '../preview/ChannelPreview'
 import { openProgram } from '../service/openProgram'
 
-const PREVIEW_MS = 2000
+const PREVIEW_DELAY_MS = 2000
 
-/** It keeps what it was made of: the grid may show another day or category by now. */
+/** Contains its own channel and row, because the grid may already show another day or category. */
 export type CompactGuideSelection = {
   channel: ContentItem
   row: EpgChannel
@@ -113,7 +113,7 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
     <Pressable
       testID="tvguide_compact"
       accessibilityLabel={program.n}
-      // It has no look for the focus, and on a television OK on the programme offers the same.
+      // It has no focus style, and on televisions a press on the programme in the grid offers the same.
       focusable={false}
       onPress={play}
       style={{
@@ -146,7 +146,7 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
           testID="tvguide_compact_loading_view_container"
           channel={channel}
           program={program}
-          delayMs={PREVIEW_MS}
+          delayMs={PREVIEW_DELAY_MS}
         />
       )}
       {isOnAir(program, now) && (

@@ -1,4 +1,4 @@
-// The compact TV guide: what the selected programme is about, with a live preview, above a small grid.
+// The compact TV guide: a panel about the selected programme, with a live preview, above a small grid.
 import { useEffect, useRef, useState } from 'react'
 import { isTablet, isTV, isWeb } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -25,7 +25,7 @@ import { type CompactGuideSelection, ProgramPanel } from './ProgramPanel'
 import { useGuideBackHandler } from './useGuideBackHandler'
 
 const TEST_ID = 'tvguide_compact'
-const SELECT_MS = 100
+const SELECT_DELAY_MS = 100
 
 const measures = (): GuideMeasures => ({
   spaceAbove: s(250),
@@ -39,36 +39,36 @@ const measures = (): GuideMeasures => ({
   showTimeInCell: false,
 })
 
-const leastHeight = () => (isWeb() ? getSize('window').height - s(215) : s(isTablet() ? 250 : 230))
+const getMinHeight = () => (isWeb() ? getSize('window').height - s(215) : s(isTablet() ? 250 : 230))
 
 export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
   const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
   useGuideBackHandler()
   useEffect(() => setFocus(nodeByFocusKey(GRID_KEY) ? GRID_KEY : CATEGORY_SELECTOR_KEY), [])
-  // Rows that come late take the focus over, unless the viewer has moved it meanwhile.
+  // Rows that load late take the focus, unless the viewer has moved it in the meantime.
   const hasRows = guide.loaded && guide.normalizedData.length > 0
-  const isAwaited = useRef(!hasRows)
+  const isAwaitingRows = useRef(!hasRows)
   useEffect(() => {
-    if (!hasRows || !isAwaited.current) return
-    isAwaited.current = false
+    if (!hasRows || !isAwaitingRows.current) return
+    isAwaitingRows.current = false
     if (getCurrentFocus() === CATEGORY_SELECTOR_KEY) setFocus(GRID_KEY)
   }, [hasRows])
 
   const [selection, setSelection] = useState<CompactGuideSelection>()
-  const [isMoving, setMoving] = useState(false)
-  const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(resting.current), [])
+  const [isFocusMoving, setFocusMoving] = useState(false)
+  const selectTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(selectTimer.current), [])
   const select = ({ data: { channel_index, program_index } }: GuideProgram, delayMs: number) => {
     const row = guide.data[channel_index]
     const channel = guide.channels.find(({ _id }) => _id === row?.i)
-    clearTimeout(resting.current)
+    clearTimeout(selectTimer.current)
     if (!row || !channel) return
     const selected = { channel, row, programIndex: program_index }
-    setMoving(true)
-    resting.current = setTimeout(() => {
+    setFocusMoving(true)
+    selectTimer.current = setTimeout(() => {
       setSelection(selected)
-      setMoving(false)
+      setFocusMoving(false)
     }, delayMs)
   }
   const press = (cell: GuideProgram) => {
@@ -83,7 +83,7 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
         testID={`${TEST_ID}_content_view_container`}
         style={{ height: s(isTablet() ? 170 : 150), justifyContent: 'center' }}
       >
-        {selection && <ProgramPanel selection={selection} styling={styling} hasPreview={!isMoving} />}
+        {selection && <ProgramPanel selection={selection} styling={styling} hasPreview={!isFocusMoving} />}
       </View>
       <View testID={`${TEST_ID}_content_orientation_changed_view_container`} style={{ flexGrow: 1 }}>
         <SelectorRow
@@ -95,12 +95,12 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
           </View>
           <CategorySelector {...selector} />
         </SelectorRow>
-        <GuideRowsArea testID={`${TEST_ID}_content_loaded_view_container`} leastHeight={leastHeight()}>
+        <GuideRowsArea testID={`${TEST_ID}_content_loaded_view_container`} minHeight={getMinHeight()}>
           <GridArea
             guide={guide}
             testID={TEST_ID}
             theme={theme}
-            onCellFocus={cell => select(cell, SELECT_MS)}
+            onCellFocus={cell => select(cell, SELECT_DELAY_MS)}
             onCellPress={press}
           />
         </GuideRowsArea>

@@ -1,4 +1,4 @@
-// The full TV guide: day, category, genre and search above the grid.
+// The full TV guide: a grid below selectors for day, category and genre, and a search field.
 import type { WheelEvent } from 'react'
 import { isAndroidBased, isIOS, isTablet, isTV, isTvOS, isWeb, isWebTV } from '../../app/device/platform'
 import { getContentWidth } from '../../app/layout/contentWidth'
@@ -25,7 +25,7 @@ import { GuideFrame } from './GuideFrame'
 import { useGuideBackHandler } from './useGuideBackHandler'
 
 const TEST_ID = 'tvguide_horizontal'
-const LEAST_SEARCH = 110
+const MIN_SEARCH_WIDTH = 110
 
 const measures = (): GuideMeasures => ({
   spaceAbove: s(130),
@@ -36,16 +36,16 @@ const measures = (): GuideMeasures => ({
   titleSize: getFontSize('text-lg'),
   ribbonSize: getFontSize('text-xs'),
   ribbonText(key) {
-    const word = toLocalizedUpperCase(getTranslation(key))
-    return word.length < 7 ? word : `${word.slice(0, 5)}...`
+    const label = toLocalizedUpperCase(getTranslation(key))
+    return label.length < 7 ? label : `${label.slice(0, 5)}...`
   },
   showTimeInCell: true,
   hasOpaqueChannels: isIOS() || isTvOS(),
 })
 
-/** The pointing remote of a web television scrolls from the selectors into the grid. */
+/** On web televisions, the wheel of a pointer remote moves the focus from the selectors into the grid. */
 const enterByWheel = ({ deltaY, currentTarget, target }: WheelEvent) => {
-  // An open list is drawn elsewhere in the page, but its events pass here.
+  // An open dropdown list is rendered elsewhere in the page, but React passes its events to this handler too.
   if (isWebTV() && deltaY > 0 && currentTarget.contains(target as Node)) setFocus(GRID_KEY)
 }
 
@@ -55,10 +55,10 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
   useGuideBackHandler()
 
   const gap = s(isLeftNavigator() ? 5 : 10)
-  // An upright tablet has no room for a date in its share.
-  const wanted = isTablet() ? Math.max(getRealWidth() * 0.18, s(160)) : s(isLeftNavigator() ? 160 : 170)
-  // Beside a menu it has no room for three of them and the search.
-  const width = Math.min(wanted, (getContentWidth('content') - s(LEAST_SEARCH)) / 3 - gap)
+  // In portrait orientation, 18 % of a tablet's width is too narrow for a date.
+  const preferredWidth = isTablet() ? Math.max(getRealWidth() * 0.18, s(160)) : s(isLeftNavigator() ? 160 : 170)
+  // Beside a menu, the page may be too narrow for three selectors of that width and the search field.
+  const width = Math.min(preferredWidth, (getContentWidth('content') - s(MIN_SEARCH_WIDTH)) / 3 - gap)
   const selector = { guide, styling, width, height: isWeb() ? s(200) : 300 }
   return (
     <GuideFrame styling={styling} testID={TEST_ID}>
@@ -79,7 +79,7 @@ export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {
       </div>
       <GuideRowsArea
         testID={`${TEST_ID}_content_view_container`}
-        leastHeight={getSize('window').height - theme.spaceAbove}
+        minHeight={getSize('window').height - theme.spaceAbove}
         style={{ marginTop: s(10) }}
       >
         <GridArea

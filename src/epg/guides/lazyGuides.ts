@@ -1,4 +1,4 @@
-// The guides' code is fetched on first use, or ahead while the viewer rests.
+// The code of the guides is loaded on first use, or earlier while the viewer is inactive.
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 
 export const TVGuide_Horizontal = lazyComponent(() => import('./TVGuide_Horizontal'), 'TVGuide_Horizontal')

@@ -1,4 +1,5 @@
-// How the viewer leaves a grid for its selectors, and those for Home: by the back key, or for a reminder.
+// The back key leads from a guide's grid to its selectors, and from there to Home. After a reminder's dialog has
+// interrupted the grid, the focus also returns to the selectors.
 import { useLayoutEffect, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
@@ -22,11 +23,11 @@ export function useGuideBackHandler(): void {
     return true
   }, [isHome])
 
-  // While a reminder's dialog is open, the focus is the dialog's.
+  // An open reminder dialog has the focus, so it is noted whether the grid had it before.
   const isReminding = useReminderContext().currentReminder !== undefined
-  const wasInterrupted = useRef(false)
+  const wasGridInterrupted = useRef(false)
   useLayoutEffect(() => {
-    if (wasInterrupted.current) setFocus(DAY_SELECTOR_KEY)
-    wasInterrupted.current = isReminding && Boolean(hasGridFocus())
+    if (wasGridInterrupted.current) setFocus(DAY_SELECTOR_KEY)
+    wasGridInterrupted.current = isReminding && Boolean(hasGridFocus())
   }, [isReminding])
 }

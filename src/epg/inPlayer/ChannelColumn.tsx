@@ -1,4 +1,4 @@
-// The strip's channels, as a wheel that shows one logo at a time.
+// The channels of the programme strip: a vertical picker that shows one logo at a time.
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -13,11 +13,11 @@ import { adjacentChannelIndex, getSnappedIndex } from './stripRules'
 
 /** In design units. */
 export const STRIP_HEIGHT = 80
-const AT_REST_MS = 150
+const SCROLL_END_MS = 150
 
 type Props = {
   channels: readonly ContentItem[]
-  /** Of the selected one, which may be none of them. */
+  /** Index of the selected channel, or -1 if it isn't in the list. */
   index: number
   onSelect: (index: number) => void
   onTap: (channel: ContentItem) => void
@@ -34,17 +34,17 @@ export function ChannelColumn(props: Props) {
     if (index >= 0) list.current?.scrollToOffset({ offset: index * rowHeight, animated: false })
   }, [index, rowHeight])
 
-  const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(resting.current), [])
-  const selectAtRest = () => {
+  const scrollEndTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(scrollEndTimer.current), [])
+  const selectAfterScroll = () => {
     latest.current.resetControlsTimeout()
-    clearTimeout(resting.current)
-    resting.current = setTimeout(() => {
+    clearTimeout(scrollEndTimer.current)
+    scrollEndTimer.current = setTimeout(() => {
       const { channels, index, onSelect } = latest.current
       const snapped = getSnappedIndex(list.current?.element?.scrollTop ?? 0, rowHeight, channels.length)
       if (snapped === index) list.current?.scrollToOffset({ offset: index * rowHeight, animated: true })
       else onSelect(snapped)
-    }, AT_REST_MS)
+    }, SCROLL_END_MS)
   }
 
   const renderItem = useCallback(
@@ -57,16 +57,16 @@ export function ChannelColumn(props: Props) {
         style={{ height: rowHeight, alignItems: 'center', justifyContent: 'center' }}
         onPress={() => latest.current.onTap(item)}
       >
-        <ChannelLogo testID="playerEPG_index_channel_image_element" channel={item} edge={s(isPhone() ? 44 : 42)} />
+        <ChannelLogo testID="playerEPG_index_channel_image_element" channel={item} size={s(isPhone() ? 44 : 42)} />
       </FocusPressable>
     ),
     [rowHeight],
   )
 
-  const arrow = (step: 1 | -1) => {
-    const select = (chosen: number) => {
+  const arrowHandlers = (step: 1 | -1) => {
+    const select = (newIndex: number) => {
       resetControlsTimeout()
-      onSelect(chosen)
+      onSelect(newIndex)
     }
     return {
       onPress: () => select(adjacentChannelIndex(index, step, channels.length)),
@@ -75,7 +75,7 @@ export function ChannelColumn(props: Props) {
   }
   return (
     <View testID="playerEPG_index_view_container" style={{ flex: 1, minWidth: s(48), maxWidth: s(64) }}>
-      <ScrollerWrapper direction="up" {...arrow(-1)} />
+      <ScrollerWrapper direction="up" {...arrowHandlers(-1)} />
       <ItemSizeEvaluator
         ref={list}
         testID="player_epg_channels"
@@ -86,9 +86,9 @@ export function ChannelColumn(props: Props) {
         initialScrollIndex={Math.max(index, 0)}
         scrollEnabled={!isTV()}
         style={{ height: rowHeight, flexGrow: 0 }}
-        onScroll={isTV() ? undefined : selectAtRest}
+        onScroll={isTV() ? undefined : selectAfterScroll}
       />
-      <ScrollerWrapper direction="down" {...arrow(1)} />
+      <ScrollerWrapper direction="down" {...arrowHandlers(1)} />
     </View>
   )
 }

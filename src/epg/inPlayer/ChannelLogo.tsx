@@ -3,14 +3,14 @@ import { s } from '../../app/layout/sizes'
 import { Image } from '../../components/images/Image'
 import type { ContentItem } from '../../schemas/contentItem'
 
-export function ChannelLogo({ channel, edge, testID }: { channel: ContentItem; edge: number; testID?: string }) {
-  const size = { width: edge, height: edge }
-  const picture = { imageUrl: channel.images?.square, contentType: 'Channels', aspectRatio: '1:1' }
+export function ChannelLogo({ channel, size, testID }: { channel: ContentItem; size: number; testID?: string }) {
+  const dimensions = { width: size, height: size }
+  const image = { imageUrl: channel.images?.square, contentType: 'Channels', aspectRatio: '1:1' }
   return (
     <Image
       testID={testID}
-      uri={getCorrectStoragePrefix({ ...picture, ...size })}
-      style={{ ...size, borderRadius: s(4) }}
+      uri={getCorrectStoragePrefix({ ...image, ...dimensions })}
+      style={{ ...dimensions, borderRadius: s(4) }}
     />
   )
 }

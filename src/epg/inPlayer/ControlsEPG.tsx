@@ -1,4 +1,5 @@
-// The band of a channel's player in which the viewer sees what else is on. Looking at a channel doesn't switch to it.
+// The strip above the controls of a channel's player, in which the viewer sees what else is on. Browsing other channels
+// doesn't switch to them.
 import { useState, useSyncExternalStore } from 'react'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isPhone } from '../../app/device/platform'
@@ -33,7 +34,7 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
   const playing = useContentStore(({ channelNav }) => channelNav.item)
   const guide = useSharedEPG(actions, playing)
   const { channels, channelListIndex, channelSelected: channel, channelEpgSelected: programs } = guide
-  const [asked, setAsked] = useState<ProgramChoice>()
+  const [startRequest, setStartRequest] = useState<ProgramChoice>()
   const cellWidth = useSyncExternalStore(onSizeChange, getCellWidth)
   if (!channel) return null
 
@@ -46,10 +47,10 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
     const outcome = pressOutcome({ channel, program, now: serviceTimeSeconds() })
     if (!program || outcome === 'live') actions.onPressPlay(guide.choiceOf(channel))
     else if (outcome === 'details') guide.showDetails(program)
-    else setAsked({ ...guide.choiceOf(channel), program, programs })
+    else setStartRequest({ ...guide.choiceOf(channel), program, programs })
   }
-  const answer = (play: () => void) => () => {
-    setAsked(undefined)
+  const closeAndPlay = (play: () => void) => () => {
+    setStartRequest(undefined)
     play()
   }
   return (
@@ -71,23 +72,23 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
         changeChannel={step => select(adjacentChannelIndex(channelListIndex, step, channels.length))}
       />
       {guide.ProgramModal}
-      {asked && (
+      {startRequest && (
         <Modal
           type="live_start_mode"
           testID="playerEPG_index_modal_element"
           styling={getGlobalStyles().getModal(appStore.getState().application.theme?.modals?.recording)}
-          program={asked.program}
-          setShowModal={() => setAsked(undefined)}
-          submitChoice={answer(() => actions.onPressPlay(asked))}
-          submitChoice2={answer(() => actions.onPressPlayCatchupTV(asked, 'start'))}
+          program={startRequest.program}
+          setShowModal={() => setStartRequest(undefined)}
+          submitChoice={closeAndPlay(() => actions.onPressPlay(startRequest))}
+          submitChoice2={closeAndPlay(() => actions.onPressPlayCatchupTV(startRequest, 'start'))}
         />
       )}
     </View>
   )
 })
 
-/** Two cells are in view, and the edge of a third. A phone has room for one and a half, or one when it is upright. */
+/** Fits two cells and the beginning of a third. A phone fits one and a half, or one in portrait orientation. */
 function getCellWidth(): number {
-  const room = innerWidth * 0.8 - 2 * s(BAR_THICKNESS)
-  return Math.round(room / (!isPhone() ? 2.2 : innerHeight > innerWidth ? 1.15 : 1.5))
+  const availableWidth = innerWidth * 0.8 - 2 * s(BAR_THICKNESS)
+  return Math.round(availableWidth / (!isPhone() ? 2.2 : innerHeight > innerWidth ? 1.15 : 1.5))
 }

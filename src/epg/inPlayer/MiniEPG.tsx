@@ -1,4 +1,4 @@
-// The guide over a channel's player: categories, their channels, and the programmes of the channel that was pressed.
+// The guide over a channel's player, in three columns: categories, channels, and the selected channel's programmes.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { getCorrectCategories } from '../../app/items/itemNames'
@@ -22,7 +22,7 @@ import { useSharedEPG } from './useSharedEPG'
 const CATEGORIES = 'mini-epg-categories'
 const CHANNELS = 'mini-epg-channel'
 const PROGRAMS = 'mini-epg-program'
-const STAYS_INSIDE = { trapFocusUp: true, trapFocusDown: true }
+const TRAPS_VERTICAL_FOCUS = { trapFocusUp: true, trapFocusDown: true }
 
 export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: () => void }) {
   const guide = useSharedEPG(actions)
@@ -41,8 +41,8 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
   const onAirSize = { width, height: Math.round((width * 9) / 16) }
   const programHeight = Math.max(s(48), getPlayerHeight() / 10)
   const firstProgram = Math.max(guide.programSelectedIndex, 0)
-  const ends = { paddingVertical: s(isTV() ? OVERSCAN.vertical : 10) }
-  const side = s(isTV() ? OVERSCAN.horizontal : 10)
+  const listPadding = { paddingVertical: s(isTV() ? OVERSCAN.vertical : 10) }
+  const horizontalPadding = s(isTV() ? OVERSCAN.horizontal : 10)
   return (
     <View
       testID="player_mini_epg"
@@ -50,13 +50,13 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
         flex: 1,
         flexDirection: 'row',
         gap: s(isPhone() ? 8 : 16),
-        paddingLeft: side + insets.left,
-        paddingRight: side + insets.right,
+        paddingLeft: horizontalPadding + insets.left,
+        paddingRight: horizontalPadding + insets.right,
         backgroundColor: 'rgba(0, 0, 0, 0.9)',
       }}
     >
-      <FocusGroup {...STAYS_INSIDE} focusKey={CATEGORIES} nextFocusRight={CHANNELS} style={column(1)}>
-        <ScrollView contentContainerStyle={[ends, { gap: s(4) }]}>
+      <FocusGroup {...TRAPS_VERTICAL_FOCUS} focusKey={CATEGORIES} nextFocusRight={CHANNELS} style={column(1)}>
+        <ScrollView contentContainerStyle={[listPadding, { gap: s(4) }]}>
           <MiniGuideCategoryRow
             label={getTranslation('close')}
             icon={xmark}
@@ -78,7 +78,7 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
       </FocusGroup>
       <View style={column(2)}>
         <ItemSizeEvaluator
-          {...STAYS_INSIDE}
+          {...TRAPS_VERTICAL_FOCUS}
           key={categoryIndex}
           focusKey={CHANNELS}
           nextFocusLeft={CATEGORIES}
@@ -88,8 +88,8 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
           itemSize={getChannelRowHeight()}
           itemSeperatorSize={s(4)}
           initialFocusIndex={Math.max(channelListIndex, 0)}
-          viewportOffset={ends.paddingVertical + 2 * getChannelRowHeight()}
-          contentContainerStyle={ends}
+          viewportOffset={listPadding.paddingVertical + 2 * getChannelRowHeight()}
+          contentContainerStyle={listPadding}
           renderItem={({ item, index }) => (
             <MiniGuideChannelRow
               channel={item}
@@ -104,7 +104,7 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
         <View style={column(2)}>
           {programs.length > 0 && (
             <ItemSizeEvaluator
-              {...STAYS_INSIDE}
+              {...TRAPS_VERTICAL_FOCUS}
               key={channelSelected?._id}
               focusKey={PROGRAMS}
               nextFocusLeft={CHANNELS}
@@ -114,7 +114,7 @@ export function MiniEPG({ actions, onHide }: { actions: GuideActions; onHide: ()
               itemSeperatorSize={s(2)}
               initialFocusIndex={firstProgram}
               viewportOffset={isTablet() ? 2 * programHeight : onAirSize.height}
-              contentContainerStyle={ends}
+              contentContainerStyle={listPadding}
               renderItem={({ item, index }) => (
                 <MiniGuideProgramRow
                   program={item}

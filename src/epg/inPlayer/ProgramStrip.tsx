@@ -1,5 +1,5 @@
-// The programmes of one channel in a row. One element holds the focus for all of them, and the arrows move a
-// selection: the cells can come and go with the channel without the focus being touched.
+// The programmes of one channel in a row. A single hidden element holds the focus, and the arrow keys move a selection:
+// so the focus stays when the cells of another channel replace these.
 import { useCallback, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isPhone, isTablet } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -33,13 +33,16 @@ const WITHOUT_PROGRAMS = [undefined]
 type Props = {
   channel: ContentItem
   programs: readonly EpgProgram[]
-  /** May lie outside the list. */
+  /** May be out of range. */
   programSelectedIndex: number
   cellWidth: number
   color: string
   changeChannel: (step: 1 | -1) => void
   onPressProgram: (program: EpgProgram | undefined) => void
-  /** The arrows have led into the strip, or back has left it. The mouse does neither. */
+  /**
+   * Called when the viewer enters the strip with the arrow keys, and when it loses the focus. Pointing with a mouse
+   * doesn't count as entering.
+   */
   onEnteredChange: (isEntered: boolean) => void
   resetControlsTimeout: () => void
 }
@@ -50,26 +53,26 @@ export function ProgramStrip(props: Props) {
   const start = clampedIndex(props.programSelectedIndex, cells.length)
   const [selection] = useState((): StripSelection => createStore(() => ({ index: start, focused: false as boolean })))
   const list = useRef<ListHandle>(null)
-  const isPointedAt = useRef(false)
+  const isFocusedByMouse = useRef(false)
   const latest = useRef(props)
   latest.current = props
 
-  const pitch = cellWidth + getProgramStripSeparatorSize()
+  const cellStep = cellWidth + getProgramStripSeparatorSize()
   const scrollTo = (index: number, animated: boolean) =>
-    list.current?.scrollToOffset({ offset: index * pitch, animated })
-  const begin = useEffectEvent(() => {
+    list.current?.scrollToOffset({ offset: index * cellStep, animated })
+  const resetSelection = useEffectEvent(() => {
     selection.setState({ index: start })
     scrollTo(start, false)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these are the occasions
-  useLayoutEffect(() => begin(), [start, cells, pitch])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: resets the selection whenever one of these changes
+  useLayoutEffect(() => resetSelection(), [start, cells, cellStep])
 
   const move = (step: number) => {
     const index = clampedIndex(selection.getState().index + step, cells.length)
     selection.setState({ index })
     scrollTo(index, true)
   }
-  // `focused` follows after the frame, so the key that leads into the strip is no step in it.
+  // `focused` is only set after the frame, so the key press that enters the strip doesn't also move the selection.
   const hasFocus = () => selection.getState().focused && getCurrentFocus() === SELECTOR_KEY
   useStripKeys({
     isActive: hasFocus,
@@ -87,13 +90,13 @@ export function ProgramStrip(props: Props) {
   useBackHandler(leave, [leave])
 
   const press = useCallback((index: number) => latest.current.onPressProgram(latest.current.programs[index]), [])
-  const point = useCallback(
+  const selectByMouse = useCallback(
     (index: number) => {
-      // A tap is told as a move of the mouse too.
+      // Touch devices also report a tap as a mouse movement.
       if (isPhone() || isTablet()) return
       selection.setState({ index })
       if (getCurrentFocus() === SELECTOR_KEY) return
-      isPointedAt.current = true
+      isFocusedByMouse.current = true
       setFocus(SELECTOR_KEY)
     },
     [selection],
@@ -104,18 +107,21 @@ export function ProgramStrip(props: Props) {
         {...{ index, channel, color, selection }}
         program={item}
         width={cellWidth}
-        onPoint={point}
+        onMouseSelect={selectByMouse}
         onPress={press}
       />
     ),
-    [channel, color, selection, cellWidth, point, press],
+    [channel, color, selection, cellWidth, selectByMouse, press],
   )
 
-  /** The arrows at its ends only scroll. */
-  const arrow = (step: number) => {
+  /** The arrow buttons at both ends scroll the list without changing the selection. */
+  const arrowHandlers = (step: number) => {
     const scrollBy = (count: number) => {
       resetControlsTimeout()
-      scrollTo(clampedIndex(Math.round((list.current?.element?.scrollLeft ?? 0) / pitch) + count, cells.length), true)
+      scrollTo(
+        clampedIndex(Math.round((list.current?.element?.scrollLeft ?? 0) / cellStep) + count, cells.length),
+        true,
+      )
     }
     return { onPress: () => scrollBy(step), onLongPress: () => scrollBy(step * cells.length) }
   }
@@ -127,8 +133,8 @@ export function ProgramStrip(props: Props) {
         style={{ position: 'absolute', width: 1, height: 1 }}
         onFocus={() => {
           selection.setState({ focused: true })
-          if (!isPointedAt.current) onEnteredChange(true)
-          isPointedAt.current = false
+          if (!isFocusedByMouse.current) onEnteredChange(true)
+          isFocusedByMouse.current = false
         }}
         onBlur={() => {
           selection.setState({ focused: false })
@@ -136,7 +142,7 @@ export function ProgramStrip(props: Props) {
         }}
         onPress={() => press(selection.getState().index)}
       />
-      <ScrollerWrapper direction="left" {...arrow(-1)} />
+      <ScrollerWrapper direction="left" {...arrowHandlers(-1)} />
       <View style={{ flex: 1, minWidth: 0, alignSelf: 'center' }} onTouchMove={resetControlsTimeout}>
         <ItemSizeEvaluator
           key={channel._id}
@@ -154,7 +160,7 @@ export function ProgramStrip(props: Props) {
           viewportOffset={0}
         />
       </View>
-      <ScrollerWrapper direction="right" {...arrow(1)} />
+      <ScrollerWrapper direction="right" {...arrowHandlers(1)} />
     </View>
   )
 }

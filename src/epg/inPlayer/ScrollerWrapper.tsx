@@ -20,8 +20,11 @@ type Props = { direction: Direction; onPress: () => void; onLongPress: () => voi
 
 const LABEL_KEYS = { up: 'previous_channel', down: 'next_channel', left: 'previous', right: 'next' }
 
-/** An arrow beside one of the strip's two lists. Where there is no pointer, it only shows that the list goes on. */
-export function ScrollerWrapper({ direction, ...presses }: Props) {
+/**
+ * An arrow button at the end of one of the strip's two lists. On devices without a pointer it only shows that the list
+ * continues.
+ */
+export function ScrollerWrapper({ direction, ...pressHandlers }: Props) {
   const isVertical = direction === 'up' || direction === 'down'
   const style = {
     alignItems: 'center',
@@ -30,12 +33,12 @@ export function ScrollerWrapper({ direction, ...presses }: Props) {
   } as const
   const arrow = <Icon icon={GLYPHS[direction]} color="#ffffff" size={getFontSize('text-sm')} />
   if (!isWebBased()) return <View style={style}>{arrow}</View>
-  const names = a11yProps(
+  const labelProps = a11yProps(
     ['player', 'epg', 'scroll', isVertical ? 'vertical' : 'horizontal', 'button'],
     LABEL_KEYS[direction],
   )
   return (
-    <FocusPressable {...names} {...presses} focusable={false} style={style}>
+    <FocusPressable {...labelProps} {...pressHandlers} focusable={false} style={style}>
       {arrow}
     </FocusPressable>
   )

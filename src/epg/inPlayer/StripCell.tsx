@@ -18,25 +18,25 @@ import type { EpgProgram } from '../../schemas/epg'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
 
-/** It stands outside React, so that a move redraws only the frames of two cells. */
+/** A store instead of React state, so that moving the selection only re-renders the borders of two cells. */
 export type StripSelection = Store<{ index: number; focused: boolean }>
 
 export const getCellHeight = () => s(isPhone() ? 48 : 70)
 
 type Props = {
-  /** Without one, the cell stands for a channel that has no programmes. */
+  /** Undefined in the only cell of a channel without programmes. */
   program: EpgProgram | undefined
   index: number
   channel: ContentItem
   width: number
   color: string
   selection: StripSelection
-  onPoint: (index: number) => void
+  onMouseSelect: (index: number) => void
   onPress: (index: number) => void
 }
 
 export const StripCell = memo(function StripCell(props: Props) {
-  const { program, index, channel, width, color, selection, onPoint, onPress } = props
+  const { program, index, channel, width, color, selection, onMouseSelect, onPress } = props
   const isSelected = selection(state => state.focused && state.index === index)
   const { borderColor, borderWidth } = useFocusStyles({ elementType: 'Rails' }).focus
   const border = borderWidth || s(2)
@@ -45,7 +45,7 @@ export const StripCell = memo(function StripCell(props: Props) {
       focusable={false}
       testID="player_epg_program_cell"
       aria-current={isSelected}
-      onMouseMove={() => onPoint(index)}
+      onMouseMove={() => onMouseSelect(index)}
       onPress={() => onPress(index)}
       style={{
         flexDirection: 'row',

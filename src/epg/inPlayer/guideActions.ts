@@ -1,8 +1,8 @@
-// What the guides inside a player ask of that player, and of the dialog that shows a programme.
+// Calls from the guides inside a player to that player, and the props of the dialog that shows a programme.
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
-/** A channel, among those that the viewer will zap through from it. */
+/** A channel, with the list of channels through which the viewer then zaps. */
 export type ChannelChoice = { channel: ContentItem; channels: ContentItem[]; categoryIndex: number }
 export type ProgramChoice = ChannelChoice & { program: EpgProgram; programs: EpgProgram[] }
 
@@ -12,5 +12,5 @@ export type GuideActions = {
   onPressPlayRecording(choice: ProgramChoice): void
 }
 
-/** The dialog is made of the rows of the details pages, which stand on a higher floor: it comes from a registry. */
+/** The dialog consists of rows of the details pages. They belong to a higher layer, so it comes from a registry. */
 export type ProgramModalProps = GuideActions & { choice: ProgramChoice; closeModal: () => void }

@@ -28,13 +28,13 @@ import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
 import { displayedTitle } from '../../tiles/texts/tileLines'
 import { ChannelLogo } from './ChannelLogo'
 
-const FAINT = 'rgba(255, 255, 255, 0.07)'
-const white = (size: Parameters<typeof getFontSize>[0]) => ({ color: '#ffffff', fontSize: getFontSize(size) })
+const ROW_BACKGROUND = 'rgba(255, 255, 255, 0.07)'
+const whiteText = (size: Parameters<typeof getFontSize>[0]) => ({ color: '#ffffff', fontSize: getFontSize(size) })
 
 type RowProps = Pick<PressableProps, 'focusOptions' | 'hasPreferredFocus' | 'onPress'> & { isMarked?: boolean }
 
 function Row({ isMarked, style, ...row }: RowProps & PressableProps) {
-  const marked = useAppStore(({ application }) => application.theme?.selected?.menus?.background_color)
+  const markedColor = useAppStore(({ application }) => application.theme?.selected?.menus?.background_color)
   const { borderColor, borderWidth } = useFocusStyles({ elementType: 'Rails' }).focus
   const animator = { type: 'border', borderColor: borderColor || '#ffffff', borderWidth: borderWidth || s(2) }
   return (
@@ -42,7 +42,10 @@ function Row({ isMarked, style, ...row }: RowProps & PressableProps) {
       {...row}
       aria-current={isMarked}
       focusOptions={{ ...row.focusOptions, animator }}
-      style={[{ overflow: 'hidden', borderRadius: s(4), backgroundColor: (isMarked && marked) || FAINT }, style]}
+      style={[
+        { overflow: 'hidden', borderRadius: s(4), backgroundColor: (isMarked && markedColor) || ROW_BACKGROUND },
+        style,
+      ]}
     />
   )
 }
@@ -60,7 +63,7 @@ export function MiniGuideCategoryRow({ label, icon, ...row }: RowProps & { label
         paddingHorizontal: s(8),
       }}
     >
-      <Text numberOfLines={isPhone() ? 2 : 1} style={{ ...white('text-sm'), flex: 1 }}>
+      <Text numberOfLines={isPhone() ? 2 : 1} style={{ ...whiteText('text-sm'), flex: 1 }}>
         {label}
       </Text>
       {icon && <Icon icon={icon} color="#ffffff" size={getFontSize('text-sm')} />}
@@ -77,10 +80,10 @@ function useTimes(program: EpgProgram | undefined): string {
 function TimesLine({ times }: { times: string }) {
   return (
     <View style={{ flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', opacity: 0.75 }}>
-      <Text numberOfLines={1} style={white(isPhone() ? 'text-xs' : 'text-sm')}>
+      <Text numberOfLines={1} style={whiteText(isPhone() ? 'text-xs' : 'text-sm')}>
         {times}
       </Text>
-      {!isPhone() && !isPageZoomed() && <Text style={white('text-xs')}>{getTranslation('press_for_details')}</Text>}
+      {!isPhone() && !isPageZoomed() && <Text style={whiteText('text-xs')}>{getTranslation('press_for_details')}</Text>}
     </View>
   )
 }
@@ -104,12 +107,12 @@ export function MiniGuideChannelRow({ channel, ...row }: RowProps & { channel: C
         paddingHorizontal: s(7),
       }}
     >
-      <ChannelLogo channel={channel} edge={s(isPhone() ? 50 : 45)} />
+      <ChannelLogo channel={channel} size={s(isPhone() ? 50 : 45)} />
       <View style={{ flex: 1, minWidth: 0, gap: s(1) }}>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(6) }}>
           <Text
             numberOfLines={1}
-            style={{ ...white(isPhone() ? 'text-sm' : 'text-base'), flex: 1, fontWeight: 'bold' }}
+            style={{ ...whiteText(isPhone() ? 'text-sm' : 'text-base'), flex: 1, fontWeight: 'bold' }}
           >
             {displayedTitle(channel)}
           </Text>
@@ -117,7 +120,7 @@ export function MiniGuideChannelRow({ channel, ...row }: RowProps & { channel: C
         </View>
         {program && (
           <>
-            <Text numberOfLines={1} style={white(isPhone() ? 'text-xs' : 'text-sm')}>
+            <Text numberOfLines={1} style={whiteText(isPhone() ? 'text-xs' : 'text-sm')}>
               {program.n}
             </Text>
             <TimesLine times={times} />
@@ -130,7 +133,7 @@ export function MiniGuideChannelRow({ channel, ...row }: RowProps & { channel: C
 
 type ProgramRowProps = RowProps & { program: EpgProgram; height: number; onAirSize: { width: number; height: number } }
 
-/** The one on air is large, with its picture. */
+/** The programme on air has a larger row, with its image. */
 export function MiniGuideProgramRow({ program, height, onAirSize, ...row }: ProgramRowProps) {
   const progress = useJitteredClock(now => Math.ceil(elapsedPercentage(program, now)))
   const times = useTimes(program)
@@ -157,7 +160,7 @@ export function MiniGuideProgramRow({ program, height, onAirSize, ...row }: Prog
         </>
       )}
       <View style={{ gap: s(2) }}>
-        <Text numberOfLines={1} style={{ ...white('text-base'), fontWeight: 'bold' }}>
+        <Text numberOfLines={1} style={{ ...whiteText('text-base'), fontWeight: 'bold' }}>
           {program.n}
         </Text>
         <TimesLine times={times} />

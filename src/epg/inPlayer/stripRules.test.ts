@@ -8,7 +8,7 @@ test.each([
   [4, 1, 0],
   [-1, -1, 4],
   [-1, 1, 0],
-] as const)('of five channels, from %i a step of %i leads to %i', (index, step, expected) => {
+] as const)('in a list of five channels, a step from index %i by %i leads to index %i', (index, step, expected) => {
   expect(adjacentChannelIndex(index, step, 5)).toBe(expected)
 })
 
@@ -19,9 +19,12 @@ test.each([
   [-30, 10, 5, 0],
   [25, 0, 5, -1],
   [25, 10, 0, -1],
-])('a list at %i with rows of %i, %i of them, rests at %i', (offset, size, count, expected) => {
-  expect(getSnappedIndex(offset, size, count)).toBe(expected)
-})
+])(
+  'a list scrolled to %i, with rows of the size %i and %i of them, snaps to row %i',
+  (offset, size, count, expected) => {
+    expect(getSnappedIndex(offset, size, count)).toBe(expected)
+  },
+)
 
 test.each([
   [{ s: 10, e: 20 }, true, true, 'details'],
@@ -30,8 +33,11 @@ test.each([
   [{ s: 40, e: 90 }, false, true, 'live'],
   [{ s: 40, e: 90 }, true, false, 'live'],
   [undefined, true, true, 'live'],
-])('at 50, a press on %o with pausing %s and catch-up %s gives %s', (program, pausetv_enabled, catchuptv, expected) => {
-  appStore.setState({ product: { services: { catchuptv } } as never })
-  const channel = { interactivetv: { pausetv_enabled } } as ContentItem
-  expect(pressOutcome({ channel, program, now: 50 })).toBe(expected)
-})
+])(
+  'at the time 50, pressing %o with pausing %s and catch-up %s results in "%s"',
+  (program, pausetv_enabled, catchuptv, expected) => {
+    appStore.setState({ product: { services: { catchuptv } } as never })
+    const channel = { interactivetv: { pausetv_enabled } } as ContentItem
+    expect(pressOutcome({ channel, program, now: 50 })).toBe(expected)
+  },
+)

@@ -1,5 +1,5 @@
-// What the strip and the mini guide both keep: the channels on offer, the one that is looked at, its programmes of
-// today, and the programme whose details are open.
+// State that the programme strip and the mini guide share: the channels, the selected one with today's programmes, and
+// the programme whose details are open.
 import { Suspense, useEffect, useMemo, useState } from 'react'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { filterAgeRatings } from '../../app/items/ageRating'
@@ -17,7 +17,7 @@ import type { ChannelChoice, GuideActions, ProgramChoice, ProgramModalProps } fr
 
 const NO_PROGRAMS: EpgProgram[] = []
 
-/** `initialChannel` is selected at first, and again whenever it is another one. */
+/** `initialChannel` is selected on mount, and whenever it changes. */
 export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem | null) {
   const [{ channels, categoryIndex }, setList] = useState(() => {
     const { itemList, categoryIndex } = contentStore.getState().channelNav
@@ -37,9 +37,9 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
   const programs = useEpgStore(
     ({ epgTv }) => (channelSelected && guideOfChannel(epgTv, channelSelected._id)?.epg) ?? NO_PROGRAMS,
   )
-  // Not by the clock: the end of a programme mustn't pull the selection away from where the viewer has moved it.
+  // Doesn't follow the clock: the end of a programme must not move a selection that the viewer has changed.
   const programSelectedIndex = useMemo(() => {
-    // One of another day isn't among them.
+    // A programme of another day isn't in the list.
     const playing = playingProgramId ? programs.findIndex(({ i }) => i === playingProgramId) : -1
     return playing >= 0 ? playing : onAirIndex(programs, serviceTimeSeconds())
   }, [programs, playingProgramId])
@@ -57,15 +57,17 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
   }, [modalIsShown])
 
   const choiceOf = (channel: ContentItem): ChannelChoice => ({ channel, channels, categoryIndex })
-  const markedId = channelSelected?._id ?? playingId
+  const highlightedId = channelSelected?._id ?? playingId
   return {
     channels,
     categoryIndex,
-    /** Of the selected channel, and of the one that plays while none is. -1 when it isn't among them. */
-    channelListIndex: channels.findIndex(({ _id }) => _id === markedId),
+    /** Index of the selected channel, or else of the playing one. -1 if it isn't in the list. */
+    channelListIndex: channels.findIndex(({ _id }) => _id === highlightedId),
     channelSelected,
     channelEpgSelected: programs,
-    /** What the player shows of that channel, else what is on air. -1 for neither. */
+    /**
+     * Index of the programme that the player shows of this channel, or else of the one on air. -1 if there is neither.
+     */
     programSelectedIndex,
     ProgramModal: details && <Details {...actions} choice={details} closeModal={() => setDetails(undefined)} />,
     choiceOf,

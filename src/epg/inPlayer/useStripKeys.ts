@@ -1,34 +1,34 @@
-// The arrows while the strip has the focus. A held one goes on at a pace at which its cells can be read.
+// Handles the arrow keys while the programme strip has the focus. A held key repeats slowly enough to read the cells.
 import { useEffect, useRef } from 'react'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 
 const REPEAT_MS = 200
 
 type Keys = {
-  /** Asked at each key. */
+  /** Checked at each key press. */
   isActive(): boolean
   steps: Partial<Record<string, () => void>>
-  /** Each step of a held key is a sign of the viewer. */
+  /** Called at each repetition of a held key, as a sign that the viewer is active. */
   onRepeat(): void
 }
 
 export function useStripKeys(keys: Keys): void {
   const latest = useRef(keys)
   latest.current = keys
-  const repeating = useRef<ReturnType<typeof setInterval>>(undefined)
-  useEffect(() => () => clearInterval(repeating.current), [])
+  const repeatTimer = useRef<ReturnType<typeof setInterval>>(undefined)
+  useEffect(() => () => clearInterval(repeatTimer.current), [])
 
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
-    clearInterval(repeating.current)
+    clearInterval(repeatTimer.current)
     const step = () => {
       const { isActive, steps } = latest.current
       if (isActive()) steps[eventType]?.()
     }
     if (eventKeyAction === 'down') step()
     else if (eventKeyAction === 'longPress' && keys.steps[eventType] && keys.isActive()) {
-      repeating.current = setInterval(() => {
-        // A page that covers the player takes the release of the key with it.
-        if (!latest.current.isActive()) return clearInterval(repeating.current)
+      repeatTimer.current = setInterval(() => {
+        // If another page covers the player meanwhile, the release of the key never arrives here.
+        if (!latest.current.isActive()) return clearInterval(repeatTimer.current)
         step()
         latest.current.onRepeat()
       }, REPEAT_MS)

@@ -1,4 +1,4 @@
-// One channel's programmes of a day, under its live picture.
+// The phone page of a channel: its programmes of one day, below a live preview.
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { useCallback, useState } from 'react'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
@@ -40,19 +40,20 @@ export function Programs({ route }: { route: Route }) {
   const params: Partial<ChannelDay> = route.params ?? {}
   const [styling] = useState(() => (findElementAt(params)?.styling ?? {}) as GuideStyling)
   const { channel, row, programs, loaded } = useChannelDay(params)
-  // Playing a channel may move the channels' category: the page goes on in that from which it was opened.
+  // Playing a channel may change the category in the shared navigation state. When the page returns, it restores the
+  // category from which it was opened.
   const [categoryIndex] = useState(() => contentStore.getState().channelNav.categoryIndex)
   useFocusEffect(useCallback(() => contentStore.getState().setChannelNav({ categoryIndex }), [categoryIndex]))
 
   const { top, left } = useNavigationClearance()
   const paddingBottom = useContentBottomPadding() + s(3)
-  const ground = getClientColors().contentSection ?? 'transparent'
+  const background = getClientColors().contentSection ?? 'transparent'
   return (
     <View testID="programs_view_container" style={{ flex: 1, marginTop: top, marginLeft: left }}>
-      {channel && <PreviewArea channel={channel} logo={row?.m} styling={styling} ground={ground} />}
+      {channel && <PreviewArea channel={channel} logo={row?.m} styling={styling} background={background} />}
       <BackAndShareRow styling={styling} roundBackButton onPressBack={() => Navigation.goBack()} />
       {channel && (
-        <View style={{ flex: 2, backgroundImage: `linear-gradient(${ground}, transparent 75%)` }}>
+        <View style={{ flex: 2, backgroundImage: `linear-gradient(${background}, transparent 75%)` }}>
           {loaded ? (
             <ItemSizeEvaluator
               testID="programs_list"
@@ -81,12 +82,12 @@ export function Programs({ route }: { route: Route }) {
   )
 }
 
-type PreviewProps = { channel: ContentItem; logo?: string; styling: GuideStyling; ground: string }
+type PreviewProps = { channel: ContentItem; logo?: string; styling: GuideStyling; background: string }
 
-function PreviewArea({ channel, logo, styling, ground }: PreviewProps) {
+function PreviewArea({ channel, logo, styling, background }: PreviewProps) {
   const [{ width, height }, setArea] = useState({ width: 0, height: 0 })
-  const bars = getLetterboxInset(mayPreview(channel, undefined, serviceTimeSeconds()) ? width : 0, height, 16 / 9)
-  const [side, bottom] = [bars.x + s(20), bars.y + s(20)]
+  const letterbox = getLetterboxInset(mayPreview(channel, undefined, serviceTimeSeconds()) ? width : 0, height, 16 / 9)
+  const [side, bottom] = [letterbox.x + s(20), letterbox.y + s(20)]
   const button = buttonLook(styling)
   return (
     <View
@@ -97,7 +98,7 @@ function PreviewArea({ channel, logo, styling, ground }: PreviewProps) {
       <ChannelPreview
         channel={channel}
         delayMs={0}
-        still={
+        fallback={
           <Image
             uri={guideLogo(logo, { width: s(240), height: s(240) })}
             contentFit="contain"
@@ -120,7 +121,7 @@ function PreviewArea({ channel, logo, styling, ground }: PreviewProps) {
         pointerEvents="none"
         style={[
           StyleSheet.absoluteFill,
-          { opacity: 0.9, backgroundImage: `linear-gradient(transparent 35%, ${ground})` },
+          { opacity: 0.9, backgroundImage: `linear-gradient(transparent 35%, ${background})` },
         ]}
       />
       <Text

@@ -1,4 +1,4 @@
-// The guide of a phone: a row for each channel with what it has on, which leads to that channel's programmes.
+// The TV guide on phones: a row for each channel with its current programme, which opens the channel's programmes.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { getContentInset, getMenuClearance } from '../../app/layout/contentInsets'
 import { getContentWidth } from '../../app/layout/contentWidth'
@@ -27,7 +27,10 @@ import { CHANNEL_ROW_HEIGHT, PhoneChannelRow } from './phoneRows'
 import type { ChannelDay } from './useChannelDay'
 
 const GAP = 5
-/** On a page that scrolls as a whole a finger needs more than the rows to do so. */
+/**
+ * Height that the rows leave free. On a page that scrolls as a whole, a finger needs some space outside the list to
+ * scroll it.
+ */
 const SPACE_ABOVE = 250
 
 export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
@@ -45,7 +48,7 @@ export function TVGuide_Vertical({ styling }: { styling: GuideStyling }) {
       {guide.loaded ? (
         <>
           <Selectors guide={guide} styling={styling} />
-          <GuideRowsStatus rows={guide.data} isNarrowed testID="tvguide_horizontal" />
+          <GuideRowsStatus rows={guide.data} isFiltered testID="tvguide_horizontal" />
           {guide.data.length > 0 && <Channels guide={guide} styling={styling} />}
         </>
       ) : (
@@ -92,13 +95,13 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
       channel_index,
       ...getElementLocation(styling as RailDescriptor, screen),
     }
-    // Another channel's programmes may lie below, and back leads to this guide.
+    // Not `navigate`: that would return to an open page of another channel. Back must lead to this guide.
     Navigation.push(ScreenNames.Programs, params)
   }
   return (
     <GuideRowsArea
       testID="tvguide_vertical_content_view_container"
-      leastHeight={getSize('window').height - SPACE_ABOVE}
+      minHeight={getSize('window').height - SPACE_ABOVE}
       style={{ marginTop: 10 }}
     >
       <ItemSizeEvaluator

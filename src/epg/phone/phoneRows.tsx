@@ -1,4 +1,4 @@
-// The rows of a phone's two lists: a channel with what it has on, and a programme of one channel.
+// The rows of the phone guide's two lists: channels with their current programme, and the programmes of one channel.
 import dayjs from 'dayjs'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { formatRemainingLabel } from '../../app/items/duration'
@@ -28,7 +28,7 @@ import { BigTag } from '../../tiles/tags/BigTag'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
 import { guideLogo } from '../service/guideLogo'
 
-const plain = (size: string) => ({ color: ON_PAGE_COLOR, fontSize: getFontSize(size) })
+const pageText = (size: string) => ({ color: ON_PAGE_COLOR, fontSize: getFontSize(size) })
 
 type CardProps = { styling: GuideStyling; onPress: () => void }
 
@@ -49,16 +49,16 @@ function useTimeRange(program: EpgProgram | undefined): string {
   return program ? [program.s, program.e].map(time => dayjs.unix(Number(time)).format(clock)).join(' - ') : ''
 }
 
-/** Whole minutes: the clock ticks no more often. Zero for what isn't on air. */
+/** Rounded up to whole minutes, because the clock only ticks once a minute. Zero if the programme isn't on air. */
 const useSecondsLeft = (program: EpgProgram | undefined) =>
   useMinuteClock(now => (program && isOnAir(program, now) ? Math.ceil((Number(program.e) - now) / 60) * 60 : 0))
 
-const leftLabel = (seconds: number) => formatRemainingLabel(seconds, getTranslation('left'))
+const remainingLabel = (seconds: number) => formatRemainingLabel(seconds, getTranslation('left'))
 
 const LOGO = { width: 72, height: 72 }
 export const CHANNEL_ROW_HEIGHT = 96
 
-/** On another day it shows what is on at this time of the day. */
+/** For another day, the row shows the programme that runs at the current time of day. */
 export function PhoneChannelRow({ row, offsetDay, ...card }: CardProps & { row: EpgChannel; offsetDay: number }) {
   const program = useMinuteClock(now => programOnAir(row.epg, dayjs.unix(now).add(offsetDay, 'day').unix()))
   const secondsLeft = useSecondsLeft(offsetDay === 0 ? program : undefined)
@@ -80,22 +80,22 @@ export function PhoneChannelRow({ row, offsetDay, ...card }: CardProps & { row: 
         <Text
           testID="tvguide_vertical_title_text"
           numberOfLines={1}
-          style={{ ...plain('text-base'), fontWeight: 'bold' }}
+          style={{ ...pageText('text-base'), fontWeight: 'bold' }}
         >
           {title}
         </Text>
-        <Text testID="tvguide_vertical_description_text" numberOfLines={1} style={plain('text-sm')}>
+        <Text testID="tvguide_vertical_description_text" numberOfLines={1} style={pageText('text-sm')}>
           {program?.n}
         </Text>
-        <Text testID="tvguide_vertical_time_text" style={{ ...plain('text-xs'), marginTop: 4 }}>
+        <Text testID="tvguide_vertical_time_text" style={{ ...pageText('text-xs'), marginTop: 4 }}>
           {times}
         </Text>
         {offsetDay === 0 && (
           <Text
             testID="tvguide_vertical_duration_text"
-            style={{ ...plain('text-xs'), color: progress, fontWeight: 'bold' }}
+            style={{ ...pageText('text-xs'), color: progress, fontWeight: 'bold' }}
           >
-            {leftLabel(secondsLeft)}
+            {remainingLabel(secondsLeft)}
           </Text>
         )}
       </View>
@@ -103,7 +103,7 @@ export function PhoneChannelRow({ row, offsetDay, ...card }: CardProps & { row: 
   )
 }
 
-/** All are as high, so that the list can open at the one on air. */
+/** The same for all rows, so that the list can open at the programme on air. */
 export const getProgramRowHeight = () => s(100)
 
 type ProgramProps = { program: EpgProgram; channel: ContentItem }
@@ -119,21 +119,23 @@ export function PhoneProgramRow({ program, channel, ...card }: CardProps & Progr
       testID="programs_entry"
       style={{ justifyContent: 'center', gap: s(5), height: getProgramRowHeight(), paddingHorizontal: s(12) }}
     >
-      <Text numberOfLines={1} style={{ ...plain('text-base'), fontWeight: 'bold' }}>
+      <Text numberOfLines={1} style={{ ...pageText('text-base'), fontWeight: 'bold' }}>
         {program.n}
       </Text>
-      <Text numberOfLines={2} style={{ ...plain('text-sm'), opacity: 0.75 }}>
+      <Text numberOfLines={2} style={{ ...pageText('text-sm'), opacity: 0.75 }}>
         {program.d}
       </Text>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(8) }}>
         <StatusTimeRow program={program} channel={channel} isLive={secondsLeft > 0} />
-        <Text style={plain('text-sm')}>{times}</Text>
-        {secondsLeft > 0 && <Text style={{ ...plain('text-sm'), fontWeight: 'bold' }}>{leftLabel(secondsLeft)}</Text>}
+        <Text style={pageText('text-sm')}>{times}</Text>
+        {secondsLeft > 0 && (
+          <Text style={{ ...pageText('text-sm'), fontWeight: 'bold' }}>{remainingLabel(secondsLeft)}</Text>
+        )}
       </View>
       {secondsLeft > 0 && (
         <View
           role="progressbar"
-          aria-label={leftLabel(secondsLeft)}
+          aria-label={remainingLabel(secondsLeft)}
           aria-valuenow={percent}
           style={{ position: 'absolute', left: 0, right: 0, bottom: 0, backgroundColor: colors.base }}
         >

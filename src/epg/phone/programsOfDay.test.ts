@@ -3,7 +3,7 @@ import { getLetterboxInset, programsOfDay } from './programsOfDay'
 
 const at = (day: number, hour: number) => new Date(2026, 2, day, hour).getTime() / 1000
 
-test('a day lists what starts or ends in it', () => {
+test('a day lists the programmes that start or end within it', () => {
   const programs = [
     { n: 'ends at midnight', s: at(5, 23), e: at(6, 0) },
     { n: 'runs into it', s: at(5, 23), e: at(6, 1) },
@@ -20,6 +20,6 @@ test.each([
   [400, 90, { x: 120, y: 0 }],
   [160, 200, { x: 0, y: 55 }],
   [0, 200, { x: 0, y: 0 }],
-])('a wide picture in %i by %i leaves %o', (width, height, bars) => {
+])('a 16:9 video in an area of %i by %i leaves the bars %o', (width, height, bars) => {
   expect(getLetterboxInset(width, height, 16 / 9)).toEqual(bars)
 })

@@ -42,7 +42,7 @@ beforeEach(() => {
 })
 
 test.each([0, 1])(
-  "a tap on a channel that brings a new version of the application ends with that channel's programmes of day %i",
+  "if a tap on a channel loads a new version of the application, it still opens that channel's programmes of day %i",
   async offsetDay => {
     const params = { channel_id: 'one', offsetDay, channel_index: 0, screen: 'TV Guide', element: 'Guide' }
     const route = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ key: 'asked', name: 'Programs', params })

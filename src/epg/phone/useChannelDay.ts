@@ -1,4 +1,4 @@
-// What the phone's page of one channel shows: the channel, and its programmes of a day.
+// Data of the phone's page of a channel: the channel, and its programmes of one day.
 import dayjs from 'dayjs'
 import { useMemo, useState } from 'react'
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
@@ -11,7 +11,10 @@ import type { ElementLocation } from '../../rails/press/elementLocation'
 import { useGuide } from '../service/useGuide'
 import { programsOfDay } from './programsOfDay'
 
-/** The parameters of its route. `channel_index` is the channel's place in the guide, whose element has led here. */
+/**
+ * Route parameters of the page. `channel_index` is the channel's index in the guide that opened the page, and the
+ * location is that of the guide's element.
+ */
 export type ChannelDay = ElementLocation & {
   channel_id: string
   /** In days from today. */
@@ -22,12 +25,12 @@ export type ChannelDay = ElementLocation & {
 const dayIn = (days: number) => dayjs(serviceTimeMs()).startOf('day').add(days, 'day').valueOf()
 
 export function useChannelDay({ channel_id: id = '', offsetDay = 0 }: Partial<ChannelDay>) {
-  const [chosen] = useState(() => (offsetDay ? { day: dayIn(offsetDay) } : {}))
-  const { guide, loaded, selectedDate } = useGuide(chosen)
+  const [choice] = useState(() => (offsetDay ? { day: dayIn(offsetDay) } : {}))
+  const { guide, loaded, selectedDate } = useGuide(choice)
   const row = guideOfChannel(guide, id)
   const programs = useMemo(() => programsOfDay(row?.epg ?? [], selectedDate), [row, selectedDate])
-  const known = useContentStore(state => state.channelsListFlat.get(id))
+  const catalogueChannel = useContentStore(state => state.channelsListFlat.get(id))
   useProfileStore(viewerKey)
-  const [channel] = filterAgeRatings(known && [known])
+  const [channel] = filterAgeRatings(catalogueChannel && [catalogueChannel])
   return { channel, row, programs, loaded }
 }

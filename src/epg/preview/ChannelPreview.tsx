@@ -1,4 +1,4 @@
-// A channel's live picture, small, for a viewer who has rested on it. It fills its parent.
+// A small live preview of a channel, which starts after a delay. It fills its parent.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
@@ -14,46 +14,46 @@ import { type ChannelPreviewSource, mayPreview, resolveChannelPreviewSource } fr
 
 type Props = {
   channel: ContentItem
-  /** Only while this is on air. */
+  /** If set, the preview only plays while this programme is on air. */
   program?: EpgProgram
   delayMs: number
-  /** Of the spinner. */
+  /** Of the loading spinner. */
   testID?: string
-  /** Stands in its place until it plays. */
-  still?: ReactNode
-  /** Drawn over it, once it plays. */
+  /** Shown until the preview plays. */
+  fallback?: ReactNode
+  /** Shown over the preview while it plays. */
   children?: ReactNode
 }
 
-export function ChannelPreview({ channel, program, delayMs, testID, still, children }: Props) {
+export function ChannelPreview({ channel, program, delayMs, testID, fallback, children }: Props) {
   const [preview, setPreview] = useState<ChannelPreviewSource>()
   const [isPlaying, setPlaying] = useState(false)
   const isCovered = useIsCovered()
-  // A hidden application will be back, and the preview with it.
+  // The preview ends in the background, and restarts when the application becomes visible again.
   const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
-  // The next programme may be one that the profile needs the code for.
+  // Checked every minute, because the next programme may require the parental code.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))
   const prepare = useEffectEvent(async () =>
     mayPreview(channel, program, serviceTimeSeconds())
       ? resolveChannelPreviewSource(channel, program).catch(() => undefined)
       : undefined,
   )
-  // What made way for another sound doesn't come back with the application.
-  const hasMadeWay = useRef(false)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another channel and a return to the page begin anew
+  // A preview that was stopped by other audio doesn't restart when the application becomes visible again.
+  const wasStopped = useRef(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: also resets for another channel or page
   useEffect(() => {
-    hasMadeWay.current = false
+    wasStopped.current = false
   }, [channel._id, isCovered, isAllowed])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another channel starts over, the same one loaded again doesn't
+  // biome-ignore lint/correctness/useExhaustiveDependencies: refreshed data of the same channel changes nothing
   useEffect(() => {
-    if (isCovered || isHidden || !isAllowed || hasMadeWay.current || !mayAutoplay()) return
+    if (isCovered || isHidden || !isAllowed || wasStopped.current || !mayAutoplay()) return
     let isWanted = true
     let release: (() => void) | undefined
     const timer = setTimeout(async () => {
       const prepared = await prepare()
       if (!isWanted || !prepared) return
       release = claimPreview(() => {
-        hasMadeWay.current = appState() !== 'background'
+        wasStopped.current = appState() !== 'background'
         setPreview(undefined)
       })
       setPlaying(false)
@@ -67,10 +67,10 @@ export function ChannelPreview({ channel, program, delayMs, testID, still, child
     }
   }, [channel._id, delayMs, isCovered, isHidden, isAllowed])
 
-  // What is behind it stays until there is a picture to see.
+  // The player stays transparent until the video plays, so that the image behind it remains visible.
   return (
     <>
-      {!(preview && isPlaying) && still}
+      {!(preview && isPlaying) && fallback}
       {preview && (
         <>
           <View pointerEvents="none" style={[StyleSheet.absoluteFill, { opacity: isPlaying ? 1 : 0 }]}>

@@ -1,4 +1,4 @@
-// Which channels are previewed, and with what stream.
+// Decides which channels may be previewed, and resolves the stream of a preview.
 import { epgStore } from '../../app/stores/epgStore'
 import { isPpvGated } from '../../commerce/service/pricing'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
@@ -16,13 +16,13 @@ import type { EpgProgram } from '../../schemas/epg'
 export type ChannelPreviewSource = { stream: StreamSource; content: PlayerContentInfo }
 
 /**
- * A preview asks for nothing, so it shows nothing that a code, a price or a subscription stands before. A channel with a
- * price has none here even when it is paid; in a tile it has (`tiles/previews/previewSource`).
+ * A preview can't ask for a parental code, a payment or a subscription, so what requires one has no preview. Channels
+ * with a price aren't previewed here even after the purchase, only in tiles (`tiles/previews/previewSource`).
  */
 export function mayPreview(channel: ContentItem, program: EpgProgram | undefined, now: number): boolean {
   if (program && !isOnAir(program, now)) return false
-  const shown = program ?? programOnAir(guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg, now)
-  return !isLockedForProfile(channel, shown) && !isPpvGated(channel) && !channel.upsell
+  const currentProgram = program ?? programOnAir(guideOfChannel(epgStore.getState().epgTv, channel._id)?.epg, now)
+  return !isLockedForProfile(channel, currentProgram) && !isPpvGated(channel) && !channel.upsell
 }
 
 export async function resolveChannelPreviewSource(

@@ -2,14 +2,17 @@ import type { ReactNode } from 'react'
 import { type Style, View } from '../../focus/primitives'
 import './guideRowsArea.css'
 
-type Props = { testID: string; leastHeight: number; style?: Style; children: ReactNode }
+type Props = { testID: string; minHeight: number; style?: Style; children: ReactNode }
 
-/** Where a guide's rows stand: what the page leaves. A page that scrolls leaves nothing, and gives them their least. */
-export const GuideRowsArea = ({ testID, leastHeight, style, children }: Props) => (
+/**
+ * The area of a guide's rows, which fills the rest of the page. On a page that scrolls there is no such rest, and the
+ * area has its minimum height.
+ */
+export const GuideRowsArea = ({ testID, minHeight, style, children }: Props) => (
   <View
     testID={testID}
-    className="rows-room"
-    style={[{ flexGrow: 1, '--least-height': `${leastHeight}px` } as Style, style]}
+    className="guide-rows-area"
+    style={[{ flexGrow: 1, '--min-height': `${minHeight}px` } as Style, style]}
   >
     {children}
   </View>

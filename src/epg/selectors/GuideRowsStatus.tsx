@@ -9,24 +9,26 @@ import { ON_PAGE_COLOR } from '../../styles/pageColors'
 
 type Props = {
   rows: readonly unknown[]
-  isNarrowed: boolean
-  /** The beginning of the guide's own. */
+  isFiltered: boolean
+  /** Prefix of the test ids. Each guide has its own. */
   testID: string
 }
 
-/** What a guide says in place of its rows. Who doesn't see them hears how many there are. */
-export const GuideRowsStatus = ({ rows, ...note }: Props) => (
+/**
+ * The message that a guide shows if it has no rows. Otherwise, screen reader users hear the number of search results.
+ */
+export const GuideRowsStatus = ({ rows, ...messageProps }: Props) => (
   <LiveRegion style={rows.length === 0 ? { flex: 1 } : { position: 'absolute' }}>
     {rows.length === 0 ? (
-      <NoRows {...note} />
+      <NoRows {...messageProps} />
     ) : (
-      note.isNarrowed &&
+      messageProps.isFiltered &&
       !isTV() && <VisuallyHidden>{`${getTranslation('search_results')}: ${rows.length}`}</VisuallyHidden>
     )}
   </LiveRegion>
 )
 
-function NoRows({ isNarrowed, testID }: Omit<Props, 'rows'>) {
+function NoRows({ isFiltered, testID }: Omit<Props, 'rows'>) {
   const line = (key: string, size: string, fontWeight: 'bold' | 'normal' = 'normal') => (
     <Text
       testID={`${testID}_no_content_text_label`}
@@ -40,8 +42,8 @@ function NoRows({ isNarrowed, testID }: Omit<Props, 'rows'>) {
       testID={`${testID}_no_content_view_container`}
       style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(6) }}
     >
-      {isNarrowed && line('no_shows_found', 'text-2xl', 'bold')}
-      {line(isNarrowed ? 'try_adjusting_search_filters' : 'no_content', 'text-lg')}
+      {isFiltered && line('no_shows_found', 'text-2xl', 'bold')}
+      {line(isFiltered ? 'try_adjusting_search_filters' : 'no_content', 'text-lg')}
     </View>
   )
 }

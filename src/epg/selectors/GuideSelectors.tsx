@@ -1,4 +1,4 @@
-// The dropdowns above a guide. While a day is being loaded they keep the focus, but don't open.
+// The dropdowns above a guide. While a day is loading they keep the focus, but can't be opened.
 import dayjs from 'dayjs'
 import { getCorrectCategories } from '../../app/items/itemNames'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -13,7 +13,7 @@ type Props = {
   guide: TvGuideData
   styling: { components?: { dropdown?: { _id?: string } } }
   width: number
-  /** The greatest height of the open list. */
+  /** Maximum height of the open list. */
   height?: number
   hasPreferredFocus?: boolean
 }
@@ -21,7 +21,7 @@ type Props = {
 const dropdownProps = ({ guide, styling, width, height, hasPreferredFocus }: Props, focusKey: string) => ({
   styling: getGlobalStyles().getDropdown(styling.components?.dropdown?._id),
   width,
-  // On an enlarged page the toggles cut off what their lists have room for.
+  // With enlarged text, the dropdowns truncate their labels. Their open lists may be wider.
   menuWidth: Math.max(width, 13 * getFontSize('text-base')),
   height,
   disabled: !guide.loaded,

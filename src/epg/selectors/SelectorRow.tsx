@@ -5,7 +5,7 @@ import { MENU_BELOW } from '../../focus/focusKeys'
 import type { Style } from '../../focus/primitives'
 import { GRID_KEY } from '../grid/gridMoves'
 
-/** The row above a grid. Without a grid, down leads to the menu below, if any. */
+/** The row of selectors above a grid. Without a grid, the down arrow leads to the menu below, if there is one. */
 export const SelectorRow = ({ testID, style, children }: { testID: string; style: Style; children: ReactNode }) => (
   <FocusGroup
     testID={testID}

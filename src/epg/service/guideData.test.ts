@@ -26,7 +26,7 @@ test.each([
   [undefined, [0, 1, 2]],
   [0, [0, 1, 2]],
   [3, [-2, -1, 0, 1, 2]],
-])('a retention of %s offers the days %j, also when the clocks change', (retention, offsets) => {
+])('with a retention of %s days the day offsets %j are offered, even if the clocks change', (retention, offsets) => {
   vi.stubEnv('TZ', 'Europe/Berlin')
   for (const now of ['2026-03-28T23:59', '2026-10-25T00:01'].map(time => new Date(time).getTime())) {
     const days = generateDateRange(retention, now)
@@ -54,7 +54,7 @@ test.each([
   expect(searchRows(rows, searchQuery(text)).map(({ n }) => n)).toEqual(names)
 })
 
-test('a day has what runs in it, with its own times, and a placeholder at each empty hour', () => {
+test('a day contains every programme that runs in it, with its full times, and a placeholder for each empty hour', () => {
   const epg = [
     { n: 'Rest', s: at(2.25), e: at(25) },
     { n: 'Yesterday', s: at(-2), e: at(0) },
@@ -69,7 +69,7 @@ test('a day has what runs in it, with its own times, and a placeholder at each e
   ])
 })
 
-test('a repeated channel is dropped, and the cells behind it still name their own row', () => {
+test('a repeated channel is dropped, and the cells of later channels still refer to the right row', () => {
   const rows = normalizeRows(
     [
       { n: 'A', d: 1 },
@@ -87,8 +87,11 @@ test.each([
   ['fleeting', true, true, Number.POSITIVE_INFINITY],
   ['paused', false, true, Number.POSITIVE_INFINITY],
   ['paused', true, false, Number.POSITIVE_INFINITY],
-])('catch-up on a %s channel, offered %s, subscribed %s', (i, cu, catchuptv, from) => {
-  appStore.setState({ product: { services: { catchuptv } } })
-  const [row] = normalizeRows([{ i, epg: [{ n: 'Show', s: at(0), e: at(1), cu }] }], DAY)
-  expect(row?.programs[0]?.catchupFrom).toBe(from)
-})
+])(
+  'the start of catch-up on the channel "%s", with the programme enabled %s and the subscription %s',
+  (i, cu, catchuptv, from) => {
+    appStore.setState({ product: { services: { catchuptv } } })
+    const [row] = normalizeRows([{ i, epg: [{ n: 'Show', s: at(0), e: at(1), cu }] }], DAY)
+    expect(row?.programs[0]?.catchupFrom).toBe(from)
+  },
+)

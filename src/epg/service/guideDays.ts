@@ -1,4 +1,4 @@
-// The days that a guide offers, on the device's own calendar.
+// The days that a guide offers, in the time zone of the device.
 import dayjs from 'dayjs'
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { boundsOfDay } from '../../content/guide/boundsOfDay'
@@ -11,15 +11,15 @@ export type GuideDay = { date: string }
 /** Both in milliseconds. */
 export const getStartOfTheDayTimestamp = (time: number): number => boundsOfDay(time).from * 1000
 
-/** The days that are kept, today being always the last of them, and those ahead. */
+/** The days of the retention period, of which today is the last, and the days ahead. */
 export function generateDateRange(retention = 1, now = serviceTimeMs()): GuideDay[] {
-  const kept = Math.max(retention, 1)
-  return Array.from({ length: kept + DAYS_AHEAD }, (_, index) => {
-    const day = dayjs(now).add(index + 1 - kept, 'day')
+  const retainedDays = Math.max(retention, 1)
+  return Array.from({ length: retainedDays + DAYS_AHEAD }, (_, index) => {
+    const day = dayjs(now).add(index + 1 - retainedDays, 'day')
     return { date: new Date(getStartOfTheDayTimestamp(day.valueOf())).toISOString() }
   })
 }
 
-/** Calendar days from the present day. A day on which the clocks change counts as one. */
+/** The number of calendar days from today. A day on which the clocks change counts as one. */
 export const calculateDayOffset = (date: number, now = serviceTimeMs()): number =>
   Math.round((getStartOfTheDayTimestamp(date) - getStartOfTheDayTimestamp(now)) / 86_400_000)

@@ -1,10 +1,10 @@
-// Which channels a guide lists.
+// Selects the channels that a guide lists.
 import { SEARCH_MIN_QUERY_LENGTH } from '../../app/constants'
 import { foldText, isFoundIn, matchesName } from '../../app/texts/foldText'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import type { EpgChannel } from '../../schemas/epg'
 
-/** The rows of these channels, in their order. A channel that the guide doesn't know is left out. */
+/** The guide's rows of these channels, in the same order. Channels that the guide lacks are left out. */
 export const channelsCategoriesEpg = (
   guide: readonly EpgChannel[] | undefined,
   channels: readonly { _id: string }[],
@@ -13,21 +13,21 @@ export const channelsCategoriesEpg = (
 const isNumber = (text: string) => /^\d+$/.test(text)
 
 /**
- * What a typed text searches for: nothing while it is too short, unless it may be a channel's number. The keyboard of a
- * phone puts a space behind a word that it has suggested.
+ * The query for a typed text: empty if the text is too short, unless it may be a channel number. The text is trimmed,
+ * because the keyboards of phones add a space after a suggested word.
  */
 export function searchQuery(typed: string): string {
   const text = typed.trim()
   return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? foldText(text) : ''
 }
 
-/** Digits find channels by name and number; any other query finds them by their programmes too. */
+/** Digits match channel names and numbers. Any other query also matches programme titles. */
 export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {
   if (!query) return rows
   const has = (text: string | undefined) => text !== undefined && isFoundIn(query, text)
-  const readsTitles = !isNumber(query)
+  const searchesTitles = !isNumber(query)
   return rows.filter(
     ({ n = '', d, epg }) =>
-      matchesName(query, n) || (d && has(String(d))) || (readsTitles && epg?.some(program => has(program.n))),
+      matchesName(query, n) || (d && has(String(d))) || (searchesTitles && epg?.some(program => has(program.n))),
   )
 }

@@ -1,4 +1,4 @@
-// A guide's rows as the grid draws them: one local day of each channel, with every hour accounted for.
+// Prepares a guide's rows for the grid: one local day of each channel, with placeholders for hours without a programme.
 import { contentStore } from '../../app/stores/contentStore'
 import { getTranslation } from '../../app/texts/texts'
 import { boundsOfDay } from '../../content/guide/boundsOfDay'
@@ -8,16 +8,19 @@ import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 const HOUR_SECONDS = 3600
 const NEVER = Number.POSITIVE_INFINITY
 
-/** Times are unix seconds. It may begin before the day, and end after it. */
+/** Times are unix seconds. A programme may start before the day and end after it. */
 export type GuideProgram = {
   title: string
   start: number
   end: number
-  /** As the guide names it. The address is made where it is drawn. */
+  /** Name of the image in the guide. `ProgramCell` builds the URL. */
   image?: string
-  /** Its place in the `epg` of its row, -1 for a placeholder, and that row's place among the rows given. */
+  /**
+   * `program_index` is the programme's index in the `epg` of its row, or -1 for a placeholder. `channel_index` is the
+   * index of that row in the list that was passed to `normalizeRows`.
+   */
   data: { program_index: number; channel_index: number }
-  /** From when on it can be watched as catch-up. */
+  /** The time from which it is available as catch-up. */
   catchupFrom: number
 }
 
@@ -26,11 +29,14 @@ export type GuideChannel = {
   title: string
   no?: number
   icon?: string
-  /** By start. Worked out when first read: of hundreds of rows, a viewer sees a few. */
+  /** Sorted by start. Computed on first access, because a viewer only sees a few of hundreds of rows. */
   readonly programs: readonly GuideProgram[]
 }
 
-/** `selectedDate` is any time of the day, in milliseconds. Of rows with the same name and number the first counts. */
+/**
+ * `selectedDate` is any time of the day, in milliseconds. Of several rows with the same name and number only the first
+ * is kept.
+ */
 export function normalizeRows(rows: readonly EpgChannel[], selectedDate: number): GuideChannel[] {
   const day = boundsOfDay(selectedDate)
   const seen = new Set<string>()
@@ -54,12 +60,12 @@ export function normalizeRows(rows: readonly EpgChannel[], selectedDate: number)
 }
 
 function programsOfDay(row: EpgChannel, channel_index: number, day: ReturnType<typeof boundsOfDay>): GuideProgram[] {
-  const catchupFrom = catchupRule(row)
+  const catchupStartOf = createCatchupRule(row)
   const cells: GuideProgram[] = (row.epg ?? []).flatMap((program, program_index) => {
     const [start, end] = [Number(program.s), Number(program.e)]
     if (start >= end || end <= day.from || start >= day.to) return []
     const data = { program_index, channel_index }
-    return { title: program.n ?? '', start, end, image: program.m, data, catchupFrom: catchupFrom(program) }
+    return { title: program.n ?? '', start, end, image: program.m, data, catchupFrom: catchupStartOf(program) }
   })
   for (let hour = day.from; hour < day.to; hour += HOUR_SECONDS) {
     if (cells.some(({ start, end }) => start <= hour && hour < end)) continue
@@ -75,8 +81,8 @@ function programsOfDay(row: EpgChannel, channel_index: number, day: ReturnType<t
   return cells.sort((one, other) => one.start - other.start)
 }
 
-/** A programme is caught up on when it has ended; on a channel that can be paused, as soon as it has begun. */
-function catchupRule(row: EpgChannel): (program: EpgProgram) => number {
+/** Catch-up is available once a programme has ended; on a channel that can be paused, as soon as it has started. */
+function createCatchupRule(row: EpgChannel): (program: EpgProgram) => number {
   const channel = contentStore.getState().channelsListFlat.get(row.i ?? '')
   const isOffered = offersReplay(channel)
   return ({ cu, s, e }) => (isOffered && cu ? Number(channel?.interactivetv?.pausetv_enabled ? s : e) : NEVER)

@@ -4,7 +4,7 @@ import { currentStack } from '../../app/routes/routeTree'
 import { contentStore } from '../../app/stores/contentStore'
 import { openProgram } from './openProgram'
 
-test('each programme gets a page of its own, also above that of another', () => {
+test('each programme opens a page of its own, even above the page of another one', () => {
   startNavigation('Home')
   contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: [{ _id: 'one' }] }] })
   const epg = ['early', 'late'].map((i, hour) => ({ i, s: hour * 3600, e: (hour + 1) * 3600 }))

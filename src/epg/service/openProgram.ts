@@ -1,19 +1,19 @@
-// The way from a guide to the page of a programme.
+// Opens the page of a programme from a guide.
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
 import { findChannelPosition } from '../../content/playback/channelList'
 import type { EpgChannel } from '../../schemas/epg'
 
-/** A placeholder opens nothing. */
+/** Does nothing for a placeholder. */
 export function openProgram(row: EpgChannel | undefined, programIndex: number): void {
-  const place = findChannelPosition(row?.i ?? '')
-  const item = place?.itemList[place.itemIndex]
+  const siblings = findChannelPosition(row?.i ?? '')
+  const item = siblings?.itemList[siblings.itemIndex]
   const programList = row?.epg ?? []
   const program = programList[programIndex]
   if (!item || !program) return
   const { setChannelNav } = contentStore.getState()
-  setChannelNav({ item, ...place, program, programList, programIndex, programListIndex: programIndex })
-  // The page of another programme may lie below, and it keeps its own.
+  setChannelNav({ item, ...siblings, program, programList, programIndex, programListIndex: programIndex })
+  // Not `navigate`: the page of another programme may be open below, and must keep its own programme.
   Navigation.push(ScreenNames.Program, { contentId: item._id })
 }

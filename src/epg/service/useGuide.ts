@@ -1,4 +1,4 @@
-// The guide of one day, loaded for the page that shows it.
+// Loads the guide of one day for a page.
 import { useEffect, useState } from 'react'
 import { useJitteredClock, useMinuteClock } from '../../app/clocks/minuteClock'
 import { useIsCovered } from '../../app/routes/page'
@@ -9,9 +9,12 @@ import { getEpgDataOtherDate, refreshTodaysGuide } from '../../content/guide/epg
 import type { EpgChannel } from '../../schemas/epg'
 import { calculateDayOffset, getStartOfTheDayTimestamp } from './guideDays'
 
-/** Each record is one load. Without a day, in milliseconds, it means today, whichever day that becomes. */
+/**
+ * `day` is in milliseconds. Without it the guide is that of today, and changes at midnight; each new object causes a
+ * new load.
+ */
 export type ChosenDay = { day?: number }
-type Answer = { choice: ChosenDay; rows?: EpgChannel[]; hasFailed: boolean }
+type LoadedDay = { choice: ChosenDay; rows?: EpgChannel[]; hasFailed: boolean }
 
 const NO_ROWS: EpgChannel[] = []
 
@@ -20,32 +23,32 @@ export function useGuide(choice: ChosenDay) {
   const selectedDate = choice.day ?? today
   const offsetDay = calculateDayOffset(selectedDate, today)
   const isToday = choice.day === undefined
-  const [answer, setAnswer] = useState(() => (isToday ? undefined : shownBelow(choice, offsetDay)))
-  const answered = answer?.choice === choice ? answer : undefined
+  const [loadedDay, setLoadedDay] = useState(() => (isToday ? undefined : rowsOfGuideBelow(choice, offsetDay)))
+  const currentDay = loadedDay?.choice === choice ? loadedDay : undefined
 
   const loadingDay = useJitteredClock(now => getStartOfTheDayTimestamp(now * 1000))
   const loadedOn = isToday ? loadingDay : undefined
-  // biome-ignore lint/correctness/useExhaustiveDependencies: today is loaded again when it is another day
+  // biome-ignore lint/correctness/useExhaustiveDependencies: at midnight, today's guide is loaded again
   useEffect(() => {
-    if (answered?.rows) return
+    if (currentDay?.rows) return
     let isWanted = true
-    void load(choice).then(answer => {
+    void load(choice).then(result => {
       if (!isWanted) return
-      if (answer.hasFailed) toastStore.getState().showToast(getStorageErrorKey(), 'error')
-      setAnswer(answer)
+      if (result.hasFailed) toastStore.getState().showToast(getStorageErrorKey(), 'error')
+      setLoadedDay(result)
     })
     return () => {
       isWanted = false
     }
   }, [choice, loadedOn])
-  // Other screens need the new day's programmes too, whichever day is looked at here.
+  // Other screens need the new day's programmes too, whichever day this page shows.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => void refreshTodaysGuide(), [loadingDay])
 
   const epgTv = useEpgStore(state => state.epgTv)
-  const loaded = answered !== undefined || (isToday && epgTv.length > 0)
+  const loaded = currentDay !== undefined || (isToday && epgTv.length > 0)
 
-  // A guide that comes back may have been covered by another one.
+  // Updated again when the page is uncovered, because another guide may have been open above it.
   const isCovered = useIsCovered()
   useEffect(() => {
     if (loaded && !isCovered) epgStore.setState({ epgOffSetDay: offsetDay })
@@ -53,22 +56,22 @@ export function useGuide(choice: ChosenDay) {
   useEffect(() => () => epgStore.setState({ epgOffSetDay: 0 }), [])
 
   return {
-    guide: isToday ? epgTv : (answered?.rows ?? NO_ROWS),
+    guide: isToday ? epgTv : (currentDay?.rows ?? NO_ROWS),
     loaded,
-    hasFailed: answered?.hasFailed === true,
+    hasFailed: currentDay?.hasFailed === true,
     today,
     selectedDate,
     offsetDay,
   }
 }
 
-/** What the guide has loaded from which the page was opened. */
-function shownBelow(choice: ChosenDay, offsetDay: number): Answer | undefined {
+/** The rows that the guide below this page has already loaded, if it shows the same day. */
+function rowsOfGuideBelow(choice: ChosenDay, offsetDay: number): LoadedDay | undefined {
   const { epgOffSetDay, epgTvExtra: rows } = epgStore.getState()
   return epgOffSetDay === offsetDay ? { choice, rows, hasFailed: false } : undefined
 }
 
-async function load(choice: ChosenDay): Promise<Answer> {
+async function load(choice: ChosenDay): Promise<LoadedDay> {
   if (choice.day === undefined) return { choice, hasFailed: !(await refreshTodaysGuide()) }
   const isComplete = await getEpgDataOtherDate(calculateDayOffset(choice.day))
   return { choice, rows: epgStore.getState().epgTvExtra, hasFailed: !isComplete }

@@ -1,11 +1,11 @@
-// The day that a guide shows, of those that it offers.
+// State of a guide's day: the selected one, and those that can be selected.
 import { useMemo } from 'react'
 import { usePageState } from '../../app/routes/usePageState'
 import { useAppStore } from '../../app/stores/appStore'
 import { generateDateRange } from './guideDays'
 import { type ChosenDay, useGuide } from './useGuide'
 
-/** `count`: how many days the viewer has chosen. */
+/** `count` is the number of times that the viewer has selected a day. */
 type Choice = ChosenDay & { count: number }
 
 export function useGuideDay() {
@@ -13,14 +13,14 @@ export function useGuideDay() {
   const { today, hasFailed, ...guide } = useGuide(choice)
   const { selectedDate, offsetDay } = guide
   const retention = useAppStore(state => Number(state.application.settings?.epg_rentention ?? 1))
-  // At midnight tomorrow becomes today, and the oldest day is no longer kept.
+  // At midnight, the selected day may become today or leave the retention period. Then the guide switches to today.
   if (choice.day !== undefined && (offsetDay === 0 || offsetDay <= -retention)) setChoice({ count: choice.count })
   return {
     ...guide,
     dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
-    /** Changes when the viewer chooses another day, and not at midnight. */
+    /** Changes when the viewer selects another day, but not at midnight. */
     dayChoice: choice.count,
-    /** The day that is shown is loaded again only if that has failed. */
+    /** Selecting the same day again only reloads it after a failure. */
     onSelectDate(date: string) {
       const day = new Date(date).getTime()
       if (day === selectedDate && !hasFailed) return

@@ -32,7 +32,7 @@ async function open(key: string, route = { key, name: 'TV Guide' }) {
     </RouteContext>,
   )
   await act(async () => {})
-  return { close, buildAnew: () => open(key, route) }
+  return { close, remount: () => open(key, route) }
 }
 
 const ofAge = (index: number) => ({ profiles: [{ id: 'one', parental: { index } }] }) as never
@@ -55,45 +55,45 @@ beforeEach(async () => {
   epgStore.getState().setEpgTv([{ i: 'news' }, { i: 'late' }])
 })
 
-test('an open guide leaves out what another device has just put above the age of the profile', async () => {
+test("an open guide hides channels above the profile's age once another device has lowered that age", async () => {
   await open('one')
   expect(rows()).toBe('news,late')
   act(() => profileStore.getState().setAllProfiles(ofAge(0)))
   expect(rows()).toBe('news')
 })
 
-test('an open guide stays in its category when another device has put one before it', async () => {
+test('an open guide stays in its category when another device inserts one before it', async () => {
   await open('two')
-  const own = { customName: 'Mine', items: [{ _id: 'news' }] }
-  act(() => contentStore.getState().setHydratedBundles('Channels', { categories: [own, news, all] }))
+  const customCategory = { customName: 'Mine', items: [{ _id: 'news' }] }
+  act(() => contentStore.getState().setHydratedBundles('Channels', { categories: [customCategory, news, all] }))
   expect([guide.selectedCategoryIndex, rows()]).toEqual([2, 'news,late'])
 })
 
-test('texts that come after the guide take their place in it', async () => {
-  const speak = (all_genres: string, no_program_data: string) =>
+test('translations that load after the guide appear in it', async () => {
+  const setTexts = (all_genres: string, no_program_data: string) =>
     setTranslations([{ language: 'English', translations: { all_genres, no_program_data } }])
-  speak('', '')
+  setTexts('', '')
   mount(
     <LayoutVersionProvider>
       <Guide />
     </LayoutVersionProvider>,
   )
   await act(async () => {})
-  act(() => speak('All genres', 'Nothing is known'))
+  act(() => setTexts('All genres', 'Nothing is known'))
   expect([guide.genres[0], guide.normalizedData[0]?.programs[0]?.title]).toEqual(['All genres', 'Nothing is known'])
 })
 
-test('a guide that a turned tablet builds anew keeps what the viewer has chosen', async () => {
-  const { close, buildAnew } = await open('three')
-  const chosen = () => [guide.offsetDay, guide.selectedCategoryIndex, guide.searchValue]
+test("a guide that remounts when a tablet is rotated keeps the viewer's selections", async () => {
+  const { close, remount } = await open('three')
+  const selections = () => [guide.offsetDay, guide.selectedCategoryIndex, guide.searchValue]
   await act(async () => {
     guide.onSelectDate(guide.dates[1]!.date)
     guide.onSelectCategory('', 0)
     guide.setSearchValue('late')
   })
   close()
-  await buildAnew()
-  expect(chosen()).toEqual([1, 0, 'late'])
+  await remount()
+  expect(selections()).toEqual([1, 0, 'late'])
   await open('four')
-  expect(chosen()).toEqual([0, 0, ''])
+  expect(selections()).toEqual([0, 0, ''])
 })

@@ -1,4 +1,4 @@
-// What every form of the TV guide lists: the channels of a category on a day, narrowed by age, genre and search.
+// Data of all forms of the TV guide: the channels of a category on one day, filtered by age, genre and search.
 import { useCallback } from 'react'
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { filterChannelsByGenre, getCorrectGenres } from '../../app/items/genres'
@@ -24,15 +24,16 @@ export type TvGuideData = ReturnType<typeof useTvGuideData>
 export function useTvGuideData() {
   const { guide, ...day } = useGuideDay()
   const bundle = useContentStore(getChannelBundles)
-  const [chosen, setChosen] = usePageState(
+  const [chosenCategory, setChosenCategory] = usePageState(
     () => categoryAt(contentStore.getState().channelNav.categoryIndex),
     'category',
   )
-  const selectedCategoryIndex = placeOf(chosen, bundle)
+  const selectedCategoryIndex = currentIndexOf(chosenCategory, bundle)
   const [genre, setGenre] = usePageState(() => '', 'genre')
   const [searchValue, setSearchValue] = usePageState(() => '', 'search')
 
-  // Playing a channel may move the channels' category: a guide that comes back has its own again.
+  // Playing a channel may change the category in the shared navigation state, so a guide restores its own when it
+  // returns.
   useFocusEffect(useCallback(() => enterCategory(selectedCategoryIndex), [selectedCategoryIndex]))
 
   const items = bundle.categories[selectedCategoryIndex]?.items
@@ -51,15 +52,15 @@ export function useTvGuideData() {
   return {
     ...day,
     bundle,
-    /** Those of the category that the profile may see. */
+    /** The channels of the category that the profile may see. */
     channels,
     data,
     normalizedData,
-    /** Changes when the viewer asks for other channels or another day, and not when the same are loaded again. */
-    selectionKey: `${chosen.index}/${genre}/${query}/${day.dayChoice}`,
-    isNarrowed: searchValue !== '' || genre !== '',
+    /** Changes when the viewer selects other channels or another day, but not when the same ones are loaded again. */
+    selectionKey: `${chosenCategory.index}/${genre}/${query}/${day.dayChoice}`,
+    isFiltered: searchValue !== '' || genre !== '',
     selectedCategoryIndex,
-    onSelectCategory: (_name: string, index: number) => setChosen(categoryAt(index)),
+    onSelectCategory: (_name: string, index: number) => setChosenCategory(categoryAt(index)),
     genres,
     selectedGenre: genre || getTranslation('all_genres'),
     onSelectGenre: (_name: string, index: number) => setGenre((index > 0 && genres[index]) || ''),
@@ -72,8 +73,8 @@ type ChosenCategory = { index: number; category: HydratedCategory | undefined }
 
 const categoryAt = (index: number): ChosenCategory => ({ index, category: getChannelBundles().categories[index] })
 
-/** By now another device may have put a category before it. */
-function placeOf({ index, category }: ChosenCategory, { categories }: HydratedBundle): number {
+/** The current index of a category: another device may have inserted one before it. */
+function currentIndexOf({ index, category }: ChosenCategory, { categories }: HydratedBundle): number {
   if (!category || isSameCategory(category, categories[index])) return index
   return Math.max(
     0,

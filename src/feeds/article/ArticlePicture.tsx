@@ -6,12 +6,12 @@ import type { CatalogueFeed } from '../feedNavigation'
 
 type Props = { feed: CatalogueFeed | null; image: string | undefined; width: number; height: number }
 
-/** An article without a picture has one of the feed's in the lists, which isn't repeated inside it. */
-const isOwnPicture = (feed: CatalogueFeed | null, image: string | undefined): image is string =>
+/** In lists, an article without an image shows one of the feed's. The article's page doesn't repeat that. */
+const isArticleImage = (feed: CatalogueFeed | null, image: string | undefined): image is string =>
   Boolean(image) && image !== feed?.images?.background && image !== feed?.images?.widescreen
 
 export const ArticlePicture = ({ feed, image, width, height }: Props) =>
-  isOwnPicture(feed, image) && (
+  isArticleImage(feed, image) && (
     <RemoteImageHeightWidth
       uri={getCorrectStoragePrefix({ imageUrl: image, width, contentType: 'Feed' })}
       desiredWidth={width}

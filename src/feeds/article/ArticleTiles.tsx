@@ -1,4 +1,4 @@
-// All articles of the feed in one row, from which another one is chosen.
+// A row with all articles of a feed, from which the viewer opens another one.
 import { useCallback, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -18,9 +18,9 @@ import { publishedDay } from '../feedDates'
 import type { NewsItem } from '../service/feed'
 
 export const NEWS_LIST_FOCUS_KEY = 'news-list'
-/** The texts of a phone are larger, and on a narrow one no smaller. */
+/** The texts on phones are larger, and don't shrink on narrow screens. */
 const heightOf = (form: Props['form']) => (form === 'landscape' ? s(88) : Math.max(s(100), s(34) + 66))
-const MOST_GENRES = 2
+const MAX_GENRES = 2
 
 type Props = {
   list: readonly NewsItem[]
@@ -29,14 +29,14 @@ type Props = {
   form: 'landscape' | 'portrait'
   buttonKey: ButtonKey
   width: number
-  /** Longer names of genres are left out. */
-  longestGenre?: number
+  /** Only genres with shorter names are shown. */
+  genreLengthLimit?: number
   takesFocus?: boolean
   onSelect: (item: NewsItem) => void
 }
 
 export function ArticleTiles(props: Props) {
-  const { list, styling, form, buttonKey, width, longestGenre = Number.POSITIVE_INFINITY, onSelect } = props
+  const { list, styling, form, buttonKey, width, genreLengthLimit = Number.POSITIVE_INFINITY, onSelect } = props
   const [firstIndex] = useState(() => Math.max(0, Math.min(props.firstIndex, list.length - 1)))
   const isPhone = form === 'portrait'
   const height = heightOf(form)
@@ -44,11 +44,11 @@ export function ArticleTiles(props: Props) {
   const renderItem = useCallback(
     ({ item, index }: CellInfo<NewsItem>) => (
       <Tile
-        {...{ item, styling, form, buttonKey, width, longestGenre, onSelect }}
+        {...{ item, styling, form, buttonKey, width, genreLengthLimit, onSelect }}
         hasPreferredFocus={index === firstIndex ? firstFocus : undefined}
       />
     ),
-    [styling, form, buttonKey, width, longestGenre, onSelect, firstIndex, firstFocus],
+    [styling, form, buttonKey, width, genreLengthLimit, onSelect, firstIndex, firstFocus],
   )
   return (
     <ItemSizeEvaluator
@@ -72,15 +72,15 @@ export function ArticleTiles(props: Props) {
   )
 }
 
-type TileProps = Omit<Props, 'list' | 'firstIndex' | 'longestGenre' | 'takesFocus'> &
-  Pick<PressableProps, 'hasPreferredFocus'> & { item: NewsItem; longestGenre: number }
+type TileProps = Omit<Props, 'list' | 'firstIndex' | 'genreLengthLimit' | 'takesFocus'> &
+  Pick<PressableProps, 'hasPreferredFocus'> & { item: NewsItem; genreLengthLimit: number }
 
-function Tile({ item, styling, form, buttonKey, width, longestGenre, onSelect, hasPreferredFocus }: TileProps) {
+function Tile({ item, styling, form, buttonKey, width, genreLengthLimit, onSelect, hasPreferredFocus }: TileProps) {
   const { title, author } = item
   const { texts, components } = styling
-  const look = getGlobalStyles().getPressable(components?.[buttonKey]?._id)
+  const buttonStyle = getGlobalStyles().getPressable(components?.[buttonKey]?._id)
   const { color = '#ffffff' } = getGlobalStyles().getPressableText(components?.button?._id)
-  const genres = item.genres.filter(({ length }) => length < longestGenre).slice(0, MOST_GENRES)
+  const genres = item.genres.filter(({ length }) => length < genreLengthLimit).slice(0, MAX_GENRES)
   const small = {
     color: texts?.subtext_color,
     fontSize: getFontSize('text-sm'),
@@ -93,7 +93,7 @@ function Tile({ item, styling, form, buttonKey, width, longestGenre, onSelect, h
       forbidScaleAnimation
       hasPreferredFocus={hasPreferredFocus}
       onPress={() => onSelect(item)}
-      style={{ ...look, width: s(width), height: heightOf(form), padding: s(10), gap: s(4), overflow: 'hidden' }}
+      style={{ ...buttonStyle, width: s(width), height: heightOf(form), padding: s(10), gap: s(4), overflow: 'hidden' }}
     >
       {genres.length > 0 && <GenreChips genres={genres} isClipped />}
       <View testID="news_details_landscape_item_title_view_container" style={{ flex: 1, minHeight: 0, gap: s(4) }}>

@@ -1,4 +1,4 @@
-// The reader: one article over everything, which scrolls under the arrows or by itself.
+// The reader: one article on the full screen, which scrolls with the arrow keys or automatically.
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { faSort } from '@fortawesome/free-solid-svg-icons/faSort'
@@ -34,48 +34,48 @@ type Props = {
   styling: DetailsStyling
   accentColor: string
   onClose: () => void
-  /** Missing at the ends of the list. */
+  /** `onPrevious` and `onNext` are undefined at the ends of the list. */
   onPrevious?: () => void
   onNext?: () => void
 }
 
 const FADE = 30
-const named = (button: string, label: string) => a11yProps(['rss', 'fullscreen', button, 'button'], label)
+const buttonA11y = (button: string, label: string) => a11yProps(['rss', 'fullscreen', button, 'button'], label)
 
 export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPrevious, onNext }: Props) {
   const modal = getGlobalStyles().getModal(styling.components?.modal?._id)
   const { overflows, autoScrollEnabled, toggleAutoScroll, scrollProps } = useScrollAPI()
   const { width, height } = useRealDimensions()
   const { bottom } = useSafeAreaInsets()
-  const blurs = useStickyPerfFlags().clientBlur
-  const look = modal.components?.button?._id
+  const canBlur = useStickyPerfFlags().clientBlur
+  const styleId = modal.components?.button?._id
   const scrollLabel = autoScrollEnabled ? 'stop_auto_scroll' : 'start_auto_scroll'
   const autoScroll = {
-    ...named('autoscroll', scrollLabel),
+    ...buttonA11y('autoscroll', scrollLabel),
     icon: faSort,
-    look,
+    styleId,
     size: 35,
     activeColor: autoScrollEnabled ? accentColor : undefined,
     onPress: toggleAutoScroll,
   }
   const text = { color: modal.title_color, textAlign: 'center' } as const
-  const ground = modal.background_color || '#000000'
+  const background = modal.background_color || '#000000'
   const fade = (direction: string) => ({
     position: 'absolute' as const,
     left: 0,
     right: 0,
     height: s(FADE),
-    backgroundImage: `linear-gradient(${direction}, ${hexToRgba(ground, 1)} 30%, ${hexToRgba(ground, 0)})`,
+    backgroundImage: `linear-gradient(${direction}, ${hexToRgba(background, 1)} 30%, ${hexToRgba(background, 0)})`,
   })
   return (
-    <ModalShell onClose={onClose} shade={blurs ? 0.5 : 0.75} blur={blurs ? (isWebTV() ? 10 : 5) : undefined}>
+    <ModalShell onClose={onClose} shade={canBlur ? 0.5 : 0.75} blur={canBlur ? (isWebTV() ? 10 : 5) : undefined}>
       <View
         testID="rss_fullscreen_view_container"
         style={{
           width: 0.6 * width,
           height: 0.9 * height - bottom,
           padding: s(10),
-          backgroundColor: ground,
+          backgroundColor: background,
           borderRadius: modal.border_radius,
           borderWidth: s(modal.border_width ?? 0),
           borderColor: modal.border_color,
@@ -97,18 +97,18 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
             {isTV() && overflows && <IconButton {...autoScroll} />}
             {onPrevious && (
               <IconButton
-                {...named('previous', 'previous')}
+                {...buttonA11y('previous', 'previous')}
                 icon={faChevronLeft}
-                look={look}
+                styleId={styleId}
                 size={35}
                 onPress={onPrevious}
               />
             )}
             {onNext && (
               <IconButton
-                {...named('next', 'next')}
+                {...buttonA11y('next', 'next')}
                 icon={faChevronRight}
-                look={look}
+                styleId={styleId}
                 size={35}
                 hasPreferredFocus
                 onPress={onNext}
@@ -118,7 +118,7 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
         </View>
         <View style={{ flex: 1, minHeight: 0, overflow: 'hidden' }}>
           <ScrollView
-            // Each article begins at its top.
+            // Remounts for each article, so that the text starts at its top.
             key={articleKey(newsItem)}
             {...scrollProps}
             testID="rss_fullscreen_scroll_view"

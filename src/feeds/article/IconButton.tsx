@@ -8,18 +8,18 @@ import { getGlobalStyles } from '../../styles/globalStyles'
 
 type Props = Omit<ButtonFrameProps, 'style' | 'children'> & {
   icon: IconDefinition
-  /** The button component of the operator's that it looks like. */
-  look: string | undefined
+  /** Id of the operator's button component that defines its style. */
+  styleId: string | undefined
   size: number
-  /** Its ground while it is switched on. */
+  /** Background colour of a button that is switched on. */
   activeColor?: string
-  /** With one it is as wide as that needs. */
+  /** A button with a text is as wide as that requires. */
   text?: string
 }
 
-export function IconButton({ icon, look, size, activeColor, text, ...button }: Props) {
-  const { backgroundColor, ...box } = getGlobalStyles().getPressable(look)
-  const { color = '#ffffff' } = getGlobalStyles().getPressableText(look)
+export function IconButton({ icon, styleId, size, activeColor, text, ...button }: Props) {
+  const { backgroundColor, ...box } = getGlobalStyles().getPressable(styleId)
+  const { color = '#ffffff' } = getGlobalStyles().getPressableText(styleId)
   const fontSize = getFontSize('text-base')
   return (
     <ButtonFrame

@@ -1,4 +1,5 @@
-// An article on televisions, tablets and in browsers. One that is too long for its box opens in the reader.
+// The page of an article on televisions, tablets and in browsers. A text that doesn't fit can be opened in the
+// full-screen reader.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faExpand } from '@fortawesome/free-solid-svg-icons/faExpand'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
@@ -35,7 +36,7 @@ import { IconButton } from './IconButton'
 import { articleKey, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
 
 const FULLSCREEN_KEY = 'fullscreen-button'
-const named = (button: string) => a11yProps(['rss', 'news_details', 'landscape', button, 'button'], button)
+const buttonA11y = (button: string) => a11yProps(['rss', 'news_details', 'landscape', button, 'button'], button)
 
 export function NewsDetailsLandscape() {
   const news = useSharedNewsDetails()
@@ -50,7 +51,7 @@ export function NewsDetailsLandscape() {
   const clock = useProfileStore(({ currentProfile }) => currentProfile.clock)
   if (news.isLoading) return <FeedLoading holdsFocus />
 
-  const neighbour = (step: 1 | -1) => {
+  const selectAdjacent = (step: 1 | -1) => {
     const other = newsItemIndex >= 0 ? list[newsItemIndex + step] : undefined
     return other && (() => select(other))
   }
@@ -70,7 +71,7 @@ export function NewsDetailsLandscape() {
       >
         {!isTV() && (
           <DetailsButton
-            {...named('back')}
+            {...buttonA11y('back')}
             variant="icon-secondary"
             styling={styling}
             icon={faArrowLeft}
@@ -96,9 +97,9 @@ export function NewsDetailsLandscape() {
           </Text>
         </View>
         <IconButton
-          {...named('refresh')}
+          {...buttonA11y('refresh')}
           icon={faRotate}
-          look={styling.components?.button?._id}
+          styleId={styling.components?.button?._id}
           size={30}
           focusOptions={{ nextFocusDown: [FULLSCREEN_KEY, NEWS_LIST_FOCUS_KEY] }}
           hasPreferredFocus={isRefreshed}
@@ -137,7 +138,7 @@ export function NewsDetailsLandscape() {
           form="landscape"
           buttonKey="button_2nd"
           width={201}
-          longestGenre={40}
+          genreLengthLimit={40}
           takesFocus={!isRefreshed}
           onSelect={select}
         />
@@ -149,8 +150,8 @@ export function NewsDetailsLandscape() {
           styling={styling}
           accentColor={accentColor}
           onClose={() => setReading(false)}
-          onPrevious={neighbour(-1)}
-          onNext={neighbour(1)}
+          onPrevious={selectAdjacent(-1)}
+          onNext={selectAdjacent(1)}
         />
       )}
     </View>
@@ -161,7 +162,7 @@ function FullscreenButton(press: { hasPreferredFocus: boolean; onPress: () => vo
   const fontSize = getFontSize('text-base')
   return (
     <Pressable
-      {...named('fullscreen')}
+      {...buttonA11y('fullscreen')}
       {...press}
       focusOptions={{ focusKey: FULLSCREEN_KEY, nextFocusDown: NEWS_LIST_FOCUS_KEY }}
       animatorOptions={useFocusStyles({ elementType: 'Rails' })}
@@ -195,7 +196,7 @@ type BlockProps = {
 
 const FADE = 80
 
-/** The article's picture and as much of its text as there is room for. */
+/** The article's image, and as much of its text as fits. */
 function NewsBlock({ feed, newsItem, styling, textOverflows, setTextOverflows }: BlockProps) {
   const [width, height] = isWebBased() ? [340, 160] : [400, 200]
   const fade = textOverflows ? `linear-gradient(to top, transparent ${s(FADE * 0.2)}px, #000 ${s(FADE)}px)` : undefined
@@ -211,17 +212,17 @@ type DescriptionProps = { description: string; styling: DetailsStyling; setOverf
 
 function DescriptionText({ description, styling, setOverflows }: DescriptionProps) {
   const [heights] = useState({ box: 0, text: 0 })
-  const measured = (name: keyof typeof heights) => (event: { nativeEvent: { layout: { height: number } } }) => {
+  const measure = (name: keyof typeof heights) => (event: { nativeEvent: { layout: { height: number } } }) => {
     heights[name] = event.nativeEvent.layout.height
     if (heights.box && heights.text) setOverflows(heights.box <= heights.text)
   }
   return (
     <View
-      onLayout={measured('box')}
+      onLayout={measure('box')}
       style={{ flex: 1, minHeight: 0, width: '70%', marginTop: s(10), overflow: 'hidden' }}
     >
       <Text
-        onLayout={measured('text')}
+        onLayout={measure('text')}
         style={{
           flexShrink: 0,
           paddingTop: s(5),

@@ -1,4 +1,4 @@
-// An article on a phone, with the others of its feed in a row below.
+// The page of an article on phones, with a row of the feed's other articles at the bottom.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faRotate } from '@fortawesome/free-solid-svg-icons/faRotate'
 import { faSort } from '@fortawesome/free-solid-svg-icons/faSort'
@@ -25,10 +25,10 @@ import { IconButton } from './IconButton'
 import { useScrollAPI } from './useScrollAPI'
 import { articleKey, useNewsStyling, useSharedNewsDetails } from './useSharedNewsDetails'
 
-const named = (button: string, label = button) =>
+const buttonA11y = (button: string, label = button) =>
   a11yProps(['rss', 'news_details', 'portrait', button, 'button'], label)
 
-/** Both ends of a text that goes on fade. */
+/** Fades out both ends of a text that can be scrolled. */
 const FADE = 'linear-gradient(transparent 5px, #000 25px, #000 calc(100% - 50px), transparent calc(100% - 10px))'
 
 export function NewsDetailsPortrait() {
@@ -63,7 +63,7 @@ export function NewsDetailsPortrait() {
         }}
       >
         <DetailsActionButton
-          {...named('back')}
+          {...buttonA11y('back')}
           variant="icon-secondary"
           styling={styling}
           icon={faArrowLeft}
@@ -73,16 +73,16 @@ export function NewsDetailsPortrait() {
           {news.feed?.name}
         </Text>
         <IconButton
-          {...named('refresh')}
+          {...buttonA11y('refresh')}
           icon={faRotate}
-          look={components?.button?._id}
+          styleId={components?.button?._id}
           size={45}
           onPress={news.refreshFeed}
         />
       </View>
       <View style={{ flex: 1, minHeight: 0 }}>
         <ScrollView
-          // Each article begins at its top.
+          // Remounts for each article, so that the text starts at its top.
           key={newsItem ? articleKey(newsItem) : undefined}
           {...scrollProps}
           restsUnderFinger
@@ -125,9 +125,9 @@ export function NewsDetailsPortrait() {
         {overflows && (
           <View style={{ position: 'absolute', right: s(10), bottom: s(10) }}>
             <IconButton
-              {...named('autoscroll', autoScrollEnabled ? 'stop_auto_scroll' : 'start_auto_scroll')}
+              {...buttonA11y('autoscroll', autoScrollEnabled ? 'stop_auto_scroll' : 'start_auto_scroll')}
               icon={faSort}
-              look={components?.button?._id}
+              styleId={components?.button?._id}
               size={40}
               activeColor={autoScrollEnabled ? accentColor : undefined}
               onPress={toggleAutoScroll}

@@ -1,9 +1,9 @@
-// A long text that scrolls under the arrows, whatever has the focus, and by itself when it is told to.
+// Scrolls a long text with the arrow keys, whichever element has the focus, or automatically.
 import { useEffect, useRef, useState } from 'react'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
 import type { ScrollHandle } from '../../focus/scrolling/ScrollView'
 
-const STEP = 90
+const SCROLL_STEP = 90
 const AUTO_SCROLL_MS = 300
 const HELD_KEY_MS = 100
 
@@ -11,14 +11,14 @@ export function useScrollAPI() {
   const view = useRef<ScrollHandle>(null)
   const [overflows, setOverflows] = useState(false)
   const [autoScrollEnabled, setAutoScroll] = useState(false)
-  const held = useRef<ReturnType<typeof setInterval>>(undefined)
+  const heldKeyTimer = useRef<ReturnType<typeof setInterval>>(undefined)
 
   const measure = (): void => {
     const element = view.current?.element
     if (element?.clientHeight) setOverflows(element.scrollHeight > element.clientHeight)
   }
 
-  /** Whether there is more behind the place where this has led. */
+  /** Returns whether there is more text below the new position. */
   function scrollBy(distance: number, evenMs?: number): boolean {
     const element = view.current?.element
     if (!element) return false
@@ -28,31 +28,31 @@ export function useScrollAPI() {
     return offset < end
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads nothing but refs
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `scrollBy` only reads refs
   useEffect(() => {
     if (!autoScrollEnabled) return
-    const timer = setInterval(() => scrollBy(STEP, AUTO_SCROLL_MS) || setAutoScroll(false), AUTO_SCROLL_MS)
+    const timer = setInterval(() => scrollBy(SCROLL_STEP, AUTO_SCROLL_MS) || setAutoScroll(false), AUTO_SCROLL_MS)
     return () => clearInterval(timer)
   }, [autoScrollEnabled])
 
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventType !== 'up' && eventType !== 'down') return
-    const distance = eventType === 'down' ? STEP : -STEP
-    clearInterval(held.current)
+    const distance = eventType === 'down' ? SCROLL_STEP : -SCROLL_STEP
+    clearInterval(heldKeyTimer.current)
     if (eventKeyAction === 'down') {
       setAutoScroll(false)
       scrollBy(distance)
     } else if (eventKeyAction === 'longPress') {
-      held.current = setInterval(() => scrollBy(distance, HELD_KEY_MS), HELD_KEY_MS)
+      heldKeyTimer.current = setInterval(() => scrollBy(distance, HELD_KEY_MS), HELD_KEY_MS)
     }
   })
-  useEffect(() => () => clearInterval(held.current), [])
+  useEffect(() => () => clearInterval(heldKeyTimer.current), [])
 
   return {
     overflows,
     autoScrollEnabled,
     toggleAutoScroll: () => setAutoScroll(isOn => !isOn),
-    /** For the `ScrollView` with the text. */
+    /** Props of the `ScrollView` that contains the text. */
     scrollProps: { ref: view, onLayout: measure, onContentSizeChange: measure },
   }
 }

@@ -1,4 +1,4 @@
-// The article that is read, and the others of its feed.
+// State of an article's page: the open article, and all articles of its feed.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { useAppStore } from '../../app/stores/appStore'
 import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
@@ -8,7 +8,10 @@ import type { FeedNews, NewsItem } from '../service/feed'
 import { loadFeed } from '../service/loadFeed'
 import { toFeedSource } from '../useFeed'
 
-/** For what begins anew with each article. A list that was loaded again has others at the same places. */
+/**
+ * React key for what must remount for each article. An index isn't enough, as a refreshed feed has other articles at
+ * the same indexes.
+ */
 export const articleKey = ({ title, publishedAt }: NewsItem): string => `${title} ${publishedAt}`
 
 function openedNews() {
@@ -32,7 +35,7 @@ export function useSharedNewsDetails() {
   const { isLoading, refreshFeed } = useRefreshFeed(news.feed, feed =>
     setNews(shown => {
       const list = feed.newsItems
-      // An article that its publisher has changed may have another date.
+      // Compares only the titles, because the publisher may have changed the date with the text.
       return { ...shown, list, newsItemIndex: list.findIndex(({ title }) => title === shown.newsItem?.title) }
     }),
   )
@@ -44,32 +47,32 @@ export function useSharedNewsDetails() {
       setRefreshed(true)
       refreshFeed()
     },
-    /** The article comes back from a refresh, and the focus to what was pressed for that. */
+    /** True after a refresh. The refresh button then takes the focus again. */
     isRefreshed,
     select,
     accentColor,
   }
 }
 
-/** A failed refresh changes nothing. */
-function useRefreshFeed(item: CatalogueFeed | null, take: (feed: FeedNews) => void) {
+/** A failed refresh keeps the old articles. */
+function useRefreshFeed(item: CatalogueFeed | null, onLoaded: (feed: FeedNews) => void) {
   const [isLoading, setLoading] = useState(false)
-  const closing = useRef<AbortController>(undefined)
-  useEffect(() => () => closing.current?.abort(), [])
+  const abortController = useRef<AbortController>(undefined)
+  useEffect(() => () => abortController.current?.abort(), [])
   async function refreshFeed(): Promise<void> {
     if (!item) return
-    closing.current = new AbortController()
-    const { signal } = closing.current
+    abortController.current = new AbortController()
+    const { signal } = abortController.current
     setLoading(true)
-    const feed = await loadFeed(toFeedSource(item), { closing: signal }).catch(() => undefined)
+    const feed = await loadFeed(toFeedSource(item), { pageSignal: signal }).catch(() => undefined)
     if (signal.aborted) return
-    if (feed) take(feed as FeedNews)
+    if (feed) onLoaded(feed as FeedNews)
     setLoading(false)
   }
   return { isLoading, refreshFeed: () => void refreshFeed() }
 }
 
-/** The colour in which the theme shows the focus. */
+/** The theme's colour for the focus. */
 function accentOf({ theme }: AppDescriptor): string {
   for (const block of Object.values(theme?.focus ?? {})) {
     const { borderColor, backgroundColor } = block?.focus ?? {}
@@ -78,7 +81,7 @@ function accentOf({ theme }: AppDescriptor): string {
   return 'white'
 }
 
-/** The feed page's own element. */
+/** The article page has the styling of the feed page's element. */
 export function useNewsStyling(): DetailsStyling {
   return useAppStore(({ application }) => {
     const hero = application.screens?.find(screen => screen.type === 'Feed Details')?.hero

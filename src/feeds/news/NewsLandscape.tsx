@@ -30,12 +30,12 @@ import { NewsTile } from './NewsTile'
 import { type NewsLayoutProps, newsFeedImageUrl, useNewsPage } from './useNewsPage'
 
 const GAP = 4
-/** Beside the outer tiles, which grow with the focus. */
-const ROOM = 10
+/** Space beside the outer tiles, which are scaled up when they have the focus. */
+const FOCUS_PADDING = 10
 const TILE_ID = ['rss', 'news', 'landscape', 'tile']
 const shade = (color: string) => `linear-gradient(transparent 30%, ${color}e6 85%)`
 
-const columnsHere = (): number => (isWebBased() && !isPWA() ? 4 : 3)
+const getColumnCount = (): number => (isWebBased() && !isPWA() ? 4 : 3)
 
 export function NewsLandscape(props: NewsLayoutProps) {
   const { item, feed } = props
@@ -99,14 +99,14 @@ type GridProps = NewsLayoutProps & {
   inset: number
 }
 
-function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: taker }: GridProps) {
-  const columns = columnsHere()
-  const ownFocus = getFocusStylesWithOverride('Grids')
-  const border = ownFocus.focus.borderWidth || 1
+function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: focusTarget }: GridProps) {
+  const columns = getColumnCount()
+  const gridFocus = getFocusStylesWithOverride('Grids')
+  const border = gridFocus.focus.borderWidth || 1
   const width = Math.floor((getContentAreaWidth() - 2 * inset) / columns - s(5) - 2 * border)
-  const focusStyle = tileFocusStyle(ownFocus, width)
-  const firstFocus = useFirstFocusToken(taker === 'content')
-  const pictureInset = useMemo(() => getImageStyles(styling.override?.image).margin + border, [styling, border])
+  const focusStyle = tileFocusStyle(gridFocus, width)
+  const firstFocus = useFirstFocusToken(focusTarget === 'content')
+  const imageInset = useMemo(() => getImageStyles(styling.override?.image).margin + border, [styling, border])
   const renderItem = useCallback(
     ({ item, index }: CellInfo<NewsItem>) => (
       <NewsTile
@@ -114,7 +114,7 @@ function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: taker }: 
         index={index}
         styling={styling}
         width={width}
-        inset={pictureInset}
+        inset={imageInset}
         idParts={TILE_ID}
         shade={shade}
         animatorOptions={focusStyle}
@@ -124,11 +124,11 @@ function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: taker }: 
         onPress={() => open(index)}
       />
     ),
-    [styling, width, pictureInset, focusStyle, columns, firstFocus, open],
+    [styling, width, imageInset, focusStyle, columns, firstFocus, open],
   )
   const rowHeight = Math.round((width * 9) / 16)
   return (
-    <View style={{ flex: 1, minHeight: 0, marginLeft: left - s(ROOM), marginRight: inset - s(ROOM) }}>
+    <View style={{ flex: 1, minHeight: 0, marginLeft: left - s(FOCUS_PADDING), marginRight: inset - s(FOCUS_PADDING) }}>
       <ItemSizeEvaluator
         type="grid"
         focusKey="news-grid"
@@ -144,7 +144,7 @@ function NewsGrid({ styling, newsItems, open, left, inset, firstFocus: taker }: 
         drawDistance={3 * rowHeight + s(GAP)}
         initialFocusIndex={0}
         contentContainerStyle={{
-          paddingHorizontal: s(ROOM),
+          paddingHorizontal: s(FOCUS_PADDING),
           paddingTop: s(6),
           paddingBottom: s(10) + useContentBottomPadding(),
         }}

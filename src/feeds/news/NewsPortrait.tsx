@@ -1,4 +1,4 @@
-// News on phones: one article under the other, below the picture of the feed.
+// News on phones: a list of articles below the feed's image.
 import { useCallback, useRef } from 'react'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -21,8 +21,8 @@ import { type NewsLayoutProps, newsFeedImageUrl, useNewsPage } from './useNewsPa
 
 const TILE_ID = ['rss', 'news', 'portrait', 'item', 'button']
 const shade = (color: string) => `linear-gradient(transparent, ${color})`
-/** Of a list that counts as being at its top. */
-const AT_TOP = 10
+/** A list that is scrolled by less counts as being at its top. */
+const TOP_TOLERANCE = 10
 
 export function NewsPortrait(props: NewsLayoutProps) {
   const { styling } = props
@@ -49,7 +49,7 @@ export function NewsPortrait(props: NewsLayoutProps) {
     [styling, width, inset, open],
   )
   useFocusEffectBackHandler(() => {
-    const isScrolled = (list.current?.element?.scrollTop ?? 0) > AT_TOP
+    const isScrolled = (list.current?.element?.scrollTop ?? 0) > TOP_TOLERANCE
     if (isScrolled) list.current?.scrollToOffset({ offset: 0, animated: true })
     return isScrolled
   }, [])
@@ -81,10 +81,10 @@ type HeaderProps = NewsLayoutProps & { buttons: ReturnType<typeof useNewsPage>['
 function Header({ item, feed, buttons }: HeaderProps) {
   const width = getContentAreaWidth()
   const variants = ['background', 'widescreen'] as const
-  const pictureWidth = width - s(50)
+  const imageWidth = width - s(50)
   const [back, ...others] = buttons
-  // The favourite stands at the very edge.
-  const atRight = others.reverse()
+  // The favourite button is the outermost one.
+  const rightButtons = others.reverse()
   return (
     <View
       testID="news_portrait_header_view_container"
@@ -108,18 +108,18 @@ function Header({ item, feed, buttons }: HeaderProps) {
       >
         {back && <DetailsActionButton {...back} />}
         <View style={{ flexDirection: 'row', gap: s(5) }}>
-          {atRight.map(button => (
+          {rightButtons.map(button => (
             <DetailsActionButton key={button.testID} {...button} />
           ))}
         </View>
       </View>
       <Image
-        uri={newsFeedImageUrl(item, variants, { width: pictureWidth }, feed.image)}
+        uri={newsFeedImageUrl(item, variants, { width: imageWidth }, feed.image)}
         style={{
-          // Over the shade.
+          // Positioned, so that it appears above the gradient.
           position: 'relative',
-          width: pictureWidth,
-          height: Math.round((pictureWidth * 9) / 16),
+          width: imageWidth,
+          height: Math.round((imageWidth * 9) / 16),
           borderRadius: getImageStyles().radius,
         }}
       />
@@ -128,7 +128,7 @@ function Header({ item, feed, buttons }: HeaderProps) {
         style={{
           position: 'absolute',
           bottom: s(16),
-          width: pictureWidth,
+          width: imageWidth,
           color: ON_PAGE_COLOR,
           fontSize: getFontSize('text-lg'),
           fontWeight: 'bold',

@@ -1,4 +1,4 @@
-// An article as a tile: its picture, with the texts over it.
+// The tile of an article: its image, with the texts on top.
 
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -19,11 +19,11 @@ type Props = Omit<PressableProps, 'style'> & {
   index: number
   styling: DetailsStyling
   width: number
-  /** From the tile's edge to its picture. */
+  /** Distance from the tile's edge to its image. */
   inset: number
-  /** The parts of its test id, before its title. */
+  /** First words of the test id. The article's title follows them. */
   idParts: readonly string[]
-  /** Lies over the picture in this colour, so that the texts stand out from it. */
+  /** Builds the gradient in this colour between the image and the texts, which keeps them legible. */
   shade: (color: string) => string
 }
 

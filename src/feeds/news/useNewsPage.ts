@@ -35,7 +35,7 @@ export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrai
     {
       ...button('back'),
       icon: faArrowLeft,
-      // Without news, the way back takes it.
+      // Without any articles, the back button takes the focus.
       hasPreferredFocus: firstFocus === 'content' && newsItems.length === 0,
       onPress: leaveDetails,
     },
@@ -61,7 +61,7 @@ export function useNewsPage(props: NewsLayoutProps, form: 'landscape' | 'portrai
 
 type Variant = keyof NonNullable<CatalogueFeed['images']>
 
-/** The first of these pictures that the operator has given the feed, else the feed's own. */
+/** URL of the first of these images that the operator has set for the feed, or else of the feed's own image. */
 export function newsFeedImageUrl(
   { images }: CatalogueFeed,
   variants: readonly Variant[],

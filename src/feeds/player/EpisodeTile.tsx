@@ -23,9 +23,9 @@ type Props = {
   onPress: (entryId: string) => void
 }
 
-const PICTURE_HEIGHT = 80
+const IMAGE_HEIGHT = 80
 
-/** An episode in the list below the player of a phone. */
+/** An episode in the list below the feed player on phones. */
 export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
   const { entryId, title, duration, description } = item
   const isPlaying = useAudioStore(state => unitId(state.contentState?.subItem) === entryId)
@@ -45,7 +45,7 @@ export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
       }}
     >
       <View style={{ flexDirection: 'row', gap: s(14) }}>
-        <EpisodePicture item={item} />
+        <EpisodeImage item={item} />
         <View style={{ flex: 1, minWidth: 0, gap: s(6) }}>
           <PlayerText
             testID={idOf('title')}
@@ -75,12 +75,12 @@ export function EpisodeTile({ item, index, descriptionColor, onPress }: Props) {
   )
 }
 
-function EpisodePicture({ item }: { item: FeedEpisode }) {
+function EpisodeImage({ item }: { item: FeedEpisode }) {
   const feed = useAudioStore(state => state.contentState?.item)
-  const heard = useWatchedPercent(item.uid)
+  const watchedPercent = useWatchedPercent(item.uid)
   const { showProgress } = useProgressStyles()
   const accent = useFocusStyles({ elementType: 'Rails' }).focus.backgroundColor
-  const height = s(PICTURE_HEIGHT)
+  const height = s(IMAGE_HEIGHT)
   const { uri } = resolveAudioImage({
     ...audioImageRequest('Feed', { item: feed, subItem: item }),
     context: 'next-episode',
@@ -94,7 +94,7 @@ function EpisodePicture({ item }: { item: FeedEpisode }) {
     <View style={{ width, height, borderRadius: 4, overflow: 'hidden' }}>
       <Image uri={uri} loading="lazy" style={{ width, height }} onLoad={onLoad} />
       <BottomFade height={s(50)} />
-      {Boolean(heard) && showProgress && (
+      {Boolean(watchedPercent) && showProgress && (
         <View
           style={{
             position: 'absolute',
@@ -104,7 +104,7 @@ function EpisodePicture({ item }: { item: FeedEpisode }) {
             backgroundColor: 'rgba(91, 91, 91, 1)',
           }}
         >
-          <View style={{ width: `${heard}%`, height: s(3), backgroundColor: accent }} />
+          <View style={{ width: `${watchedPercent}%`, height: s(3), backgroundColor: accent }} />
         </View>
       )}
     </View>

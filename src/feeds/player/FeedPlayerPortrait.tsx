@@ -1,4 +1,4 @@
-// The feed player of phones. A feed may have thousands of episodes, so only those in sight are drawn.
+// The feed player on phones. A feed may have thousands of episodes, so only the visible ones are rendered.
 
 import { useCallback, useRef } from 'react'
 import { useSafeAreaInsets } from '../../app/layout/insets'

@@ -15,14 +15,14 @@ import { AudioListHeader } from '../../audio/collections/search/AudioListHeader'
 import { DetailsButton } from '../../components/buttons/DetailsButton'
 import { type PodcastLayoutProps, podcastCoverUrl, podcastFacts, usePodcastPage } from './usePodcastPage'
 
-const named = (button: string) => a11yProps(['rss', 'podcast', 'landscape', button, 'button'], button)
+const buttonA11y = (button: string) => a11yProps(['rss', 'podcast', 'landscape', button, 'button'], button)
 
 export function RssPodcastLandscape(props: PodcastLayoutProps) {
   const { feed, styling } = props
   const { buttons, header, actions, ...list } = usePodcastPage(props)
   const [isSearchOpen, setSearchOpen] = useState(false)
   const [firstIndex] = useState(props.firstFocus === 'content' ? 0 : undefined)
-  const pictures = useMemo(
+  const images = useMemo(
     () => ({
       backdrop: podcastCoverUrl(props, { width: 100, height: 100, aspectRatio: '1:1', blur: 30 }),
       cover: {
@@ -34,7 +34,7 @@ export function RssPodcastLandscape(props: PodcastLayoutProps) {
   )
   return (
     <LandscapeCollection
-      {...pictures}
+      {...images}
       {...list}
       screenName={ScreenNames.Feed}
       styling={styling}
@@ -54,12 +54,12 @@ export function RssPodcastLandscape(props: PodcastLayoutProps) {
       buttons={
         <>
           <DetailsButton
-            {...named('back')}
+            {...buttonA11y('back')}
             {...buttons.back}
             hasPreferredFocus={props.firstFocus === 'content' && isListEmpty(list)}
           />
-          {buttons.favorite && <DetailsButton {...named('favorite')} {...buttons.favorite} />}
-          <DetailsButton {...named('refresh')} {...buttons.refresh} />
+          {buttons.favorite && <DetailsButton {...buttonA11y('favorite')} {...buttons.favorite} />}
+          <DetailsButton {...buttonA11y('refresh')} {...buttons.refresh} />
         </>
       }
       search={<AudioListHeader {...header} onSearchOpenChange={setSearchOpen} />}

@@ -13,7 +13,7 @@ import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import type { FeedPodcast } from '../service/feed'
 import { type PodcastLayoutProps, podcastCoverUrl, podcastFacts, usePodcastPage } from './usePodcastPage'
 
-const named = (button: string) => a11yProps(['rss', 'podcast', 'portrait', button, 'button'], button)
+const buttonA11y = (button: string) => a11yProps(['rss', 'podcast', 'portrait', button, 'button'], button)
 
 export function RssPodcastPortrait(props: PodcastLayoutProps) {
   const { feed, styling } = props
@@ -33,11 +33,11 @@ export function RssPodcastPortrait(props: PodcastLayoutProps) {
             titleLines={4}
             description={feed.description}
             facts={<Facts feed={feed} />}
-            backButton={<DetailsActionButton {...named('back')} {...buttons.back} />}
+            backButton={<DetailsActionButton {...buttonA11y('back')} {...buttons.back} />}
             buttons={
               <>
-                {buttons.favorite && <DetailsActionButton {...named('favorite')} {...buttons.favorite} />}
-                <DetailsActionButton {...named('refresh')} {...buttons.refresh} />
+                {buttons.favorite && <DetailsActionButton {...buttonA11y('favorite')} {...buttons.favorite} />}
+                <DetailsActionButton {...buttonA11y('refresh')} {...buttons.refresh} />
               </>
             }
           />
@@ -51,7 +51,7 @@ export function RssPodcastPortrait(props: PodcastLayoutProps) {
   )
 }
 
-/** The names of many authors leave room for the rest. */
+/** A long list of authors is truncated, so that the other facts fit. */
 function Facts({ feed }: { feed: FeedPodcast }) {
   const text = { color: ON_PAGE_COLOR, fontSize: getFontSize('text-base') }
   return (

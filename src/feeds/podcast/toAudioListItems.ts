@@ -1,6 +1,6 @@
 import type { FeedEpisode } from '../service/feed'
 
-/** An episode with the fields by which all audio lists search, sort and draw. */
+/** An episode with the fields that all audio lists use for searching, sorting and rendering. */
 export type FeedAudioListItem = FeedEpisode & { _id: string; name: string; images?: { widescreen: string } }
 
 export const toAudioListItems = (episodes: readonly FeedEpisode[] = []): FeedAudioListItem[] =>

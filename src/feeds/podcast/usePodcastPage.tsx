@@ -1,4 +1,4 @@
-// What both layouts of a feed's podcast page stand on: its episodes as searched and sorted, and its buttons.
+// State of both layouts of a feed's podcast page: its episodes after search and sorting, and its buttons.
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
@@ -34,15 +34,15 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
   const [sort, setSort] = useState(config.sortModes[0])
   const items = useMemo(() => toAudioListItems(feed.episodes), [feed])
   const { searchFields, sortField } = config
-  const shown = useAudioItemList(items, { query, searchFields, sortField, sort })
+  const foundItems = useAudioItemList(items, { query, searchFields, sortField, sort })
   const { watchlistEntry, isFavorite, toggleFavorite } = useFavoriteWatchlist(item)
   const rows: Row[] = useMemo(
-    () => attachResumeProgress(shown, resumeProgressOf(watchlistEntry)),
-    [shown, watchlistEntry],
+    () => attachResumeProgress(foundItems, resumeProgressOf(watchlistEntry)),
+    [foundItems, watchlistEntry],
   )
   const play = useCallback(
     (entry: Row) => {
-      // The player takes a list that begins with the newest, and goes on towards that.
+      // The player's queue needs the newest episode first. It then plays from older to newer ones.
       const entries = sort === 'date-asc' ? [...rows].reverse() : rows
       playEpisode({ item, parsedFeed: feed, entry, index: entries.indexOf(entry), entries })
     },
@@ -55,7 +55,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
   return {
     rows,
     query,
-    /** The rows are drawn anew when it changes. */
+    /** The rows re-render when this changes. */
     rowData,
     renderRow: ({
       item: row,
@@ -101,14 +101,14 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
   }
 }
 
-/** How many episodes there are, who makes them, and when the last one came. */
-export function podcastFacts(feed: FeedPodcast, saysUpdated: boolean): string[] {
-  const phrase = updatedText(feed)
-  const updated = phrase && (saysUpdated ? `${getTranslation('updated')} ${phrase}` : phrase)
+/** The number of episodes, the author, and when the feed was last updated. */
+export function podcastFacts(feed: FeedPodcast, hasUpdatedLabel: boolean): string[] {
+  const updatedAgo = updatedText(feed)
+  const updated = updatedAgo && (hasUpdatedLabel ? `${getTranslation('updated')} ${updatedAgo}` : updatedAgo)
   return [`${feed.episodes.length} ${getTranslation('episodes')}`, feed.author, updated].filter(Boolean)
 }
 
-/** The operator's picture of the feed, else the feed's own. */
+/** URL of the operator's image for the feed, or else of the feed's own image. */
 export const podcastCoverUrl = ({ item, feed }: PodcastLayoutProps, size: object): string | undefined => {
   const imageUrl = item.images?.square || feed.image
   return imageUrl && getCorrectStoragePrefix({ imageUrl, contentType: 'Feed', ...size })

@@ -1,6 +1,6 @@
-// A feed as its pages know it. All texts are plain and all addresses are http or https.
+// Types of a parsed feed. All texts are plain text, and all URLs are http or https.
 
-/** What the catalogue says of a feed, as far as reading it needs that. */
+/** The catalogue's data of a feed that is needed to load it. */
 export type FeedSource = {
   url: string
   type?: string
@@ -11,7 +11,7 @@ type FeedFacts = {
   title: string
   description: string
   image?: string
-  /** Each once, in the feed's order. */
+  /** Without duplicates, in the feed's order. */
   categories: string[]
   /** Unix seconds. */
   updatedAt?: number
@@ -22,15 +22,15 @@ export type FeedNews = FeedFacts & { newsItems: NewsItem[] }
 export type ParsedFeed = FeedPodcast | FeedNews
 
 export type FeedEpisode = {
-  /** The key of its progress. Episodes with the same address share it. */
+  /** The key of its saved progress. Episodes with the same URL share it. */
   uid: string
-  /** The same, but its own. */
+  /** Like `uid`, but unique within the feed. */
   entryId: string
   title: string
   description: string
-  /** As the feed writes it, or made of its seconds. */
+  /** As written in the feed. If that is a number of seconds, it is formatted as a time. */
   duration?: string
-  /** Empty where the feed has none. */
+  /** Empty if the feed contains no URL for the episode. */
   url: string
   thumbnail?: string
   author: string

@@ -3,8 +3,8 @@ import { loadFeed } from './loadFeed'
 
 const source = { url: 'https://feeds.example/harbour.xml' }
 
-/** A worker that says this, and then nothing more. */
-const workerSaying = (...messages: string[]) =>
+/** A worker that sends these messages and nothing else. */
+const workerSending = (...messages: string[]) =>
   class {
     onmessage?: (event: { data: string }) => void
     constructor() {
@@ -17,10 +17,10 @@ const workerSaying = (...messages: string[]) =>
   }
 
 test.each([
-  ['the script that reads it never arrives', workerSaying()],
-  ['the device has ended that script for want of memory', workerSaying('ready')],
-  ['there are no workers, and its server is silent', undefined],
-])('a viewer waits three quarters of a minute for a feed, and no longer, when %s', async (_, Worker) => {
+  ['the script of the worker never loads', workerSending()],
+  ['the device has terminated the worker for lack of memory', workerSending('ready')],
+  ["there are no workers, and the server doesn't respond", undefined],
+])('loading a feed fails after 45 seconds when %s', async (_, Worker) => {
   vi.useFakeTimers()
   onTestFinished(() => {
     vi.useRealTimers()
@@ -32,11 +32,14 @@ test.each([
     (_address: string, { signal }: RequestInit) =>
       new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
   )
-  const end = vi.fn()
-  loadFeed(source, { closing: new AbortController().signal, triesWithoutName: true }).then(end, end)
+  const onSettled = vi.fn()
+  loadFeed(source, { pageSignal: new AbortController().signal, retriesWithoutUserAgent: true }).then(
+    onSettled,
+    onSettled,
+  )
   await vi.dynamicImportSettled()
   await vi.advanceTimersByTimeAsync(44_000)
-  expect(end).not.toHaveBeenCalled()
+  expect(onSettled).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(2000)
-  expect(end).toHaveBeenCalledOnce()
+  expect(onSettled).toHaveBeenCalledOnce()
 })

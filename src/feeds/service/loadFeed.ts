@@ -4,8 +4,11 @@ import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
 import type { FeedWorkerMessage } from './reading/feedWorker'
 import type { FeedRequest } from './reading/fetchFeed'
 
-/** For all requests and the reading together. A worker may never say anything, so its own clock would be none. */
-const LONGEST_LOADING_MS = 45_000
+/**
+ * Limit for all requests and the parsing together. It is measured in the page, because a worker may fail without any
+ * message.
+ */
+const LOAD_TIMEOUT_MS = 45_000
 
 function startWorker(): Worker | undefined {
   try {
@@ -15,22 +18,22 @@ function startWorker(): Worker | undefined {
   }
 }
 
-async function loadInPage(request: FeedRequest, closing: AbortSignal): Promise<ParsedFeed> {
+async function loadInPage(request: FeedRequest, pageSignal: AbortSignal): Promise<ParsedFeed> {
   const { fetchFeed } = await import('./reading/fetchFeed')
-  return fetchFeed(request, closing)
+  return fetchFeed(request, pageSignal)
 }
 
-function loadInWorker(worker: Worker, request: FeedRequest, closing: AbortSignal): Promise<ParsedFeed> {
-  let isRunning = false
+function loadInWorker(worker: Worker, request: FeedRequest, pageSignal: AbortSignal): Promise<ParsedFeed> {
+  let hasStarted = false
   const entries: (FeedEpisode | NewsItem)[] = []
   return new Promise<ParsedFeed>((resolve, reject) => {
     const fail = () => reject(new Error('The feed could not be loaded'))
-    closing.addEventListener('abort', fail)
-    // One that has started and then breaks down would take the page with it.
-    worker.onerror = () => (isRunning ? fail() : resolve(loadInPage(request, closing)))
+    pageSignal.addEventListener('abort', fail)
+    // A feed that crashes a worker after its start isn't loaded in the page, which would crash too.
+    worker.onerror = () => (hasStarted ? fail() : resolve(loadInPage(request, pageSignal)))
     worker.onmessage = ({ data }: MessageEvent<FeedWorkerMessage>) => {
       if (data === 'ready') {
-        isRunning = true
+        hasStarted = true
         worker.postMessage(request)
       } else if (data === 'failed') fail()
       else if ('entries' in data) entries.push(...data.entries)
@@ -39,18 +42,20 @@ function loadInWorker(worker: Worker, request: FeedRequest, closing: AbortSignal
   }).finally(() => worker.terminate())
 }
 
-type Options = Pick<FeedRequest, 'triesWithoutName'> & {
-  /** The page that asks has closed. */
-  closing: AbortSignal
+type Options = Pick<FeedRequest, 'retriesWithoutUserAgent'> & {
+  /** Aborted when the page that needs the feed closes. */
+  pageSignal: AbortSignal
 }
 
-/** Loads a feed beside the page, which a long one would hold up; in the page itself only where there are no workers. */
-export function loadFeed(source: FeedSource, { closing, ...options }: Options): Promise<ParsedFeed> {
+/**
+ * Loads a feed in a worker, because parsing a long one would block the page. Without workers, it is loaded in the page.
+ */
+export function loadFeed(source: FeedSource, { pageSignal, ...options }: Options): Promise<ParsedFeed> {
   const request = { source, proxy: BACKEND_ENDPOINTS.production.proxy, ...options }
   const worker = startWorker()
   return withStallTimeout(
     loading => (worker ? loadInWorker(worker, request, loading) : loadInPage(request, loading)),
-    closing,
-    LONGEST_LOADING_MS,
+    pageSignal,
+    LOAD_TIMEOUT_MS,
   )
 }

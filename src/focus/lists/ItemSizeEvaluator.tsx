@@ -1,5 +1,5 @@
-// The list that everything scrolls in: rails, pages of rails, grids. It draws only what is near the viewport, and always
-// the cell that has the focus. Size and position of cells are taken as given, else read from the cells once drawn.
+// The virtualised list behind rails, grids and pages of rails: it renders only the cells near the viewport, and always
+// the one that has the focus. Sizes of cells come from the props, or are measured after rendering.
 import { type ReactNode, type Ref, useContext, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { isBrowser, isTV } from '../../app/device/platform'
 import { memo, useLayoutVersion } from '../../app/layout/layoutMemo'
@@ -24,13 +24,13 @@ export type CellInfo<T> = {
   extraData?: unknown
 }
 
-/** Of a horizontal list, as it stands now. */
+/** The current measures of a horizontal list. */
 export type ListMetrics = {
   itemWidth: number
   itemSeperatorSize: number
   scrollOffset: number
   viewportWidth: number
-  /** The largest offset. */
+  /** The largest possible scroll offset. */
   scrollableWidth: number
   totalItemCount: number
 }
@@ -47,7 +47,7 @@ export type ListProps<T> = ContainerProps &
     ref?: Ref<ListHandle>
     data: readonly T[]
     renderItem: (cell: CellInfo<T>) => ReactNode
-    /** What makes an item the same after a reload. Without it the item's own id serves. */
+    /** The key by which an item is recognised after a reload. Default: the item's own id. */
     keyExtractor?: (item: T, index: number) => string | undefined
     horizontal?: boolean
     type?: 'row' | 'grid'
@@ -55,23 +55,23 @@ export type ListProps<T> = ContainerProps &
     /** Length of a cell (of a row of cells in a grid) along the list, where it is known. */
     itemSize?: number
     estimatedItemSize?: number
-    /** Of a list that is much smaller than the window, until it is measured. */
+    /** Length of the viewport until it is measured, for a list that is much smaller than the window. */
     estimatedViewportSize?: number
     /** Height of a rail's cell, where it is known: then nothing has to be measured. */
     itemHeight?: number
     itemSeperatorSize?: number
     style?: Style
     contentContainerStyle?: Style
-    /** How far from the leading edge a focused cell is placed. */
+    /** Distance from the leading edge at which a focused cell is placed. */
     viewportOffset?: number | (() => number | undefined)
     initialFocusIndex?: number
     initialScrollIndex?: number
-    /** How far beyond the viewport cells are drawn at least. */
+    /** Distance beyond the viewport up to which cells are rendered at least. */
     drawDistance?: number
-    /** Focus that enters again begins anew instead of returning to the cell that had it. */
+    /** When the focus enters again, it doesn't return to the cell that had it. */
     disableFocusGroup?: boolean
     scrollEnabled?: boolean
-    /** A fling moves a rail by one cell, which comes to rest in the middle. */
+    /** A swipe moves the rail by one cell, which comes to rest in the middle. */
     snaps?: boolean
     extraData?: unknown
     ListHeaderComponent?: ReactNode
@@ -84,17 +84,17 @@ function List<T>(props: ListProps<T>) {
   const { ref, data, renderItem, horizontal = false, extraData, style, contentContainerStyle, onScroll } = props
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
-  const kept = useContext(RowMemoryContext)
-  const drawnFor = useLayoutVersion()
-  const [model] = useState(() => new ListModel<T>(horizontal, kept, drawnFor))
-  const [drawn, setDrawn] = useState(() => model.start(props))
-  model.accept(props, drawnFor)
+  const rowMemory = useContext(RowMemoryContext)
+  const layoutVersion = useLayoutVersion()
+  const [model] = useState(() => new ListModel<T>(horizontal, rowMemory, layoutVersion))
+  const [range, setRange] = useState(() => model.start(props))
+  model.accept(props, layoutVersion)
 
-  useContainer(element, props, { cells: model, scroller: model, forgets: props.disableFocusGroup })
+  useContainer(element, props, { cells: model, scroller: model, forgetsFocus: props.disableFocusGroup })
   useLayoutEffect(() => {
-    if (element.current && content.current) return model.attach(element.current, content.current, setDrawn)
+    if (element.current && content.current) return model.attach(element.current, content.current, setRange)
   }, [model])
-  useLayoutEffect(() => model.afterDrawing(drawn))
+  useLayoutEffect(() => model.afterDrawing(range))
   useImperativeHandle(ref, () => ({
     element: element.current,
     getMetrics: () => model.metrics(),
@@ -114,25 +114,25 @@ function List<T>(props: ListProps<T>) {
     />
   )
   const { sizes } = model
-  const { columns, lineCount } = sizes
+  const { columns, lineCount: rowCount } = sizes
   const gap = props.itemSeperatorSize ?? 0
   const spacer = (size: number, key: string) =>
     size > 0 && <div key={key} className="list-spacer" style={horizontal ? { width: size } : { height: size }} />
 
-  const lines: ReactNode[] = []
+  const rows: ReactNode[] = []
   let end = 0
-  for (const line of model.linesToDraw(drawn)) {
-    lines.push(spacer(sizes.extent(end, line), `before-${line}`))
-    end = line + 1
-    if (columns === 1) lines.push(cell(line))
+  for (const row of model.linesToDraw(range)) {
+    rows.push(spacer(sizes.extent(end, row), `before-${row}`))
+    end = row + 1
+    if (columns === 1) rows.push(cell(row))
     else {
-      const cells = Array.from({ length: columns }, (_, column) => line * columns + column)
-      lines.push(
+      const cells = Array.from({ length: columns }, (_, column) => row * columns + column)
+      rows.push(
         <div
-          key={`line-${line}`}
-          className="list-line"
-          data-line={line}
-          style={{ gap, marginBottom: end < lineCount ? gap : 0 }}
+          key={`row-${row}`}
+          className="list-row"
+          data-row={row}
+          style={{ gap, marginBottom: end < rowCount ? gap : 0 }}
         >
           {cells.map(index => (index < data.length ? cell(index) : <div key={index} className="list-cell" />))}
         </div>,
@@ -142,7 +142,7 @@ function List<T>(props: ListProps<T>) {
 
   return (
     <View
-      {...(horizontal && !isTV() && heardAs(props['aria-label']))}
+      {...(horizontal && !isTV() && accessibilityProps(props['aria-label']))}
       testID={props.testID}
       dataSet={props.snaps ? { ...props.dataSet, snaps: '' } : props.dataSet}
       ref={element}
@@ -160,7 +160,7 @@ function List<T>(props: ListProps<T>) {
       <View
         ref={content}
         className={horizontal ? 'list-cells list-cells-x' : 'list-cells list-cells-y'}
-        style={[contentContainerStyle, { '--gap': `${gap}px`, '--room': `${sizes.room}px` } as Style]}
+        style={[contentContainerStyle, { '--gap': `${gap}px`, '--focus-padding': `${sizes.room}px` } as Style]}
         onLayout={
           props.onContentSizeChange &&
           (({ nativeEvent: { layout } }) => props.onContentSizeChange?.(layout.width, layout.height))
@@ -171,8 +171,8 @@ function List<T>(props: ListProps<T>) {
             {props.ListHeaderComponent}
           </div>
         )}
-        {lines}
-        {spacer(sizes.extent(end, lineCount), 'after')}
+        {rows}
+        {spacer(sizes.extent(end, rowCount), 'after')}
         {props.ListFooterComponent && (
           <div className="view" data-edge="end">
             {props.ListFooterComponent}
@@ -183,8 +183,8 @@ function List<T>(props: ListProps<T>) {
   )
 }
 
-/** Tab leads on to the next row, and nobody who only hears a tile knows that there are more beside it. */
-const heardAs = (name?: string) => ({
+/** Tells screen reader users that the arrows lead to more tiles of the row, because Tab leads on to the next row. */
+const accessibilityProps = (name?: string) => ({
   role: 'group',
   'aria-label': name,
   'aria-description': isBrowser() ? getTranslation('row_by_arrows') : undefined,
@@ -202,20 +202,21 @@ type CellProps = {
 const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderItem }: CellProps) {
   const element = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => (element.current ? model.addCell(index, element.current) : undefined), [model, index])
-  const keeps = model.rowMemoryOf(index)
-  const sight = model.lines.sightOf(index)
+  const rowMemory = model.rowMemoryOf(index)
+  const visibility = model.lines.sightOf(index)
   const content = renderItem({ item, index, target: 'Cell', isLast, extraData })
-  const remembered = keeps ? <RowMemoryContext value={keeps}>{content}</RowMemoryContext> : content
+  const remembered = rowMemory ? <RowMemoryContext value={rowMemory}>{content}</RowMemoryContext> : content
   return (
     <div ref={element} className={isLast ? 'list-cell' : 'list-cell list-cell-apart'}>
-      {sight ? <LineVisibilityContext value={sight}>{remembered}</LineVisibilityContext> : remembered}
+      {visibility ? <LineVisibilityContext value={visibility}>{remembered}</LineVisibilityContext> : remembered}
     </div>
   )
 })
 
 const NEIGHBOURS = ['nextFocusUp', 'nextFocusDown', 'nextFocusLeft', 'nextFocusRight'] as const
 
-// Parents build their props anew at each drawing: only what the list shows counts, and where the arrows lead from it.
+// Parents create new props at each render. The list re-renders only if what it shows has changed, or where the arrows
+// lead from it.
 function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): boolean {
   return (
     before.data === after.data &&

@@ -1,4 +1,4 @@
-// A page of rows that scrolls by focus.
+// A vertical list of rows that scrolls with the focus.
 import { type Ref, useImperativeHandle, useRef } from 'react'
 import { type Style, View } from '../primitives'
 import { ItemSizeEvaluator, type ListHandle, type ListProps } from './ItemSizeEvaluator'

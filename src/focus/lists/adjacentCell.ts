@@ -1,10 +1,10 @@
-// Which cell of a list an arrow leads to from another one.
+// Finds the cell of a list that an arrow key leads to from another cell.
 import type { Direction } from '../nodes'
 
-/** `columns`: more than one in a grid. Other lists run in one line, `horizontal` or down the page. */
+/** `columns`: more than 1 in a grid. Other lists have a single sequence of cells, `horizontal` or vertical. */
 type Shape = { count: number; columns: number; horizontal: boolean }
 
-/** The same cell where the focus stays, none where it leaves the list. */
+/** The same index where the focus stays, undefined where it leaves the list. */
 export function adjacentCellIndex(index: number, direction: Direction, shape: Shape): number | undefined {
   const { count, columns, horizontal } = shape
   const last = count - 1
@@ -18,7 +18,7 @@ export function adjacentCellIndex(index: number, direction: Direction, shape: Sh
     case 'left':
       return column > 0 ? index - 1 : undefined
     case 'right':
-      // Right of a short last row lies nothing, but the grid goes on there.
+      // Beside a short last row there is nothing to focus, but the focus stays in the grid.
       return column < columns - 1 ? Math.min(index + 1, last) : undefined
     case 'up':
       return index >= columns ? index - columns : undefined

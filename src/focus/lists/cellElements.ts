@@ -1,4 +1,4 @@
-// What of a list stands in the page: the view that scrolls, and the drawn cells.
+// The DOM elements of a list: the one that scrolls, and the rendered cells.
 import { positionInContent } from '../moving/position'
 import { FOCUSED_ATTRIBUTE } from '../nodes'
 import type { SmoothScrollView } from '../scrolling/smoothScroll'
@@ -18,12 +18,12 @@ export class CellElements {
     }
   }
 
-  /** The cell that holds this element. */
+  /** The index of the cell that holds this element. */
   indexOf(element: Element): number | undefined {
     const { content } = this.view ?? {}
-    for (let at: Element | null = element; at && at !== content; at = at.parentElement) {
-      const index = this.#indexes.get(at)
-      if (index !== undefined && this.byIndex.get(index) === at) return index
+    for (let current: Element | null = element; current && current !== content; current = current.parentElement) {
+      const index = this.#indexes.get(current)
+      if (index !== undefined && this.byIndex.get(index) === current) return index
     }
     return undefined
   }
@@ -32,7 +32,7 @@ export class CellElements {
     return Boolean(this.byIndex.get(index)?.querySelector(`[${FOCUSED_ATTRIBUTE}]`))
   }
 
-  /** Where a cell begins in the content. */
+  /** The offset at which a cell begins in the list's content. */
   startOf(index: number): number | undefined {
     const cell = this.byIndex.get(index)
     return cell && this.view && positionInContent(cell, this.view.content)[this.horizontal ? 'left' : 'top']
@@ -42,7 +42,7 @@ export class CellElements {
     return this.view?.element[this.horizontal ? 'scrollLeft' : 'scrollTop'] ?? 0
   }
 
-  /** At once, without a glide. */
+  /** Scrolls immediately, without an animation. */
   scrollTo(offset: number): void {
     if (!this.view) return
     this.view.element[this.horizontal ? 'scrollLeft' : 'scrollTop'] = offset

@@ -1,10 +1,11 @@
-// What makes an item of a list the same after a reload: the key that the list gives it, else its own id.
+// Gives each item of a list a unique key by which it is recognised after a reload: the one that the list's props give
+// it, else its own id.
 
 export function uniqueKeys<T>(data: readonly T[], keyOf?: (item: T, index: number) => string | undefined): string[] {
   const used = new Set<string>()
   return data.map((item, index) => {
-    const own = keyOf?.(item, index) ?? idOf(item)
-    const key = own === undefined ? `#${index}` : used.has(own) ? `${own}#${index}` : own
+    const baseKey = keyOf?.(item, index) ?? idOf(item)
+    const key = baseKey === undefined ? `#${index}` : used.has(baseKey) ? `${baseKey}#${index}` : baseKey
     used.add(key)
     return key
   })

@@ -1,11 +1,11 @@
-// How long each line of a list is, and where it begins: as given, else read from the drawn cells, else like those. A line
-// is a cell, or a row of cells in a grid.
+// Knows how long each row of a list is and where it begins: from the props, else measured from the rendered cells, else
+// estimated from those. A row is a single cell, or in a grid the cells side by side.
 import { FOCUS_SCALE } from '../../app/constants'
 import { getSize } from '../../host/window/windowSize'
 import type { CellElements } from './cellElements'
 import type { ListProps } from './ItemSizeEvaluator'
 
-type Given = Pick<
+type SizeProps = Pick<
   ListProps<unknown>,
   | 'data'
   | 'type'
@@ -20,44 +20,44 @@ type Given = Pick<
 >
 
 export class LineSizes {
-  /** Of the cells. A line keeps its size by the key of its first one. */
+  /** The keys of the cells. A row's size is stored under the key of its first cell. */
   keys: readonly string[] = []
   columns = 1
   lineCount = 0
-  /** Room above and below a rail's cells for the one that grows under the focus. */
+  /** Padding above and below a rail's cells, for the focused cell, which grows. */
   room = 0
-  /** How much of the list shows at once; 0 until that is measured. */
+  /** Length of the visible part of the list; 0 until it is measured. */
   viewport = 0
 
-  #given!: Given
-  #known = new Map<string, number>()
+  #props!: SizeProps
+  #measured = new Map<string, number>()
   #average = 0
   #header?: number
-  /** The viewport across the list. Cells are measured anew when it changes. */
+  /** The viewport's size across the list. When it changes, the cells are measured again. */
   #breadth = 0
 
   constructor(private readonly cells: CellElements) {}
 
-  accept(given: Given): void {
-    this.#given = given
-    const isGrid = given.type === 'grid' && (given.numColumns ?? 1) > 1
-    this.columns = isGrid ? (given.numColumns ?? 1) : 1
-    this.lineCount = Math.ceil(given.data.length / this.columns)
-    if (this.cells.horizontal && given.itemHeight) this.room = roomFor(given.itemHeight)
+  accept(props: SizeProps): void {
+    this.#props = props
+    const isGrid = props.type === 'grid' && (props.numColumns ?? 1) > 1
+    this.columns = isGrid ? (props.numColumns ?? 1) : 1
+    this.lineCount = Math.ceil(props.data.length / this.columns)
+    if (this.cells.horizontal && props.itemHeight) this.room = focusPaddingFor(props.itemHeight)
   }
 
   lineOf(index: number): number {
     return Math.floor(index / this.columns)
   }
 
-  /** The length from one line to another, with the gaps between. */
+  /** The length from the start of one row to the start of another, with the gaps between them. */
   extent(from: number, to: number): number {
     if (to <= from) return 0
-    const gap = this.#given.itemSeperatorSize ?? 0
+    const gap = this.#props.itemSeperatorSize ?? 0
     const gaps = (to - from - (to === this.lineCount ? 1 : 0)) * gap
-    if (this.#given.itemSize) return (to - from) * this.#given.itemSize + gaps
+    if (this.#props.itemSize) return (to - from) * this.#props.itemSize + gaps
     let length = gaps
-    for (let line = from; line < to; line++) length += this.#lineSize(line)
+    for (let row = from; row < to; row++) length += this.#rowSize(row)
     return length
   }
 
@@ -66,24 +66,24 @@ export class LineSizes {
   }
 
   lineAt(scrollOffset: number): number {
-    const { itemSize, itemSeperatorSize = 0 } = this.#given
+    const { itemSize, itemSeperatorSize = 0 } = this.#props
     const offset = scrollOffset - this.header()
     if (itemSize) return Math.max(0, Math.min(this.lineCount - 1, Math.floor(offset / (itemSize + itemSeperatorSize))))
-    let line = 0
-    for (let end = 0; line < this.lineCount - 1; line++) {
-      end += this.#lineSize(line) + itemSeperatorSize
+    let row = 0
+    for (let end = 0; row < this.lineCount - 1; row++) {
+      end += this.#rowSize(row) + itemSeperatorSize
       if (end > offset) break
     }
-    return line
+    return row
   }
 
   usual(): number {
-    const { itemSize, estimatedItemSize } = this.#given
+    const { itemSize, estimatedItemSize } = this.#props
     return itemSize || this.#average || estimatedItemSize || this.#window() / (this.cells.horizontal ? 6 : 3)
   }
 
-  #lineSize(line: number): number {
-    return this.#given.itemSize || (this.#known.get(this.keys[line * this.columns] as string) ?? this.usual())
+  #rowSize(row: number): number {
+    return this.#props.itemSize || (this.#measured.get(this.keys[row * this.columns] as string) ?? this.usual())
   }
 
   #window(): number {
@@ -95,18 +95,18 @@ export class LineSizes {
   }
 
   linesInView(): number {
-    const size = this.viewport || this.#given.estimatedViewportSize || this.#window()
-    return Math.max(1, Math.ceil(size / (this.usual() + (this.#given.itemSeperatorSize ?? 0))))
+    const size = this.viewport || this.#props.estimatedViewportSize || this.#window()
+    return Math.max(1, Math.ceil(size / (this.usual() + (this.#props.itemSeperatorSize ?? 0))))
   }
 
-  /** How many lines the list wants drawn beyond its viewport. */
+  /** How many rows the `drawDistance` of the list covers. */
   linesOfDrawDistance(): number {
-    return Math.ceil((this.#given.drawDistance ?? 0) / this.usual())
+    return Math.ceil((this.#props.drawDistance ?? 0) / this.usual())
   }
 
-  /** Kept until the content changes its size: a look at it lays the page out. */
+  /** Cached until the content changes its size, because reading it forces a layout. */
   header(): number {
-    if (!this.#given.ListHeaderComponent) return 0
+    if (!this.#props.ListHeaderComponent) return 0
     if (this.#header === undefined) {
       const header = this.cells.view?.content.querySelector<HTMLElement>(':scope > [data-edge="start"]')
       this.#header = this.cells.horizontal ? header?.offsetWidth : header?.offsetHeight
@@ -118,44 +118,44 @@ export class LineSizes {
     this.#header = undefined
   }
 
-  /** Reads the sizes that aren't given. */
+  /** Measures the sizes that the props don't give. */
   measure(): void {
-    const { itemSize, itemHeight } = this.#given
+    const { itemSize, itemHeight } = this.#props
     const { horizontal, view, byIndex } = this.cells
     if (itemSize && (itemHeight || !horizontal)) return
     if (!itemSize && view?.element.offsetParent) {
       for (const [index, cell] of byIndex) {
         if (index % this.columns > 0) continue
-        // Some rows have nothing to show, and no size.
-        this.#known.set(this.keys[index] as string, horizontal ? cell.offsetWidth : cell.offsetHeight)
+        // Rows without content have a size of 0.
+        this.#measured.set(this.keys[index] as string, horizontal ? cell.offsetWidth : cell.offsetHeight)
       }
-      const known = [...this.#known.values()].filter(size => size > 0)
-      if (known.length > 0) this.#average = known.reduce((sum, size) => sum + size) / known.length
+      const sizes = [...this.#measured.values()].filter(size => size > 0)
+      if (sizes.length > 0) this.#average = sizes.reduce((sum, size) => sum + size) / sizes.length
     }
     const [cell] = byIndex.values()
     if (!horizontal || itemHeight || !cell) return
-    const room = roomFor(cell.offsetHeight)
-    if (room === this.room) return
-    this.room = room
-    view?.content.style.setProperty('--room', `${room}px`)
+    const padding = focusPaddingFor(cell.offsetHeight)
+    if (padding === this.room) return
+    this.room = padding
+    view?.content.style.setProperty('--focus-padding', `${padding}px`)
   }
 
-  /** Once the list or its content has another size. */
+  /** Called when the list or its content has changed its size. */
   measureAnew(breadth: number): void {
-    if (breadth !== this.#breadth) this.#known.clear()
+    if (breadth !== this.#breadth) this.#measured.clear()
     this.#breadth = breadth
     this.forgetHeader()
     this.header()
-    // Cells also grow by themselves, such as rows whose content is loaded later.
+    // Cells also change their size without new props, such as rows whose content is loaded later.
     this.measure()
   }
 
-  /** What was measured in a window of another size. */
+  /** Converts the measured sizes for a window of another size. */
   rescale(ratio: number): void {
     this.#average *= ratio
-    for (const [key, size] of this.#known) this.#known.set(key, size * ratio)
+    for (const [key, size] of this.#measured) this.#measured.set(key, size * ratio)
   }
 }
 
-/** One unit to spare: places in the window are rarely whole. */
-const roomFor = (height: number) => Math.ceil((height * (FOCUS_SCALE - 1)) / 2) + 1
+/** One unit more than calculated, because offsets in the window are rarely whole numbers. */
+const focusPaddingFor = (height: number) => Math.ceil((height * (FOCUS_SCALE - 1)) / 2) + 1

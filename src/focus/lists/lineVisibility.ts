@@ -1,7 +1,8 @@
-// Lines of a television's page that are out of sight: they are drawn ahead, but not painted, and their pictures wait.
+// Whether a row of a television's page is far from the viewport. Such rows are rendered ahead but not painted, and
+// their images aren't loaded yet.
 import { createContext } from 'react'
 
 export type LineVisibility = { isFar: boolean }
 
-/** Of the line that holds a component; undefined where nothing is drawn ahead. */
+/** The visibility of the row that holds a component; undefined in a list that renders no rows ahead. */
 export const LineVisibilityContext = createContext<LineVisibility | undefined>(undefined)

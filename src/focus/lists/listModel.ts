@@ -1,6 +1,8 @@
-// What a list knows outside React: its items, and which one had the focus. It answers the focus layer within a key press;
-// React follows after the frame. `lineSizes` knows how long its lines are, `renderWindow` which of them are drawn, and
-// `scrollAnchor` where the viewer has it.
+// The state of a list outside React: its items, and which of them has or had the focus. So the focus can move through
+// the list within a key press, and React renders what else is needed after the frame.
+//
+// `LineSizes` knows how long the rows are, `RenderWindow` decides which of them are rendered, and `ScrollAnchor` keeps
+// the visible cells in place when something around them changes.
 import { scheduleFocusUpdate } from '../focus'
 import { type CellPosition, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
 import { revealIn } from '../scrolling/reveal'
@@ -21,61 +23,64 @@ export class ListModel<T> implements ListCells, Scroller {
   keys: string[] = []
 
   #cells: CellElements
-  #place: ScrollAnchor
+  #anchor: ScrollAnchor
   #props!: ListProps<T>
   #data?: readonly T[]
-  #mayHaveMoved = false
+  #hasNewData = false
   #focused?: CellPosition
-  #rows = new Map<string, RowMemory>()
+  #rowMemories = new Map<string, RowMemory>()
 
   constructor(
     private readonly horizontal: boolean,
-    private readonly kept: RowMemory | undefined,
-    private drawnFor: string,
+    private readonly rowMemory: RowMemory | undefined,
+    private layoutVersion: string,
   ) {
     this.#cells = new CellElements(horizontal)
     this.sizes = new LineSizes(this.#cells)
     this.lines = new RenderWindow(this.#cells, this.sizes)
-    this.#place = new ScrollAnchor(this.#cells, this.sizes)
-    this.#focused = kept?.focused
+    this.#anchor = new ScrollAnchor(this.#cells, this.sizes)
+    this.#focused = rowMemory?.focused
   }
 
-  /** Rows of a page remember for the lists inside them; cells of a rail hold none. */
+  /** The memory for the list inside a row of a page. Cells of rails and grids contain no list. */
   rowMemoryOf(index: number): RowMemory | undefined {
     if (this.horizontal || this.sizes.columns > 1) return undefined
     const key = this.keys[index] as string
-    const memory = this.#rows.get(key) ?? {}
-    this.#rows.set(key, memory)
+    const memory = this.#rowMemories.get(key) ?? {}
+    this.#rowMemories.set(key, memory)
     return memory
   }
 
   start(props: ListProps<T>): RenderedRange {
-    this.accept(props, this.drawnFor)
-    const begin = this.kept?.offset
-      ? this.sizes.lineAt(this.kept.offset * this.#place.scale)
+    this.accept(props, this.layoutVersion)
+    const firstRow = this.rowMemory?.offset
+      ? this.sizes.lineAt(this.rowMemory.offset * this.#anchor.scale)
       : this.sizes.lineOf(Math.max(0, props.initialScrollIndex ?? props.initialFocusIndex ?? 0))
-    return this.lines.start(begin, Boolean(props.ListHeaderComponent))
+    return this.lines.start(firstRow, Boolean(props.ListHeaderComponent))
   }
 
-  accept(props: ListProps<T>, drawnFor: string): void {
-    if (drawnFor !== this.drawnFor) this.#place.rescale()
-    this.drawnFor = drawnFor
+  accept(props: ListProps<T>, layoutVersion: string): void {
+    if (layoutVersion !== this.layoutVersion) this.#anchor.rescale()
+    this.layoutVersion = layoutVersion
     this.#props = props
     this.sizes.accept(props)
     if (props.data === this.#data) return
-    this.#mayHaveMoved = this.#data !== undefined
+    this.#hasNewData = this.#data !== undefined
     this.#data = props.data
-    this.#place.forgetReturn()
+    this.#anchor.forgetReturn()
     this.keys = uniqueKeys(props.data, props.keyExtractor)
     this.sizes.keys = this.keys
-    this.#stayAtStart()
-    // The item that had the focus keeps it wherever it stands now.
-    const place = this.#focused && this.find(this.#focused, true)
-    this.#focused = place === undefined ? undefined : { key: this.keys[place] as string, index: place }
+    this.#resetFocusToStart()
+    // The item that had the focus keeps it at its new index.
+    const index = this.#focused && this.find(this.#focused, true)
+    this.#focused = index === undefined ? undefined : { key: this.keys[index] as string, index }
   }
 
-  /** A rail that was left at its first tile is entered there again: what has arrived in front isn't passed over. */
-  #stayAtStart(): void {
+  /**
+   * A rail that was left at its first tile is entered at its first tile again, even if new items have been added before
+   * the old one.
+   */
+  #resetFocusToStart(): void {
     const [key] = this.keys
     const focused = this.#focused
     if (!this.horizontal || !key || focused?.index !== 0 || focused.key === key) return
@@ -85,80 +90,83 @@ export class ListModel<T> implements ListCells, Scroller {
     if (list?.kind === 'container') list.last = undefined
   }
 
-  attach(element: HTMLElement, content: HTMLElement, setDrawn: (drawn: RenderedRange) => void): () => void {
-    const { horizontal, sizes, lines } = this
+  attach(element: HTMLElement, content: HTMLElement, setRange: (range: RenderedRange) => void): () => void {
+    const { horizontal, sizes, lines: renderWindow } = this
     this.#cells.view = { element, content, horizontal, offset: 0 }
-    lines.setDrawn = setDrawn
-    // What an overlay holds is drawn before it stands in the page, and can't scroll until then.
+    renderWindow.setDrawn = setRange
+    // The content of an overlay is rendered before its element is in the document, and can't scroll until then.
     let isPlaced = element.isConnected
     if (isPlaced) this.#scrollToStart()
     const observer = new ResizeObserver(() => {
       const { clientWidth, clientHeight } = element
       const [size, breadth] = horizontal ? [clientWidth, clientHeight] : [clientHeight, clientWidth]
       sizes.measureAnew(breadth)
-      // After a click, the focus that came meanwhile has scrolled nothing.
+      // A focus that came meanwhile has already scrolled the list, except after a click, which scrolls nothing.
       if (!isPlaced && (!this.#focused || (horizontal && this.#cells.scrolled() === 0))) this.#scrollToStart()
       isPlaced = true
-      this.#place.returnToEdge()
-      this.#place.keepFocused(this.#focused?.index)
-      // Rows also shrink and go by themselves, and those below them come into view.
-      lines.showNear()
+      this.#anchor.returnToEdge()
+      this.#anchor.keepFocused(this.#focused?.index)
+      // Rows may shrink or disappear without new props, which brings those below them into view.
+      renderWindow.showNear()
       if (size === sizes.viewport) return
       sizes.viewport = size
-      lines.catchUpSoon()
+      renderWindow.catchUpSoon()
     })
     observer.observe(element)
     observer.observe(content)
     return () => {
       observer.disconnect()
-      if (this.kept) this.kept.focused = this.#focused
+      if (this.rowMemory) this.rowMemory.focused = this.#focused
     }
   }
 
   #scrollToStart(): void {
     const { initialFocusIndex, initialScrollIndex } = this.#props
     const initial = initialScrollIndex ?? initialFocusIndex
-    if (this.kept?.offset) this.scrollTo(this.kept.offset * this.#place.scale, false)
+    if (this.rowMemory?.offset) this.scrollTo(this.rowMemory.offset * this.#anchor.scale, false)
     else if (initial) this.scrollTo(this.sizes.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
   }
 
-  linesToDraw(drawn: RenderedRange): number[] {
-    return this.lines.toDraw(drawn, this.#focused && this.sizes.lineOf(this.#focused.index))
+  linesToDraw(range: RenderedRange): number[] {
+    return this.lines.toDraw(range, this.#focused && this.sizes.lineOf(this.#focused.index))
   }
 
   addCell(index: number, element: HTMLElement): () => void {
     return this.#cells.add(index, element)
   }
 
-  /** After each drawing, before the picture. */
-  afterDrawing(drawn: RenderedRange): void {
-    this.lines.accept(drawn)
+  /** Called after each render by React, before the browser paints. */
+  afterDrawing(range: RenderedRange): void {
+    this.lines.accept(range)
     scheduleFocusUpdate()
-    this.#place.returnToEdge()
-    const mayHaveMoved = this.#mayHaveMoved
-    if (mayHaveMoved) {
-      this.#putRowsBack()
-      // Cells that have come may stand in view, beyond those that are drawn.
+    this.#anchor.returnToEdge()
+    const hasNewData = this.#hasNewData
+    if (hasNewData) {
+      this.#restoreRowScroll()
+      // New cells may be in view, but outside the rendered range.
       this.lines.catchUpSoon()
     }
-    // Of a page that only grows, the size observer reads the places: by then it is laid out anyway.
-    if (mayHaveMoved || !this.lines.isPage) {
-      this.#place.keepFocused(this.#focused?.index)
+    // When a television's page only grows, its `ResizeObserver` measures it instead: by then the layout is done anyway.
+    if (hasNewData || !this.lines.isPage) {
+      this.#anchor.keepFocused(this.#focused?.index)
       this.sizes.measure()
     }
     this.lines.showNear()
   }
 
-  /** An element that takes another place in the page forgets how far it was scrolled. */
-  #putRowsBack(): void {
-    this.#mayHaveMoved = false
-    for (const inner of this.#cells.view?.content.querySelectorAll('.scrolls-x') ?? []) {
-      const list = nodeOf(inner)
+  /**
+   * Restores the scroll offset of the rails in the rows, which the browser resets when an element moves in the
+   * document.
+   */
+  #restoreRowScroll(): void {
+    this.#hasNewData = false
+    for (const rail of this.#cells.view?.content.querySelectorAll('.scrolls-x') ?? []) {
+      const list = nodeOf(rail)
       if (list?.kind === 'container') list.cells?.putBack()
     }
   }
 
-  // What the focus layer asks
+  // For the focus layer
 
   placeOf(element: Element): CellPosition | undefined {
     const index = this.#cells.indexOf(element)
@@ -176,11 +184,11 @@ export class ListModel<T> implements ListCells, Scroller {
     return byIndex.get(index)
   }
 
-  find(place: CellPosition, nearby: boolean): number | undefined {
-    if (this.keys[place.index] === place.key) return place.index
-    const index = this.keys.indexOf(place.key)
+  find(cell: CellPosition, nearby: boolean): number | undefined {
+    if (this.keys[cell.index] === cell.key) return cell.index
+    const index = this.keys.indexOf(cell.key)
     if (index >= 0) return index
-    return nearby && this.keys.length > 0 ? Math.min(place.index, this.keys.length - 1) : undefined
+    return nearby && this.keys.length > 0 ? Math.min(cell.index, this.keys.length - 1) : undefined
   }
 
   entry(direction: Direction | undefined): number | undefined {
@@ -189,7 +197,7 @@ export class ListModel<T> implements ListCells, Scroller {
     if (!this.#focused && initialFocusIndex !== undefined && this.keys.length > 0) {
       return Math.min(initialFocusIndex, this.keys.length - 1)
     }
-    // A rail that is entered from above or below begins with its first cell in view, wherever the focus comes from.
+    // A rail that is entered from above or below gives the focus to its first visible cell, not to the nearest one.
     const isBeside = direction === 'left' || direction === 'right'
     const offset = this.#cells.scrolled()
     if (!this.horizontal || isBeside || this.keys.length === 0 || offset < this.sizes.header() / 2) return undefined
@@ -199,7 +207,7 @@ export class ListModel<T> implements ListCells, Scroller {
   noteFocus(index: number): void {
     const before = this.#focused?.index
     this.#focused = { key: this.keys[index] as string, index }
-    this.#place.noteFocus(index)
+    this.#anchor.noteFocus(index)
     this.lines.follow(before, index)
   }
 
@@ -209,15 +217,15 @@ export class ListModel<T> implements ListCells, Scroller {
 
   putBack(): void {
     const { view } = this.#cells
-    if (view && this.#cells.scrolled() !== view.offset) this.#scrollHere(view.offset)
+    if (view && this.#cells.scrolled() !== view.offset) this.#scrollInstantly(view.offset)
   }
 
   // Scrolling
 
   #viewportOffset(): number | undefined {
     const { viewportOffset } = this.#props
-    const given = typeof viewportOffset === 'function' ? viewportOffset() : viewportOffset
-    return given ?? (this.horizontal ? DEFAULT_VIEWPORT_OFFSET : undefined)
+    const offset = typeof viewportOffset === 'function' ? viewportOffset() : viewportOffset
+    return offset ?? (this.horizontal ? DEFAULT_VIEWPORT_OFFSET : undefined)
   }
 
   reveal(element: HTMLElement, repeatGap: number | undefined): void {
@@ -246,11 +254,11 @@ export class ListModel<T> implements ListCells, Scroller {
     const { view } = this.#cells
     if (!view) return
     if (animated) smoothScrollTo(view, offset)
-    else this.#scrollHere(offset)
+    else this.#scrollInstantly(offset)
     this.lines.catchUpSoon()
   }
 
-  #scrollHere(offset: number): void {
+  #scrollInstantly(offset: number): void {
     this.#cells.scrollTo(offset)
     this.lines.showNear()
   }
@@ -259,9 +267,9 @@ export class ListModel<T> implements ListCells, Scroller {
     const { view } = this.#cells
     if (!view) return
     view.offset = this.#cells.scrolled()
-    this.#place.followViewer()
+    this.#anchor.followViewer()
     this.lines.showNear()
-    if (this.kept) this.kept.offset = view.offset / this.#place.scale
+    if (this.rowMemory) this.rowMemory.offset = view.offset / this.#anchor.scale
     this.lines.catchUpSoon()
   }
 }

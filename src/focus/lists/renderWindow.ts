@@ -1,5 +1,5 @@
-// Which lines of a list are drawn: those in view at once, and what comes next before it is needed. Of what a television's
-// page has drawn ahead, only what is near is painted.
+// The render window of a virtualised list: which of its rows are rendered. Rows in view are rendered at once, rows
+// ahead of the focus before they are needed. On a television's page, only rows near the viewport are painted.
 import { startTransition } from 'react'
 import { flushSync } from 'react-dom'
 import { isTV } from '../../app/device/platform'
@@ -12,104 +12,114 @@ import type { CellElements } from './cellElements'
 import type { LineSizes } from './lineSizes'
 import type { LineVisibility } from './lineVisibility'
 
-/** Lines from `first` up to, not including, `end`. */
+/** The rows from `first` up to, but not including, `end`. */
 export type RenderedRange = { first: number; end: number }
 
-/** Of a television's page, beyond each edge: a held arrow runs through them while the next ones are drawn. */
+/**
+ * How many rails a television's page renders beyond each edge. A held arrow moves through them while the next ones are
+ * rendered.
+ */
 const RAILS_AHEAD = 10
-/** Lines of a grid, which are cheaper. */
-const LINES_AHEAD = 4
-const FAR = 'data-far'
-/** Until the rail that has the focus is prepared for a walk along it. */
-let resting: ReturnType<typeof setTimeout> | undefined
+/** Grid rows render faster, so fewer are needed ahead. */
+const GRID_ROWS_AHEAD = 4
+const FAR_ATTRIBUTE = 'data-far'
+/** Runs out when the focus rests in a rail, which then renders more cells for moving along it. */
+let restTimer: ReturnType<typeof setTimeout> | undefined
 
 export class RenderWindow {
-  /** Has React draw other lines. */
-  setDrawn: (drawn: RenderedRange) => void = () => {}
+  /** Makes React render another range of rows. */
+  setDrawn: (range: RenderedRange) => void = () => {}
 
-  #drawn: RenderedRange = { first: 0, end: 0 }
-  #ahead: 1 | -1 = 1
-  /** The last change of direction that needed other lines, and the first line in view then. */
-  #turn = { ahead: 1, first: -1 }
-  #catchingUp = false
-  #near?: RenderedRange
-  #sights = new Map<number, LineVisibility>()
+  #rendered: RenderedRange = { first: 0, end: 0 }
+  #direction: 1 | -1 = 1
+  /** The last change of direction that needed other rows, and the first row in view at that time. */
+  #turn = { direction: 1, first: -1 }
+  #isCatchUpScheduled = false
+  #painted?: RenderedRange
+  #visibilities = new Map<number, LineVisibility>()
 
   constructor(
     private readonly cells: CellElements,
     private readonly sizes: LineSizes,
   ) {}
 
-  /** A television's page grows line by line ahead of the focus, and hides what is out of sight. */
+  /**
+   * Whether this is a vertical list on a television. It grows row by row ahead of the focus, and hides rows that are
+   * out of view.
+   */
   get isPage(): boolean {
     return !this.cells.horizontal && isTV()
   }
 
-  /** The lines of the first drawing: what fits into the window. */
-  start(begin: number, hasHeader: boolean): RenderedRange {
-    const first = Math.min(begin, Math.max(0, this.sizes.lineCount - 1))
-    // A page begins with its header: what lies below it can follow.
+  /** The range of the first render: as many rows as fit into the window. */
+  start(startRow: number, hasHeader: boolean): RenderedRange {
+    const first = Math.min(startRow, Math.max(0, this.sizes.lineCount - 1))
+    // A page with a header shows that first. The rows below it can follow with the next render.
     const inView = hasHeader && first === 0 ? 0 : this.sizes.linesInView()
-    this.#drawn = { first: Math.max(0, first - 1), end: first + inView + 1 }
-    return this.#drawn
+    this.#rendered = { first: Math.max(0, first - 1), end: first + inView + 1 }
+    return this.#rendered
   }
 
-  /** Those near the viewport, and the one that has the focus or gets it back. */
+  /** The rows of the range, and the one that has the focus or gets it back. */
   toDraw({ first, end }: RenderedRange, focused: number | undefined): number[] {
-    const { lineCount } = this.sizes
-    const lines: number[] = []
-    for (let line = Math.max(0, first); line < Math.min(end, lineCount); line++) lines.push(line)
-    if (focused === undefined || focused >= lineCount) return lines
-    if (focused < first) lines.unshift(focused)
-    else if (focused >= end) lines.push(focused)
-    return lines
+    const { lineCount: rowCount } = this.sizes
+    const rows: number[] = []
+    for (let row = Math.max(0, first); row < Math.min(end, rowCount); row++) rows.push(row)
+    if (focused === undefined || focused >= rowCount) return rows
+    if (focused < first) rows.unshift(focused)
+    else if (focused >= end) rows.push(focused)
+    return rows
   }
 
-  /** What React has drawn now. */
-  accept(drawn: RenderedRange): void {
-    if (drawn === this.#drawn) return
-    this.#drawn = drawn
+  /** Called after React has rendered a range. */
+  accept(range: RenderedRange): void {
+    if (range === this.#rendered) return
+    this.#rendered = range
     this.catchUpSoon()
   }
 
-  /** Draws a line that the focus moves to. */
-  draw(line: number, when: RenderTiming): void {
-    const { first, end } = this.#drawn
+  /** Renders a row that the focus moves to. */
+  draw(row: number, when: RenderTiming): void {
+    const { first, end } = this.#rendered
     const inView = this.sizes.linesInView()
-    const isBeside = line >= first - 1 && line <= end
-    // A step needs one line more, a jump all that it will show.
+    const isBeside = row >= first - 1 && row <= end
+    // A step to the next row needs one row more, a jump all rows that will be in view.
     const next = isBeside
-      ? this.#withoutLeft({ first: Math.min(first, line), end: Math.max(end, line + 1) }, line)
-      : { first: line - inView, end: line + inView + 1 }
+      ? this.#dropDistantRows({ first: Math.min(first, row), end: Math.max(end, row + 1) }, row)
+      : { first: row - inView, end: row + inView + 1 }
     if (when === 'soon') this.setDrawn(next)
     else flushSync(() => this.setDrawn(next))
   }
 
-  /** A held arrow that outruns the drawing leaves lines behind. With all of them, each step would cost more than the last. */
-  #withoutLeft({ first, end }: RenderedRange, line: number): RenderedRange {
+  /**
+   * Drops the rows that are far behind the focus. A held arrow can be faster than the rendering ahead: the range would
+   * grow with each step, and each step would cost more than the last.
+   */
+  #dropDistantRows({ first, end }: RenderedRange, row: number): RenderedRange {
     if (!this.isPage) return { first, end }
-    const near = this.sizes.linesInView() + this.#linesAhead()
-    return { first: Math.max(first, line - near), end: Math.min(end, line + near + 1) }
+    const near = this.sizes.linesInView() + this.#rowsAhead()
+    return { first: Math.max(first, row - near), end: Math.min(end, row + near + 1) }
   }
 
-  #linesAhead(): number {
-    const usual = this.sizes.columns > 1 ? LINES_AHEAD : RAILS_AHEAD
+  #rowsAhead(): number {
+    const usual = this.sizes.columns > 1 ? GRID_ROWS_AHEAD : RAILS_AHEAD
     return Math.max(this.sizes.linesOfDrawDistance(), Math.ceil(usual * getPerfFlags().drawDistanceScale))
   }
 
-  /** The focus moves from one cell to another. */
+  /** Called when the focus has moved from one cell to another. */
   follow(from: number | undefined, to: number): void {
-    if (from !== undefined && to !== from) this.#ahead = to > from ? 1 : -1
+    if (from !== undefined && to !== from) this.#direction = to > from ? 1 : -1
     this.catchUpSoon()
-    clearTimeout(resting)
-    if (this.cells.horizontal) resting = setTimeout(() => this.#catchUp(true), IDLE_MS)
+    clearTimeout(restTimer)
+    if (this.cells.horizontal) restTimer = setTimeout(() => this.#catchUp(true), IDLE_MS)
   }
 
-  // What is painted
+  // Painting
 
   /**
-   * Each frame of a television's page costs what it paints, so lines out of sight are hidden. `before`: where the view
-   * glides from. Only then is anything hidden that showed: a glide may still be under way.
+   * Hides the rows of a television's page that are out of view, because each frame takes time for all that it paints.
+   * `before`: the offset from which an animated scroll starts. Without it, rows that are visible stay so, since an
+   * animation may still be running.
    */
   showNear(before?: number): void {
     const { view, byIndex } = this.cells
@@ -119,73 +129,79 @@ export class RenderWindow {
     const start = Math.max(offset - size, Math.min(offset, before ?? offset))
     const end = Math.min(offset + size, Math.max(offset, before ?? offset)) + size
     const near = { first: this.sizes.lineAt(start - size / 4), end: this.sizes.lineAt(end + size / 4) + 1 }
-    const kept = before === undefined ? this.#near : undefined
-    const overlaps = kept && kept.first <= near.end && near.first <= kept.end
-    this.#near = overlaps ? { first: Math.min(kept.first, near.first), end: Math.max(kept.end, near.end) } : near
-    let hasNews = false
+    const previous = before === undefined ? this.#painted : undefined
+    const overlaps = previous && previous.first <= near.end && near.first <= previous.end
+    this.#painted = overlaps
+      ? { first: Math.min(previous.first, near.first), end: Math.max(previous.end, near.end) }
+      : near
+    let hasAppeared = false
     for (const [index, cell] of byIndex) {
       const isFar = this.#isFar(this.sizes.lineOf(index))
-      const sight = this.sightOf(index)
-      hasNews ||= !isFar && sight?.isFar === true
-      if (sight) sight.isFar = isFar
-      if (isFar !== cell.hasAttribute(FAR)) cell.toggleAttribute(FAR, isFar)
+      const visibility = this.sightOf(index)
+      hasAppeared ||= !isFar && visibility?.isFar === true
+      if (visibility) visibility.isFar = isFar
+      if (isFar !== cell.hasAttribute(FAR_ATTRIBUTE)) cell.toggleAttribute(FAR_ATTRIBUTE, isFar)
     }
-    if (hasNews) afterFrame(imageLoadGate.releaseVisible)
-    const drawn = this.#drawn
-    if (near.first < drawn.first || Math.min(near.end, this.sizes.lineCount) > drawn.end) this.catchUpSoon()
+    if (hasAppeared) afterFrame(imageLoadGate.releaseVisible)
+    const rendered = this.#rendered
+    if (near.first < rendered.first || Math.min(near.end, this.sizes.lineCount) > rendered.end) this.catchUpSoon()
   }
 
-  #isFar(line: number): boolean {
-    return this.#near !== undefined && (line < this.#near.first || line >= this.#near.end)
+  #isFar(row: number): boolean {
+    return this.#painted !== undefined && (row < this.#painted.first || row >= this.#painted.end)
   }
 
   sightOf(index: number): LineVisibility | undefined {
     if (!this.isPage) return undefined
-    const line = this.sizes.lineOf(index)
-    const sight = this.#sights.get(line) ?? { isFar: this.#isFar(line) }
-    this.#sights.set(line, sight)
-    return sight
+    const row = this.sizes.lineOf(index)
+    const visibility = this.#visibilities.get(row) ?? { isFar: this.#isFar(row) }
+    this.#visibilities.set(row, visibility)
+    return visibility
   }
 
-  // What is drawn ahead
+  // Rendering ahead
 
   catchUpSoon(): void {
-    if (this.#catchingUp) return
-    this.#catchingUp = true
+    if (this.#isCatchUpScheduled) return
+    this.#isCatchUpScheduled = true
     afterFrame(() => {
-      this.#catchingUp = false
+      this.#isCatchUpScheduled = false
       this.#catchUp()
     })
   }
 
-  // Draws what comes next before it is needed, in pauses between frames; what is in view already, at once.
+  // Renders the next rows before they are needed, in the time between frames. Rows that are in view already are
+  // rendered immediately.
   #catchUp(isAtRest = false): void {
     if (!this.cells.view?.element.isConnected) return
     const { sizes } = this
     const offset = this.cells.scrolled()
     const size = sizes.viewportOrWindow()
     const inView = { first: sizes.lineAt(offset), end: Math.min(sizes.lineAt(offset + size) + 1, sizes.lineCount) }
-    const showsAll = this.#drawn.first <= inView.first && this.#drawn.end >= inView.end
-    if (showsAll && !isAtRest && this.#isPassed()) return
-    const next = this.isPage ? this.#oneLineMore(inView, showsAll) : this.#linesAround(inView, showsAll)
+    const showsAll = this.#rendered.first <= inView.first && this.#rendered.end >= inView.end
+    if (showsAll && !isAtRest && this.#isOnlyPassed()) return
+    const next = this.isPage ? this.#withOneMoreRow(inView, showsAll) : this.#rowsAround(inView, showsAll)
     if (!next) return
     if (showsAll) startTransition(() => this.setDrawn(next))
     else this.setDrawn(next)
   }
 
-  /** A rail that the viewer of a television may only pass on the way up or down. */
-  #isPassed(): boolean {
+  /**
+   * Whether the viewer of a television may only be passing this rail on the way up or down. Until the focus rests, such
+   * a rail renders no more cells.
+   */
+  #isOnlyPassed(): boolean {
     if (!this.cells.horizontal || !isTV()) return false
     const direction = getLastDirection()
     const focused = getCurrentTarget()?.element ?? null
     return direction === 'up' || direction === 'down' || !this.cells.view?.element.contains(focused)
   }
 
-  /** A page of a television grows line by line: several at once would keep a key waiting. */
-  #oneLineMore(inView: RenderedRange, showsAll: boolean): RenderedRange | undefined {
-    const { first, end } = this.#drawn
-    const most = this.#linesAhead()
-    const goal = { first: Math.max(0, inView.first - most), end: Math.min(this.sizes.lineCount, inView.end + most) }
+  /** A television's page grows by one row at a time: rendering several at once would delay the next key press. */
+  #withOneMoreRow(inView: RenderedRange, showsAll: boolean): RenderedRange | undefined {
+    const { first, end } = this.#rendered
+    const limit = this.#rowsAhead()
+    const goal = { first: Math.max(0, inView.first - limit), end: Math.min(this.sizes.lineCount, inView.end + limit) }
     if (!showsAll) {
       const isElsewhere = end < inView.first || first > inView.end
       if (isElsewhere) return inView
@@ -195,28 +211,28 @@ export class RenderWindow {
       }
     }
     if (first <= goal.first && end >= goal.end) return undefined
-    const growsAtEnd = this.#ahead > 0 ? end < goal.end : first <= goal.first
+    const growsAtEnd = this.#direction > 0 ? end < goal.end : first <= goal.first
     return {
       first: Math.max(growsAtEnd ? first : first - 1, goal.first),
       end: Math.min(growsAtEnd ? end + 1 : end, goal.end),
     }
   }
 
-  #linesAround(inView: RenderedRange, showsAll: boolean): RenderedRange | undefined {
+  #rowsAround(inView: RenderedRange, showsAll: boolean): RenderedRange | undefined {
     const { first, end } = inView
-    const { first: from, end: to } = this.#drawn
-    const { lineCount } = this.sizes
+    const { first: from, end: to } = this.#rendered
+    const { lineCount: rowCount } = this.sizes
     const count = Math.max(1, end - first)
-    const more = this.sizes.linesOfDrawDistance()
+    const drawDistance = this.sizes.linesOfDrawDistance()
     const { drawDistanceScale } = getPerfFlags()
-    const front = Math.max(Math.ceil(Math.max(count, more) * drawDistanceScale), 2)
-    const back = Math.ceil(Math.max(count / 2, more) * drawDistanceScale)
-    const reach = (lines: number) => Math.ceil(lines / 2)
-    const [before, after] = this.#ahead > 0 ? [back, front] : [front, back]
-    if (from <= Math.max(0, first - reach(before)) && to >= Math.min(lineCount, end + reach(after))) return undefined
-    const next = { first: Math.max(0, first - before), end: Math.min(lineCount, end + after) }
-    if (this.#ahead !== this.#turn.ahead) this.#turn = { ahead: this.#ahead, first }
-    // A turn drops nothing: going to and fro would make the same lines anew at every step.
+    const front = Math.max(Math.ceil(Math.max(count, drawDistance) * drawDistanceScale), 2)
+    const back = Math.ceil(Math.max(count / 2, drawDistance) * drawDistanceScale)
+    const reach = (rows: number) => Math.ceil(rows / 2)
+    const [before, after] = this.#direction > 0 ? [back, front] : [front, back]
+    if (from <= Math.max(0, first - reach(before)) && to >= Math.min(rowCount, end + reach(after))) return undefined
+    const next = { first: Math.max(0, first - before), end: Math.min(rowCount, end + after) }
+    if (this.#direction !== this.#turn.direction) this.#turn = { direction: this.#direction, first }
+    // A change of direction removes no rows. Otherwise, going back and forth would remount the same rows at every step.
     const hasTurned = showsAll && first === this.#turn.first
     return hasTurned ? { first: Math.min(from, next.first), end: Math.max(to, next.end) } : next
   }

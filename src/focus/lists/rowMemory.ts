@@ -1,9 +1,10 @@
-// What a row of a page keeps while it isn't drawn: how far its list was scrolled, and what had the focus in it.
+// Remembers how far the list inside a row was scrolled, and which of its cells had the focus, while the row isn't
+// rendered.
 import { createContext } from 'react'
 import type { CellPosition } from '../nodes'
 
 export type RowMemory = {
-  /** In design units: the window may get another size meanwhile. */
+  /** In design units, because the window may change its size meanwhile. */
   offset?: number
   focused?: CellPosition
 }

@@ -1,5 +1,6 @@
-// Keeps a list where the viewer has it: at the cell that has the focus when something before that comes, goes or changes
-// its size, and at the cell next to the leading edge when all is drawn for a window of another size.
+// Scroll anchoring: keeps in place what the viewer sees. When something before the focused cell appears, disappears or
+// changes its size, the list scrolls along with that cell. When the window changes its size, it scrolls back to the
+// cell that was at the leading edge.
 import { isTV } from '../../app/device/platform'
 import { isResizePending } from '../../app/layout/layoutSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
@@ -8,15 +9,21 @@ import type { CellElements } from './cellElements'
 import type { LineSizes } from './lineSizes'
 
 export class ScrollAnchor {
-  /** Of the window that the cells are drawn for. */
+  /** The layout scale for which the cells are rendered. */
   scale = s(1)
   #width = getRealWidth()
-  /** Where the focused cell begins in the content. */
+  /** The offset of the focused cell in the content. */
   #focusedStart?: number
-  /** Where the viewer left the list: the cell next to its leading edge, and how far that begins before it. */
-  #edge?: { index: number; before: number }
-  /** Where it was scrolled for that after a new size. What lies before the cell may take its own size late. */
-  #returnedTo?: number
+  /**
+   * The anchor for a window of another size: the cell closest to the list's leading edge, and how far `before` that
+   * edge it begins. Index -1 is the start of the content.
+   */
+  #anchor?: { index: number; before: number }
+  /**
+   * Where the list was scrolled to after a change of size, to show the anchor again; `NaN` before that. Until the
+   * viewer scrolls it is corrected, because cells before the anchor may get their final size late.
+   */
+  #restoredOffset?: number
 
   constructor(
     private readonly cells: CellElements,
@@ -27,84 +34,91 @@ export class ScrollAnchor {
     this.#focusedStart = this.cells.startOf(index)
   }
 
-  /** What has the focus stays where the viewer sees it when something before it comes, goes or changes its size. */
+  /** Scrolls as far as the focused cell has moved in the content, so that it stays where the viewer sees it. */
   keepFocused(index: number | undefined): void {
     const { view } = this.cells
     const before = this.#focusedStart
     this.#focusedStart = index !== undefined && this.cells.hasFocus(index) ? this.cells.startOf(index) : undefined
     if (!view || index === undefined || before === undefined || this.#focusedStart === undefined) return
-    // The menu's room follows a turned tablet before the cells do.
+    // When a tablet is rotated, the space for the menu changes before the cells are rendered for the new size. That is
+    // no move to follow.
     if (this.#isOutdated()) return
     const moved = this.#focusedStart - before
-    // Places are read in whole units, so one unit more or less is no move.
+    // Offsets are read as whole numbers, so a difference of 1 is no move.
     if (Math.abs(moved) <= 1) return
     const goal = view.offset + moved
     if (!this.#showsTop(this.#focusedStart, index)) this.cells.scrollTo(goal)
-    // Where the view can't follow, a glide that is under way would carry the focus out of it.
+    // Where the list can't scroll that far, a running scroll animation would carry the focused cell out of view.
     if (Math.abs(view.offset - goal) > 1) stopSmoothScroll(view)
   }
 
-  /** A page that shows its top goes on doing so, for a hero that comes late, while the focus stays in view. */
+  /**
+   * A page that shows its top keeps showing it while the focused cell is visible there, so that a hero that loads late
+   * isn't scrolled away.
+   */
   #showsTop(focusedStart: number, index: number): boolean {
     const isAtTop = !this.cells.horizontal && this.cells.scrolled() === 0
     return isAtTop && focusedStart + (this.cells.byIndex.get(index)?.offsetHeight ?? 0) <= this.sizes.viewport
   }
 
-  /** Before all is drawn for another size: what stands at the leading edge will stand there again. */
+  /**
+   * Called before the cells are rendered for a window of another size. Remembers the anchor, to which `returnToEdge`
+   * then scrolls back.
+   */
   rescale(): void {
-    if (isTV()) this.#edge = this.#findEdge()
+    if (isTV()) this.#anchor = this.#findAnchor()
     const ratio = s(1) / this.scale
     this.scale = s(1)
     this.#width = getRealWidth()
     this.sizes.rescale(ratio)
-    if (this.#edge) this.#edge = { index: this.#edge.index, before: this.#edge.before * ratio }
-    this.#returnedTo = this.#edge && Number.NaN
-    // That it stands elsewhere then is no move.
+    if (this.#anchor) this.#anchor = { index: this.#anchor.index, before: this.#anchor.before * ratio }
+    this.#restoredOffset = this.#anchor && Number.NaN
+    // In the new size the focused cell has another offset, which is no move to follow.
     this.#focusedStart = undefined
   }
 
-  #findEdge() {
+  #findAnchor() {
     const offset = this.cells.scrolled()
     if (offset < 1) return undefined
-    let edge = { index: -1, before: offset }
+    let anchor = { index: -1, before: offset }
     for (const index of [...this.cells.byIndex.keys()].sort((a, b) => a - b)) {
       const before = offset - (this.cells.startOf(index) ?? 0)
-      if (Math.abs(before) < Math.abs(edge.before)) edge = { index, before }
+      if (Math.abs(before) < Math.abs(anchor.before)) anchor = { index, before }
     }
-    return edge
+    return anchor
   }
 
   returnToEdge(): void {
-    if (this.#returnedTo === undefined || !this.#edge) return
-    if (Math.abs(this.cells.scrolled() - this.#returnedTo) > 1) {
-      this.#returnedTo = undefined
+    if (this.#restoredOffset === undefined || !this.#anchor) return
+    if (Math.abs(this.cells.scrolled() - this.#restoredOffset) > 1) {
+      this.#restoredOffset = undefined
       return
     }
-    const { index, before } = this.#edge
+    const { index, before } = this.#anchor
     this.sizes.forgetHeader()
     this.#focusedStart = undefined
     this.cells.scrollTo((index < 0 ? 0 : (this.cells.startOf(index) ?? this.sizes.offsetOf(index))) + before)
-    this.#returnedTo = this.cells.scrolled()
+    this.#restoredOffset = this.cells.scrolled()
   }
 
-  /** The window has another size than the cells are drawn for. */
+  /** Whether the window has another size than the cells are rendered for. */
   #isOutdated(): boolean {
     return !isTV() && (isResizePending() || this.scale !== s(1) || this.#width !== getRealWidth())
   }
 
-  /** Other items stand there now. */
+  /** Called when the list gets other items: the anchor would be another item then. */
   forgetReturn(): void {
-    this.#returnedTo = undefined
+    this.#restoredOffset = undefined
   }
 
   /**
-   * Another window moves the cells, and cuts the offset, before they are drawn for it. A tablet that is turned back shows what
-   * it did before, though that didn't begin a line meanwhile.
+   * Remembers a new anchor when the viewer scrolls. A scroll that a change of size has caused doesn't count, so that a
+   * tablet that is rotated back shows what it showed before.
    */
   followViewer(): void {
     if (isTV() || this.#isOutdated()) return
-    if (Math.abs(this.cells.scrolled() - (this.#returnedTo ?? Number.NaN)) <= 1) return
-    this.#returnedTo = undefined
-    this.#edge = this.#findEdge()
+    if (Math.abs(this.cells.scrolled() - (this.#restoredOffset ?? Number.NaN)) <= 1) return
+    this.#restoredOffset = undefined
+    this.#anchor = this.#findAnchor()
   }
 }

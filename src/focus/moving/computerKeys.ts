@@ -1,6 +1,6 @@
-// What the keyboard of a computer does beyond the keys of a remote control. Tab leads from one control to the next in
-// the order of the page; a row of tiles counts as one, the arrows lead through it. Letters go into the field that has the
-// focus, and the space bar presses a button.
+// Handles what a computer's keyboard has beyond a remote control: Tab, letters that go into the focused field, and the
+// space bar, which presses a button. Tab follows the order of the page and stops only once in a row of tiles, since the
+// arrows lead through it.
 import { isTV } from '../../app/device/platform'
 import { isShortcut, type KeyPress } from '../../host/input/keys'
 import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction } from '../focus'
@@ -18,80 +18,87 @@ import {
 import { findEntryTarget, focusNodesIn } from './entering'
 import { isUsingTouch, showFocus } from './touch'
 
-/** Starts to answer these keys, off televisions. */
+/** Starts handling these keys, except on televisions. */
 export function startComputerKeys(): void {
   if (isTV()) return
   document.addEventListener('keydown', onKeyDown, true)
-  // What a dialog holds lets no event out of it.
-  document.addEventListener('focusin', followBrowser, true)
-  document.addEventListener('pointerdown', notePointer, true)
-  document.addEventListener('mousedown', notePress, true)
-  document.addEventListener('click', ({ detail }) => detail === 0 && noteScreenReader(), true)
-  // A page that scrolls under a resting mouse moves nothing.
-  document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointer(), true)
+  // Captured, because overlays stop the propagation of their events.
+  document.addEventListener('focusin', followBrowserFocus, true)
+  document.addEventListener('pointerdown', notePointerUse, true)
+  document.addEventListener('mousedown', notePointerDown, true)
+  document.addEventListener('click', ({ detail }) => detail === 0 && noteScreenReaderUse(), true)
+  // Browsers also send this event when the page scrolls under a mouse that rests: then the movement is 0.
+  document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointerUse(), true)
 }
 
-function notePointer(): void {
-  ledBy = 'pointer'
+function notePointerUse(): void {
+  lastInput = 'pointer'
 }
 
-/** A screen reader presses without a pointer. */
-function noteScreenReader(): void {
-  ledBy = 'ear'
-}
-
-/** The browser's focus is given to what lies under a mouse or finger. Ours follows with the click, if that is one. */
-let isPressing = false
-
-function notePress(): void {
-  isPressing = true
-  setTimeout(() => (isPressing = false))
+/** Called for a click without a pointer, which only a screen reader sends. */
+function noteScreenReaderUse(): void {
+  lastInput = 'screenReader'
 }
 
 /**
- * The browser itself leads into a field, from beyond the page or by the arrows over a phone's keyboard, and a screen
- * reader to whatever it reads.
+ * True while the browser moves its own focus to what the mouse or a finger presses. The application's focus follows
+ * only if that becomes a click.
  */
-function followBrowser({ target: reached }: FocusEvent): void {
-  if (!(reached instanceof Element)) return
-  const element = reached.closest<HTMLElement>(`[${FOCUSABLE_ATTRIBUTE}]`)
+let isPointerDown = false
+
+function notePointerDown(): void {
+  isPointerDown = true
+  setTimeout(() => (isPointerDown = false))
+}
+
+/**
+ * Moves the application's focus when the browser has moved its own: into a text field from outside the page or by the
+ * arrows above a phone's keyboard, or to what a screen reader reads.
+ */
+function followBrowserFocus({ target: focusedElement }: FocusEvent): void {
+  if (!(focusedElement instanceof Element)) return
+  const element = focusedElement.closest<HTMLElement>(`[${FOCUSABLE_ATTRIBUTE}]`)
   const target = element && nodeOf(element)
   if (target?.kind !== 'target') return
   if (target === getCurrentTarget()) {
-    // Keys are typed into the field itself. To a finger it would bring the keyboard.
-    if (reached === element && ledBy !== 'pointer' && !isUsingTouch()) giveToBrowser(target)
+    // Typing needs the browser's focus in the text field itself. With touch that would open the on-screen keyboard.
+    if (focusedElement === element && lastInput !== 'pointer' && !isUsingTouch()) moveBrowserFocus(target)
     return
   }
-  if (!reached.matches(':read-write')) {
-    if (isPressing || target.element.dataset.keepsFocus !== undefined) return
-    ledBy = 'keys'
+  if (!focusedElement.matches(':read-write')) {
+    if (isPointerDown || target.element.dataset.keepsFocus !== undefined) return
+    lastInput = 'keys'
   }
-  // The browser knows nothing of what covers the control.
+  // The browser may move its focus to a control that a dialog or another page covers.
   if (isObscured(target)) {
-    giveToBrowser(getCurrentTarget())
+    moveBrowserFocus(getCurrentTarget())
     return
   }
   cancelPendingFocus()
   focusTarget(target, { withoutScrolling: true })
 }
 
-function giveToBrowser(target: Target | undefined): void {
+function moveBrowserFocus(target: Target | undefined): void {
   const element = fieldIn(target?.element) ?? target?.element
   element?.focus({ preventScroll: true })
 }
 
-/** What has led to where the focus is. It also follows the mouse, which may have come to rest anywhere. */
-let ledBy: 'keys' | 'ear' | 'pointer' | undefined
-export const isUsingKeyboard = (): boolean => ledBy === 'keys' || isUsingScreenReader()
-/** What is being read may be anywhere in the page: a screen reader takes the focus along only at some computers. */
-export const isUsingScreenReader = (): boolean => ledBy === 'ear'
+/**
+ * The kind of input that was used last. The focus alone doesn't tell: it also follows a mouse that happens to rest
+ * somewhere.
+ */
+let lastInput: 'keys' | 'screenReader' | 'pointer' | undefined
+export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScreenReader()
+/** A screen reader may read anywhere in the page, since it moves the browser's focus only on some systems. */
+export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 
 function onKeyDown(event: KeyboardEvent): void {
-  // Characters lead nowhere. The browser's own way back is a shortcut.
-  if (event.key.length > 1) ledBy = 'keys'
-  // Tab may choose one of the words that are suggested, as in Japanese.
+  // Characters don't move the focus, so they don't count as keyboard use. Shortcuts do: Alt and an arrow lead back in
+  // the browser's history.
+  if (event.key.length > 1) lastInput = 'keys'
+  // While a word is composed, as in Japanese, Tab chooses among the suggestions.
   if (event.isComposing || isShortcut(event)) return
-  if (event.key === 'Tab') moveOn(event)
+  if (event.key === 'Tab') moveByTab(event)
   else if (event.key.length === 1 && !hasCursor()) {
     fieldIn(getCurrentTarget()?.element)?.focus({ preventScroll: true })
   }
@@ -100,10 +107,13 @@ function onKeyDown(event: KeyboardEvent): void {
 const hasCursor = () => document.activeElement?.matches(':read-write') === true
 const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
 
-/** Whether the letter or digit that is being pressed goes into a field by itself. Who listens for it has nothing to do. */
+/** Whether a letter or digit that is being pressed goes into a text field. Other listeners must ignore it then. */
 export const isTypedIntoField = (): boolean => hasCursor() || (!isTV() && Boolean(fieldIn(getCurrentTarget()?.element)))
 
-/** A screen reader sends the keys that move a slider to what it reads, wherever the focus is. */
+/**
+ * A screen reader sends the keys that move a slider to the slider that it reads, wherever the focus is. So the focus
+ * moves there first.
+ */
 function focusReadSlider(receiver: EventTarget | null | undefined): void {
   if (!(receiver instanceof Element) || receiver === document.activeElement) return
   const node = receiver.getAttribute('role') === 'slider' ? nodeOf(receiver) : undefined
@@ -111,47 +121,51 @@ function focusReadSlider(receiver: EventTarget | null | undefined): void {
 }
 
 /**
- * The space bar is OK on what keys have led to. In a field it types, and for whoever uses the mouse it scrolls the page or
- * pauses what plays.
+ * Makes the space bar an OK on a control that was reached by keys. In a text field it types, and for a viewer with a
+ * mouse it scrolls the page or pauses playback.
  */
 export function toRemoteKey(key: KeyPress): KeyPress {
   if (isTV()) return key
   focusReadSlider(key.event?.target)
   if (key.name !== ' ' || hasCursor()) return key
   const target = getCurrentTarget()
-  // While the controls are hidden the picture has the focus, which is no button.
+  // While the player's controls are hidden, a placeholder has the focus, which is no button.
   const isOnButton = isUsingKeyboard() && !target?.isPlaceholder
   if (!isOnButton && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
   if (!target?.onPress || fieldIn(target.element)) return key
   if (!isUsingKeyboard() && target.element.closest('.scrolls-y')) return key
   key.event?.preventDefault()
-  ledBy = 'keys'
+  lastInput = 'keys'
   return { ...key, name: 'select' }
 }
 
-/** The last Tab led out of the page. A click beside all controls, too, takes the browser's focus from them. */
-let hasLeft = false
+/**
+ * Whether the last Tab led out of the page. The browser's focus alone doesn't tell, as a click beside all controls also
+ * leaves it on the body.
+ */
+let hasLeftPage = false
 
-function moveOn(event: KeyboardEvent): void {
+function moveByTab(event: KeyboardEvent): void {
   flushFrameTasks()
   const from = getCurrentTarget()?.element
   const layer = from && focusLayerOf(containersAround(from))
   const shown = focusNodesIn(layer?.layer ? layer.element : document.body)
-    .flatMap(stopsIn)
+    .flatMap(tabStopsIn)
     .filter(isShown)
-  // The menu lies over the pages, and is read before them.
-  const units = [
+  // Tab reaches the menu first, wherever it is in the document, because it lies over the pages.
+  const stops = [
     ...shown.filter(({ element }) => isInMenu(element)),
     ...shown.filter(({ element }) => !isInMenu(element)),
   ]
-  // Whoever has left the page with Tab comes back at its other end.
-  const isBack = hasLeft && document.activeElement === document.body
-  const edge = event.shiftKey ? units.length : -1
-  const at = isBack ? edge : units.findIndex(({ element }) => from && element.contains(from))
-  // A dialog begins anew: the browser would go on with the fields behind it.
-  const next = units[at + (event.shiftKey ? -1 : 1)] ?? (layer?.layer ? units.at(event.shiftKey ? -1 : 0) : undefined)
-  // Beyond the last control of a page the browser goes on with what is its own.
-  hasLeft = !next
+  // A viewer who has left the page with Tab comes back at its other end.
+  const hasReturned = hasLeftPage && document.activeElement === document.body
+  const edge = event.shiftKey ? stops.length : -1
+  const index = hasReturned ? edge : stops.findIndex(({ element }) => from && element.contains(from))
+  // In a dialog Tab starts again at the other end: the browser would go on with the fields behind the dialog.
+  const next =
+    stops[index + (event.shiftKey ? -1 : 1)] ?? (layer?.layer ? stops.at(event.shiftKey ? -1 : 0) : undefined)
+  // After the last control of a page, Tab leads on to the browser's own controls.
+  hasLeftPage = !next
   if (!next) return
   event.preventDefault()
   showFocus()
@@ -159,29 +173,35 @@ function moveOn(event: KeyboardEvent): void {
     const target = findEntryTarget(next, 'now')
     if (!target) return
     focusTarget(target)
-    giveToBrowser(target)
+    moveBrowserFocus(target)
   })
 }
 
-/** Where Tab stops. A menu counts as one, and so does a row in which something is chosen: the arrows lead through them. */
-function stopsIn(unit: FocusNode): FocusNode[] {
-  if (unit.kind === 'target' || isInMenu(unit.element)) return [unit]
-  const inside = focusNodesIn(unit.element)
-  if (unit.cells) return stopsInList(unit, unit.cells, inside)
+/**
+ * The controls inside a focus node at which Tab stops. A menu is a single stop, and so is a group with a selected
+ * entry: the arrows lead through both.
+ */
+function tabStopsIn(node: FocusNode): FocusNode[] {
+  if (node.kind === 'target' || isInMenu(node.element)) return [node]
+  const inside = focusNodesIn(node.element)
+  if (node.cells) return tabStopsInList(node, node.cells, inside)
   const isChoice = inside.some(({ element }) => element.matches('[aria-current], [aria-checked]'))
-  return isChoice || inside.length < 2 ? [unit] : inside.flatMap(stopsIn)
+  return isChoice || inside.length < 2 ? [node] : inside.flatMap(tabStopsIn)
 }
 
-/** Of many tiles it is the one with the focus, and what else its cell holds. Rows of a page are reached one by one. */
-function stopsInList(list: FocusNode, cells: ListCells, inside: FocusNode[]): FocusNode[] {
+/**
+ * In a list of tiles, Tab stops only at the cell that has the focus, and at the other controls in that cell. The rows
+ * of a page are reached one by one.
+ */
+function tabStopsInList(list: FocusNode, cells: ListCells, inside: FocusNode[]): FocusNode[] {
   const from = getCurrentTarget()?.element
-  const here = from && cells.placeOf(from)?.index
+  const focusedIndex = from && cells.placeOf(from)?.index
   const cellOf = ({ element }: FocusNode) => cells.placeOf(element)?.index
-  const isTile = (unit: FocusNode) => unit.kind === 'target' && cellOf(unit) !== undefined
-  if (here === undefined && inside.every(isTile)) return [list]
+  const isTile = (node: FocusNode) => node.kind === 'target' && cellOf(node) !== undefined
+  if (focusedIndex === undefined && inside.every(isTile)) return [list]
   const tiles = inside.filter(isTile)
-  const open = here ?? cells.entry(undefined) ?? (tiles[0] && cellOf(tiles[0]))
-  return inside.filter(unit => !isTile(unit) || cellOf(unit) === open).flatMap(stopsIn)
+  const openIndex = focusedIndex ?? cells.entry(undefined) ?? (tiles[0] && cellOf(tiles[0]))
+  return inside.filter(node => !isTile(node) || cellOf(node) === openIndex).flatMap(tabStopsIn)
 }
 
 function isShown({ element }: FocusNode): boolean {

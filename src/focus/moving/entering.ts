@@ -1,4 +1,5 @@
-// What gets the focus when it is led to a container, an element or back to what had it before.
+// Finds the element that gets the focus: in a container that the focus enters, in place of an element that is gone, or
+// the one that had the focus before.
 import { nodeByFocusKey } from '../focusKeys'
 import {
   BACKGROUND,
@@ -16,89 +17,91 @@ import {
 import { nearest, type Rect } from './nearest'
 import { type Origins, rectInWindow } from './position'
 
-/** Where the focus comes from: of several elements the nearest one is taken, else the first. */
+/** Where the focus comes from. With it the nearest of several elements is chosen, without it the first. */
 export type FocusOrigin = { from: HTMLElement; direction: Direction }
 
-export function findEntryTarget(node: FocusNode, when: RenderTiming, way?: FocusOrigin): Target | undefined {
+export function findEntryTarget(node: FocusNode, when: RenderTiming, origin?: FocusOrigin): Target | undefined {
   if (node.kind === 'target') return node
   for (const key of node.destinations ?? []) {
     const holder = nodeByFocusKey(key)
     const found = holder && holder !== node && findEntryTarget(holder, when)
     if (found) return found
   }
-  const before = node.last && !node.forgets && findRememberedTarget(node.last, when, true)
-  if (before && node.element.contains(before.element)) return before
-  if (!node.cells) return findEntryTargetIn(node.element, when, way)
-  const index = node.cells.entry(way?.direction)
+  const remembered = node.last && !node.forgetsFocus && findRememberedTarget(node.last, when, true)
+  if (remembered && node.element.contains(remembered.element)) return remembered
+  if (!node.cells) return findEntryTargetIn(node.element, when, origin)
+  const index = node.cells.entry(origin?.direction)
   if (index !== undefined) {
     const cell = node.cells.draw(index, when)
-    const found = cell && findEntryTargetIn(cell, when, way)
+    const found = cell && findEntryTargetIn(cell, when, origin)
     if (found || !cell) return found
   }
-  return enterOneOf(unitsInView(node.element), when, way) ?? findEntryTargetIn(node.element, when, way)
+  return enterOneOf(nodesInView(node.element), when, origin) ?? findEntryTargetIn(node.element, when, origin)
 }
 
-export const findEntryTargetIn = (scope: HTMLElement, when: RenderTiming, way?: FocusOrigin): Target | undefined =>
-  enterOneOf(focusNodesIn(scope), when, way)
+export const findEntryTargetIn = (scope: HTMLElement, when: RenderTiming, origin?: FocusOrigin): Target | undefined =>
+  enterOneOf(focusNodesIn(scope), when, origin)
 
-function enterOneOf(units: readonly FocusNode[], when: RenderTiming, way?: FocusOrigin): Target | undefined {
-  const [first] = units
+function enterOneOf(nodes: readonly FocusNode[], when: RenderTiming, origin?: FocusOrigin): Target | undefined {
+  const [first] = nodes
   if (!first) return undefined
-  const chosen = units.length > 1 ? ((way && nearestFocusNode(units, way)) ?? units.find(isDrawn)) : first
-  return findEntryTarget(chosen ?? first, when, way)
+  const chosen = nodes.length > 1 ? ((origin && nearestFocusNode(nodes, origin)) ?? nodes.find(hasSize)) : first
+  return findEntryTarget(chosen ?? first, when, origin)
 }
 
-/** Enters what stands closest to a place where something was. */
-export function findClosestTarget(scope: HTMLElement, stood: Rect | undefined): Target | undefined {
-  if (!stood) return findEntryTargetIn(scope, 'soon')
-  const distances = focusNodesIn(scope)
-    .filter(isDrawn)
-    .map(unit => ({ unit, distance: distance(rectInWindow(unit.element), stood) }))
-  distances.sort((one, other) => one.distance - other.distance)
-  for (const { unit } of distances) {
-    const found = findEntryTarget(unit, 'soon')
+/** The target closest to the rectangle of an element that is gone. */
+export function findClosestTarget(scope: HTMLElement, lastRect: Rect | undefined): Target | undefined {
+  if (!lastRect) return findEntryTargetIn(scope, 'soon')
+  const candidates = focusNodesIn(scope)
+    .filter(hasSize)
+    .map(node => ({ node, distance: distance(rectInWindow(node.element), lastRect) }))
+  candidates.sort((one, other) => one.distance - other.distance)
+  for (const { node } of candidates) {
+    const found = findEntryTarget(node, 'soon')
     if (found) return found
   }
   return undefined
 }
 
-// What stands in the same row counts as closer.
+// Vertical distance counts four times, so that elements of the same row win.
 const distance = (a: Rect, b: Rect) =>
   Math.abs(a.left + a.right - b.left - b.right) + 4 * Math.abs(a.top + a.bottom - b.top - b.bottom)
 
-const isDrawn = ({ element }: FocusNode) => element.offsetWidth > 0 && element.offsetHeight > 0
+const hasSize = ({ element }: FocusNode) => element.offsetWidth > 0 && element.offsetHeight > 0
 
-export function nearestFocusNode(units: readonly FocusNode[], way: FocusOrigin): FocusNode | undefined {
+export function nearestFocusNode(nodes: readonly FocusNode[], origin: FocusOrigin): FocusNode | undefined {
   const origins: Origins = new Map()
-  const places = units.filter(isDrawn).map(unit => ({ unit, rect: rectInWindow(unit.element, origins) }))
-  return places.length > 0 ? nearest(rectInWindow(way.from, origins), way.direction, places)?.unit : undefined
+  const candidates = nodes.filter(hasSize).map(node => ({ node, rect: rectInWindow(node.element, origins) }))
+  return candidates.length > 0
+    ? nearest(rectInWindow(origin.from, origins), origin.direction, candidates)?.node
+    : undefined
 }
 
 /**
- * What an arrow can lead to inside an element: single targets, and lists and groups that decide themselves where they
- * are entered, which count as one.
+ * Everything inside an element that an arrow can lead to. A list, or a group with `destinations`, counts as one node,
+ * because it chooses itself which element gets the focus.
  */
 export function focusNodesIn(scope: HTMLElement, without?: Element): FocusNode[] {
-  const units = new Set<FocusNode>()
-  // Covered pages hold most of what there is.
+  const nodes = new Set<FocusNode>()
+  // Covered pages hold most of the elements, so each is skipped as a whole.
   let covered: Element | undefined
   for (const element of scope.querySelectorAll(`[${FOCUSABLE_ATTRIBUTE}]`)) {
     if (without?.contains(element) || covered?.contains(element)) continue
-    let unit = nodeOf(element)
-    for (let outer = element.parentElement; unit && outer && outer !== scope; outer = outer.parentElement) {
+    let candidate = nodeOf(element)
+    for (let outer = element.parentElement; candidate && outer && outer !== scope; outer = outer.parentElement) {
       if (outer.hasAttribute(BACKGROUND)) {
-        unit = undefined
+        candidate = undefined
         covered = outer
       }
       const node = nodeOf(outer)
-      if (unit && node?.kind === 'container' && (node.cells || node.destinations)) unit = node
+      if (candidate && node?.kind === 'container' && (node.cells || node.destinations)) candidate = node
     }
-    if (unit) units.add(unit)
+    if (candidate) nodes.add(candidate)
   }
-  return [...units]
+  return [...nodes]
 }
 
-function unitsInView(list: HTMLElement): FocusNode[] {
+function nodesInView(list: HTMLElement): FocusNode[] {
   const view = rectInWindow(list)
   return focusNodesIn(list).filter(({ element }) => {
     const { left, top, right, bottom } = rectInWindow(element)
@@ -108,25 +111,25 @@ function unitsInView(list: HTMLElement): FocusNode[] {
 }
 
 /**
- * Finds again what had the focus: the same item in the same row, also when both were drawn anew. With `nearby`, what
- * now stands in the place of an item that is gone, and there the control that stands where the lost one did.
+ * Finds what had the focus: the same item in the same row, also after both were remounted. With `nearby`, an item that
+ * is gone is replaced by the one at its index, and there by the control closest to the lost one.
  */
 export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, nearby: boolean): Target | undefined {
   const { target, cells, around } = memory
   if (isFocusableNow(target)) {
-    if (cells.every(({ list, place }) => list.cells?.placeOf(target.element)?.key === place.key)) return target
+    if (cells.every(({ list, cell }) => list.cells?.placeOf(target.element)?.key === cell.key)) return target
   }
-  // What closed doesn't come back, even if something else has the same names.
+  // A dialog that has closed doesn't come back, even if a new one has the same focus keys.
   const layer = focusLayerOf(around)
   if (layer && !isReachable(layer.element)) return undefined
   let scope: HTMLElement | undefined
-  for (const { list, place } of cells) {
-    const now = isReachable(list.element) ? list : scope && listIn(scope)
-    const index = now?.cells?.find(place, nearby)
-    // A row that has lost its last item may show a note in place of its list.
-    if (!now && scope && nearby) return findEntryTargetIn(scope, when)
-    if (!now?.cells || index === undefined) return undefined
-    scope = now.cells.draw(index, when)
+  for (const { list, cell } of cells) {
+    const currentList = isReachable(list.element) ? list : scope && listIn(scope)
+    const index = currentList?.cells?.find(cell, nearby)
+    // A row that has lost its last item may show a message in place of its list.
+    if (!currentList && scope && nearby) return findEntryTargetIn(scope, when)
+    if (!currentList?.cells || index === undefined) return undefined
+    scope = currentList.cells.draw(index, when)
     if (!scope) return undefined
   }
   const sameKey = target.focusKey === undefined ? undefined : nodeByFocusKey(target.focusKey)
@@ -135,6 +138,6 @@ export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, ne
 }
 
 const listIn = (scope: HTMLElement) => {
-  const found = focusNodesIn(scope).find(unit => unit.kind === 'container' && unit.cells)
+  const found = focusNodesIn(scope).find(node => node.kind === 'container' && node.cells)
   return found?.kind === 'container' ? found : undefined
 }

@@ -1,5 +1,5 @@
-// Where an arrow leads. First what the element names, then what lies in that direction in the innermost container
-// around it, then that container's own names, and so on outwards.
+// Finds where an arrow key leads: first to the focus keys that the element names for that direction, then to the
+// nearest element in the innermost container around it, then to the keys that this container names, and so on outwards.
 
 import { focusTarget, getCurrentTarget, leaveEmptyPage } from '../focus'
 import { BLOCKED, nodeByFocusKey } from '../focusKeys'
@@ -9,15 +9,15 @@ import { rectInWindow } from './position'
 
 export function moveFocus(direction: Direction, repeatGap?: number): void {
   const from = getCurrentTarget()
-  const to = from && destination(from, direction)
+  const to = from && findDestination(from, direction)
   if (!from) leaveEmptyPage()
   else if (to && repeatGap !== undefined && entersMenu(from, to)) return
   else if (to) focusTarget(to, { repeatGap })
-  // A wheel may have scrolled it away: then the viewer sees at least where the focus is.
+  // The mouse wheel may have scrolled the focused element out of view. An arrow that leads nowhere brings it back.
   else if (!isInWindow(from.element)) focusTarget(from)
 }
 
-/** A held key stops at the edge of the page: only a fresh press goes on into one of these. */
+/** Focus keys of the menus. A held arrow stops at the edge of the page, and only a new press leads into a menu. */
 const MENUS = ['side-menu', 'top-menu', 'menu-bottom']
 
 const entersMenu = (from: Target, to: Target) =>
@@ -31,28 +31,32 @@ function isInWindow(element: HTMLElement): boolean {
   return right > 0 && bottom > 0 && left < window.innerWidth && top < window.innerHeight
 }
 
-/** Only for a move that is then made: on the way, lists draw and a guide turns its page. */
-function destination(from: Target, direction: Direction): Target | undefined {
-  const around = containersAround(from.element)
-  const named = follow(from.findNextFocus?.(direction) ?? from.next[direction], around, from, direction)
+/**
+ * Only to be called for a move that is then made: the search renders list cells, and may turn the page of the programme
+ * guide.
+ */
+function findDestination(from: Target, direction: Direction): Target | undefined {
+  const containers = containersAround(from.element)
+  const named = followKeys(from.findNextFocus?.(direction) ?? from.next[direction], containers, from, direction)
   if (named) return named === BLOCKED ? undefined : named
-  let inside: HTMLElement = from.element
-  for (const container of around) {
+  let inner: HTMLElement = from.element
+  for (const container of containers) {
     const next = container.cells
-      ? throughCells(container, inside, from, direction)
-      : among(container.element, inside, from, direction)
+      ? moveThroughList(container, inner, from, direction)
+      : findNearestIn(container.element, inner, from, direction)
     if (next) return next
     if (container.traps[direction]) return undefined
-    const named = follow(container.next[direction], [], from, direction)
+    const named = followKeys(container.next[direction], [], from, direction)
     if (named) return named === BLOCKED ? undefined : named
     if (container.layer) return undefined
-    inside = container.element
+    inner = container.element
   }
-  return among(document.body, inside, from, direction)
+  return findNearestIn(document.body, inner, from, direction)
 }
 
-// The next cell may hold the key that is asked for without being drawn yet: then it is drawn first.
-function follow(
+// The cell with the wanted key may not be rendered yet. So the next cell is rendered, and the keys are looked up once
+// more.
+function followKeys(
   keys: FocusKeys | undefined,
   lists: readonly Container[],
   from: Target,
@@ -60,7 +64,7 @@ function follow(
 ): Target | typeof BLOCKED | undefined {
   if (keys === undefined) return undefined
   const names = typeof keys === 'string' ? [keys] : keys
-  const held = () => {
+  const findHolder = () => {
     for (const name of names) {
       if (name === BLOCKED) return BLOCKED
       const holder = nodeByFocusKey(name)
@@ -71,42 +75,47 @@ function follow(
     }
     return undefined
   }
-  const found = held()
+  const found = findHolder()
   if (found) return found
   for (const { cells } of lists) {
-    const place = cells?.placeOf(from.element)
-    const index = place && cells?.neighbour(place.index, direction)
+    const current = cells?.placeOf(from.element)
+    const index = current && cells?.neighbour(current.index, direction)
     if (index === undefined || !cells?.draw(index, 'now')) continue
-    return held()
+    return findHolder()
   }
   return undefined
 }
 
-function among(scope: HTMLElement, inside: HTMLElement, from: Target, direction: Direction): Target | undefined {
-  const way = { from: from.element, direction }
-  const unit = nearestFocusNode(focusNodesIn(scope, inside), way)
-  return unit && findEntryTarget(unit, 'now', way)
+function findNearestIn(
+  scope: HTMLElement,
+  without: HTMLElement,
+  from: Target,
+  direction: Direction,
+): Target | undefined {
+  const origin = { from: from.element, direction }
+  const node = nearestFocusNode(focusNodesIn(scope, without), origin)
+  return node && findEntryTarget(node, 'now', origin)
 }
 
-function throughCells(list: Container, inside: HTMLElement, from: Target, direction: Direction): Target | undefined {
+function moveThroughList(list: Container, inner: HTMLElement, from: Target, direction: Direction): Target | undefined {
   const { cells } = list
-  const place = cells?.placeOf(from.element)
-  if (!cells || !place) return among(list.element, inside, from, direction)
-  const cell = cells.draw(place.index, 'now')
-  const beside = cell && cell !== inside && among(cell, inside, from, direction)
-  if (beside) return beside
-  let at = place.index
-  for (let next = cells.neighbour(at, direction); next !== undefined; next = cells.neighbour(at, direction)) {
-    if (next === at) return from
-    at = next
-    const cell = cells.draw(at, 'now')
+  const current = cells?.placeOf(from.element)
+  if (!cells || !current) return findNearestIn(list.element, inner, from, direction)
+  const cell = cells.draw(current.index, 'now')
+  const inSameCell = cell && cell !== inner && findNearestIn(cell, inner, from, direction)
+  if (inSameCell) return inSameCell
+  let index = current.index
+  for (let next = cells.neighbour(index, direction); next !== undefined; next = cells.neighbour(index, direction)) {
+    if (next === index) return from
+    index = next
+    const cell = cells.draw(index, 'now')
     const target = cell && findEntryTargetIn(cell, 'now', { from: from.element, direction })
     if (target) return target
   }
   for (const edge of cells.edges()) {
-    const target = !edge.contains(inside) && among(edge, inside, from, direction)
+    const target = !edge.contains(inner) && findNearestIn(edge, inner, from, direction)
     if (target) return target
   }
-  // The last row may still be on its way: a quick arrow doesn't pass it.
+  // A placeholder stands for rows that are still loading: down waits there instead of leading past them.
   return from.isPlaceholder && direction === 'down' ? from : undefined
 }

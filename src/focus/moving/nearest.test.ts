@@ -12,23 +12,33 @@ const middle = box(400, 400, 100, 100)
 
 test.each([
   [
-    'what lies straight ahead wins over what is nearer, but beside',
+    'an element straight ahead wins over a nearer one beside the path',
     'down',
     'ahead',
     { ahead: box(400, 900, 100, 100), beside: box(520, 510, 100, 100) },
   ],
-  ['of two ahead the nearer one', 'up', 'near', { far: box(400, 0, 100, 100), near: box(440, 250, 100, 100) }],
   [
-    'a wide element above a row of small ones',
+    'the nearer of two elements straight ahead wins',
+    'up',
+    'near',
+    { far: box(400, 0, 100, 100), near: box(440, 250, 100, 100) },
+  ],
+  [
+    'a wide element is reached before a small one behind it',
     'up',
     'wide',
     { wide: box(0, 200, 2000, 80), small: box(430, 20, 40, 40) },
   ],
   ['down leads to another column if nothing lies ahead', 'down', 'beside', { beside: box(900, 600, 100, 100) }],
   ['right never jumps to another row', 'right', undefined, { below: box(600, 600, 100, 100) }],
-  ['nothing behind counts', 'right', undefined, { behind: box(0, 400, 100, 100), under: box(400, 600, 100, 100) }],
-  ['elements that touch are neighbours', 'right', 'touching', { touching: box(500, 400, 100, 100) }],
+  [
+    'elements behind or below are ignored',
+    'right',
+    undefined,
+    { behind: box(0, 400, 100, 100), under: box(400, 600, 100, 100) },
+  ],
+  ['an element that touches the first one is reached', 'right', 'touching', { touching: box(500, 400, 100, 100) }],
 ] as const)('%s', (_, direction, expected, rects) => {
-  const places = Object.entries(rects).map(([name, rect]) => ({ name, rect }))
-  expect(nearest(middle, direction, places)?.name).toBe(expected)
+  const candidates = Object.entries(rects).map(([name, rect]) => ({ name, rect }))
+  expect(nearest(middle, direction, candidates)?.name).toBe(expected)
 })

@@ -1,12 +1,13 @@
-// Which of several places a viewer means with an arrow.
+// Chooses which of several rectangles an arrow key leads to.
 import type { Direction } from '../nodes'
 
 export type Rect = { left: number; top: number; right: number; bottom: number }
 
-type Span = { gap: number; apart: number; centres: number }
+type Distances = { distance: number; offset: number; centres: number }
 
-// `gap`: how far ahead the place begins. `apart`: how far it lies beside the way, 0 where both overlap.
-function span(from: Rect, to: Rect, direction: Direction): Span | undefined {
+// `distance`: between the facing edges, in the direction of the arrow. `offset`: how far the rectangle lies beside the
+// arrow's path, 0 if it is straight ahead. `centres`: between both centres, across the direction.
+function distancesTo(from: Rect, to: Rect, direction: Direction): Distances | undefined {
   const vertical = direction === 'up' || direction === 'down'
   const [start, end, crossStart, crossEnd] = vertical
     ? (['top', 'bottom', 'left', 'right'] as const)
@@ -17,33 +18,34 @@ function span(from: Rect, to: Rect, direction: Direction): Span | undefined {
     : to[end] < from[end] && (to[end] <= from[start] + 1 || to[start] < from[start])
   if (!isAhead) return undefined
   return {
-    gap: Math.max(0, forward ? to[start] - from[end] : from[start] - to[end]),
-    apart: Math.max(0, to[crossStart] - from[crossEnd] + 1, from[crossStart] - to[crossEnd] + 1),
+    distance: Math.max(0, forward ? to[start] - from[end] : from[start] - to[end]),
+    offset: Math.max(0, to[crossStart] - from[crossEnd] + 1, from[crossStart] - to[crossEnd] + 1),
     centres: Math.abs(to[crossStart] + to[crossEnd] - from[crossStart] - from[crossEnd]) / 2,
   }
 }
 
 /**
- * The nearest place in that direction: one that lies straight ahead wins over any that doesn't. Left and right never
- * jump to another row, since up and down lead there.
+ * The nearest candidate in that direction; one straight ahead wins over all others. Left and right never lead to
+ * another row, because up and down do.
  */
 export function nearest<T extends { rect: Rect }>(
   from: Rect,
   direction: Direction,
-  places: readonly T[],
+  candidates: readonly T[],
 ): T | undefined {
   const horizontal = direction === 'left' || direction === 'right'
   let best: T | undefined
   let bestCost = Number.POSITIVE_INFINITY
   let bestIsAhead = false
-  for (const place of places) {
-    const way = span(from, place.rect, direction)
-    if (!way) continue
-    const isAhead = way.apart === 0
-    if (!isAhead && (bestIsAhead || (horizontal && way.apart > (from.bottom - from.top) / 2))) continue
-    const cost = 13 * way.gap ** 2 + (isAhead ? way.centres : way.apart + way.centres) ** 2
+  for (const candidate of candidates) {
+    const distances = distancesTo(from, candidate.rect, direction)
+    if (!distances) continue
+    const isAhead = distances.offset === 0
+    if (!isAhead && (bestIsAhead || (horizontal && distances.offset > (from.bottom - from.top) / 2))) continue
+    const cost =
+      13 * distances.distance ** 2 + (isAhead ? distances.centres : distances.offset + distances.centres) ** 2
     if (cost < bestCost || (isAhead && !bestIsAhead)) {
-      best = place
+      best = candidate
       bestCost = cost
       bestIsAhead = isAhead
     }

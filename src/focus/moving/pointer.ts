@@ -1,5 +1,5 @@
-// Mouse and touch on what can have the focus: the pointer moves the focus, a click presses. One listener serves the
-// whole page, so elements pay nothing for it.
+// Handles mouse and touch: the pointer moves the focus, a click presses. One set of listeners serves the whole page, so
+// elements need none of their own.
 import { LONG_PRESS_MS } from '../../host/input/keys'
 import { focusTarget, getCurrentTarget, notePointerInput, runUserAction } from '../focus'
 import { flushFrameTasks } from '../frame'
@@ -8,34 +8,40 @@ import { pressGuard } from './remote'
 import { startTouch } from './touch'
 
 const MOVED_PX = 10
-/** A finger's second tap lands this near to the first. */
+/** The second tap of a double tap lands at most this far from the first. */
 const DOUBLE_TAP_PX = 40
-/** A finger that comes so soon after a list has moved stops it. However long it rests there, it presses nothing. */
+/**
+ * A finger that touches a list within this time after it has scrolled only stops it. However long the finger rests
+ * there, it presses nothing.
+ */
 const ROLLING_MS = 100
-/** A click that comes so soon after another one is the second half of a double tap. */
+/** A click within this time after another one is the second half of a double tap. */
 const DOUBLE_TAP_MS = 350
-/** So long a browser may go on with the fling that it takes a quick drag for. */
+/** For this long after a quick drag the browser may assume that the page is still scrolling, and swallow a tap. */
 const FLING_MS = 3000
-/** The click of a tap has come by then. */
+/** The browser sends the click of a tap within this time. */
 const CLICK_MS = 100
 
 let followsPointer = true
 
-/** Whether focus goes to what lies under the mouse. */
+/** Whether the focus follows the mouse. */
 export const setFocusOnMouseOver = (follows: boolean): void => {
   followsPointer = follows
 }
 
 const unfocusable = new WeakMap<Element, Target>()
 
-/** What can't take the focus can still be pressed by a finger or the mouse. Gives what ends that. */
+/**
+ * Registers an element that can't have the focus, but can be pressed by touch or mouse. Returns the function that
+ * unregisters it.
+ */
 export function addUnfocusable(target: Target): () => void {
   const { element } = target
   unfocusable.set(element, target)
   return () => void unfocusable.delete(element)
 }
 
-/** Of pressables inside each other only the innermost is meant. A caption is part of the first element beside it. */
+/** The innermost pressable element at the pointer. A caption counts as part of its first sibling. */
 function pressableAt({ target }: Event): Element | null | undefined {
   const element = target instanceof Element ? target.closest('.pressable, .caption') : null
   return element?.matches('.caption') ? element.parentElement?.firstElementChild : element
@@ -52,31 +58,31 @@ function targetAt(event: Event): Target | undefined {
   return node?.kind === 'target' && isReachable(node.element) ? node : undefined
 }
 
-let held: { target: Target; x: number; y: number; since: number; timer: number; isDone: boolean } | undefined
+let press: { target: Target; x: number; y: number; since: number; timer: number; isDone: boolean } | undefined
 
-function letGo(): void {
-  if (!held) return
-  clearTimeout(held.timer)
-  held.timer = 0
+function cancelLongPress(): void {
+  if (!press) return
+  clearTimeout(press.timer)
+  press.timer = 0
 }
 
-// Heard on the way down, before any element can keep the event to itself.
+// Captured, before any element can stop the propagation.
 const listen = <K extends keyof DocumentEventMap>(name: K, listener: (event: DocumentEventMap[K]) => void) =>
   document.addEventListener(name, listener, true)
 
 let isStarted = false
 
-/** Starts to answer mouse and touch. Calling it again changes nothing. */
+/** Starts handling mouse and touch. Calling it again changes nothing. */
 export function startPointer(): void {
   if (isStarted) return
   isStarted = true
   startTouch()
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
-    // A page that scrolls under a resting mouse moves nothing.
+    // Browsers also send this event when the page scrolls under a mouse that rests.
     const moved = event.screenX !== last.x || event.screenY !== last.y
     last = { x: event.screenX, y: event.screenY }
-    // Who types mustn't lose the cursor to a nudge of the mouse.
+    // A viewer who is typing mustn't lose the cursor because the mouse was nudged.
     if (!moved || !followsPointer || document.activeElement?.matches(':read-write')) return
     const target = targetAt(event)
     if (!target || target === getCurrentTarget() || target.element.dataset.keepsFocus !== undefined) return
@@ -91,12 +97,12 @@ export function startPointer(): void {
   pressSwallowedTaps(isStopping)
   listen('pointerdown', event => {
     notePointerInput()
-    letGo()
+    cancelLongPress()
     const stopsList = isStopping(event)
-    // The other buttons have menus of the browser's own, as the first one has on a Mac while Ctrl is held.
-    const isOther = event.button > 0 || event.ctrlKey
-    const target = stopsList || isOther ? undefined : pressedAt(event)
-    held = target && {
+    // The other buttons open menus of the browser, as the first one does on a Mac while Ctrl is held.
+    const opensMenu = event.button > 0 || event.ctrlKey
+    const target = stopsList || opensMenu ? undefined : pressedAt(event)
+    press = target && {
       target,
       x: event.clientX,
       y: event.clientY,
@@ -106,36 +112,37 @@ export function startPointer(): void {
     }
   })
   listen('pointermove', event => {
-    if (held && Math.hypot(event.clientX - held.x, event.clientY - held.y) > MOVED_PX) letGo()
+    if (press && Math.hypot(event.clientX - press.x, event.clientY - press.y) > MOVED_PX) cancelLongPress()
   })
   listen('pointerup', ({ timeStamp }) => {
-    // A page that was busy has heard of both ends of the press at once.
-    if (held?.timer && !held.isDone && timeStamp - held.since >= LONG_PRESS_MS) longPress()
-    letGo()
+    // A busy page receives both ends of the press at once, before the timer could run.
+    if (press?.timer && !press.isDone && timeStamp - press.since >= LONG_PRESS_MS) longPress()
+    cancelLongPress()
   })
-  listen('pointercancel', letGo)
-  /** The click before this one, and what it has hit. */
-  let clicked: { element: Element; at: number; x: number; y: number } | undefined
-  // Whoever has typed meanwhile presses anew.
+  listen('pointercancel', cancelLongPress)
+  /** The previous click, and the element that it hit. */
+  let lastClick: { element: Element; at: number; x: number; y: number } | undefined
+  // After a key press, the next click isn't the second half of a double tap.
   listen('keydown', () => {
-    clicked = undefined
+    lastClick = undefined
   })
   listen('click', event => {
     const { timeStamp: at, clientX: x, clientY: y } = event
     const target = pressedAt(event)
-    // The finger that was held may lift over a dialog that its long press has opened. Scripts and screen readers click
-    // without a pointer.
-    const wasLong = held?.isDone && event.detail > 0
-    held = undefined
-    const before = clicked
-    const since = before && event.detail > 0 ? at - before.at : -1
+    // The click that ends a long press may hit the dialog that the long press has opened. Clicks of scripts and screen
+    // readers have no pointer, and `detail` 0.
+    const endsLongPress = press?.isDone && event.detail > 0
+    press = undefined
+    const previous = lastClick
+    const since = previous && event.detail > 0 ? at - previous.at : -1
     const isSecond = since >= 0 && since < Math.min(DOUBLE_TAP_MS, pressGuard.ms)
-    const isNear = before && Math.hypot(x - before.x, y - before.y) <= DOUBLE_TAP_PX
-    // What was hit has gone with its row, dialog or page: the second half would hit what stands there now.
-    const isAstray = isSecond && isNear && !isReachable(before.element)
-    clicked = { element: (isAstray ? before : target)?.element ?? (event.target as Element), at, x, y }
-    if (wasLong || isAstray) event.stopPropagation()
-    if (!target || wasLong || isAstray || (target.guarded && isSecond)) return
+    const isNear = previous && Math.hypot(x - previous.x, y - previous.y) <= DOUBLE_TAP_PX
+    // The first half of the double tap removed what it hit, such as a row or a dialog. The second half mustn't press
+    // what appeared in its place.
+    const hitsReplacement = isSecond && isNear && !isReachable(previous.element)
+    lastClick = { element: (hitsReplacement ? previous : target)?.element ?? (event.target as Element), at, x, y }
+    if (endsLongPress || hitsReplacement) event.stopPropagation()
+    if (!target || endsLongPress || hitsReplacement || (target.guarded && isSecond)) return
     flushFrameTasks()
     runUserAction(() => {
       if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
@@ -145,43 +152,44 @@ export function startPointer(): void {
 }
 
 /**
- * A browser takes a quick drag for a fling, even where nothing scrolls, and may swallow the next tap to stop it. To keep
- * it from that would hold back a page that scrolls. So such a tap gets its click here.
+ * After a quick drag the browser may assume that the page is scrolling, even where nothing can, and swallow the next
+ * tap to stop it. Such a tap gets its click here, because preventing the browser's default would also block real
+ * scrolling.
  */
 function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void {
   let finger: { x: number; y: number; since: number; hasMoved: boolean; stops: boolean } | undefined
   let draggedAt = Number.NEGATIVE_INFINITY
-  let press: number | undefined
-  let isPressed = false
+  let clickTimer: number | undefined
+  let hasClicked = false
   listen('pointerdown', event => {
     const { pointerType, clientX: x, clientY: y, timeStamp: since } = event
-    isPressed = false
+    hasClicked = false
     finger = pointerType === 'touch' ? { x, y, since, hasMoved: false, stops: isStopping(event) } : undefined
   })
   listen('pointermove', ({ clientX, clientY }) => {
     if (finger && Math.hypot(clientX - finger.x, clientY - finger.y) > MOVED_PX) finger.hasMoved = true
   })
-  // A finger that scrolls ends with "pointercancel".
+  // A touch that scrolls the page ends with `pointercancel`.
   listen('pointerup', ({ target, clientX, clientY, timeStamp }) => {
     if (finger?.hasMoved) draggedAt = timeStamp
     else if (finger && !finger.stops && timeStamp - finger.since < LONG_PRESS_MS && timeStamp - draggedAt < FLING_MS) {
       const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1, clientX, clientY })
-      press = window.setTimeout(() => {
+      clickTimer = window.setTimeout(() => {
         target?.dispatchEvent(click)
-        isPressed = true
+        hasClicked = true
       }, CLICK_MS)
     }
   })
   listen('click', event => {
-    clearTimeout(press)
-    // The browser's own comes late after all.
-    if (isPressed && event.detail > 0) event.stopImmediatePropagation()
+    clearTimeout(clickTimer)
+    // The browser's own click arrives late, after the one that replaces it.
+    if (hasClicked && event.detail > 0) event.stopImmediatePropagation()
   })
 }
 
 function longPress(): void {
-  const { target } = held ?? {}
-  if (!held || !target?.onLongPress || target.disabled) return
-  held.isDone = true
+  const { target } = press ?? {}
+  if (!press || !target?.onLongPress || target.disabled) return
+  press.isDone = true
   runUserAction(() => target.onLongPress?.())
 }

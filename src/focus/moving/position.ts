@@ -1,18 +1,25 @@
-// Where elements stand by layout and scroll offsets. Rectangles as drawn lie while something grows or glides.
+// Rectangles of elements, computed from layout and scroll offsets. `getBoundingClientRect` would be wrong while an
+// element grows or a scroll animation runs.
 import type { Rect } from './nearest'
 
-type Place = { left: number; top: number }
-/** Where the content of what several elements stand in begins. It holds until something moves. */
-export type Origins = Map<HTMLElement, Place>
+type Offset = { left: number; top: number }
+/**
+ * Caches where the content of offset parents begins, for measuring several elements in a row. Valid until something
+ * moves.
+ */
+export type Origins = Map<HTMLElement, Offset>
 
-/** The place of an element in the window. */
+/** The rectangle of an element in the window. */
 export function rectInWindow(element: HTMLElement, origins?: Origins): Rect {
   const { left, top } = positionInContent(element, undefined, origins)
   return { left, top, right: left + element.offsetWidth, bottom: top + element.offsetHeight }
 }
 
-/** Where an element stands in the content of a container around it, however far that is scrolled; else in the window. */
-export function positionInContent(element: HTMLElement, container?: HTMLElement, origins?: Origins): Place {
+/**
+ * The offset of an element in the content of a container around it, however far that is scrolled. Without a container,
+ * its offset in the window.
+ */
+export function positionInContent(element: HTMLElement, container?: HTMLElement, origins?: Origins): Offset {
   if (element === container) return { left: 0, top: 0 }
   const { offsetLeft: left, offsetTop: top, offsetParent: outer } = element
   if (!(outer instanceof HTMLElement) || outer === container) return { left, top }
@@ -20,11 +27,11 @@ export function positionInContent(element: HTMLElement, container?: HTMLElement,
   return { left: origin.left + left, top: origin.top + top }
 }
 
-function originOf(outer: HTMLElement, container: HTMLElement | undefined, origins: Origins | undefined): Place {
-  const place = positionInContent(outer, container, origins)
+function originOf(outer: HTMLElement, container: HTMLElement | undefined, origins: Origins | undefined): Offset {
+  const offset = positionInContent(outer, container, origins)
   const origin = {
-    left: place.left + outer.clientLeft - outer.scrollLeft,
-    top: place.top + outer.clientTop - outer.scrollTop,
+    left: offset.left + outer.clientLeft - outer.scrollLeft,
+    top: offset.top + outer.clientTop - outer.scrollTop,
   }
   origins?.set(outer, origin)
   return origin

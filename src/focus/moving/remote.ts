@@ -1,5 +1,5 @@
-// Turns keys into what the viewer means by them: arrows move the focus, OK presses what has it. After that the
-// application hears of the key.
+// Handles the keys of a remote control: arrows move the focus, OK presses the focused element. Afterwards the
+// application's own key handlers are called.
 import { useLayoutEffect, useRef } from 'react'
 import { useIsCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
@@ -15,42 +15,46 @@ export type RemoteEvent = { eventType: string; eventKeyAction: 'down' | 'up' | '
 const isDirection = (name: string): name is Direction => ['up', 'down', 'left', 'right'].includes(name)
 
 let lastMove = 0
-/** OK counts only on the element that saw it go down: what opens under a press isn't pressed by it too. */
+/**
+ * The element on which OK went down. Only there does OK take effect, so that its release doesn't press what the press
+ * has opened.
+ */
 let pressed: { target: Target; isDone: boolean } | undefined
 
-/** For how long a guarded element that has just been given the focus takes no OK: time to see it. */
+/** How long a guarded element ignores OK after it was given the focus, so that the viewer sees it first. */
 export const pressGuard = testSwitch('guard', { ms: 600 })
 
 function onKeyPress(given: KeyPress): void {
   const key = toRemoteKey(given)
   const { name, phase } = key
-  // Many remotes let go in the moment of the press: that mustn't pull all that follows a move in front of its frame.
+  // Many remote controls send the release together with the press. Flushing the frame tasks for it would delay the
+  // frame that shows the new focus.
   if (isDirection(name) && phase === 'up') {
-    runInOrder(() => tell(key))
+    runInOrder(() => notifyListeners(key))
     return
   }
   flushFrameTasks()
   if (isDirection(name) && (phase === 'down' || phase === 'repeat')) {
     const now = performance.now()
-    const gap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
+    const repeatGap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
     lastMove = now
-    runUserAction(() => moveFocus(name, gap), name)
-  } else if (name === 'select' && phase !== 'repeat') runUserAction(() => press(phase, key))
+    runUserAction(() => moveFocus(name, repeatGap), name)
+  } else if (name === 'select' && phase !== 'repeat') runUserAction(() => handleSelect(phase, key))
   else if (phase === 'down') cancelPendingFocus()
-  tell(key)
+  notifyListeners(key)
 }
 
-// Who asked first is told first; handlers that a press adds don't hear of it.
-function tell({ name, phase }: KeyPress): void {
+// Handlers are called in the order in which they were added. One that is added meanwhile isn't called for the same key.
+function notifyListeners({ name, phase }: KeyPress): void {
   if (phase === 'repeat') return
   for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
 }
 
-// A key that was let go unseen, in another window, has pressed nothing.
-function press(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPress): void {
+// An `up` without an event means that the window lost the keyboard during the press: then nothing is pressed.
+function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPress): void {
   if (phase === 'down') {
     const target = getCurrentTarget()
-    // It may have been made before there was anything to see.
+    // A press that waited for a busy page was made before the viewer could see the element.
     const isUnseen = target?.guarded && Math.max(0, msSinceAutoFocus() - delay) < pressGuard.ms
     pressed = target && !isUnseen ? { target, isDone: false } : undefined
     return
@@ -65,14 +69,14 @@ function press(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPres
   }
 }
 
-/** For what has answered OK as it went down: letting go does nothing more. */
+/** Makes the release of OK do nothing, for a control that has already reacted to the press. */
 export function endPress(): void {
   pressed = undefined
 }
 
 let isStarted = false
 
-/** Starts to answer keys. Calling it again changes nothing. */
+/** Starts handling keys. Calling it again changes nothing. */
 export function startRemote(): void {
   if (!isStarted) onKey(onKeyPress)
   isStarted = true

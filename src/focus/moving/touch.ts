@@ -1,4 +1,5 @@
-// A finger needs no mark that says where the focus is. The focus still moves, and shows again with the next key or mouse.
+// Hides the focus while the viewer uses touch. The focus still moves, and is visible again with the next arrow key or
+// mouse movement.
 import { deviceInfo } from '../../host/device'
 import { onKey } from '../../host/input/keys'
 import './touch.css'
@@ -6,7 +7,6 @@ import './touch.css'
 const setTouched = (isTouched: boolean) => document.documentElement.toggleAttribute('data-touched', isTouched)
 
 export const isUsingTouch = () => document.documentElement.hasAttribute('data-touched')
-/** A key moves the focus: the viewer has to see where. */
 export const showFocus = () => setTouched(false)
 
 export function startTouch(): void {
@@ -15,10 +15,11 @@ export function startTouch(): void {
     document.addEventListener(name, event => setTouched(event.pointerType !== 'mouse'), true)
   }
   onKey(({ name }) => ARROWS.includes(name) && showFocus())
-  // A long press is the application's, except in a field and on a text that can be copied.
+  // A long press belongs to the application. The browser's context menu opens only in a text field and on text that can
+  // be copied.
   document.addEventListener('contextmenu', event => {
-    const isOfBrowser = event.target instanceof Element && event.target.closest(':read-write, .for-reading')
-    if (isUsingTouch() && !isOfBrowser) event.preventDefault()
+    const opensMenu = event.target instanceof Element && event.target.closest(':read-write, .for-reading')
+    if (isUsingTouch() && !opensMenu) event.preventDefault()
   })
 }
 

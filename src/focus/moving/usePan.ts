@@ -1,27 +1,27 @@
-// The one recogniser of drags, by a finger or the mouse. A drag is no press.
+// Recognises drags, by touch or mouse. A drag never counts as a press.
 import { type PointerEvent, type TouchEvent, useEffect, useRef } from 'react'
 import { measureDragFrom } from '../../host/window/pageRotation'
 
 const PAN_ACTIVATION_PX = 10
-/** The speed at the end of a drag is that of its last moments. */
+/** The speed at the end of a drag is measured over this time. */
 const FLICK_MS = 100
-/** A click that comes so soon after a drag belongs to it. */
+/** A click within this time after a drag is part of the drag, and ignored. */
 const CLICK_MS = 50
 
 type Point = { clientX: number; clientY: number }
 
 export type Pan = {
-  /** A drag that sets out along the other axis is left to the page. */
+  /** A drag that starts along the other axis is left to the page. */
   axis: 'x' | 'y'
   /** `from`: the element on which the drag began. */
   onStart?: (from: Element) => void
-  /** In pixels from where it began, to the right or downwards. */
+  /** `distance`: in pixels from where the drag began, to the right or downwards. */
   onMove: (distance: number) => void
-  /** `speed`: in pixels a millisecond. A drag that is broken off ends at 0. */
+  /** `speed`: in pixels per millisecond. A cancelled drag ends at distance 0. */
   onEnd?: (distance: number, speed: number) => void
 }
 
-/** Gives the handlers for a view. Its `touchAction` must keep the browser from scrolling along the axis. */
+/** Returns the event handlers for a view. Its `touchAction` must keep the browser from scrolling along the axis. */
 export function usePan(pan: Pan) {
   const latest = useRef(pan)
   latest.current = pan
@@ -30,13 +30,13 @@ export function usePan(pan: Pan) {
 
   function begin(start: Point, from: Element, source: EventTarget, [moved, ended, cancelled]: string[]): void {
     abort.current?.()
-    const wayTo = measureDragFrom(start)
+    const distanceTo = measureDragFrom(start)
     let hasPanned = false
     let trail = [{ distance: 0, time: performance.now() }]
 
     function onMove(event: Event): void {
       const point = (event as globalThis.TouchEvent).touches?.[0] ?? (event as globalThis.PointerEvent)
-      const { x, y } = wayTo(point)
+      const { x, y } = distanceTo(point)
       const [distance, across] = latest.current.axis === 'x' ? [x, y] : [y, x]
       if (!hasPanned) {
         if (Math.max(Math.abs(x), Math.abs(y)) < PAN_ACTIVATION_PX) return
@@ -74,7 +74,7 @@ export function usePan(pan: Pan) {
   }
 
   return {
-    // A finger is followed by its touch events: those of the pointer end as soon as the browser tries to scroll.
+    // Touch drags need touch events: pointer events end as soon as the browser tries to scroll.
     onTouchStart({ touches, target }: TouchEvent) {
       if (touches.length > 1) abort.current?.()
       else begin(touches[0]!, target as Element, target, ['touchmove', 'touchend', 'touchcancel'])
@@ -86,16 +86,19 @@ export function usePan(pan: Pan) {
   }
 }
 
-// On the window, since presses are heard on the document before any view hears of them.
+// Captured on the window, because `pointer.ts` handles clicks on the document before any view receives them.
 function swallowClick(time: number): void {
   const swallow = (click: Event) => click.timeStamp - time < CLICK_MS && click.stopPropagation()
   window.addEventListener('click', swallow, { capture: true, once: true })
 }
 
-type Pull = { onMove: (down: number) => void; onRelease: (down: number) => void }
+type PanDown = { onMove: (down: number) => void; onRelease: (down: number) => void }
 
-/** The same for a view that follows downwards only. What scrolls inside it keeps its own drags. */
-export function usePanDown({ onMove, onRelease }: Pull) {
+/**
+ * Like `usePan`, for a view that can only be dragged down, such as a bottom sheet. A list that scrolls inside it keeps
+ * its own drags.
+ */
+export function usePanDown({ onMove, onRelease }: PanDown) {
   const isScrolling = useRef(false)
   return usePan({
     axis: 'y',
@@ -107,11 +110,11 @@ export function usePanDown({ onMove, onRelease }: Pull) {
   })
 }
 
-/** What the viewer can scroll up and down around an element. */
+/** The element and those around it, as far as the viewer can scroll them vertically. */
 export function scrollersAround(element: Element): Element[] {
   const found: Element[] = []
-  for (let at: Element | null = element; at; at = at.parentElement) {
-    if (getComputedStyle(at).overflowY === 'auto') found.push(at)
+  for (let current: Element | null = element; current; current = current.parentElement) {
+    if (getComputedStyle(current).overflowY === 'auto') found.push(current)
   }
   return found
 }

@@ -1,4 +1,4 @@
-// A view that scrolls, and keeps in view what has the focus inside it.
+// A view that scrolls to keep the focused element inside it visible.
 import { type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useMemo } from '../../app/layout/layoutMemo'
@@ -16,7 +16,7 @@ import './scrolling.css'
 
 export type ScrollHandle = {
   element: HTMLElement | null
-  /** `evenMs`: so long the picture takes to get there, at an even speed. */
+  /** `evenMs`: the duration of a scroll animation at constant speed. */
   scrollToOffset(to: { offset: number; animated?: boolean; evenMs?: number }): void
 }
 
@@ -25,7 +25,7 @@ type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
   horizontal?: boolean
   contentContainerStyle?: Style
   scrollEnabled?: boolean
-  /** While a finger is in use, and the focus doesn't show, only that finger scrolls the view. */
+  /** While the viewer uses touch, and the focus is invisible, a new focus doesn't scroll the view. */
   restsUnderFinger?: boolean
   onScroll?: (event: ScrollEvent) => void
   onContentSizeChange?: (width: number, height: number) => void
@@ -41,16 +41,17 @@ const isGoingUpOrDown = () => ['up', 'down'].includes(getLastDirection() ?? '')
 
 export function ScrollView(props: ScrollViewProps) {
   const { ref, horizontal = false, contentContainerStyle, scrollEnabled, children, ...rest } = props
-  const { onScroll, onContentSizeChange, className, restsUnderFinger, ...view } = rest
+  const { onScroll, onContentSizeChange, className, restsUnderFinger: ignoresFocusOnTouch, ...view } = rest
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
-  const gliding = useRef<SmoothScrollView>(undefined)
+  const smoothView = useRef<SmoothScrollView>(undefined)
   const revealed = useRef<Revealed>(undefined)
   const scroller = useRef<Scroller>({
     reveal(target, repeatGap) {
-      const { current: view } = gliding
-      if (!view || (restsUnderFinger && isUsingTouch())) return
-      // Only the viewer scrolls a page away from its top: menus hide for that.
+      const { current: view } = smoothView
+      if (!view || (ignoresFocusOnTouch && isUsingTouch())) return
+      // Menus hide when a page scrolls. So the page stays at its top if the focused element is visible there, unless an
+      // arrow up or down has moved the focus.
       if (!horizontal && !isGoingUpOrDown() && showsAtTop(view, target)) view.offset = 0
       else revealIn(view, target, repeatGap)
       revealed.current = { target, offset: view.offset }
@@ -60,7 +61,7 @@ export function ScrollView(props: ScrollViewProps) {
   useLayoutEffect(() => {
     if (!element.current || !content.current) return
     const view = { element: element.current, content: content.current, horizontal, offset: 0 }
-    gliding.current = view
+    smoothView.current = view
     if (horizontal) return
     const observer = new ResizeObserver(() => {
       if (revealed.current && !isUsingTouch()) revealed.current = stayInView(view, revealed.current)
@@ -69,32 +70,33 @@ export function ScrollView(props: ScrollViewProps) {
     return () => observer.disconnect()
   }, [horizontal])
 
-  // What is drawn in another size shows the same part of it.
-  const drawn = useMemo(() => ({ scale: s(1), width: getRealWidth() }), [])
-  const left = useRef({ offset: 0, scale: drawn.scale })
+  // When the content is rendered for a window of another size, the view scrolls to the same part of it.
+  const layout = useMemo(() => ({ scale: s(1), width: getRealWidth() }), [])
+  const lastScroll = useRef({ offset: 0, scale: layout.scale })
   const side = horizontal ? 'scrollLeft' : 'scrollTop'
   useLayoutEffect(() => {
     const view = element.current
     if (!view || isTV()) return
-    const { offset, scale } = left.current
-    if (offset > 0 && scale !== drawn.scale) {
-      view[side] = (offset * drawn.scale) / scale
+    const { offset, scale } = lastScroll.current
+    if (offset > 0 && scale !== layout.scale) {
+      view[side] = (offset * layout.scale) / scale
       const { current } = revealed
       if (current && Math.abs(current.offset - offset) < 1) current.offset = view[side]
     }
-    const follow = () => {
-      // Another window cuts the offset before the content is drawn for it.
-      const isOutdated = isResizePending() || drawn.scale !== s(1) || drawn.width !== getRealWidth()
-      if (!isOutdated) left.current = { offset: view[side], scale: s(1) }
+    const noteScroll = () => {
+      // After a change of the window's size, the browser cuts the offset before the content is rendered for the new
+      // size. Such an offset isn't remembered.
+      const isOutdated = isResizePending() || layout.scale !== s(1) || layout.width !== getRealWidth()
+      if (!isOutdated) lastScroll.current = { offset: view[side], scale: s(1) }
     }
-    view.addEventListener('scroll', follow, { passive: true })
-    return () => view.removeEventListener('scroll', follow)
-  }, [drawn, side])
+    view.addEventListener('scroll', noteScroll, { passive: true })
+    return () => view.removeEventListener('scroll', noteScroll)
+  }, [layout, side])
 
   useImperativeHandle(ref, () => ({
     element: element.current,
     scrollToOffset({ offset, animated, evenMs }) {
-      if (animated && gliding.current) smoothScrollTo(gliding.current, offset, evenMs)
+      if (animated && smoothView.current) smoothScrollTo(smoothView.current, offset, evenMs)
       else element.current?.scrollTo({ [horizontal ? 'left' : 'top']: offset })
     },
   }))
@@ -103,7 +105,7 @@ export function ScrollView(props: ScrollViewProps) {
     <View
       {...view}
       ref={element}
-      // Else the browser's own Tab stops at it.
+      // Without it, the browser's own Tab would stop at the view.
       tabIndex={-1}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${scrollEnabled === false ? ' scrolls-not' : ''} ${className ?? ''}`}
       onScroll={onScroll && (event => onScroll(scrollEventOf(event.currentTarget)))}

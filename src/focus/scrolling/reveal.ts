@@ -1,5 +1,5 @@
-// Brings an element of a scrolling view into sight: as the page asks, else only as far as needed, with a look at what
-// comes next.
+// Scrolls a view until an element in it is visible: to the offset that the page's scroll hints give, else only as far
+// as needed, with a margin that shows what comes next.
 
 import { positionInContent } from '../moving/position'
 import { ancestorRevealedAsWhole, SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
@@ -9,25 +9,25 @@ export function revealIn(
   view: SmoothScrollView,
   focused: HTMLElement,
   repeatGap: number | undefined,
-  ownOffset?: number,
+  viewportOffset?: number,
 ): void {
   const whole = view.horizontal ? undefined : ancestorRevealedAsWhole(focused, view.element)
   const element = whole ?? focused
-  const place = positionInContent(element, view.content)
-  const start = view.horizontal ? place.left : place.top
+  const position = positionInContent(element, view.content)
+  const start = view.horizontal ? position.left : position.top
   const length = view.horizontal ? element.offsetWidth : element.offsetHeight
-  const kept = { start, end: start + length }
-  const target = view.horizontal ? undefined : scrollTargetAt(element, view.element)
-  const offset = ownOffset ?? (view.horizontal || whole ? undefined : viewportOffsetAt(element, view.element))
+  const extent = { start, end: start + length }
+  const hintedTarget = view.horizontal ? undefined : scrollTargetAt(element, view.element)
+  const offset = viewportOffset ?? (view.horizontal || whole ? undefined : viewportOffsetAt(element, view.element))
   let goal: number
-  if (target !== undefined) goal = target
+  if (hintedTarget !== undefined) goal = hintedTarget
   else if (offset !== undefined) goal = start - offset
   else {
     const size = view.horizontal ? view.element.clientWidth : view.element.clientHeight
     const now = view.horizontal ? view.element.scrollLeft : view.element.scrollTop
-    const room = Math.max(0, Math.min(length, (size - length) / 2, 3 * SCROLL_CLAMP_TRAILING_MARGIN))
-    // Of what is taller than the view, its beginning shows.
-    goal = Math.min(start - room, Math.max(kept.end + room - size, now))
+    const margin = Math.max(0, Math.min(length, (size - length) / 2, 3 * SCROLL_CLAMP_TRAILING_MARGIN))
+    // An element that is larger than the view is shown from its beginning.
+    goal = Math.min(start - margin, Math.max(extent.end + margin - size, now))
   }
-  smoothScrollTo(view, Math.max(0, goal), repeatGap, kept)
+  smoothScrollTo(view, Math.max(0, goal), repeatGap, extent)
 }

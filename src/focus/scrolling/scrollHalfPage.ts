@@ -1,17 +1,17 @@
-// Reading with the arrows what is taller than its view.
+// Scrolls texts that are longer than their view with the arrow keys.
 import { positionInContent } from '../moving/position'
 import type { Direction } from '../nodes'
 import type { ScrollHandle } from './ScrollView'
 
 /**
- * Scrolls half a page on, as long as there is more to read in that direction: of `part`, else of the whole content.
- * Tells whether there was.
+ * Scrolls by half a page if there is more to read in that direction, in `section` or else in the whole content. Returns
+ * whether there was.
  */
-export function scrollHalfPage(view: ScrollHandle | null, direction: Direction, part?: HTMLElement | null): boolean {
+export function scrollHalfPage(view: ScrollHandle | null, direction: Direction, section?: HTMLElement | null): boolean {
   const element = view?.element
   if (!element || (direction !== 'up' && direction !== 'down')) return false
-  const start = part ? positionInContent(part, element.firstElementChild as HTMLElement).top : 0
-  const end = part ? start + part.offsetHeight : element.scrollHeight
+  const start = section ? positionInContent(section, element.firstElementChild as HTMLElement).top : 0
+  const end = section ? start + section.offsetHeight : element.scrollHeight
   const step = Math.round(element.clientHeight / 2)
   const now = element.scrollTop
   const offset = direction === 'down' ? Math.min(now + step, end - element.clientHeight) : Math.max(now - step, start)

@@ -1,15 +1,15 @@
-// Hints that screens put around parts of a page: where it scrolls to when something inside gets the focus.
+// Hints for sections of a page: where it scrolls to when an element inside them gets the focus.
 import { createContext, type ReactNode, useContext } from 'react'
 import { getSize } from '../../host/window/windowSize'
 
-/** How far from the leading edge a focused element is placed where nothing else is said. */
+/** Default distance of a focused element from the leading edge. */
 export const DEFAULT_VIEWPORT_OFFSET = 80 * (getSize('screen').width / 960)
-/** Room that stays behind the last element of a scrolled content. */
+/** Space that stays visible behind the last element of scrolled content. */
 export const SCROLL_CLAMP_TRAILING_MARGIN = 8 * (getSize('screen').width / 960)
 
 const SCROLL_TARGET = 'data-scroll-target'
 const VIEWPORT_OFFSET = 'data-viewport-offset'
-const WHOLE = 'data-scrolls-whole'
+const REVEALED_WHOLE = 'data-scrolls-whole'
 
 export const ViewportOffsetContext = createContext<number | undefined>(undefined)
 
@@ -33,7 +33,7 @@ export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffs
   )
 }
 
-/** For an element that a page brings into sight as a whole, whichever part of it gets the focus. */
+/** For an element that a page scrolls into view as a whole, whichever control inside it gets the focus. */
 export const REVEAL_AS_WHOLE = { 'scrolls-whole': '' }
 
 export const useAmbientViewportOffset = (): number | undefined => useContext(ViewportOffsetContext)
@@ -42,14 +42,14 @@ export const scrollTargetAt = (element: Element, container: Element) => nearestH
 export const viewportOffsetAt = (element: Element, container: Element) =>
   nearestHint(element, container, VIEWPORT_OFFSET)
 
-/** Nothing if the container has no room for all of it. */
+/** Undefined if the container is too small to show all of the element. */
 export function ancestorRevealedAsWhole(element: Element, container: Element): HTMLElement | undefined {
-  const whole = element.closest<HTMLElement>(`[${WHOLE}]`)
+  const whole = element.closest<HTMLElement>(`[${REVEALED_WHOLE}]`)
   const isShown = whole && container.contains(whole) && whole.offsetHeight <= container.clientHeight
   return isShown ? whole : undefined
 }
 
-// A scope around the container counts too: a page's rails all lie inside it.
+// A `ViewportOffsetScope` around the container counts too, because it may hold all rails of a page.
 function nearestHint(element: Element, container: Element, name: string): number | undefined {
   const holder = element.closest(`[${name}]`)
   if (!holder || (name === SCROLL_TARGET && !container.contains(holder))) return undefined

@@ -1,59 +1,65 @@
-// Scrolls a view: its position is true at once, only the picture is late.
+// Animates scrolling: the scroll offset itself changes at once, and a transform lets the visible content follow. So
+// offsets can be read correctly at any time.
 import { scrollMotionDuration } from '../../app/performance/performanceFlags'
 
 export type SmoothScrollView = {
   element: HTMLElement
-  /** Everything that scrolls; what must stay in place stands outside. */
+  /** Everything that scrolls. Elements that must stay in place are outside of it. */
   content: HTMLElement
   horizontal: boolean
-  /** How far it was scrolled last: while cells are being removed, the page itself cuts that to what is left. */
+  /**
+   * The offset to which the view was last scrolled. While cells are being removed, the browser cuts the element's own
+   * offset to the content that is left.
+   */
   offset: number
-  glide?: Glide
+  glide?: ScrollAnimation
 }
 
-type Glide = { animation: Animation; from: number; duration: number; isEven: boolean }
+type ScrollAnimation = { animation: Animation; from: number; duration: number; isLinear: boolean }
 
 const DURATION_MS = 150
 
 /**
- * A glide stays until the next one, or for this long. The end of an animation costs the page four frames: a viewer who
- * walks on from row to row never waits for them.
+ * How long an animation is kept after it has arrived, unless the next one replaces it. The end of an animation costs
+ * four frames, which would delay a viewer who moves on from row to row.
  */
-const STAYS_MS = 450
+const KEPT_MS = 450
 
-/** The same curve as `slowsDown`. */
-const SLOWS_DOWN = 'cubic-bezier(0.3333, 0.6667, 0.6667, 1)'
-const slowsDown = (part: number) => part * (2 - part)
+/** The same curve as `easeOut`. */
+const EASE_OUT = 'cubic-bezier(0.3333, 0.6667, 0.6667, 1)'
+const easeOut = (progress: number) => progress * (2 - progress)
 
-type Start = { glides: boolean; view: SmoothScrollView; start: () => void }
+type PendingStart = { isAnimated: boolean; view: SmoothScrollView; start: () => void }
 
-let waiting: Start[] | undefined
+let pendingStarts: PendingStart[] | undefined
 
 /**
- * Scrolls several views, and starts their glides only then: a glide that has started or stopped makes the next view's
- * look at its places work out the page's styles once more. Returns whether the page glides up or down.
+ * Scrolls several views, and starts their animations only after that: a started animation would make the browser
+ * recalculate the page's styles when the next view is measured. Returns whether a view moves up or down in an
+ * animation.
  */
 export function scrollTogether(scroll: () => void): boolean {
-  const glides: Start[] = []
-  waiting = glides
+  const starts: PendingStart[] = []
+  pendingStarts = starts
   try {
     scroll()
   } finally {
-    waiting = undefined
+    pendingStarts = undefined
   }
-  for (const { start } of glides) start()
-  return glides.some(({ glides, view }) => glides && !view.horizontal)
+  for (const { start } of starts) start()
+  return starts.some(({ isAnimated, view }) => isAnimated && !view.horizontal)
 }
 
 /**
- * `repeatGap`: the time between two repeats while a key is held. The picture then moves at an even speed. It never lags
- * so far that the focused element (`kept`: where it starts and ends in the content) is out of view.
+ * `repeatGap`: the time between two repeats of a held key; the animation then takes this long, at constant speed.
+ * `visible`: where the focused element starts and ends in the content. The animation never lags so far behind that this
+ * element is out of view.
  */
 export function smoothScrollTo(
   view: SmoothScrollView,
   offset: number,
   repeatGap?: number,
-  kept?: { start: number; end: number },
+  visible?: { start: number; end: number },
 ): void {
   const { element, content, horizontal } = view
   const side = horizontal ? 'scrollLeft' : 'scrollTop'
@@ -61,49 +67,53 @@ export function smoothScrollTo(
   const before = element[side]
   view.offset = before
   if (Math.abs(before - offset) < 1) return
-  const shown = lateness(view)
-  // What glides takes the end of the content with it, and the view would scroll there. Elsewhere it stops only after the
-  // scroll offset was read, or the page would be laid out once more within the key press.
+  const lag = currentLag(view)
+  // A running animation also moves the end of the content, which limits how far the view can scroll. Near that end it
+  // is stopped first, elsewhere only after the scroll offset was read, which saves a second layout within the key
+  // press.
   const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
-  if (shown && offset > end - Math.abs(view.glide?.from ?? 0)) stopSmoothScroll(view)
+  if (lag && offset > end - Math.abs(view.glide?.from ?? 0)) stopSmoothScroll(view)
   element[side] = offset
   const after = element[side]
   const step = after - before
   view.offset = after
-  const most = repeatGap ? Math.abs(step) : size
-  let late = Math.max(-most, Math.min(most, step + shown))
-  if (kept) late = Math.max(after - kept.start, Math.min(after + size - kept.end, late))
+  const maxLag = repeatGap ? Math.abs(step) : size
+  let startLag = Math.max(-maxLag, Math.min(maxLag, step + lag))
+  if (visible) startLag = Math.max(after - visible.start, Math.min(after + size - visible.end, startLag))
   const duration = scrollMotionDuration(DURATION_MS)
-  const glides = step !== 0 && duration > 0 && (late * step > 0 || shown !== 0)
+  const isAnimated = step !== 0 && duration > 0 && (startLag * step > 0 || lag !== 0)
   const start = () => {
     stopSmoothScroll(view)
-    if (!glides) return
-    startGlide(view, late, repeatGap ?? duration, repeatGap !== undefined)
+    if (!isAnimated) return
+    startAnimation(view, startLag, repeatGap ?? duration, repeatGap !== undefined)
   }
-  if (waiting) waiting.push({ glides, view, start })
+  if (pendingStarts) pendingStarts.push({ isAnimated, view, start })
   else start()
 }
 
-/** The picture shows at once where the view stands. */
+/** Makes the visible content jump to the real scroll offset. */
 export function stopSmoothScroll(view: SmoothScrollView): void {
   view.glide?.animation.cancel()
   view.glide = undefined
 }
 
-function startGlide(view: SmoothScrollView, from: number, duration: number, isEven: boolean): void {
+function startAnimation(view: SmoothScrollView, from: number, duration: number, isLinear: boolean): void {
   const axis = view.horizontal ? 'translateX' : 'translateY'
-  const total = duration + STAYS_MS
+  const total = duration + KEPT_MS
   const steps: Keyframe[] = [
-    { transform: `${axis}(${from}px)`, easing: isEven ? 'linear' : SLOWS_DOWN },
+    { transform: `${axis}(${from}px)`, easing: isLinear ? 'linear' : EASE_OUT },
     { transform: 'none', offset: duration / total },
     { transform: 'none' },
   ]
-  view.glide = { animation: view.content.animate(steps, total), from, duration, isEven }
+  view.glide = { animation: view.content.animate(steps, total), from, duration, isLinear }
 }
 
-/** How far the picture is behind. The animation knows it without a look at the drawn page. */
-function lateness({ glide }: SmoothScrollView): number {
-  if (glide?.animation.playState !== 'running') return 0
-  const part = Math.min(1, Number(glide.animation.currentTime) / glide.duration)
-  return glide.from * (1 - (glide.isEven ? part : slowsDown(part)))
+/**
+ * How far the visible content lags behind the scroll offset. It is calculated from the animation, since measuring would
+ * cause a layout.
+ */
+function currentLag({ glide: scrollAnimation }: SmoothScrollView): number {
+  if (scrollAnimation?.animation.playState !== 'running') return 0
+  const progress = Math.min(1, Number(scrollAnimation.animation.currentTime) / scrollAnimation.duration)
+  return scrollAnimation.from * (1 - (scrollAnimation.isLinear ? progress : easeOut(progress)))
 }

@@ -1,21 +1,22 @@
-// What arrives late on a page that scrolls as a whole, such as a header's picture or a row, mustn't misplace the focus.
+// Keeps the focused element of a scrolling page in view when something above it loads late, such as the header's image
+// or a row.
 import { positionInContent } from '../moving/position'
 import { FOCUSED_ATTRIBUTE } from '../nodes'
 import { revealIn } from './reveal'
 import type { SmoothScrollView } from './smoothScroll'
 
-/** The element that was brought into sight last, and how far that scrolled the view. */
+/** The element that was last scrolled into view, and the offset of the view after that. */
 export type Revealed = { target: HTMLElement; offset: number }
 
-/** A page that shows its top goes on doing so while it can. */
+/** Whether the view shows its top, and the target is visible there. Such a view isn't scrolled. */
 export const showsAtTop = ({ element, content }: SmoothScrollView, target: HTMLElement): boolean =>
   element.scrollTop === 0 && positionInContent(target, content).top + target.offsetHeight <= element.clientHeight
 
-/** After the content has changed its size. */
+/** Called after the content has changed its size. */
 export function stayInView(view: SmoothScrollView, revealed: Revealed): Revealed {
   const { target, offset } = revealed
   const { scrollTop } = view.element
-  // A viewer who has scrolled away isn't fetched back.
+  // A viewer who has scrolled away isn't pulled back.
   if (!target.hasAttribute(FOCUSED_ATTRIBUTE) || !target.offsetParent || Math.abs(scrollTop - offset) >= 1)
     return revealed
   if (showsAtTop(view, target)) return revealed

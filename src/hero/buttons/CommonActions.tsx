@@ -1,4 +1,4 @@
-// The buttons that items of every type have: what is left of a rental, the trailer, the heart and the watchlist.
+// The hero's buttons for items of every type: rental, trailer, favourite and watchlist.
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { faClapperboard } from '@fortawesome/free-solid-svg-icons/faClapperboard'
@@ -35,13 +35,13 @@ export function CommonActions({
   onPressTrailer,
   ...row
 }: Props<ListedItem> & Purchase & Trailer) {
-  // An episode stands in the lists as its series.
-  const listed = isSubItemData(item) ? getSubItemAdapter(item._contentType).getParentRef(item) : item
+  // Favourites and the watchlist hold the series of an episode, not the episode itself.
+  const listedItem = isSubItemData(item) ? getSubItemAdapter(item._contentType).getParentRef(item) : item
   return (
     <>
       {!isSubItemData(item) && <Rental {...row} item={item} onPressPurchase={onPressPurchase} />}
       {!isSubItemData(item) && <TrailerButton {...row} item={item} onPressTrailer={onPressTrailer} />}
-      {listed && <ListButtons {...row} item={listed} />}
+      {listedItem && <ListButtons {...row} item={listedItem} />}
     </>
   )
 }

@@ -18,10 +18,12 @@ type Props = {
   focusKeySuffix?: string
 }
 
-/** All buttons that open or play the item are one to the focus. */
+/** The role of a button, for its focus key. All buttons that open or play the item share one. */
 const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')
 
-/** A button outlives a change of the item, and keeps the focus, if the next item has one in the same role. */
+/**
+ * When the item changes, a button stays mounted and keeps the focus if the next item has a button with the same role.
+ */
 export function LandscapeButtonRow({ item, program, styling, actions, focusKeySuffix = '' }: Props) {
   const names = useHeroButtons(item, styling, program)
   return (

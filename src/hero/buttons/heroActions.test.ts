@@ -6,9 +6,9 @@ import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
 import { heroActions } from './heroActions'
 
-test('a short that a hero goes on with has the shorts of its own list behind it', () => {
+test('a short that is continued from a hero is followed by the other shorts of its category', () => {
   registerAdapters()
-  const opened = vi.spyOn(Navigation, 'navigate').mockImplementation(() => {})
+  const navigate = vi.spyOn(Navigation, 'navigate').mockImplementation(() => {})
   const short = (_id: string) => ({ _id, _contentType: 'Shorts', name: _id }) as ContentItem
   const shorts = getContentAdapter('Shorts')
   shorts.setHydratedBundles({ categories: [{ items: [short('a')] }, { items: [short('b'), short('c')] }] })
@@ -16,12 +16,12 @@ test('a short that a hero goes on with has the shorts of its own list behind it'
 
   const gates = { askCode: vi.fn(), offerUpsell: vi.fn(), offerPurchase: vi.fn() }
   heroActions({ content: { play_directly: true } }, gates).onPressContinue(short('c'))
-  expect(opened).toHaveBeenCalledWith('Short_Player', { startType: 'continue' })
+  expect(navigate).toHaveBeenCalledWith('Short_Player', { startType: 'continue' })
   const { itemList, itemIndex } = contentStore.getState().shortNav
   expect([itemList.map(({ _id }) => _id), itemIndex]).toEqual([['b', 'c'], 1])
 })
 
-test('a hero sells no title that lies outside the subscription', () => {
+test('for a title outside the subscription, a hero offers the subscription instead of a purchase', () => {
   const gates = { askCode: vi.fn(), offerUpsell: vi.fn(), offerPurchase: vi.fn() }
   const { onPressPurchase } = heroActions({ content: {} }, gates)
   const film = { _id: 'm', _contentType: 'Movies', name: 'm' } as ContentItem

@@ -1,4 +1,4 @@
-// What the buttons of a hero do. The parental code is asked for by the player that opens.
+// The actions of a hero's buttons. The parental code is requested by the player that opens, not here.
 import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { passGates } from '../../commerce/passGates'
@@ -33,7 +33,7 @@ export function heroActions(styling: HeroStyling, gates: PressGates) {
 
   function onPressPurchase(item: ContentItem): void {
     cancelPendingMiniPlayerPresses()
-    // What lies outside the subscription wouldn't play even when paid for.
+    // A title outside the subscription wouldn't play even after its purchase.
     if (item.upsell) gates.offerUpsell()
     else gates.offerPurchase(item, purchaseTypeOf(item), () => start(item))
   }

@@ -15,6 +15,6 @@ test.each<[string, Partial<HeroButtonConditions>, string[]]>([
   ['Channels', { canRestart: true, mustPay: true }, ['purchase_option']],
   ['Channels', { isLive: false }, []],
   ['Albums', { mustPay: true }, ['information', 'purchase_option']],
-])('%s with %o offer %o', (type, facts, names) => {
+])('for %s with %o, a hero offers the buttons %o', (type, facts, names) => {
   expect(heroButtons(type, { ...usual, ...facts })).toEqual(names)
 })

@@ -1,4 +1,4 @@
-// Which buttons a hero offers for an item. Drawing them is the rows' business.
+// Decides which buttons a hero offers for an item.
 
 import { useJitteredClock } from '../../app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
@@ -18,7 +18,7 @@ import { isSubItemData } from '../../schemas/subItem'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
 import type { HeroStyling } from '../items/heroStyling'
 
-/** Each is also the key of its label. */
+/** The name of a button is also the text key of its label. */
 export type HeroButtonName = 'information' | 'watch_now' | 'play' | 'continue' | 'restart' | 'purchase_option'
 
 export type HeroButtonConditions = {
@@ -50,7 +50,7 @@ export function heroButtons(type: string, facts: HeroButtonConditions): HeroButt
     case 'Verticals':
     case 'Recordings':
       return []
-    // What has parts is chosen from on its page.
+    // Titles with episodes, songs or other units open their page, where the viewer chooses one.
     default:
       return ['information', ...purchase]
   }
@@ -61,7 +61,7 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
   const canRestart = useAppStore(() => offersRestart(title))
   const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
   const hasProgress = useProfileStore(() => resumePosition(watchingStatus(title)?.progress) > 0)
-  // By the clock that changes the hero's programme, so that both change together.
+  // Uses the same clock as the hero's current programme, so that both change together.
   const isLive = useJitteredClock(() => isOnAir(program ?? {}, serviceTimeSeconds()))
   if (!title) return ['information']
   return heroButtons(title._contentType, {
@@ -73,7 +73,7 @@ export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?:
   })
 }
 
-/** Whether a slide has nothing to press, the heart and the watchlist included. */
+/** Whether a slide has no buttons at all, not even those for favourites and the watchlist. */
 export function useLacksButtons(item: HeroItem, styling: HeroStyling, program?: EpgProgram): boolean {
   const names = useHeroButtons(item as ListedItem, styling, program)
   const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]

@@ -16,10 +16,10 @@ beforeEach(() => {
 const series = { _id: 's', _contentType: 'Series', seasons: [{ episodes: [{ _id: 'new' }] }, { episodes: [] }] }
 
 test.each([
-  ['a series that stands in no category plays', series, '', 'Series_Player', 'new'],
-  ["one that can't be read leads to its details", undefined, '', 'Seasons', 'old'],
-  ['an answer that nobody waited for changes nothing', undefined, 'Home', 'Home', 'old'],
-  ['nor does it in the player of the next series', series, 'Series_Player', 'Series_Player', 'old'],
+  ['a series outside all categories plays', series, '', 'Series_Player', 'new'],
+  ["a series that can't be loaded opens its page", undefined, '', 'Seasons', 'old'],
+  ['a response after the player was closed changes nothing', undefined, 'Home', 'Home', 'old'],
+  ["a late response doesn't change the player of another series", series, 'Series_Player', 'Series_Player', 'old'],
 ])('%s', async (_, details, leavesFor, route, episode) => {
   fetchContentData.mockResolvedValue(details)
   Navigation.push('Series_Player')

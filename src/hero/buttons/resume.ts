@@ -1,4 +1,5 @@
-// What the player needs to go on with a series or a course. It runs these itself, while it shows that it is loading.
+// Loads what the player needs to continue a series or course. The player calls these functions itself, while it shows
+// its loading state.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -9,22 +10,25 @@ import { buildCourseQueue, buildSeriesQueue } from '../../content/playback/queue
 import { fetchContentData } from '../../details/service/fetchContentData'
 import { whenPositionsLoaded } from '../../profiles/service/selection/otherDevices'
 
-/** Whether the viewer didn't wait for the answer. Another title may have opened a player of the same name. */
-function leaving(): () => boolean {
+/**
+ * Returns a function that tells whether the viewer has left the player. Names of routes aren't enough, because another
+ * title may have opened the same player.
+ */
+function trackLeaving(): () => boolean {
   const player = Navigation.getCurrentRoute()
   return () => Navigation.getCurrentRoute() !== player
 }
 
 /** A series without an episode to continue begins with the newest season that has episodes. */
 export async function resumeSeries(id: string): Promise<void> {
-  const hasLeft = leaving()
+  const hasLeft = trackLeaving()
   const details = await fetchContentData(id, 'Series')
   await whenPositionsLoaded()
   if (hasLeft()) return
   const series = details && stampSeriesSubItems(details)
   if (!series?.seasons?.length) return Navigation.replace(ScreenNames.Seasons, { contentId: id })
   const adapter = getContentAdapter('Series')
-  const place = findSeriesIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
+  const indexes = findSeriesIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
   const { episode, episodeIndex, seasonIndex } = continueWatchingEpisode(series)
   const newest = series.seasons.map(({ episodes = [] }) => episodes.length > 0).lastIndexOf(true)
   const seasonCategoryIndex = episode ? seasonIndex : Math.max(newest, 0)
@@ -39,20 +43,20 @@ export async function resumeSeries(id: string): Promise<void> {
     subItems,
     subItem,
     subItemIndex: episodeIndex,
-    ...(place && { categoryIndex: place.category_index, itemIndex: place.item_index }),
+    ...(indexes && { categoryIndex: indexes.category_index, itemIndex: indexes.item_index }),
     queue: buildSeriesQueue(series, subItem?._id ?? ''),
   })
 }
 
 export async function resumeCourse(id: string): Promise<void> {
-  const hasLeft = leaving()
+  const hasLeft = trackLeaving()
   const details = await fetchContentData(id, 'Courses')
   await whenPositionsLoaded()
   if (hasLeft()) return
   const adapter = getContentAdapter('Courses')
   if (!details) return Navigation.replace(adapter.detailsRoute, { contentId: id })
   const course = stampCourseSubItems(details)
-  const place = findCourseIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
+  const indexes = findCourseIndexAndCategoryIndex(adapter.getHydratedBundles().categories, id)
   const { lessonIndex } = continueWatchingCourse(course)
   const subItems = course.lessons ?? []
   const subItem = subItems[lessonIndex]
@@ -61,7 +65,7 @@ export async function resumeCourse(id: string): Promise<void> {
     subItems,
     subItem,
     subItemIndex: lessonIndex,
-    ...(place && { categoryIndex: place.category_index, itemIndex: place.item_index }),
+    ...(indexes && { categoryIndex: indexes.category_index, itemIndex: indexes.item_index }),
     queue: buildCourseQueue(course, subItem?._id ?? ''),
   })
 }

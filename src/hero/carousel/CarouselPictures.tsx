@@ -1,4 +1,4 @@
-// The pictures of the carousel in their frame: the one that shows, and its two neighbours ready beside it.
+// The images of the carousel in their frame: the visible one, and its two neighbours ready beside it.
 import { s } from '../../app/layout/sizes'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { type Style, StyleSheet, View } from '../../focus/primitives'

@@ -1,5 +1,5 @@
-// A hero whose titles follow each other in a box. Only the pictures glide: texts and buttons lie still above them, so the
-// focus has a place in every frame.
+// A hero whose slides follow each other in a box. Only the images move: the buttons above them stay mounted, so that
+// the focus always has a target.
 import { useRef } from 'react'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
@@ -32,14 +32,14 @@ import {
 export const HeroSingle = (props: HeroProps) => <HeroBase {...props}>{slides => <Carousel {...slides} />}</HeroBase>
 
 function Carousel(props: SlidesProps) {
-  const { items, styling, actions, isHeld, hasPreferredFocus = true, nextFocusUp, nextFocusDown, onFocus } = props
+  const { items, styling, actions, isFrozen, hasPreferredFocus = true, nextFocusUp, nextFocusDown, onFocus } = props
   const { top } = useNavigationClearance()
   const { width } = useRealDimensions()
   const box = getSingleHeroBoxSize()
   const padding = { paddingTop: getSingleHeroTop(top), paddingLeft: width - box.width - s(getHeroBoxSideGap()) }
   const count = items.length
   const autoPlays = useIsCarouselAutoPlayEnabled()
-  const core = useSwiperCore({ count, elementWidth: box.width, glideMs: useGlideDuration(), isHeld, autoPlays })
+  const core = useSwiperCore({ count, elementWidth: box.width, glideMs: useGlideDuration(), isFrozen, autoPlays })
   const { index, root, pan, autoPlay } = core
   const buttons = useRef<HTMLDivElement>(null)
   useSlideFocus(core, {
@@ -113,7 +113,7 @@ function Carousel(props: SlidesProps) {
   )
 }
 
-/** Beyond the last button. The focus only passes through it, on its way to the next slide. */
+/** An invisible target after the last button. Moving the focus there leads to the next slide. */
 function AdvanceTarget() {
   const { testID, accessibilityLabel } = a11yProps(['hero', 'carousel_advance', 'button'])
   return (

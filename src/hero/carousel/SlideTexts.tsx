@@ -8,7 +8,7 @@ import type { ItemRowProps } from '../../tiles/meta/rowProps'
 import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { type BoxSize, getSingleHeroLogoSize } from './singleHeroSizes'
 
-/** The texts keep to the dark side of the picture. */
+/** The texts of a slide. Their widths keep them on the dark side of the image. */
 export function SlideTexts({ box, ...row }: ItemRowProps & { box: BoxSize }) {
   return (
     <View

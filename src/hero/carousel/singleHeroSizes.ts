@@ -1,4 +1,4 @@
-// The single hero is a box of a fixed shape, with its dots below.
+// Sizes of the single hero: a box with a fixed aspect ratio, and the paging dots below it.
 import { isPhone, isPWA, isWeb } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { s } from '../../app/layout/sizes'
@@ -18,7 +18,7 @@ export function getSingleHeroBoxSize(): BoxSize {
 
 export const getSingleHeroPagingTopGap = () => s(24)
 
-/** The dots with the room around them. */
+/** Height of the paging dots, including their margins. */
 const getSingleHeroPagingHeight = () => getSingleHeroPagingTopGap() + s(14) + s(20)
 
 export const getSingleHeroTop = (topInset = 0) => Math.max(topInset, s(HERO_CAROUSEL_TOP_MARGIN))

@@ -1,4 +1,4 @@
-// A hero over content that scrolls by itself. Both slide up together when the viewer goes down into the content.
+// A hero above content that has its own scrolling. Both slide up together when the viewer moves down into the content.
 import { type ReactNode, useMemo, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
@@ -26,7 +26,7 @@ import { useHeroSnap } from './useHeroSnap'
 
 type Props = {
   hero: ElementEntry
-  /** The content begins with a menu, which must not lie under the top bar. */
+  /** The content begins with a menu, which the top bar must not cover. */
   contentLeadsWithMenu?: boolean
   children?: ReactNode
 }
@@ -40,31 +40,33 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
   const takesFocus = useIsLoaderFocused() || !isTV()
 
   const [handlers] = useState(() => ({
-    // Elsewhere the focus also follows the mouse, which must snap nothing.
+    // Only on televisions: elsewhere the focus also follows the mouse, which must not move the layout.
     onHeroFocused: () => isTV() && snap.snapTo('expanded'),
     onContentFocused: () => isTV() && !isFocusableLoaderActive() && snap.snapTo('collapsed'),
     requestExpandHero: () => snap.snapTo('expanded'),
   }))
-  const published = isTV() ? undefined : snapState
+  const contextSnapState = isTV() ? undefined : snapState
   const collapse = useMemo(
-    (): HeroCollapse => ({ ...snap, ...handlers, snapState: published }),
-    [snap, handlers, published],
+    (): HeroCollapse => ({ ...snap, ...handlers, snapState: contextSnapState }),
+    [snap, handlers, contextSnapState],
   )
 
   const paddingTop = contentLeadsWithMenu ? top : 0
-  // The room that the content keeps for the top bar is empty: it lies over the hero's foot, so that the first row shows.
+  // The content begins with empty space for the top bar. That space overlaps the bottom of the hero, so that the first
+  // row is visible.
   const topInset = isTV() || isPortraitLayout() ? 0 : top
   const contentTop = height - topInset
-  // A television's grid keeps clear of the edge by itself. Only this bar stays over it.
+  // A television's grid keeps its distance from the screen's edge anyway. Only the bar of this navigator needs more
+  // space.
   const hasBar = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.TOP_LEFT)
-  const belowBar = isTV() && hasBar && !paddingTop ? Math.max(0, top - s(OVERSCAN.vertical)) : 0
+  const barClearance = isTV() && hasBar && !paddingTop ? Math.max(0, top - s(OVERSCAN.vertical)) : 0
   const transition = `${heroCollapseDuration(SNAP_DURATION_MS)}ms ease-out`
   const isCollapsed = snapState === 'collapsed'
-  const slidingBy = (way: number) =>
+  const slidingBy = (distance: number) =>
     ({
       position: 'absolute',
       width: '100%',
-      transform: `translateY(${isCollapsed ? -way : 0}px)`,
+      transform: `translateY(${isCollapsed ? -distance : 0}px)`,
       transition: `transform ${transition}, opacity ${transition}`,
       willChange: 'transform',
     }) as const
@@ -84,7 +86,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
           height,
           zIndex: 4,
           overflow: 'hidden',
-          opacity: published === 'collapsed' ? 0 : 1,
+          opacity: contextSnapState === 'collapsed' ? 0 : 1,
         }}
       >
         <HeroSelector
@@ -101,9 +103,9 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
       <View
         ref={views.content}
         style={{
-          ...slidingBy(contentTop - belowBar),
+          ...slidingBy(contentTop - barClearance),
           top: contentTop,
-          height: `calc(100% - ${belowBar}px)`,
+          height: `calc(100% - ${barClearance}px)`,
           zIndex: 5,
         }}
       >

@@ -5,12 +5,12 @@ type Turn = [down: number, time: number, isAtTop?: boolean]
 
 // biome-ignore format: a table
 test.each<[string, Turn[], string | undefined]>([
-  ['a nudge down', [[9, 0]], undefined],
-  ['small turns down', [[4, 0], [6, 20]], 'collapsed'],
-  ['160 up at the top', [[-100, 0], [-60, 150]], 'expanded'],
-  ['the same with a rest between', [[-100, 0], [-60, 201]], undefined],
-  ['what scrolled the grid does not count', [[-500, 0, false], [-100, 50]], undefined],
-  ['what went down before does not count', [[500, 0], [-160, 50]], 'expanded'],
+  ['a single turn of 9 px down is ignored', [[9, 0]], undefined],
+  ['small turns down add up and collapse the hero', [[4, 0], [6, 20]], 'collapsed'],
+  ['turns of 160 px up expand the hero if the content is at its top', [[-100, 0], [-60, 150]], 'expanded'],
+  ['after a pause the sum starts at 0', [[-100, 0], [-60, 201]], undefined],
+  ['turns that scroll the content are not counted', [[-500, 0, false], [-100, 50]], undefined],
+  ['after a change of direction the sum starts at 0', [[500, 0], [-160, 50]], 'expanded'],
 ])('the wheel: %s', (_, turns, snap) => {
   const watch = createWheelSnapDetector()
   expect(turns.map(([down, time, isAtTop = true]) => watch(down, time, isAtTop)).at(-1)).toBe(snap)
@@ -21,6 +21,6 @@ test.each([
   [-50, false, 'collapsed'],
   [50, true, 'expanded'],
   [300, false, undefined],
-])('a drag of %d px, at the top: %s', (distance, isAtTop, snap) => {
+])('a drag of %d px, with the content at its top: %s, leads to the state %s', (distance, isAtTop, snap) => {
   expect(getDragSnapState(distance, isAtTop)).toBe(snap)
 })

@@ -1,20 +1,20 @@
-// How much of the wheel or of a drag it takes to send the hero away, and to bring it back.
+// The distances by wheel or drag that collapse the hero, and that expand it again.
 import type { SnapState } from '../heroCollapse'
 
 export const SNAP_DURATION_MS = 300
 const WHEEL_THRESHOLD_PX = 10
-/** Far more than to collapse: who scrolls up to the first row shouldn't run on into the hero. */
+/** Much more than to collapse the hero: scrolling up to the first row must not expand it by accident. */
 const EXPAND_WHEEL_THRESHOLD_PX = 160
 const EXPAND_WHEEL_RESET_MS = 200
 const PAN_THRESHOLD_PX = 50
 
-/** `distance` counts downwards. */
+/** `distance` is positive for a drag downwards. */
 export function getDragSnapState(distance: number, isAtTop: boolean): SnapState | undefined {
   if (distance <= -PAN_THRESHOLD_PX) return 'collapsed'
   return isAtTop && distance >= PAN_THRESHOLD_PX ? 'expanded' : undefined
 }
 
-/** Adds up the turns of a wheel, as long as they follow each other and go the same way. */
+/** Sums up consecutive turns of the wheel in one direction. */
 export function createWheelSnapDetector() {
   let sum = 0
   let lastTime = 0

@@ -1,4 +1,4 @@
-// Whether a hero over a grid is in view, and what the viewer does to change that.
+// The state of a collapsible hero, and the keys and gestures that change it.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useIsCovered } from '../../app/routes/page'
@@ -12,7 +12,7 @@ import { createWheelSnapDetector, getDragSnapState } from './snapRules'
 
 const ARROWS = ['up', 'down', 'left', 'right']
 
-/** `root` and `pan` belong on the view around both, `hero` and `content` on theirs. */
+/** `root` and `pan` are for the view around hero and content; `hero` and `content` are the refs of those two. */
 export function useHeroSnap(heroHeight: number) {
   const [snapState, setSnapState] = useState<SnapState>('expanded')
   const root = useRef<HTMLDivElement>(null)
@@ -31,16 +31,17 @@ export function useHeroSnap(heroHeight: number) {
     return { innerScroll, snapTo, isAtTop }
   })
 
-  // To the menus it is like scrolling.
+  // For the menus, a collapsed hero counts as a scrolled page.
   const isCovered = useIsCovered()
   useEffect(() => {
     if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? heroHeight : 0)
   }, [snapState, heroHeight, isCovered])
   useEffect(() => () => scrollTracker.reset(), [])
-  // The top of such a page is its hero, not the grid's first row.
+  // The top of this page is its hero, not the first row of the content.
   useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
 
-  // The mouse may have taken the focus anywhere without a snap: an arrow brings it into view.
+  // The mouse may have moved the focus without expanding or collapsing the hero. The next arrow key brings the focused
+  // element into view.
   useEffect(() => {
     if (isCovered) return
     return onKey(({ name, phase }) => {

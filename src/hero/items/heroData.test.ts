@@ -14,7 +14,7 @@ afterEach(() => vi.useRealTimers())
 
 const listed = (list: string) => ({ type: 'Content List', list: { type: 'Mixed', list } })
 
-test('keeps channels only while they are on air, and puts slides at their places', async () => {
+test('a hero keeps channels only while they are on air, and puts slides at their positions', async () => {
   vi.useFakeTimers({ now: 1000_000 })
   const guide = (i: string, s: number, e: number) => ({ i, epg: [{ s, e }] })
   epgStore.setState({ epgTv: [guide('ending', 0, 1000), guide('over', 0, 999)] })
@@ -29,7 +29,7 @@ test('keeps channels only while they are on air, and puts slides at their places
   expect(items.map(({ _id }) => _id)).toEqual(['ending', 'slide-1-0', 'film', 'slide-9-1'])
 })
 
-test('a list that never answers is empty after ten seconds', async () => {
+test('a list that never loads counts as empty after ten seconds', async () => {
   vi.useFakeTimers()
   vi.mocked(fetchContentList).mockReturnValue(new Promise(() => {}))
   const items = getHeroData({ content: listed('x') })
@@ -47,7 +47,7 @@ function Hero(styling: Styling) {
   return null
 }
 
-test('each load of the catalogue brings the list anew; an empty answer keeps what shows', async () => {
+test('each load of the catalogue reloads the list, and an empty result keeps the current items', async () => {
   const load = (dataLoadedTimestamp: number, ...ids: string[]) => {
     vi.mocked(fetchContentList).mockResolvedValue(ids.map(_id => ({ _id, _contentType: 'Movies' })) as never)
     return act(async () => contentStore.setState({ dataLoadedTimestamp }))
@@ -70,7 +70,7 @@ function Page(styling: Styling) {
   return createElement(CoveredContext, { value: isCovered }, createElement(Hero, styling))
 }
 
-test('a hero shows in its window only, but never comes or goes while the viewer is on its page', async () => {
+test('a hero shows only in its scheduled period, but never appears or disappears on a visible page', async () => {
   vi.useFakeTimers({ now: 1000_000 })
   vi.mocked(fetchContentList).mockResolvedValue([{ _id: 'film', _contentType: 'Movies' }] as never)
   const scheduler = { start: 1060, end: 1200 }
@@ -89,7 +89,7 @@ test('a hero shows in its window only, but never comes or goes while the viewer 
   expect(await shownAfter(0, false)).toEqual([])
 })
 
-test('a hero with nothing but slides asks for its titles again when the page is left', async () => {
+test('a hero with nothing but slides requests its titles again when the viewer leaves the page', async () => {
   vi.mocked(fetchContentList).mockResolvedValue([])
   await act(async () => void mount(createElement(Page, { slides: [{ url: 'a', position: 9 }] })))
   expect(shown).toHaveBeenLastCalledWith(['slide-9-0'])
@@ -98,14 +98,14 @@ test('a hero with nothing but slides asks for its titles again when the page is 
   expect(shown).toHaveBeenLastCalledWith(['film', 'slide-9-0'])
 })
 
-test('an age level that another device has lowered brings the list anew', async () => {
-  const watch = (index: number, _id: string) => {
+test('the list is reloaded when another device has lowered the age level', async () => {
+  const setAgeLevel = (index: number, _id: string) => {
     vi.mocked(fetchContentList).mockResolvedValue([{ _id, _contentType: 'Movies' }] as never)
     return act(async () => profileStore.setState({ currentProfile: { parental: { index } } as never }))
   }
-  await watch(4, 'for all ages')
+  await setAgeLevel(4, 'for all ages')
   mount(createElement(Hero))
-  await watch(1, 'for children')
+  await setAgeLevel(1, 'for children')
   expect(shown).toHaveBeenLastCalledWith(['for children'])
 })
 
@@ -115,7 +115,7 @@ test.each([
   [1, 'all'],
   [3, undefined],
   [5, 'all'],
-])('parental index %j sees the list %s', (index, list) => {
+])('a profile with the parental index %j gets the list %s', (index, list) => {
   profileStore.setState({ currentProfile: { parental: { index } } as never })
   const override = { content_age_ratings: { kids: listed('small'), '16+': null } }
   expect(sanitizeHeroStyling({ content: listed('all'), override }).content.list?.list).toBe(list)

@@ -1,4 +1,4 @@
-// The items of a hero: its list, channels only while they are on air, and the operator's slides among them.
+// The items of a hero: those of its list, with channels only while they are on air, and the operator's slides.
 import { useEffect, useMemo, useReducer, useState } from 'react'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
@@ -18,11 +18,11 @@ import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
 export type HeroSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
 export type HeroItem = ListedItem | HeroSlide
 
-const NOTHING: HeroItem[] = []
+const NO_ITEMS: HeroItem[] = []
 
 export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
 
-/** Never fails: a list that can't be had in time is empty, and so is a hero outside its window. */
+/** Never rejects. The result is empty if the list can't be loaded in time, and outside the hero's scheduled period. */
 export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
   if (!isScheduleActive(scheduler, serviceTimeSeconds())) return []
   const { type, list } = content?.list ?? {}
@@ -38,21 +38,24 @@ export async function getHeroData({ content, slides, scheduler }: Partial<HeroDe
 }
 
 /**
- * No `data` until the list has answered. Each load of the catalogue brings it anew, unless it comes without titles. A hero
- * without any asks again when the viewer leaves the page or returns to it.
+ * `data` is missing until the list has loaded. The list is reloaded with each load of the catalogue; if it has no
+ * titles, also when the viewer leaves the page or returns to it.
  */
-export function useHeroData(described: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
+export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
   const viewer = useProfileStore(viewerKey)
-  const [first] = useState(described)
-  const request = useMemo(() => ({ viewer, styling: sanitizeHeroStyling(first) }), [first, viewer])
-  const [answer, setAnswer] = useState<{ request: object; data: HeroItem[] }>()
+  const [initialDescriptor] = useState(descriptor)
+  const request = useMemo(
+    () => ({ viewer, styling: sanitizeHeroStyling(initialDescriptor) }),
+    [initialDescriptor, viewer],
+  )
+  const [result, setResult] = useState<{ request: object; data: HeroItem[] }>()
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   const isCovered = useIsCovered()
-  const isDue = useMinuteClock(now => isScheduleActive(first?.scheduler, now))
-  const [isShown, show] = useState(isDue)
-  // It neither comes nor goes while the viewer is on its page.
-  if (isCovered && isShown !== isDue) show(isDue)
-  const lacksTitles = answer?.data.every(isHeroSlide) === true
+  const isDue = useMinuteClock(now => isScheduleActive(initialDescriptor?.scheduler, now))
+  const [isShown, setShown] = useState(isDue)
+  // The hero never appears or disappears while the viewer is on its page.
+  if (isCovered && isShown !== isDue) setShown(isDue)
+  const lacksTitles = result?.data.every(isHeroSlide) === true
   const [lateLists, countLate] = useReducer((count: number) => count + 1, 0)
   useEffect(() => (lacksTitles ? onListsLoadedLate(countLate) : undefined), [lacksTitles])
   const isLeftWithoutTitles = isCovered && lacksTitles
@@ -60,14 +63,15 @@ export function useHeroData(described: HeroDescriptor | undefined): { data?: Her
   useEffect(() => {
     let isCurrent = true
     getHeroData(request.styling).then(data => {
-      // A list that can't be had leaves the operator's slides alone in the hero.
+      // If the list can't be loaded, only the operator's slides are left. They must not replace the titles that are
+      // shown.
       const hasTitles = !data.every(isHeroSlide)
-      if (isCurrent) setAnswer(shown => (shown?.request === request && !hasTitles ? shown : { request, data }))
+      if (isCurrent) setResult(shown => (shown?.request === request && !hasTitles ? shown : { request, data }))
     })
     return () => {
       isCurrent = false
     }
   }, [request, loadedAt, isLeftWithoutTitles, lateLists])
-  const data = answer?.request === request ? answer.data : undefined
-  return { data: isShown ? data : NOTHING, styling: request.styling }
+  const data = result?.request === request ? result.data : undefined
+  return { data: isShown ? data : NO_ITEMS, styling: request.styling }
 }

@@ -1,4 +1,4 @@
-// What a channel of a hero shows now.
+// The current programme of a channel in a hero.
 import { useJitteredClock } from '../../app/clocks/minuteClock'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
@@ -8,7 +8,9 @@ import type { EpgProgram } from '../../schemas/epg'
 
 type Item = { _id: string; _contentType?: string }
 
-/** Both ends of a programme count; in the second that two of them share, it is the one that begins. */
+/**
+ * Both the first and the last second of a programme count. If two programmes share a second, the later one is returned.
+ */
 export function heroProgram(item: Item, now: number): EpgProgram | undefined {
   if (item._contentType !== 'Channels') return undefined
   const programs = guideOfChannel(epgStore.getState().epgTv, item._id)?.epg ?? []

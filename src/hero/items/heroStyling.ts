@@ -1,15 +1,15 @@
-// What the descriptor says of a hero, for the profile that watches.
+// The descriptor's settings of a hero, resolved for the current profile.
 import { profileAgeGroup } from '../../app/items/ageRating'
 import type { HeroDescriptor } from '../../schemas/descriptor/hero'
 import { isPlainObject } from '../../schemas/values'
 
 export type HeroStyling = Partial<HeroDescriptor> & { content: NonNullable<HeroDescriptor['content']> }
 
-/** A hero may have a list of its own for each age group. An age group whose entry is empty sees no hero. */
+/** The descriptor may define a list for each age group. An age group with an empty entry sees no hero. */
 export function sanitizeHeroStyling(styling: Partial<HeroDescriptor> | null | undefined): HeroStyling {
   const group = profileAgeGroup()
   const byAge = styling?.content?.type === 'Content List' && styling.override?.content_age_ratings
-  const own = group && isPlainObject(byAge) ? byAge[group] : undefined
-  const content = own === undefined ? styling?.content : own
+  const contentForAge = group && isPlainObject(byAge) ? byAge[group] : undefined
+  const content = contentForAge === undefined ? styling?.content : contentForAge
   return { ...styling, content: isPlainObject(content) ? content : {} }
 }

@@ -13,10 +13,10 @@ import './pictures.css'
 type Props = {
   item: HeroItem
   program?: EpgProgram
-  /** The window's, unless given. */
+  /** Width and height default to those of the window. */
   width?: number
   height?: number
-  /** With it, the wide picture shows in every orientation. */
+  /** With an aspect ratio, the landscape image shows in every orientation. */
   aspectRatio?: string
   blurred?: boolean
   testID?: string
@@ -25,10 +25,10 @@ type Props = {
 
 const FADE_IN_MS = 200
 
-function addressOf({ item, program, width: ownWidth, height, aspectRatio, blurred }: Props): string | undefined {
+function imageUrlOf({ item, program, width: requestedWidth, height, aspectRatio, blurred }: Props): string | undefined {
   const contentType = item._contentType
   const share = contentType === 'Channels' ? 0.5 : 1
-  const width = Math.round(ownWidth ?? getRealWidth() * share)
+  const width = Math.round(requestedWidth ?? getRealWidth() * share)
   const { image, applyBlur } = resolveImageSource({ item, program, portrait: isPortraitLayout() && !aspectRatio })
   if (image) {
     const blur = applyBlur || blurred ? HERO_FILL_BLUR_AMOUNT : undefined
@@ -39,11 +39,11 @@ function addressOf({ item, program, width: ownWidth, height, aspectRatio, blurre
   return getLiveImage(stream, program?.s, width, height ?? getRealHeight() * share, contentType)
 }
 
-/** An item's large picture. It fades in when it has loaded. */
+/** An item's large image, which fades in once it has loaded. */
 export function BackgroundImage(props: Props) {
   const { width = getRealWidth(), height = getRealHeight(), testID, style } = props
   const fadeMs = useStickyPerfFlags().heroMode === 'full' ? perfDuration(FADE_IN_MS) : 0
-  const uri = addressOf(props)
+  const uri = imageUrlOf(props)
   return (
     <View className="hero-picture" style={[style, { width, height }]}>
       <Image key={uri} uri={uri} testID={testID} style={{ width, height, transitionDuration: `${fadeMs}ms` }} />

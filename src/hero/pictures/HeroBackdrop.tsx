@@ -9,7 +9,7 @@ import { WideArtwork } from './SquareArtwork'
 
 type Props = { item: HeroItem; program?: EpgProgram; gradientType: GradientType; testID?: string }
 
-/** An item's picture at the window's size, darkened where texts stand. It runs out at the foot of its parent. */
+/** An item's image at the size of the window, with a gradient behind the texts. The parent's lower edge clips it. */
 export const HeroBackdrop = ({ item, program, gradientType, testID }: Props) => (
   <View testID={testID} style={[StyleSheet.absoluteFill, { overflow: 'hidden' }]}>
     <BackgroundImage item={item} program={program} />

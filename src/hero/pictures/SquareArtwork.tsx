@@ -7,7 +7,7 @@ import { type HeroItem, isHeroSlide } from '../items/heroData'
 
 type Props = { image: string; type: string; side: number; style: Style }
 
-/** The artwork of an item without a picture of the hero's shape, over a blurred fill. */
+/** Square artwork over the blurred background, for items without an image in the hero's format. */
 export function SquareArtwork({ image, type, side, style }: Props) {
   const borderRadius = useAppStore(state => state.application.theme?.images?.radius ?? 0)
   return (
@@ -19,12 +19,15 @@ export function SquareArtwork({ image, type, side, style }: Props) {
   )
 }
 
-/** The same where a hero is wide, as most albums have nothing else: `height` is that of the hero's picture. */
+/**
+ * `SquareArtwork` for wide heroes, which most albums need because they only have a square image. `height` is that of
+ * the hero's image.
+ */
 export function WideArtwork({ item, height }: { item: HeroItem; height: number }) {
-  // A song or an episode has it beside its name.
+  // Songs and episodes show it beside their name.
   if (isHeroSlide(item) || isSubItemData(item) || item._contentType === 'Channels') return null
   const { background, widescreen, square } = item.images ?? {}
   if (background || widescreen || !square) return null
-  const place = { top: 0.14 * height, right: 0.14 * height }
-  return <SquareArtwork image={square} type={item._contentType} side={Math.round(0.46 * height)} style={place} />
+  const position = { top: 0.14 * height, right: 0.14 * height }
+  return <SquareArtwork image={square} type={item._contentType} side={Math.round(0.46 * height)} style={position} />
 }

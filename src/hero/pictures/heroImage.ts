@@ -1,4 +1,4 @@
-// Which of an item's pictures a hero shows.
+// Chooses which of an item's images a hero shows.
 import { contentStore } from '../../app/stores/contentStore'
 import { resolveSlideUrl } from '../../content/catalogue/slides'
 import type { EpgProgram } from '../../schemas/epg'
@@ -8,16 +8,16 @@ import { type HeroItem, type HeroSlide, isHeroSlide } from '../items/heroData'
 
 export const HERO_FILL_BLUR_AMOUNT = 10
 
-type Subject = { item: HeroItem; program?: EpgProgram; portrait: boolean }
+type ImageRequest = { item: HeroItem; program?: EpgProgram; portrait: boolean }
 
-/** `applyBlur`: another picture stands in for the one that belongs here. */
-export function resolveImageSource({ item, program, portrait }: Subject): { image?: string; applyBlur: boolean } {
+/** `applyBlur`: the image is a fallback in another format, so it should be blurred. */
+export function resolveImageSource({ item, program, portrait }: ImageRequest): { image?: string; applyBlur: boolean } {
   if (isHeroSlide(item)) return { image: resolveSlideUrl(item), applyBlur: false }
-  const image = ownImage(item, program, portrait)
+  const image = preferredImage(item, program, portrait)
   return image ? { image, applyBlur: false } : { image: getFallBackImage(item, item._contentType), applyBlur: true }
 }
 
-function ownImage(item: Exclude<HeroItem, HeroSlide>, program: EpgProgram | undefined, portrait: boolean) {
+function preferredImage(item: Exclude<HeroItem, HeroSlide>, program: EpgProgram | undefined, portrait: boolean) {
   const type = item._contentType
   if (type === 'Channels') return portrait ? program?.r : program?.m
   if (!portrait || type === 'Albums' || type === 'Playlists') return item.images?.background || item.images?.widescreen

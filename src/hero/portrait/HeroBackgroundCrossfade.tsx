@@ -1,4 +1,4 @@
-// The colours of the title that shows, blurred behind its card. A promotion leaves those of the title before it.
+// The blurred image of the current title, behind its card. During a promotion, that of the previous title stays.
 import { useState } from 'react'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getRealHeight, getRealWidth } from '../../app/layout/sizes'
@@ -13,16 +13,15 @@ import { resolveImageSource } from '../pictures/heroImage'
 const BLUR = 30
 
 export function HeroBackgroundCrossfade({ item, fadeDurationMs }: { item: HeroItem; fadeDurationMs: number }) {
-  // The newest fades in over the one before.
-  const [layers, setLayers] = useState<{ item: HeroItem; turn: number }[]>([])
+  // The new layer fades in over the previous one.
+  const [layers, setLayers] = useState<{ item: HeroItem; id: number }[]>([])
   const front = layers.at(-1)
-  if (!isHeroSlide(item) && item !== front?.item)
-    setLayers([...layers.slice(-1), { item, turn: (front?.turn ?? 0) + 1 }])
+  if (!isHeroSlide(item) && item !== front?.item) setLayers([...layers.slice(-1), { item, id: (front?.id ?? 0) + 1 }])
   const fadeMs = getPerfFlags().heroMode === 'full' ? perfDuration(fadeDurationMs) : 0
   return (
     <View testID="single_portrait_background_image_container" style={StyleSheet.absoluteFill}>
-      {layers.map(({ item, turn }) => (
-        <BackgroundBlurImage key={turn} item={item} fadeMs={turn > 1 ? fadeMs : 0} />
+      {layers.map(({ item, id }) => (
+        <BackgroundBlurImage key={id} item={item} fadeMs={id > 1 ? fadeMs : 0} />
       ))}
     </View>
   )

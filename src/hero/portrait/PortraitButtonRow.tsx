@@ -1,4 +1,4 @@
-// The buttons of an upright hero, large enough for a thumb.
+// The buttons of a portrait hero, large enough for touch.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
@@ -21,15 +21,16 @@ export function PortraitButtonRow({ item, program, styling, actions, focusable }
   const names = useHeroButtons(item, styling, program)
   if (names.length === 0) return <View testID="helpers_portrait_button_row_empty" />
   const isSleek = getHeroType(styling) === 'Sleek'
-  // The first button takes what the others leave, and those of a channel share the row. Sleek ones keep their widths.
-  const grows = (at: number) => !isSleek && (at === 0 || item._contentType === 'Channels')
+  // The first button fills the remaining width, and the buttons of a channel share the row. In a sleek hero, buttons
+  // keep their own widths.
+  const grows = (index: number) => !isSleek && (index === 0 || item._contentType === 'Channels')
   return (
     <View
       testID="helpers_portrait_button_row_view_container"
       style={{ flexDirection: 'row', justifyContent: 'center', gap: s(6), width: '100%', marginTop: s(15) }}
     >
-      {names.map((name, at) => {
-        const { box, color, label } = buttonLook(styling, at === 0 ? 'button' : 'button_2nd')
+      {names.map((name, index) => {
+        const { box, color, label } = buttonLook(styling, index === 0 ? 'button' : 'button_2nd')
         const text = getTranslation(name)
         return (
           <ButtonFrame
@@ -40,7 +41,7 @@ export function PortraitButtonRow({ item, program, styling, actions, focusable }
             onPress={() => pressHeroButton(name, item, actions)}
             style={[
               box,
-              grows(at) ? { flex: 1 } : { flexShrink: 1 },
+              grows(index) ? { flex: 1 } : { flexShrink: 1 },
               { flexDirection: 'row', gap: s(5), height: s(45), marginBottom: s(6), paddingHorizontal: s(20) },
             ]}
           >

@@ -1,4 +1,4 @@
-// One slide of an upright hero: a poster with its texts at the foot.
+// One slide of a portrait hero: a poster with texts at the bottom.
 import { memo } from '../../app/layout/layoutMemo'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { shouldShowLogo } from '../../app/operator/logoPlacement'
@@ -28,7 +28,10 @@ type Props = Pick<SlidesProps, 'styling' | 'actions'> & {
   isCurrent: boolean
 }
 
-/** Else a hairline of the picture shows where the card's edge lies between two pixels. */
+/**
+ * Extends the gradient beyond the card. Otherwise a thin line of the image is visible where the card ends between two
+ * pixels.
+ */
 const OVER_THE_EDGES = { left: -1, right: -1, bottom: -1 }
 
 export const PortraitCard = memo(function PortraitCard(props: Props) {
@@ -36,7 +39,7 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   const program = useHeroEpg(item)
   const isSingle = look === 'single'
   const corner = s(10)
-  // A card with buttons has no lower edge: it runs out into the page.
+  // Cards with buttons have no lower edge: they fade into the page.
   const shape = {
     width,
     height,
@@ -57,7 +60,7 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   const margin = Math.max(0, Math.round((width - side) / 2))
   const row = { item, program, styling }
   const inset = s(look === 'slider' ? 5 : 0)
-  const face = (
+  const content = (
     <>
       <BackgroundImage item={item} program={program} width={width} height={height} blurred={Boolean(square)} />
       <GradientOverlay type={`hero-${look}`} style={OVER_THE_EDGES} />
@@ -83,20 +86,20 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
   if (!isSingle) {
     return (
       <View testID="single_portrait_background_container" style={shape}>
-        {face}
+        {content}
       </View>
     )
   }
   return (
     <Pressable
       testID={testID('hero', 'single', 'button')}
-      // The texts on it name it, if its title is among them.
+      // If the title's name is among the texts of the card, that is its accessible name.
       accessibilityLabel={shouldShowLogo(styling.placement) ? undefined : item.name}
       focusable={isCurrent}
       onPress={() => actions.onPressInformation(item)}
       style={shape}
     >
-      {face}
+      {content}
     </Pressable>
   )
 })

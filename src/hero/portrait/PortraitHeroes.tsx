@@ -1,4 +1,4 @@
-// The heroes of a phone, and of a tablet that is held upright: tall cards that follow the finger.
+// The heroes of phones, and of tablets in portrait orientation: tall cards that the viewer swipes.
 import { useDeferredValue } from 'react'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
@@ -28,37 +28,42 @@ const SLIDER_SIDE_GAP = 11
 const NEIGHBOUR_SCALE = 0.91
 const CARD_GAP = 8
 
-function useCardSizes(look: CardLook, room: number) {
+function useCardSizes(look: CardLook, availableHeight: number) {
   const window = useRealDimensions()
   const clearance = useNavigationClearance()
-  const free = window.width - clearance.left
-  // In whole pixels, or a hairline of a neighbour shows at the window's edge.
+  const availableWidth = window.width - clearance.left
+  // In whole pixels, because otherwise a thin line of a neighbour is visible at the window's edge.
   const gap = Math.round(s(look === 'slider' ? SLIDER_SIDE_GAP : HERO_SIDE_GAP))
-  const width = free - 2 * gap
+  const width = availableWidth - 2 * gap
   const reserve = s(15) + getHeroLogoRowReserve()
   const top = Math.round(clearance.top + reserve)
-  const tallest = Math.min((free - 2 * s(SLIDER_SIDE_GAP)) * 1.5, window.height * 0.8 - reserve - s(30))
+  const maxHeight = Math.min((availableWidth - 2 * s(SLIDER_SIDE_GAP)) * 1.5, window.height * 0.8 - reserve - s(30))
   return {
     window,
     clearance,
-    card: { width, height: Math.floor(look === 'single' ? room - top - s(CARD_GAP) : Math.min(tallest, room - top)) },
-    place: { marginTop: top, marginLeft: clearance.left + gap },
-    // Beside a single hero's card the edges of its neighbours show. The other cards wait outside of the window.
+    card: {
+      width,
+      height: Math.floor(
+        look === 'single' ? availableHeight - top - s(CARD_GAP) : Math.min(maxHeight, availableHeight - top),
+      ),
+    },
+    cardMargins: { marginTop: top, marginLeft: clearance.left + gap },
+    // The single hero shows the edges of the neighbouring cards. In the other heroes, those are outside the window.
     elementWidth:
       look === 'single' ? (width * (1 + NEIGHBOUR_SCALE)) / 2 + s(CARD_GAP) : width + gap + clearance.left + 1,
   }
 }
 
-function Cards({ items, styling, actions, isHeld, look, height, nextFocusDown }: SlidesProps & { look: CardLook }) {
-  const { window, clearance, card, place, elementWidth } = useCardSizes(look, height)
+function Cards({ items, styling, actions, isFrozen, look, height, nextFocusDown }: SlidesProps & { look: CardLook }) {
+  const { window, clearance, card, cardMargins, elementWidth } = useCardSizes(look, height)
   const isSingle = look === 'single'
   const count = items.length
   const carouselAutoPlays = useIsCarouselAutoPlayEnabled()
   const autoPlays = !isSingle || carouselAutoPlays
-  const core = useSwiperCore({ count, elementWidth, glideMs: useGlideDuration(), isHeld, autoPlays })
-  // The colours behind the card can wait for a frame in which the glide has begun.
+  const core = useSwiperCore({ count, elementWidth, glideMs: useGlideDuration(), isFrozen, autoPlays })
+  // The background may render later, so that it doesn't delay the first frame of the slide animation.
   const backdropItem = useDeferredValue(items[core.index]!)
-  // For a keyboard: the arrows turn the slides while the dots have the focus.
+  // For keyboards: the arrow keys change the slide while the dots have the focus.
   useSlideFocus(core, { hasPreferredFocus: false, buttonsKey: SWIPER_PAGINATION_KEY, dotsKey: SWIPER_PAGINATION_KEY })
   return (
     <View
@@ -69,8 +74,8 @@ function Cards({ items, styling, actions, isHeld, look, height, nextFocusDown }:
     >
       <HeroBackgroundCrossfade item={backdropItem} fadeDurationMs={isSingle ? 700 : 500} />
       <GradientOverlay type="hero" />
-      {!isSplitNavigator() && <ButtonRowTop top={clearance.top} left={place.marginLeft} />}
-      <View testID="slider_landscape_swiper_view_container" style={[card, place]}>
+      {!isSplitNavigator() && <ButtonRowTop top={clearance.top} left={cardMargins.marginLeft} />}
+      <View testID="slider_landscape_swiper_view_container" style={[card, cardMargins]}>
         <Swiper
           items={items}
           core={core}

@@ -1,5 +1,5 @@
-// The heroes that fill the window: the slider, and the sleek one with its quieter texts. Picture and texts glide, the
-// buttons lie still above them, so that the focus keeps its place.
+// The full-screen heroes: the slider, and the sleek one with plainer texts. Images and texts move, but the buttons
+// above them stay mounted, so that the focus always has a target.
 import { useRef } from 'react'
 import { isWebTV } from '../../app/device/platform'
 import { useContentLeftOffset } from '../../app/layout/contentInsets'
@@ -34,32 +34,32 @@ export const HeroSleek = (props: HeroProps) => (
   <HeroBase {...props}>{slides => <Slides {...slides} look="sleek" />}</HeroBase>
 )
 
-/** Where they end, as shares of `getHeroFrameHeight`. */
+/** The lower edges of the buttons and the dots, as shares of `getHeroFrameHeight`. */
 const BUTTONS_END = 0.65
 const DOTS_END = 0.8
 const SWAP_FADE_MS = 500
 
 function Slides(props: SlidesProps & { look: SliderLook }) {
-  const { items, styling, actions, isHeld, look, height, nextFocusUp, nextFocusDown, onFocus } = props
+  const { items, styling, actions, isFrozen, look, height, nextFocusUp, nextFocusDown, onFocus } = props
   const { hasPreferredFocus = true, focusKey = 'swiper-focus-group', coveredHeight = 0 } = props
   const { width } = useRealDimensions()
   const left = useContentLeftOffset()
   const menuWidth = useNavigationClearance().left
   const fadeMs = useStickyPerfFlags().heroMode === 'full' ? SWAP_FADE_MS : 0
   const glideMs = useGlideDuration()
-  // A web television is too slow to move whole pictures: one slide takes the other's place.
+  // Web televisions are too slow to animate large images, so there the slides are swapped.
   const swaps = isWebTV()
   const count = items.length
   const buttons = useRef<HTMLDivElement>(null)
   const leadIn = swaps ? undefined : () => fadeOutButtons(buttons.current)
-  const core = useSwiperCore({ count, elementWidth: width, glideMs: swaps ? 0 : glideMs, isHeld, leadIn })
+  const core = useSwiperCore({ count, elementWidth: width, glideMs: swaps ? 0 : glideMs, isFrozen, leadIn })
   useSlideFocus(core, { buttons, hasPreferredFocus, buttonsKey: focusKey, dotsKey: SWIPER_PAGINATION_KEY })
   useButtonFade(buttons, swaps ? 0 : core.position, glideMs)
 
   const item = items[core.index]!
   const program = useHeroEpg(item)
   const isPromotion = isHeroSlide(item)
-  // A lone promotion has no button, nor has a channel after its programme: then the dot holds the focus.
+  // A single promotion has no buttons, nor has a channel after its programme. Then the only dot gets the focus.
   const lacksButtons = useLacksButtons(item, styling, program)
   const hasDots = count > 1 || lacksButtons
   const buttonsEnd = BUTTONS_END * getHeroFrameHeight()

@@ -19,12 +19,12 @@ type Props = {
   look: SliderLook
   width: number
   height: number
-  /** Where the texts begin, and where they end above the buttons. */
+  /** The left edge of the texts, and their lower edge above the buttons. */
   left: number
   textsEnd: number
 }
 
-/** A title's picture with its texts. */
+/** A title's image with its texts. */
 export const LandscapeSlide = memo(function LandscapeSlide(props: Props) {
   const { item, styling, look, width, height, left, textsEnd } = props
   const program = useHeroEpg(item)

@@ -19,12 +19,12 @@ import type { SwiperCore } from './useSwiperCore'
 type Props = {
   core: SwiperCore
   items: readonly HeroItem[]
-  /** The words of its test identifier. */
+  /** The parts of the test id. */
   name: string[]
   focusKey: string
   nextFocusUp?: FocusKeys
   nextFocusDown?: FocusKeys
-  /** The focus has come from outside of the hero. */
+  /** Called when the focus arrives from outside the hero. */
   onFocus?: () => void
   style?: Style
 }
@@ -33,7 +33,7 @@ export const SWIPER_PAGINATION_KEY = 'swiper-pagination'
 
 const GROWS = { type: 'scale', scale: 1.3 }
 
-/** A dot for each slide. While they have the focus, left and right turn the slides. */
+/** A dot for each slide. While the dots have the focus, the left and right keys change the slide. */
 export function Paging({ core: { index, move, glideMs, onDrag }, items, name, onFocus, style, ...focus }: Props) {
   const count = items.length
   const item = items[index]
@@ -42,9 +42,9 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
   const size = Math.round(s(7))
   const dots = useRef<(HTMLElement | null)[]>([])
   useImperativeHandle(onDrag, () => turned => {
-    for (const [at, dot] of dots.current.entries()) {
-      // In whole pixels, so that few frames of a drag lay anything out.
-      const nearness = Math.round(slideProximity(at, index + turned, count) * size) / size
+    for (const [dotIndex, dot] of dots.current.entries()) {
+      // In whole pixels, so that only a few frames of a drag cause a layout.
+      const nearness = Math.round(slideProximity(dotIndex, index + turned, count) * size) / size
       if (dot) showNearness(dot, turned === 0 ? undefined : nearness)
     }
   })
@@ -63,7 +63,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
         'aria-valuemin': 1,
         'aria-valuemax': count,
         'aria-valuenow': index + 1,
-        // A promotion says its title in its picture.
+        // A promotion shows its title only in its image.
         'aria-valuetext': item && !isHeroSlide(item) ? item.name : undefined,
       })}
       className="hero-paging"
@@ -72,17 +72,17 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
       onFocus={() => getLastDirection() === 'down' || onFocus?.()}
       style={[{ ...look, flexDirection: 'row', alignSelf: 'center', maxWidth: '100%' }, style]}
     >
-      {Array.from({ length: count }, (_, at) => (
+      {Array.from({ length: count }, (_, dotIndex) => (
         <View
-          key={at}
+          key={dotIndex}
           className="presses"
-          aria-current={at === index}
-          onClick={() => move(at - index)}
+          aria-current={dotIndex === index}
+          onClick={() => move(dotIndex - index)}
           style={{ flexShrink: 1, justifyContent: 'center', height: s(20), paddingHorizontal: Math.round(s(3)) }}
         >
           <View
             ref={dot => {
-              dots.current[at] = dot
+              dots.current[dotIndex] = dot
             }}
             className="hero-dot"
           />
@@ -92,7 +92,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
   )
 }
 
-/** Under a drag the dots grow and shrink with it, without being drawn anew. */
+/** Resizes a dot during a drag, without a re-render. */
 function showNearness(dot: HTMLElement, nearness: number | undefined): void {
   const value = String(nearness ?? '')
   if (dot.style.getPropertyValue('--nearness') === value) return
@@ -101,7 +101,7 @@ function showNearness(dot: HTMLElement, nearness: number | undefined): void {
     dot.dataset.dragged = nearness > 0.5 ? 'near' : 'far'
     return
   }
-  // The little that is left isn't worth a layout in every frame of the snap.
+  // The rest of the change isn't animated, because that would cause a layout in every frame.
   dot.dataset.dragged = ''
   afterFrame(() => dot.dataset.dragged || delete dot.dataset.dragged)
 }

@@ -1,4 +1,4 @@
-// A ring of slides. Only the one that shows is drawn, and its two neighbours ready beside it.
+// A ring of slides. Only the current slide and its two neighbours are rendered.
 import { type ReactNode, useDeferredValue } from 'react'
 import { isTV } from '../../app/device/platform'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -8,23 +8,24 @@ import type { SwiperCore } from './useSwiperCore'
 type Props<Item> = {
   items: readonly Item[]
   core: SwiperCore
-  /** Of the slides beside the current one. */
+  /** The scale of the slides beside the current one. */
   neighbourScale?: number
   renderSlide: (item: Item, isCurrent: boolean) => ReactNode
 }
 
-/** It fills its parent, which decides how much of the neighbours is seen. */
+/** Fills its parent, which decides how much of the neighbours is visible. */
 export function Swiper<Item>({ items, core, neighbourScale, renderSlide }: Props<Item>) {
   const { position, lag, elementWidth, glideMs, track } = core
   const moves = items.length > 1
-  // Each slide keeps a layer of its own, so that a turn of the ring paints none of them anew.
+  // Each slide has its own compositor layer, so that moving the ring repaints none of them.
   const layer = moves && (glideMs > 0 || !isTV()) && { willChange: 'transform' }
-  // The new neighbour isn't needed yet: it must not hold up the first frame of the glide.
-  const settled = useDeferredValue(position)
-  const isDrawn = (offset: number) => offset !== Math.sign(position - settled) || offset === 0 || offset * lag < 0
+  // The new neighbour isn't visible yet. It renders later, so that it doesn't delay the first frame of the animation.
+  const deferredPosition = useDeferredValue(position)
+  const isRendered = (offset: number) =>
+    offset !== Math.sign(position - deferredPosition) || offset === 0 || offset * lag < 0
   return (
     <View ref={track} style={[StyleSheet.absoluteFill, layer]}>
-      {(moves ? renderedSlideOffsets(lag).filter(isDrawn) : [0]).map(offset => (
+      {(moves ? renderedSlideOffsets(lag).filter(isRendered) : [0]).map(offset => (
         <View
           key={position + offset}
           aria-hidden={offset !== 0}

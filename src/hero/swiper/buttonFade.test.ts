@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { buttonFadeKeyframes } from './buttonFade'
 
-test.each([0, 700])('buttons caught at any point of their fade set out anew, with a glide of %i ms', glideMs => {
+test.each([0, 700])('a fade can start at any opacity, with a slide animation of %i ms', glideMs => {
   for (let from = 0.011; from <= 1; from += 0.001) {
     const { offset } = buttonFadeKeyframes(from, glideMs).frames
-    // The browser throws for others, which would take the whole hero away.
+    // Browsers throw for unsorted offsets, which would remove the whole hero.
     expect(offset).toEqual([...(offset as number[])].sort((a, b) => a - b))
   }
 })

@@ -1,29 +1,30 @@
-// Fades a hero's buttons out while the texts that they belong to change. They lie still above the slides, and can be
-// pressed all the same.
+// Fades a hero's buttons out while the slide below them changes. They can still be pressed meanwhile.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const FADE_MS = 150
-/** Not quite 0, which would give up the layer. */
+/** Not 0, because the browser would drop the compositor layer. */
 const FADED = 0.011
 
-/** Ahead of a change that comes by itself. They stay faded until this is cancelled. */
+/** Called before an automatic change of the slide. The buttons stay faded until the animation is cancelled. */
 export const fadeOutButtons = (buttons: HTMLElement | null) =>
   buttons?.animate({ opacity: FADED }, { duration: FADE_MS, fill: 'forwards' })
 
-/** Out of sight, and back once the glide has nearly arrived, which it has after half of its time. */
+/** Fades the buttons out, and in again after half of the slide animation, when the slide has nearly arrived. */
 export function buttonFadeKeyframes(
   from: number,
   glideMs: number,
 ): { frames: PropertyIndexedKeyframes; duration: number } {
-  const gone = from * FADE_MS
-  const returns = Math.max(gone, glideMs / 2)
-  const duration = returns + FADE_MS
-  // The browser refuses offsets that go back, be it by a rounding error.
-  const offset = [0, gone / duration, returns / duration, 1]
+  const fadeOutMs = from * FADE_MS
+  const fadeInAt = Math.max(fadeOutMs, glideMs / 2)
+  const duration = fadeInAt + FADE_MS
+  // Browsers reject unsorted offsets, even if only a rounding error is the cause.
+  const offset = [0, fadeOutMs / duration, fadeInAt / duration, 1]
   return { frames: { opacity: [from, FADED, FADED, 1], offset }, duration }
 }
 
-/** With each change. One that the viewer asks for doesn't wait for the buttons: they fade as it sets out. */
+/**
+ * Fades the buttons with each change of the slide. A change by the viewer starts at once, without waiting for the fade.
+ */
 export function useButtonFade(buttons: RefObject<HTMLElement | null>, position: number, glideMs: number): void {
   const shown = useRef(position)
   useLayoutEffect(() => {

@@ -1,27 +1,27 @@
-// The arithmetic of slides that stand in a ring.
+// Calculations for slides in a ring.
 
-/** Positions count on without end in both directions, so that the slides never run back to the first one. */
+/** Positions have no limit in either direction, so that the animation never runs back to the first slide. */
 export const slideIndexAt = (position: number, count: number) => ((position % count) + count) % count
 
-/** Of a slide's width. */
-const TURNING_SHARE = 0.35
-/** In pixels a millisecond. */
+/** The share of a slide's width that a slow drag needs to change the slide. */
+const DRAG_THRESHOLD = 0.35
+/** In pixels per millisecond. */
 const FLICK_SPEED = 0.3
 
-/** By how many slides a drag turns the ring: a flick decides by its direction, a slow drag by its length. */
+/** The number of slides by which a drag moves the ring. A flick decides by its direction, a slow drag by its length. */
 export function dragSteps(distance: number, speed: number, elementWidth: number): number {
   const isFlick = Math.abs(speed) >= FLICK_SPEED
-  const turns = isFlick ? speed * distance > 0 : Math.abs(distance) >= TURNING_SHARE * elementWidth
+  const turns = isFlick ? speed * distance > 0 : Math.abs(distance) >= DRAG_THRESHOLD * elementWidth
   return turns ? -Math.sign(distance) : 0
 }
 
-/** From 0 to 1: how near the ring is to a slide, when it stands at `place`, which may lie between two. */
-export function slideProximity(slide: number, place: number, count: number): number {
-  const distance = slideIndexAt(place - slide, count)
+/** How near a slide is to `position`, from 0 to 1. The position may be between two slides. */
+export function slideProximity(slide: number, position: number, count: number): number {
+  const distance = slideIndexAt(position - slide, count)
   return Math.max(0, 1 - Math.min(distance, count - distance))
 }
 
-/** The places that are drawn, counted from the current slide: its neighbours, and those that a glide still passes. */
+/** The slides to render, as offsets from the current one: its neighbours, and those that the animation still passes. */
 export function renderedSlideOffsets(lag: number): number[] {
   const [first, last] = [Math.min(-1, -lag), Math.max(1, -lag)]
   return Array.from({ length: last - first + 1 }, (_, at) => first + at)

@@ -1,6 +1,6 @@
-// When a hero goes on by itself: on a television only while the viewer rests on its buttons. Elsewhere whatever has the
-// focus, but not under the viewer's hand, nor while it is read by keys or by ear, and not where nobody sees it. Nowhere for
-// whoever has asked for less motion.
+// Changes a hero's slides automatically, unless the viewer prefers reduced motion. Televisions do so only while the
+// hero's buttons have the focus; other devices pause while the hero is out of view, touched, under the mouse, or used
+// by keyboard or screen reader.
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { HERO_AUTOPLAY_TIMEOUT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
@@ -14,11 +14,11 @@ import { testSwitch } from '../../host/testSwitch'
 
 type Options = {
   root: RefObject<HTMLElement | null>
-  /** Each new one has its full time. */
+  /** The current slide. Each change restarts the timeout. */
   slide: number
   isPaused: boolean
   heroNotFocusable?: boolean
-  /** What has to end before it goes on. */
+  /** Starts an animation that has to finish before an automatic change. */
   leadIn?: () => Animation | undefined
   advance: () => void
 }
@@ -32,63 +32,63 @@ function isSeen(element: HTMLElement | null): boolean {
   return top + height / 2 > 0 && top < window.innerHeight
 }
 
-/** What a press opens mustn't become another title while the viewer makes up their mind. */
+/** The slide must not change while somebody who uses a keyboard or screen reader may be about to press its buttons. */
 const isBeingRead = (element: HTMLElement | null) =>
   isUsingScreenReader() || (isUsingKeyboard() && element?.contains(getCurrentTarget()?.element ?? null) === true)
 
-/** Neither of the functions that it returns redraws anything. */
+/** The returned functions cause no re-render. */
 export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = false, leadIn, advance }: Options) {
   const runs = !useIsCovered() && !isPaused && switches.advances && !deviceInfo.reducedMotion()
   const followsFocus = isTV() && !heroNotFocusable
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const isWanted = useRef(!followsFocus)
-  const lead = useRef<Animation>(undefined)
+  const isAllowed = useRef(!followsFocus)
+  const leadInAnimation = useRef<Animation>(undefined)
   const latest = useRef({ leadIn, advance, runs })
   latest.current = { leadIn, advance, runs }
 
   function stop(): void {
     clearTimeout(timer.current)
-    lead.current?.cancel()
+    leadInAnimation.current?.cancel()
   }
-  function goOn(): void {
-    lead.current = latest.current.leadIn?.()
-    if (lead.current) lead.current.onfinish = () => latest.current.advance()
+  function startAdvance(): void {
+    leadInAnimation.current = latest.current.leadIn?.()
+    if (leadInAnimation.current) leadInAnimation.current.onfinish = () => latest.current.advance()
     else latest.current.advance()
   }
   function restart(): void {
     stop()
-    if (!latest.current.runs || !isWanted.current) return
-    const mayGoOn = () => followsFocus || (isSeen(root.current) && !isBeingRead(root.current))
-    const tick = () => (mayGoOn() ? goOn() : restart())
+    if (!latest.current.runs || !isAllowed.current) return
+    const mayAdvance = () => followsFocus || (isSeen(root.current) && !isBeingRead(root.current))
+    const tick = () => (mayAdvance() ? startAdvance() : restart())
     timer.current = setTimeout(tick, HERO_AUTOPLAY_TIMEOUT_MS)
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only these begin the wait anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only these restart the timeout
   useEffect(() => {
     restart()
     return stop
   }, [runs, slide])
 
-  function want(isWantedNow: boolean): void {
-    isWanted.current = isWantedNow
+  function setAllowed(isAllowedNow: boolean): void {
+    isAllowed.current = isAllowedNow
     restart()
   }
-  const onHand = useEffectEvent((event: Event) => {
-    // A finger's pointer leaves when the page begins to scroll, though it is still there.
-    if ((event as PointerEvent).pointerType !== 'touch') want(!HAND_ARRIVES.includes(event.type))
+  const onPointer = useEffectEvent((event: Event) => {
+    // Ignores touches here, because `pointerleave` already fires when the page starts to scroll under the finger.
+    if ((event as PointerEvent).pointerType !== 'touch') setAllowed(!POINTER_ENTER_EVENTS.includes(event.type))
   })
   useEffect(() => {
     const element = root.current
     if (isTV() || heroNotFocusable || !element) return
-    const names = [...HAND_ARRIVES, ...HAND_LEAVES]
-    const listener = (event: Event) => onHand(event)
+    const names = [...POINTER_ENTER_EVENTS, ...POINTER_LEAVE_EVENTS]
+    const listener = (event: Event) => onPointer(event)
     for (const name of names) element.addEventListener(name, listener, { passive: true })
     return () => {
       for (const name of names) element.removeEventListener(name, listener)
     }
   }, [root, heroNotFocusable])
 
-  return { restart, setOnButtons: (isOnButtons: boolean) => void (followsFocus && want(isOnButtons)) }
+  return { restart, setOnButtons: (isOnButtons: boolean) => void (followsFocus && setAllowed(isOnButtons)) }
 }
 
-const HAND_ARRIVES = ['pointerenter', 'touchstart']
-const HAND_LEAVES = ['pointerleave', 'touchend', 'touchcancel']
+const POINTER_ENTER_EVENTS = ['pointerenter', 'touchstart']
+const POINTER_LEAVE_EVENTS = ['pointerleave', 'touchend', 'touchcancel']

@@ -1,4 +1,4 @@
-// Where the focus stands while the slides change, and what the arrows do to them.
+// Keeps the focus in the hero while its slides change, and lets the arrow keys change them.
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useIsCovered } from '../../app/routes/page'
@@ -12,7 +12,7 @@ type Options = {
   buttons?: RefObject<HTMLElement | null>
   buttonsKey: string
   dotsKey: string
-  /** Of a target beyond the last button, which leads to the next slide. */
+  /** The focus key of an invisible target after the last button, which leads to the next slide. */
   advanceKey?: string
 }
 
@@ -25,28 +25,28 @@ export function useSlideFocus(core: SwiperCore, options: Options): void {
     const target = getCurrentTarget()
     return target && root.current?.contains(target.element) ? target.focusKey : undefined
   }
-  // The group remembers its last button, and takes its first where the slide has no such one.
+  // The group focuses its last focused button, or its first one if the slide doesn't have that button.
   const focusSlide = useEffectEvent((withoutScrolling: boolean) => {
     const hasButtons = buttons?.current?.querySelector('[data-focus-key]')
     if (!isCovered) setFocus(hasButtons ? buttonsKey : dotsKey, { withoutScrolling })
   })
   useLayoutEffect(() => {
     if (!hasPreferredFocus) return
-    // Only a television's loader holds the focus for a list that answers late. Elsewhere the viewer may have moved it, or
-    // have scrolled the page, which must not be pulled back.
+    // On televisions the loader keeps the focus until the list has loaded. Elsewhere the viewer may have moved the
+    // focus or scrolled meanwhile, and must not be pulled back.
     if (isTV() || !getLastDirection()) focusSlide(!isTV())
   }, [hasPreferredFocus])
 
-  // Asked while drawing: afterwards the focused button may be gone.
+  // Read during the render, because afterwards the focused button may be unmounted.
   const wasOnButtons = ![undefined, dotsKey].includes(focusedKey())
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it follows each move
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs with each change of the slide
   useLayoutEffect(() => {
-    // A wheel or a finger scrolls the page and leaves the focus behind: it must not pull the page back.
+    // The viewer may have scrolled away by wheel or touch, which doesn't move the focus. The page must not scroll back.
     if (wasOnButtons) focusSlide(true)
   }, [position])
 
-  // Told right after the focus has moved, within the same key press: no frame shows it on the invisible edge.
-  // A held key turns no slide, or the pictures would flicker past.
+  // Called after the key has moved the focus, but within the same event, so that no frame shows the focus on the
+  // invisible target. A held key doesn't change the slide, because the images would flicker.
   const onArrow = useEffectEvent((name: string, isRepeat: boolean) => {
     const key = focusedKey()
     if (key === undefined) return

@@ -1,5 +1,5 @@
-// Which slide shows, and how the ring gets there: by a key, by time or under a finger. The position is true at once,
-// only the picture is late, so no request has to wait for a glide.
+// The position of a ring of slides, and its changes by key, timer or drag. The position changes at once, and the
+// animation follows, so that nothing has to wait for it.
 import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { SWIPER_ANIMATION_DURATION_MS } from '../../app/constants'
@@ -10,23 +10,23 @@ import { useHeroAutoPlay } from './useHeroAutoPlay'
 
 type Options = {
   count: number
-  /** From one slide to the next. */
+  /** The distance from one slide to the next. */
   elementWidth: number
   glideMs: number
-  /** The slide must stay, such as under a dialog about it. */
-  isHeld?: boolean
-  /** It goes on by itself only while asked. */
+  /** The slide must not change, for example while a dialog about it is open. */
+  isFrozen?: boolean
+  /** Whether the slides change automatically. */
   autoPlays?: boolean
-  /** On a television too it goes on whatever has the focus. */
+  /** Then the slides change automatically on televisions too, whatever has the focus. */
   heroNotFocusable?: boolean
   autoSlideDirection?: 'right' | 'left'
-  /** What has to end before it goes on by itself. */
+  /** Starts an animation that has to finish before an automatic change. */
   leadIn?: () => Animation | undefined
 }
 
-/** A slide that was let go of has little way left. */
+/** Duration after a drag, when there is little distance left. */
 const SNAP_MS = 300
-const MOST_LAG = 4
+const MAX_LAG = 4
 const EASING = 'cubic-bezier(0.25, 1, 0.5, 1)'
 
 export type SwiperCore = ReturnType<typeof useSwiperCore>
@@ -36,22 +36,24 @@ export function useGlideDuration(): number {
   return heroMode === 'full' ? Math.round(SWIPER_ANIMATION_DURATION_MS * animationScale) : 0
 }
 
-/** An operator may let the carousel of single heroes stand still on weak devices. Sliders always go on by themselves. */
+/**
+ * An operator can stop the automatic changes of the single hero on weak devices. Sliders always change automatically.
+ */
 export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 'static'
 
 export function useSwiperCore(options: Options) {
-  const { count, elementWidth, glideMs, isHeld = false, autoPlays = true, heroNotFocusable, leadIn } = options
-  // `lag`: by how many slides the picture was behind when the last glide began.
-  const [{ position, lag }, setPlace] = useState({ position: 0, lag: 0 })
+  const { count, elementWidth, glideMs, isFrozen = false, autoPlays = true, heroNotFocusable, leadIn } = options
+  // `lag`: how many slides the display was behind `position` when the last animation began.
+  const [{ position, lag }, setPosition] = useState({ position: 0, lag: 0 })
   const root = useRef<HTMLDivElement>(null)
   const track = useRef<HTMLDivElement>(null)
   const glide = useRef<Animation>(undefined)
-  /** Told how far a drag has turned the ring, in slides, and 0 at its end. */
+  /** Called with the distance of a drag, in slides, and with 0 at its end. */
   const onDrag = useRef<(turned: number) => void>(undefined)
-  const canMove = count > 1 && !isHeld
+  const canMove = count > 1 && !isFrozen
 
-  /** Stops the picture where it is, and tells how far that is from its place. */
-  function catchTrack(): number {
+  /** Stops the animation, and returns how many pixels were left. */
+  function stopAnimation(): number {
     const element = track.current
     if (!element) return 0
     const shift = new DOMMatrixReadOnly(getComputedStyle(element).transform).m41
@@ -61,14 +63,15 @@ export function useSwiperCore(options: Options) {
   }
 
   function glideBy(steps: number, duration: number): void {
-    const behind = clamp(catchTrack() / elementWidth + steps, MOST_LAG)
-    const glides = duration > 0 && behind !== 0
-    const lag = glides ? Math.sign(behind) * Math.ceil(Math.abs(behind)) : 0
-    if (steps !== 0) flushSync(() => setPlace(before => ({ position: before.position + steps, lag })))
+    const remaining = clamp(stopAnimation() / elementWidth + steps, MAX_LAG)
+    const glides = duration > 0 && remaining !== 0
+    const lag = glides ? Math.sign(remaining) * Math.ceil(Math.abs(remaining)) : 0
+    if (steps !== 0) flushSync(() => setPosition(before => ({ position: before.position + steps, lag })))
     if (!glides || !track.current) return
-    const frames = [{ transform: `translateX(${behind * elementWidth}px)` }, { transform: 'none' }]
+    const frames = [{ transform: `translateX(${remaining * elementWidth}px)` }, { transform: 'none' }]
     glide.current = track.current.animate(frames, { duration, easing: EASING })
-    glide.current.onfinish = () => setPlace(place => (Math.abs(place.lag) > 1 ? { ...place, lag: 0 } : place))
+    glide.current.onfinish = () =>
+      setPosition(current => (Math.abs(current.lag) > 1 ? { ...current, lag: 0 } : current))
   }
 
   function move(steps: number): void {
@@ -84,14 +87,14 @@ export function useSwiperCore(options: Options) {
     advance: () => move(options.autoSlideDirection === 'left' ? -1 : 1),
   })
 
-  const caught = useRef(0)
+  const startShift = useRef(0)
   const pan = usePan({
     axis: 'x',
     onStart() {
-      caught.current = catchTrack()
+      startShift.current = stopAnimation()
     },
     onMove(distance) {
-      const shift = clamp(caught.current + distance, elementWidth)
+      const shift = clamp(startShift.current + distance, elementWidth)
       if (!canMove || !track.current) return
       track.current.style.transform = `translateX(${shift}px)`
       onDrag.current?.(-shift / elementWidth)
@@ -106,4 +109,4 @@ export function useSwiperCore(options: Options) {
   return { position, lag, index, elementWidth, glideMs, root, track, move, autoPlay, pan, onDrag }
 }
 
-const clamp = (value: number, most: number) => Math.max(-most, Math.min(most, value))
+const clamp = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value))

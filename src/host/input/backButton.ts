@@ -1,33 +1,36 @@
-// The browser's back button, which is also a phone's back gesture. While something can be closed the page stands on one
-// extra history entry of the same address, and leaving that entry presses the back key. Otherwise the button leaves the
-// site.
+// Makes the browser's back button, and a phone's back gesture, press the back key. While something can be closed, the
+// history has an extra entry with the address of the page, and leaving that entry is the press; otherwise the button
+// leaves the site.
 import { dispatchBackPress } from './backKey'
 
-const MARK = 'closes'
-/** What leads to another application, or to a file, begins like what leads away, but the page stays. */
+const EXTRA_ENTRY_STATE = 'closes'
+/**
+ * Links to another application or to a file also fire `beforeunload`, but the page stays. It counts as staying after
+ * this time.
+ */
 const LEAVING_LIMIT_MS = 10_000
 
 let isPressing = false
-/** Whether the back key that is being answered is this button. */
+/** Whether the press on back that is being handled comes from this button. */
 export const isBackButtonPress = () => isPressing
 
-const isOnExtraEntry = () => history.state === MARK
+const isOnExtraEntry = () => history.state === EXTRA_ENTRY_STATE
 
-/** `review` is to be called whenever the answer of `canClose` may have changed. */
+/** `review` has to be called whenever the result of `canClose` may have changed. */
 export function captureBackButton(canClose: () => boolean) {
-  /** The address of the extra entry while the page stands on it, as it does after a reload there. */
-  let heldAt = isOnExtraEntry() ? location.href : undefined
-  /** A step of our own through the history is under way. */
+  /** The address of the extra entry while that is the current one, also after a reload. */
+  let extraEntryAddress = isOnExtraEntry() ? location.href : undefined
+  /** True while this module itself moves through the history. */
   let isStepping = false
-  /** The viewer has just left the extra entry, so it still lies ahead. */
-  let liesAhead = false
+  /** True when the viewer has just left the extra entry, which is still the next one in the history. */
+  let isExtraEntryNext = false
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** Runs while the page waits to give way to another, or to itself anew. */
-  let leaving: ReturnType<typeof setTimeout> | undefined
+  /** Runs while the page may be about to unload, for another page or for a reload. */
+  let unloadTimer: ReturnType<typeof setTimeout> | undefined
 
   function step(delta: number): void {
-    // It would call that off.
-    if (leaving) return
+    // A step through the history would cancel the navigation that has begun.
+    if (unloadTimer) return
     isStepping = true
     history.go(delta)
   }
@@ -36,55 +39,56 @@ export function captureBackButton(canClose: () => boolean) {
     if (isStepping) return
     const isWanted = canClose()
     if (isWanted && !isOnExtraEntry()) {
-      // Browsers skip an entry that was left for a new one without a touch or a click: the next press would leave the site.
-      if (liesAhead) step(1)
+      // Browsers skip an entry on which nothing was pressed before another one was added: the next press would leave
+      // the site. So the extra entry that was left is used again.
+      if (isExtraEntryNext) step(1)
       else {
-        history.pushState(MARK, '')
-        heldAt = location.href
+        history.pushState(EXTRA_ENTRY_STATE, '')
+        extraEntryAddress = location.href
       }
     } else if (!isWanted && isOnExtraEntry()) step(-1)
-    liesAhead = false
+    isExtraEntryNext = false
   }
 
-  // Not at once: one dialog often closes for another.
+  // Delayed, because one dialog often closes to open another.
   function review(): void {
     clearTimeout(timer)
     timer = setTimeout(settle)
   }
 
-  function leave(): void {
-    clearTimeout(leaving)
-    leaving = setTimeout(stay, LEAVING_LIMIT_MS)
+  function onBeforeUnload(): void {
+    clearTimeout(unloadTimer)
+    unloadTimer = setTimeout(onPageStays, LEAVING_LIMIT_MS)
   }
 
-  function stay(): void {
-    clearTimeout(leaving)
-    leaving = undefined
+  function onPageStays(): void {
+    clearTimeout(unloadTimer)
+    unloadTimer = undefined
     review()
   }
 
-  function arrive(): void {
-    // A changed fragment is a step forward, to another address.
-    const isPressed = !isStepping && !isOnExtraEntry() && heldAt === location.href
+  function onPopState(): void {
+    // A changed fragment also fires `popstate`, but it leads to another address.
+    const isPressed = !isStepping && !isOnExtraEntry() && extraEntryAddress === location.href
     isStepping = false
-    heldAt = isOnExtraEntry() ? location.href : undefined
-    liesAhead = isPressed
+    extraEntryAddress = isOnExtraEntry() ? location.href : undefined
+    isExtraEntryNext = isPressed
     isPressing = isPressed
     if (isPressed) dispatchBackPress('history')
     isPressing = false
-    stay()
+    onPageStays()
   }
 
-  window.addEventListener('popstate', arrive)
-  window.addEventListener('beforeunload', leave)
+  window.addEventListener('popstate', onPopState)
+  window.addEventListener('beforeunload', onBeforeUnload)
   review()
   return {
     review,
     release(): void {
       clearTimeout(timer)
-      clearTimeout(leaving)
-      window.removeEventListener('popstate', arrive)
-      window.removeEventListener('beforeunload', leave)
+      clearTimeout(unloadTimer)
+      window.removeEventListener('popstate', onPopState)
+      window.removeEventListener('beforeunload', onBeforeUnload)
     },
   }
 }

@@ -1,20 +1,20 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { addBackHandler, type BackLevel, canCloseOnBack, dispatchBackPress, pressBack } from './backKey'
 
-const asked: string[] = []
-const add = (name: string, level?: BackLevel, answer = false) =>
+const called: string[] = []
+const add = (name: string, level?: BackLevel, result = false) =>
   addBackHandler(() => {
-    asked.push(name)
-    return answer
+    called.push(name)
+    return result
   }, level)
 
 function press() {
-  asked.length = 0
-  const dealtWith = pressBack()
-  return [...asked, dealtWith]
+  called.length = 0
+  const isHandled = pressBack()
+  return [...called, isHandled]
 }
 
-test('the newest handler of what is in front answers first', () => {
+test('handlers are called from what is in front to the shell, within a level the newest first', () => {
   expect(press()).toEqual([false])
   const shell = add('shell', 'shell', true)
   const dialog = add('dialog')
@@ -23,14 +23,15 @@ test('the newest handler of what is in front answers first', () => {
   const keyboard = add('keyboard')
   expect(press()).toEqual(['keyboard', 'dialog', 'screen', 'old screen', 'shell', true])
 
-  // A renewed handler keeps its place.
+  // A replaced handler keeps its rank.
   dialog.renew(() => {
-    asked.push('new dialog')
+    called.push('new dialog')
     return false
   })
   expect(press()).toEqual(['keyboard', 'new dialog', 'screen', 'old screen', 'shell', true])
 
-  // One that closes what another stands in, or opens something new, changes only the next press.
+  // A handler that an earlier one removes isn't called any more. One that an earlier one adds is called from the next
+  // press on.
   let opened: ReturnType<typeof add> | undefined
   keyboard.renew(() => {
     dialog.remove()
@@ -44,7 +45,7 @@ test('the newest handler of what is in front answers first', () => {
   expect(press()).toEqual([false])
 })
 
-test('a page that says so has a step back, as every dialog has', () => {
+test('a page can say that it handles the next press, as every dialog does', () => {
   const page = add('page', 'screen')
   expect(canCloseOnBack()).toBe(false)
   page.renew(() => true, true)
@@ -65,11 +66,11 @@ test('a press that arrives both as a key and as a step in the history counts onc
   const page = add('page', 'screen', true)
   const closedAfter = (ms: number) => {
     vi.advanceTimersByTime(10_000)
-    asked.length = 0
+    called.length = 0
     dispatchBackPress('key')
     vi.advanceTimersByTime(ms)
     dispatchBackPress('history')
-    return asked.length
+    return called.length
   }
   expect([closedAfter(50), closedAfter(300)]).toEqual([1, 2])
   page.remove()

@@ -1,4 +1,5 @@
-// Who answers the back key: what is in front (dialogs, keyboards, players), then the top screen, then the shell.
+// Passes a press on the back key to its handlers: first to those in front (dialogs, keyboards, players), then to the
+// top screen, then to the shell.
 
 import { createListeners } from '../listeners'
 import { testSwitch } from '../testSwitch'
@@ -6,12 +7,12 @@ import { onKey } from './keys'
 
 export type BackLevel = 'front' | 'screen' | 'shell'
 
-/** True: dealt with, nobody else is asked. */
+/** Returns whether it has handled the press. If so, no other handler is called. */
 type BackHandler = () => boolean
 
 const LEVELS: BackLevel[] = ['front', 'screen', 'shell']
 
-/** `closes`: the handler is sure to deal with the next press. */
+/** `closes`: the handler is sure to handle the next press. */
 const entries = new Set<{ handler: BackHandler; level: BackLevel; closes: boolean }>()
 let listening = false
 
@@ -21,10 +22,10 @@ export const onHandlersChange = changes.add
 /** Whether a dialog or the like is open. */
 export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) => level === 'front')
 
-/** Whether the next press is sure to close something, be it a dialog or a step of the page itself. */
+/** Whether the next press is sure to close something: a dialog, or a step within the page. */
 export const canCloseOnBack = (): boolean => [...entries].some(({ closes }) => closes)
 
-/** Within a level the newest handler is asked first; a renewed one keeps its place. */
+/** Within a level the newest handler is called first. One that is replaced by `renew` keeps its rank. */
 export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {
   if (!listening) {
     listening = true
@@ -49,7 +50,10 @@ export function addBackHandler(handler: BackHandler, level: BackLevel = 'front')
   }
 }
 
-/** Asks the handlers, as the back key does; also for back buttons on the screen. Whether one dealt with it. */
+/**
+ * Calls the handlers as the back key does, also for back buttons on the screen. Returns whether one has handled the
+ * press.
+ */
 export function pressBack(): boolean {
   const newestFirst = [...entries].reverse()
   return LEVELS.flatMap(level => newestFirst.filter(entry => entry.level === level)).some(
@@ -59,12 +63,12 @@ export function pressBack(): boolean {
 
 /** Some televisions send a press both as a key and as a step back in the history. */
 const ECHO_MS = 200
-let last: { way: 'key' | 'history'; at: number } | undefined
+let lastPress: { source: 'key' | 'history'; at: number } | undefined
 
-export function dispatchBackPress(way: 'key' | 'history'): void {
+export function dispatchBackPress(source: 'key' | 'history'): void {
   const at = performance.now()
-  const isEcho = last !== undefined && last.way !== way && at - last.at < ECHO_MS
-  last = isEcho ? undefined : { way, at }
+  const isEcho = lastPress !== undefined && lastPress.source !== source && at - lastPress.at < ECHO_MS
+  lastPress = isEcho ? undefined : { source, at }
   if (!isEcho) pressBack()
 }
 

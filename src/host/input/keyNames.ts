@@ -1,4 +1,4 @@
-// What the keys of keyboards and remote controls are called here.
+// Gives the keys of keyboards and remote controls the names that the application uses.
 import { capabilities } from '../capabilities'
 
 const BY_KEY: Record<string, string | undefined> = {
@@ -40,7 +40,7 @@ const BY_KEY: Record<string, string | undefined> = {
   BrowserFavorites: 'bookmark',
 }
 
-// All that a remote control may have.
+// The key codes of remote controls.
 const BY_CODE: Record<number, string | undefined> = {
   8: 'backspace',
   13: 'select',
@@ -94,8 +94,8 @@ const BY_CODE: Record<number, string | undefined> = {
 }
 
 /**
- * Televisions give some keys no name, and others the name of something else: only a character is sure to be one. Undefined
- * for keys that mean nothing to the application, modifier keys among them.
+ * The name of a key; undefined for keys that the application doesn't use, such as modifiers. The key code comes first,
+ * because some televisions send no key name or a wrong one, except for characters.
  */
 export function keyName({ key, keyCode }: Pick<KeyboardEvent, 'key' | 'keyCode'>): string | undefined {
   return [...key].length === 1 ? key : (capabilities().keys?.[keyCode] ?? BY_CODE[keyCode] ?? BY_KEY[key])

@@ -13,13 +13,13 @@ afterAll(() => {
 const pressedAt = vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => performance.now())
 
 const field = { matches: (selector: string) => selector === ':read-write' }
-const heard: string[] = []
-onKey(({ name, phase }: KeyPress) => heard.push(`${name} ${phase}`))
+const received: string[] = []
+onKey(({ name, phase }: KeyPress) => received.push(`${name} ${phase}`))
 
 beforeEach(() => {
   page.dispatchEvent(new Event('blur'))
   page.document.activeElement = null
-  heard.length = 0
+  received.length = 0
 })
 
 function send(type: 'keydown' | 'keyup', key: string, more: object = {}) {
@@ -36,31 +36,31 @@ test('a key that is held is one press, with one long press', () => {
   send('keydown', 'ArrowDown', { repeat: true })
   vi.advanceTimersByTime(5000)
   send('keyup', 'ArrowDown')
-  expect(heard).toEqual(['down down', 'down repeat', 'down longPress', 'down repeat', 'down up'])
+  expect(received).toEqual(['down down', 'down repeat', 'down longPress', 'down repeat', 'down up'])
 })
 
 test.each([
   ['right', 0],
   ['a minute late', -60_000],
   ['from 1970', 1.8e12],
-])('repeats that the page is behind with are passed over, also where the clock of the keys is %s', (_, error) => {
+])('repeats that arrive late are skipped, also where the clock of the key events is %s', (_, error) => {
   const press = (delay: number, more?: object) => {
     pressedAt.mockReturnValueOnce(performance.now() + error - delay)
     send('keydown', 'ArrowDown', more)
   }
   for (let key = 0; key < 50; key++) press(0)
-  heard.length = 0
+  received.length = 0
   press(0)
   for (const delay of [100, 300]) press(delay, { repeat: true })
   send('keyup', 'ArrowDown')
-  expect(heard).toEqual(['down up', 'down down', 'down repeat', 'down up'])
+  expect(received).toEqual(['down up', 'down down', 'down repeat', 'down up'])
 })
 
 test.each([
   ['by five seconds while keys are pressed', 5000, 100],
   ['by five seconds while nobody is there', 5000, 60_000],
-  ['to its beginning, as a counter does after seven weeks', 2 ** 32, 100],
-])('a held arrow moves on although the clock of the keys was set back %s', (_, jump, pause) => {
+  ['to 0, as by a counter that overflows after seven weeks', 2 ** 32, 100],
+])('a held arrow moves on although the clock of the key events was set back %s', (_, jump, pause) => {
   let ahead = 1e12
   const press = (type: 'keydown' | 'keyup', more?: object) => {
     pressedAt.mockReturnValueOnce(performance.now() + ahead)
@@ -70,13 +70,13 @@ test.each([
   for (let key = 0; key < 50; key++) for (const type of ['keydown', 'keyup'] as const) press(type)
   vi.advanceTimersByTime(pause)
   ahead -= jump
-  heard.length = 0
+  received.length = 0
   press('keydown')
   for (let repeat = 0; repeat < 5; repeat++) press('keydown', { repeat: true })
-  expect(heard.filter(phase => phase === 'down repeat')).toHaveLength(5)
+  expect(received.filter(phase => phase === 'down repeat')).toHaveLength(5)
 })
 
-test('a held key is one press, also where the television marks no repetition', () => {
+test("a held key is one press, also on a television that doesn't mark repeats", () => {
   send('keydown', 'Enter')
   vi.advanceTimersByTime(450)
   for (let ms = 450; ms < 1500; ms += 50) {
@@ -84,46 +84,46 @@ test('a held key is one press, also where the television marks no repetition', (
     vi.advanceTimersByTime(50)
   }
   send('keyup', 'Enter')
-  expect(heard.filter(phase => phase !== 'select repeat')).toEqual(['select down', 'select longPress', 'select up'])
+  expect(received.filter(phase => phase !== 'select repeat')).toEqual(['select down', 'select longPress', 'select up'])
 })
 
-test('keys without a time are never late', () => {
+test('key events without a time stamp never count as late', () => {
   pressedAt.mockReturnValue(0)
   send('keydown', 'ArrowDown')
   vi.advanceTimersByTime(400)
   send('keydown', 'ArrowDown', { repeat: true })
   send('keyup', 'ArrowDown')
   pressedAt.mockImplementation(() => performance.now())
-  expect(heard).toEqual(['down down', 'down repeat', 'down up'])
+  expect(received).toEqual(['down down', 'down repeat', 'down up'])
 })
 
-test('a long press is one as well when the page was too busy to notice', () => {
+test('a long press is recognised although the page was too busy to notice it in time', () => {
   const now = performance.now()
   for (const [length, phases] of [
     [499, ['select down', 'select up']],
     [500, ['select down', 'select longPress', 'select up']],
   ] as const) {
-    heard.length = 0
+    received.length = 0
     pressedAt.mockReturnValueOnce(now)
     send('keydown', 'Enter')
     pressedAt.mockReturnValueOnce(now + length)
     send('keyup', 'Enter')
-    expect(heard).toEqual(phases)
+    expect(received).toEqual(phases)
   }
 })
 
-test('every press ends once, also when the window or the browser loses its end', () => {
+test('every press ends exactly once, also when the end is lost to another window or to the browser', () => {
   send('keydown', 'Enter')
   page.dispatchEvent(new Event('blur'))
   send('keydown', 'Enter', { repeat: true })
   send('keyup', 'Enter')
-  expect(heard).toEqual(['select down', 'select up'])
+  expect(received).toEqual(['select down', 'select up'])
 
-  heard.length = 0
+  received.length = 0
   send('keydown', 'MediaPlay')
   send('keydown', 'MediaPlay')
   vi.advanceTimersByTime(500)
-  expect(heard).toEqual(['play down', 'play up', 'play down', 'play longPress'])
+  expect(received).toEqual(['play down', 'play up', 'play down', 'play longPress'])
 })
 
 test.each([
@@ -142,30 +142,30 @@ test.each([
   ['Enter', { isComposing: true }, undefined],
   ['Shift', {}, undefined],
   ['F5', {}, undefined],
-])('key %j with %o is %s', (key, more, name) => {
+])('the key %j with %o is named %s', (key, more, name) => {
   send('keydown', key, more)
-  expect(heard).toEqual(name === undefined ? [] : [`${name} down`])
+  expect(received).toEqual(name === undefined ? [] : [`${name} down`])
 })
 
 test.each([
   ['titanos', 8, 'back'],
   ['vidaa', 8, 'back'],
   ['tizen', 10233, 'fastForward'],
-])('on %s, while something takes text, the code %d is %s', (PLATFORM, keyCode, name) => {
+])('on %s the key code %d is %s, also while text is entered', (PLATFORM, keyCode, name) => {
   Object.assign(page, { PLATFORM })
   const release = captureBackspace()
   send('keydown', 'Unidentified', { code: '', keyCode })
   release()
   Object.assign(page, { PLATFORM: undefined })
-  expect(heard).toEqual([`${name} down`])
+  expect(received).toEqual([`${name} down`])
 })
 
-test('Backspace leads back unless something takes text', () => {
+test('Backspace leads back unless text is being entered', () => {
   const press = () => {
-    heard.length = 0
+    received.length = 0
     send('keydown', 'Backspace')
     send('keyup', 'Backspace')
-    return heard[0]
+    return received[0]
   }
   expect(press()).toBe('back down')
   const releaseFirst = captureBackspace()
@@ -179,7 +179,7 @@ test('Backspace leads back unless something takes text', () => {
   expect(press()).toBe('backspace down')
 })
 
-test('the browser scrolls and clicks nothing by itself, but a text field keeps its own keys', () => {
+test("the browser's own scrolling and clicking by keys is prevented, but a text field keeps its keys", () => {
   const prevented = (key: string) => send('keydown', key).defaultPrevented
   expect(['ArrowDown', 'Enter', 'Escape', 'Backspace', 'PageDown', 'ContextMenu'].map(prevented)).not.toContain(false)
   expect(['a', 'F5'].map(prevented)).toEqual([false, false])

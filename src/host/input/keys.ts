@@ -1,4 +1,4 @@
-// The one source of key presses, from keyboards and remote controls alike.
+// The only source of key presses, for keyboards and remote controls alike.
 
 import { createListeners } from '../listeners'
 import { pageGlobal, platformName } from '../page'
@@ -12,7 +12,7 @@ export type KeyPress = {
   name: string
   phase: 'down' | 'repeat' | 'longPress' | 'up'
   event?: KeyboardEvent
-  /** How long it waited until the page had time for it, in milliseconds. */
+  /** How long the press had to wait for a busy page, in milliseconds. */
   delay?: number
 }
 
@@ -20,16 +20,16 @@ export const LONG_PRESS_MS = 500
 
 type HeldKey = {
   name: string
-  /** By the clock of the keys. */
-  since: number
+  /** By the clock of the key events, like `lastSeen`. */
+  pressedAt: number
   lastSeen: number
-  /** Until its long press is told. */
+  /** Runs until the long press is reported. */
   timer: ReturnType<typeof setTimeout> | undefined
 }
 
 const held = new Map<string, HeldKey>()
 
-// Heard on the way down to the element: text fields of the toolkit keep their key events to themselves.
+// Captured, because text fields stop the propagation of their key events.
 const listeners = createListeners<[KeyPress]>(page => {
   registerRemoteKeys()
   page.addEventListener('keydown', keyDown, true)
@@ -42,7 +42,10 @@ const listeners = createListeners<[KeyPress]>(page => {
 export const onKey = listeners.add
 
 const controls = testSwitch('keys', {
-  /** A slow television gets on with its newest key. What it is behind with would run on after the key was let go. */
+  /**
+   * Repeats that arrive later than this are skipped. On a slow television the focus would otherwise move on after the
+   * key was released.
+   */
   maxDelayMs: 200,
   /** For keys that the test's keyboard doesn't have. */
   press(name: string) {
@@ -51,25 +54,29 @@ const controls = testSwitch('keys', {
   },
 })
 
-let textHolds = 0
+let backspaceCaptures = 0
 
-/** Until the returned function is called, Backspace belongs to a text: an on-screen keyboard is open. */
+/**
+ * Makes Backspace delete text instead of leading back, while an on-screen keyboard is open. The returned function ends
+ * that.
+ */
 export function captureBackspace(): () => void {
-  let holds = true
-  textHolds++
+  let isActive = true
+  backspaceCaptures++
   return () => {
-    if (holds) textHolds--
-    holds = false
+    if (isActive) backspaceCaptures--
+    isActive = false
   }
 }
 
-/** The field of the page that takes what is typed. */
+/** The text field that has the browser's focus. */
 export function focusedTextField(): Element | undefined {
   const focused = (pageGlobal('document') as Document | undefined)?.activeElement
   return focused?.matches(':read-write') ? focused : undefined
 }
 
-// The character of a key may change while it is held (Shift), its place on the keyboard doesn't. Remote keys have none.
+// Identifies a key while it is held: its character may change meanwhile (Shift), its `code` doesn't. Keys of remote
+// controls have no `code`.
 const idOf = ({ code, keyCode, key }: KeyboardEvent) => code || String(keyCode || key)
 
 /** Ctrl, Alt and Meta make a shortcut of the browser; AltGr reports itself as Ctrl and Alt, and types characters. */
@@ -81,8 +88,8 @@ const delays: number[] = []
 
 const newestDelay = () => (delays.at(-1) ?? 0) - Math.min(...delays)
 
-// The clock of some devices' keys is off by seconds or years, so the promptest of the newest keys counts as in time. Those
-// that the shell of a television hands on may have no time at all.
+// How late an event arrives, compared with the fastest of the latest ones, because the clock of some devices' keys is
+// off by seconds or years. Events that a television's shell passes on may have no time stamp.
 function delayOf({ timeStamp }: KeyboardEvent): number {
   if (!timeStamp) return 0
   delays.push(performance.now() - timeStamp)
@@ -92,62 +99,69 @@ function delayOf({ timeStamp }: KeyboardEvent): number {
   return delay
 }
 
-/** A page that has time again is behind with no key. If the newest still counts as late, their clock has jumped. */
+/**
+ * Called when the page has caught up with all events. If the newest still counts as late, the clock of the events has
+ * jumped.
+ */
 function forgetOldClock(): void {
   if (newestDelay() > controls.maxDelayMs) delays.splice(0, delays.length - 1)
 }
 
-/** A key that is held comes again after this time, and then faster. */
+/** The first repeat of a held key comes between these times, the following ones come faster. */
 const REPEATS_AFTER_MS = [300, 700] as const
 
-/** Many televisions don't mark the repeated keys. What comes sooner or later than those has lost the end of its press. */
-function isHeldOn({ since, lastSeen }: HeldKey, at: number): boolean {
+/**
+ * Whether an event repeats a held key, because many televisions don't mark repeats. An event outside these times is a
+ * new press, and the end of the previous one was lost.
+ */
+function isRepeatOf({ pressedAt, lastSeen }: HeldKey, at: number): boolean {
   const [soonest, latest] = REPEATS_AFTER_MS
-  return at - since >= soonest && at - lastSeen <= latest
+  return at - pressedAt >= soonest && at - lastSeen <= latest
 }
 
 function keyDown(event: KeyboardEvent): void {
-  // A dead key is the first half of a letter.
+  // A dead key is the first half of a letter, such as its accent.
   if (event.isComposing || event.key === 'Dead' || isShortcut(event)) return
   const delay = delayOf(event)
   const id = idOf(event)
   const field = focusedTextField()
   const at = event.timeStamp || performance.now()
   const before = held.get(id)
-  const isRepeat = event.repeat || (before !== undefined && isHeldOn(before, at))
+  const isRepeat = event.repeat || (before !== undefined && isRepeatOf(before, at))
   if (!isRepeat) release(id)
-  const name = held.get(id)?.name ?? nameOf(event, field)
+  const name = held.get(id)?.name ?? nameFor(event, field)
   if (!name) return
 
-  const isGiven = name === 'back' && isBackKeyReleased()
+  const isLeftToTelevision = name === 'back' && isBackKeyReleased()
   releaseBackKey(false)
-  if (isGiven) return
+  if (isLeftToTelevision) return
 
   if (!isRepeat) {
-    const timer = setTimeout(() => tellLongPress(key), LONG_PRESS_MS)
-    const key: HeldKey = { name, since: at, lastSeen: at, timer }
+    const timer = setTimeout(() => emitLongPress(key), LONG_PRESS_MS)
+    const key: HeldKey = { name, pressedAt: at, lastSeen: at, timer }
     held.set(id, key)
     listeners.emit({ name, phase: 'down', event, delay })
   } else if (before) {
     before.lastSeen = at
     if (delay <= controls.maxDelayMs) listeners.emit({ name, phase: 'repeat', event })
-  } // else it is held since before the page had the keyboard: no press of ours
+  } // else the key went down before the page had the keyboard, so it is no press
 
   if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()
 }
 
-function nameOf(event: KeyboardEvent, field: Element | undefined): string | undefined {
+function nameFor(event: KeyboardEvent, field: Element | undefined): string | undefined {
   const name = keyName(event)
-  return name === 'backspace' && !field && !textHolds ? 'back' : name
+  return name === 'backspace' && !field && !backspaceCaptures ? 'back' : name
 }
 
-// Characters are left to the browser. So are the keys that change the channel where they also scroll a web page.
+// The browser handles characters itself, and on the web also the keys that change the channel, because they scroll the
+// page.
 const isRemoteKey = (name: string) => name.length > 1 && !(name.startsWith('channel') && platformName() === 'web')
 
-// A text field moves its cursor and breaks its lines by itself, unless the press has led the focus away from it.
+// A text field handles its keys itself, such as arrows and Enter, unless the press has moved the focus away from it.
 const keepsKeys = (field: Element | undefined) => field !== undefined && field === focusedTextField()
 
-function tellLongPress(key: HeldKey): void {
+function emitLongPress(key: HeldKey): void {
   key.timer = undefined
   listeners.emit({ name: key.name, phase: 'longPress' })
 }
@@ -156,8 +170,8 @@ function release(id: string, event?: KeyboardEvent): void {
   const key = held.get(id)
   if (!key) return
   clearTimeout(key.timer)
-  // A page that was busy has heard of both ends of the press at once.
-  if (key.timer && event && event.timeStamp - key.since >= LONG_PRESS_MS) tellLongPress(key)
+  // A busy page receives both ends of the press at once, before the timer could run.
+  if (key.timer && event && event.timeStamp - key.pressedAt >= LONG_PRESS_MS) emitLongPress(key)
   held.delete(id)
   listeners.emit({ name: key.name, phase: 'up', event })
 }

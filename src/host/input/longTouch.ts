@@ -1,25 +1,25 @@
-// A finger that rests on one spot of the screen.
+// Detects a finger that rests on the screen.
 
 const MOVED_PX = 10
 
-/** Told when a single finger has rested for that long. Gives what ends that. */
+/** Calls the listener when a single finger has rested for that long. Returns the function that removes the listener. */
 export function onLongTouch(afterMs: number, listener: () => void): () => void {
   let start: PointerEvent | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
-  const letGo = () => clearTimeout(timer)
-  const hold = (event: PointerEvent) => {
-    letGo()
+  const cancel = () => clearTimeout(timer)
+  const onDown = (event: PointerEvent) => {
+    cancel()
     start = event
     if (event.pointerType === 'touch' && event.isPrimary) timer = setTimeout(listener, afterMs)
   }
-  const move = ({ clientX, clientY }: PointerEvent) => {
-    if (start && Math.hypot(clientX - start.clientX, clientY - start.clientY) > MOVED_PX) letGo()
+  const onMove = ({ clientX, clientY }: PointerEvent) => {
+    if (start && Math.hypot(clientX - start.clientX, clientY - start.clientY) > MOVED_PX) cancel()
   }
-  const handlers = { pointerdown: hold, pointermove: move, pointerup: letGo, pointercancel: letGo }
+  const handlers = { pointerdown: onDown, pointermove: onMove, pointerup: cancel, pointercancel: cancel }
   const names = Object.keys(handlers) as (keyof typeof handlers)[]
   for (const name of names) document.addEventListener(name, handlers[name], true)
   return () => {
-    letGo()
+    cancel()
     for (const name of names) document.removeEventListener(name, handlers[name], true)
   }
 }

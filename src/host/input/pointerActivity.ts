@@ -1,15 +1,15 @@
 import { createListeners } from '../listeners'
 
-const signs = createListeners(page => {
-  let place = ''
+const activity = createListeners(page => {
+  let position = ''
   page.addEventListener('pointermove', ({ screenX, screenY }) => {
-    const before = place
-    place = `${screenX} ${screenY}`
-    // Browsers also tell of one that rests, while the page moves under it.
-    if (place !== before) signs.emit()
+    const before = position
+    position = `${screenX} ${screenY}`
+    // Browsers also send this event for a resting pointer, when the page moves under it.
+    if (position !== before) activity.emit()
   })
-  for (const name of ['pointerdown', 'wheel']) page.addEventListener(name, () => signs.emit())
+  for (const name of ['pointerdown', 'wheel']) page.addEventListener(name, () => activity.emit())
 })
 
-/** Somebody moves or presses a mouse, a remote that points, or a finger. */
-export const onPointerActivity = signs.add
+/** Called when the viewer uses a mouse, a remote control with a pointer, or touch. */
+export const onPointerActivity = activity.add

@@ -1,15 +1,14 @@
-// Whoever wants to leave an application that can't close itself does so by the next press on back: that one belongs to the
-// television.
+// Leaves the next press on back to the television. That is how a viewer leaves an application that can't close itself.
 import { createListeners } from '../listeners'
 
-let isGiven = false
+let isReleased = false
 const changes = createListeners()
 
 export const onBackKeyReleased = changes.add
-export const isBackKeyReleased = (): boolean => isGiven
+export const isBackKeyReleased = (): boolean => isReleased
 
-export function releaseBackKey(isOn: boolean): void {
-  if (isOn === isGiven) return
-  isGiven = isOn
+export function releaseBackKey(isNowReleased: boolean): void {
+  if (isNowReleased === isReleased) return
+  isReleased = isNowReleased
   changes.emit()
 }

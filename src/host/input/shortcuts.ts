@@ -1,4 +1,5 @@
-// Keys that are pressed together with Ctrl, Alt or Meta. Unlike those of the remote they have no name here.
+// Reports keys that are pressed together with Ctrl, Alt or Meta. Unlike the keys of a remote control, they have no
+// name.
 import { createListeners } from '../listeners'
 
 const listeners = createListeners<[KeyboardEvent]>(page =>

@@ -27,28 +27,40 @@ const devices = (...kinds: string[]) => ({
 const failing = { mediaDevices: { enumerateDevices: () => Promise.reject(new Error('no permission')) } }
 
 test.each([
-  ['a service and a microphone', { webkitSpeechRecognition: Recognition, navigator: devices('audioinput') }, true],
-  ['no microphone', { webkitSpeechRecognition: Recognition, navigator: devices('audiooutput') }, false],
-  ['devices that nobody may ask for', { webkitSpeechRecognition: Recognition, navigator: failing }, false],
-  ['an insecure page', { webkitSpeechRecognition: Recognition, navigator: {} }, false],
-  ['no service', { navigator: devices('audioinput') }, false],
-])('with %s, speech is available: %3$s', async (_, page, available) => {
+  [
+    'available with a service and a microphone',
+    { webkitSpeechRecognition: Recognition, navigator: devices('audioinput') },
+    true,
+  ],
+  [
+    'unavailable without a microphone',
+    { webkitSpeechRecognition: Recognition, navigator: devices('audiooutput') },
+    false,
+  ],
+  [
+    'unavailable if the browser refuses to list its devices',
+    { webkitSpeechRecognition: Recognition, navigator: failing },
+    false,
+  ],
+  ['unavailable on an insecure page', { webkitSpeechRecognition: Recognition, navigator: {} }, false],
+  ['unavailable without a service', { navigator: devices('audioinput') }, false],
+])('speech recognition is %s', async (_, page, available) => {
   const { isSpeechAvailable } = await load(page)
   expect(await isSpeechAvailable()).toBe(available)
 })
 
-test('tells what was heard, until it is cancelled', async () => {
+test('recognised text is reported until the session is cancelled', async () => {
   const { recognizeSpeech } = await load({ SpeechRecognition: Recognition })
-  const heard = { language: 'de', onStart: vi.fn(), onText: vi.fn(), onEnd: vi.fn() }
-  const listening = recognizeSpeech(heard)
+  const callbacks = { language: 'de', onStart: vi.fn(), onText: vi.fn(), onEnd: vi.fn() }
+  const session = recognizeSpeech(callbacks)
   const service = Recognition.latest
   expect(service.start).toHaveBeenCalled()
   expect(service.lang).toBe('de')
   service.onresult?.({ results: [[{ transcript: '' }]] })
   service.onresult?.({ results: [[{ transcript: 'harbour' }]] })
-  expect(heard.onText.mock.calls).toEqual([['harbour']])
-  listening.cancel()
+  expect(callbacks.onText.mock.calls).toEqual([['harbour']])
+  session.cancel()
   expect(service.abort).toHaveBeenCalled()
   service.onend?.()
-  expect(heard.onEnd).not.toHaveBeenCalled()
+  expect(callbacks.onEnd).not.toHaveBeenCalled()
 })

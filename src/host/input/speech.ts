@@ -1,4 +1,5 @@
-// Turns what the viewer says into text. The browser asks for the microphone by itself, and notices when they are done.
+// Turns speech into text. The browser itself asks for permission to use the microphone, and notices when the viewer has
+// finished.
 import { pageGlobal } from '../page'
 import { testSwitch } from '../testSwitch'
 
@@ -13,35 +14,35 @@ type Service = {
 }
 
 type Controls = {
-  /** Set by a test, which then speaks in the viewer's place. */
+  /** Set by a test, which then simulates the viewer's speech. */
   available?: boolean
   isListening(): boolean
   say(text: string): void
 }
 
-let played: PlayedService | undefined
+let simulated: SimulatedService | undefined
 
-class PlayedService implements Service {
+class SimulatedService implements Service {
   lang = ''
   onstart: Service['onstart'] = null
   onresult: Service['onresult'] = null
   onend: Service['onend'] = null
   start() {
-    played = this
+    simulated = this
     this.onstart?.()
   }
   stop() {
-    played = undefined
+    simulated = undefined
     this.onend?.()
   }
   abort = this.stop
 }
 
 const controls = testSwitch<Controls>('speech', {
-  isListening: () => played !== undefined,
+  isListening: () => simulated !== undefined,
   say(text) {
-    played?.onresult?.({ results: [[{ transcript: text }]] })
-    played?.stop()
+    simulated?.onresult?.({ results: [[{ transcript: text }]] })
+    simulated?.stop()
   },
 })
 
@@ -58,23 +59,23 @@ export async function isSpeechAvailable(): Promise<boolean> {
 }
 
 type Listener = {
-  /** A code, such as "de". */
+  /** A language code, such as "de". */
   language: string
   onStart: () => void
   onText: (text: string) => void
-  /** Also after a refusal or a failure. */
+  /** Also called after a refusal or a failure. */
   onEnd: () => void
 }
 
 export type SpeechSession = {
-  /** What was said so far still becomes text. */
+  /** Stops listening. What was said so far is still turned into text. */
   finish: () => void
-  /** Nothing more is told. */
+  /** Stops listening without any further callback. */
   cancel: () => void
 }
 
 export function recognizeSpeech({ language, onStart, onText, onEnd }: Listener): SpeechSession {
-  const service = new (controls.available ? PlayedService : browserService()!)()
+  const service = new (controls.available ? SimulatedService : browserService()!)()
   service.lang = language
   service.onstart = onStart
   service.onresult = ({ results }) => {

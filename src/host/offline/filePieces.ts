@@ -1,5 +1,5 @@
-// What the pieces of a large file are kept under.
+// The names under which the chunks of a large file are stored.
 
-export const pieceName = (name: string, place: number): string => `${name} part ${place}`
+export const pieceName = (name: string, index: number): string => `${name} part ${index}`
 
 export const fileNameOfPiece = (name: string): string => name.replace(/ part \d+$/, '')

@@ -1,32 +1,32 @@
-// Files of the service that the device keeps for a time without a connection: pictures, subtitles, sound, and films. A
-// large one is kept in pieces.
+// Files of the service that are stored on the device for offline use: images, subtitles, audio and video. A large file
+// is stored in chunks.
 import { delMany, entries, get, set } from 'idb-keyval'
 import { platformDatabase } from '../stored/database'
 import { fileNameOfPiece, pieceName } from './filePieces'
 
 const database = platformDatabase('keptFiles')
-const kept = new Map<string, Blob>()
+const files = new Map<string, Blob>()
 const addresses = new Map<string, string>()
 let loading: Promise<void> | undefined
 
-/** One that is put together takes no room of its own. */
+/** A file that is assembled from its chunks takes no additional space. */
 function fileOf(name: string): Blob | undefined {
-  const pieces: Blob[] = []
-  for (let piece = kept.get(pieceName(name, 0)); piece; piece = kept.get(pieceName(name, pieces.length))) {
-    pieces.push(piece)
+  const chunks: Blob[] = []
+  for (let chunk = files.get(pieceName(name, 0)); chunk; chunk = files.get(pieceName(name, chunks.length))) {
+    chunks.push(chunk)
   }
-  return kept.get(name) ?? (pieces[0] && new Blob(pieces, { type: pieces[0].type }))
+  return files.get(name) ?? (chunks[0] && new Blob(chunks, { type: chunks[0].type }))
 }
 
 async function readAll(): Promise<void> {
-  const known = [...kept.keys()]
+  const known = [...files.keys()]
   const stored = new Map(await entries<string, Blob>(database()))
   for (const name of known) if (!stored.has(name)) forget(name)
-  for (const [name, file] of stored) if (!kept.has(name)) kept.set(name, file)
+  for (const [name, file] of stored) if (!files.has(name)) files.set(name, file)
 }
 
 function forget(name: string): void {
-  kept.delete(name)
+  files.delete(name)
   const whole = fileNameOfPiece(name)
   const address = addresses.get(whole)
   if (address) URL.revokeObjectURL(address)
@@ -34,7 +34,7 @@ function forget(name: string): void {
 }
 
 export const offlineFiles = {
-  /** Until it has ended, the device seems to keep nothing. */
+  /** Reads which files are stored. Until that is done, there seem to be none. */
   load(): Promise<void> {
     loading ??= readAll().catch(error => {
       loading = undefined
@@ -42,13 +42,13 @@ export const offlineFiles = {
     })
     return loading
   },
-  /** Another tab may have kept or removed some: the next `load` reads again. */
+  /** Makes the next `load` read again, because another tab may have stored or removed files. */
   invalidate(): void {
     loading = undefined
   },
-  has: (name: string): boolean => kept.has(name),
-  names: (): string[] => [...kept.keys()],
-  /** An address under which this page finds the file. */
+  has: (name: string): boolean => files.has(name),
+  names: (): string[] => [...files.keys()],
+  /** A blob URL of the file. */
   addressOf(name: string): string | undefined {
     const known = addresses.get(name)
     const file = known ? undefined : fileOf(name)
@@ -58,8 +58,8 @@ export const offlineFiles = {
   async saveFile(name: string, file: Blob): Promise<void> {
     await set(name, file, database())
     forget(name)
-    // Read again, it lies on the disk and no longer in memory.
-    kept.set(name, (await get<Blob>(name, database())) ?? file)
+    // The file is read back from the database, so that it is on the disk and no longer in memory.
+    files.set(name, (await get<Blob>(name, database())) ?? file)
   },
   async remove(names: string[]): Promise<void> {
     if (names.length > 0) await delMany(names, database())

@@ -1,2 +1,2 @@
-/** Whether a host with this answer may have the file later: it is out of order, or has too much to do. */
+/** Whether the file may be available later, according to the HTTP status: the server is failing or overloaded. */
 export const isRetryableStatus = (status: number): boolean => status >= 500 || status === 429 || status === 408

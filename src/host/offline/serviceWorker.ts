@@ -1,9 +1,9 @@
-// Has the browser keep the application's own files, so that the next start needs no connection.
+// Registers the service worker, which stores the application's own files so that it starts without a connection.
 import { pageGlobal } from '../page'
 
 const serviceWorkers = () => (pageGlobal('navigator') as Partial<Navigator> | undefined)?.serviceWorker
 
-/** Only secure pages may: https, or the machine itself. Elsewhere nothing happens. */
+/** Does nothing on insecure pages, for which browsers have no service workers. */
 export async function registerServiceWorker(): Promise<void> {
   const workers = serviceWorkers()
   if (!workers) return
@@ -11,14 +11,17 @@ export async function registerServiceWorker(): Promise<void> {
   if (!workers.controller) {
     await new Promise(resolve => workers.addEventListener('controllerchange', resolve, { once: true }))
   }
-  // What was loaded before has passed it by: the fonts in use are asked for once more, from the browser's cache.
+  // The service worker has missed the files that were loaded before it was active. So the fonts in use are requested
+  // again, which the browser's cache answers.
   const files = performance.getEntriesByType('resource').map(({ name }) => name)
   for (const font of files.filter(name => name.endsWith('.woff2'))) void fetch(font).catch(() => {})
 }
 
-const RENEWAL_LIMIT_MS = 60_000
+const UPDATE_TIMEOUT_MS = 60_000
 
-/** Fetches the newest version of the kept files, if there are any: a slow network would start the older ones again. */
+/**
+ * Updates the stored files, if there are any. Without that, the next start on a slow network would use the old version.
+ */
 export async function updateServiceWorker(): Promise<void> {
   const registration = await serviceWorkers()?.getRegistration()
   await registration?.update()
@@ -29,6 +32,6 @@ export async function updateServiceWorker(): Promise<void> {
       if (worker.state === 'activated') resolve()
       if (worker.state === 'redundant') reject(new Error('The new version could not be kept'))
     })
-    setTimeout(reject, RENEWAL_LIMIT_MS, new DOMException('The new version takes too long', 'TimeoutError'))
+    setTimeout(reject, UPDATE_TIMEOUT_MS, new DOMException('The new version takes too long', 'TimeoutError'))
   })
 }

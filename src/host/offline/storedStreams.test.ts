@@ -20,23 +20,33 @@ const film = [
 ]
 
 test.each<[what: string, tracks: Track[], audio: string | undefined, chosen: [string, number | null, number]]>([
-  ['the best up to 720 lines, in the language of the profile', film, 'de', ['de', 720, 4]],
-  ['a region counts as its language', film, 'de-AT', ['de', 720, 4]],
-  ['the first choice of the stream, without that language', film, 'fr', ['en', 480, 2]],
-  ['the least, when all are larger', [variant('en', 2160, 9), variant('en', 1080, 5)], 'en', ['en', 1080, 5]],
-  ['sound alone', [variant('en', null, 1), variant('en', null, 2)], undefined, ['en', null, 2]],
-])('a copy holds %s', (_, tracks, audio, chosen) => {
+  ['a copy has the best quality up to 720 lines, in the language of the profile', film, 'de', ['de', 720, 4]],
+  ['the region of a language is ignored', film, 'de-AT', ['de', 720, 4]],
+  ['a copy has the default language of the stream if the wanted one is missing', film, 'fr', ['en', 480, 2]],
+  [
+    'a copy has the lowest quality if all are above the limit',
+    [variant('en', 2160, 9), variant('en', 1080, 5)],
+    'en',
+    ['en', 1080, 5],
+  ],
+  [
+    'a copy of an audio stream has its best quality',
+    [variant('en', null, 1), variant('en', null, 2)],
+    undefined,
+    ['en', null, 2],
+  ],
+])('%s', (_, tracks, audio, chosen) => {
   const [first, ...texts] = chooseTracks(tracks, { audio, maxHeight: 720 })
   expect([first?.language, first?.height, first?.bandwidth]).toEqual(chosen)
   expect(texts).toEqual(tracks.filter(({ type }) => type === 'text'))
 })
 
 test.each<[what: string, plain: Partial<Track>, other: Partial<Track>]>([
-  ['another name', { label: 'English', primary: true }, { label: 'English AD' }],
+  ['another label', { label: 'English', primary: true }, { label: 'English AD' }],
   ['a purpose', {}, { accessibilityPurpose: 'visually impaired' as Track['accessibilityPurpose'] }],
   ['a role', { audioRoles: [] }, { audioRoles: ['commentary'], bandwidth: 9 }],
-])('a copy speaks plainly, where a second sound of that language has %s', (_, plain, other) => {
-  const sounds = [480, 1080].flatMap(height => [plain, other].map(facts => ({ ...variant('en', height), ...facts })))
-  const chosen = [240, 720, 1080].map(maxHeight => chooseTracks(sounds, { audio: 'en', maxHeight })[0])
-  expect(chosen).toEqual([sounds[0], sounds[0], sounds[2]])
+])('a copy has the main audio, not a second track of that language with %s', (_, plain, other) => {
+  const variants = [480, 1080].flatMap(height => [plain, other].map(facts => ({ ...variant('en', height), ...facts })))
+  const chosen = [240, 720, 1080].map(maxHeight => chooseTracks(variants, { audio: 'en', maxHeight })[0])
+  expect(chosen).toEqual([variants[0], variants[0], variants[2]])
 })

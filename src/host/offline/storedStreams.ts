@@ -1,5 +1,7 @@
-// HLS and DASH on the device, in the streaming library's own database. Builds that share an origin share it too, so each
-// copy is marked with its build. This module and the library are loaded on first use.
+// Downloads HLS and DASH streams into the streaming library's own database. Builds on the same origin share that
+// database, so each copy is marked with its build.
+//
+// This module is only imported dynamically, because it contains the library.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isMainAudio } from '../audioRoles'
 import { withPlatformPrefix } from '../page'
@@ -9,18 +11,18 @@ export type StreamDownloadRequest = {
   url: string
   /** The MIME type. */
   type: string
-  /** A language code. The stream's own first choice stands in for one that it hasn't. */
+  /** A language code. If the stream doesn't have that language, its default is used. */
   audio?: string
-  /** The most lines of the picture. */
+  /** The maximum height of the video, in lines. */
   maxHeight: number
-  /** What the library has to know of a protected stream. */
+  /** The library's DRM configuration for a protected stream. */
   drm?: object
-  /** Before the first request. */
+  /** Called before the first request. */
   prepare?: (library: typeof shaka, player: shaka.Player) => void
-  /** Before each piece. */
+  /** Called before each segment, to wait while a title is playing. */
   yieldToPlayback?: () => Promise<void>
   signal: AbortSignal
-  /** Learns until when the licence of a protected copy lets it play, in milliseconds. */
+  /** Called with the time until which the licence of a protected copy is valid, in milliseconds. */
   onLicence?: (expires: number) => void
   /** From 0 to 1. */
   onProgress: (fraction: number) => void
@@ -30,8 +32,11 @@ type Track = shaka.extern.TrackList[number]
 
 const BUILD = withPlatformPrefix('stream')
 const RETRIES = { maxAttempts: 4, baseDelay: 500, timeout: 30_000 }
-/** Several pieces share the line, and on a slow one each takes minutes: only silence counts. Ten minutes are bridged. */
-const PIECE_RETRIES = {
+/**
+ * Several segments share the connection, and on a slow one each takes minutes. So there is no timeout but for a
+ * connection without any data, and the retries cover an outage of ten minutes.
+ */
+const SEGMENT_RETRIES = {
   maxAttempts: 22,
   baseDelay: 3000,
   backoffFactor: 1.2,
@@ -45,17 +50,17 @@ shaka.polyfill.installAll()
 const inLanguage = (tracks: Track[], code: string | undefined) =>
   tracks.filter(({ language }) => code && language.split('-')[0] === code.split('-')[0])
 
-const lines = ({ height }: Track) => height ?? 0
+const heightOf = ({ height }: Track) => height ?? 0
 
-/** What tells the sounds of one language apart: there may also be a description for who can't see, or a commentary. */
-const soundOf = ({ label, audioRoles, accessibilityPurpose }: Partial<Track> = {}) =>
+/** Identifies one of the audio tracks in the same language: there may also be an audio description, or a commentary. */
+const audioKeyOf = ({ label, audioRoles, accessibilityPurpose }: Partial<Track> = {}) =>
   [label, audioRoles, accessibilityPurpose].join()
 
-function plainSound(tracks: Track[]): string {
-  const plain = tracks.filter(({ audioRoles, accessibilityPurpose }) =>
+function mainAudioKey(tracks: Track[]): string {
+  const mainTracks = tracks.filter(({ audioRoles, accessibilityPurpose }) =>
     isMainAudio({ roles: audioRoles ?? [], accessibilityPurpose }),
   )
-  return soundOf(plain.find(({ primary }) => primary) ?? plain[0] ?? tracks[0])
+  return audioKeyOf(mainTracks.find(({ primary }) => primary) ?? mainTracks[0] ?? tracks[0])
 }
 
 /** One quality in one language, and all subtitles. */
@@ -65,15 +70,15 @@ export function chooseTracks(
 ): Track[] {
   const variants = tracks.filter(({ type }) => type === 'variant')
   const first = variants.find(({ primary }) => primary) ?? variants[0]
-  const spoken =
+  const inLanguageOfCopy =
     [inLanguage(variants, audio), inLanguage(variants, first?.language)].find(({ length }) => length > 0) ?? variants
-  const sound = plainSound(spoken)
-  const isPlain = (track: Track) => soundOf(track) === sound
-  const bySize = [...spoken].sort(
+  const mainKey = mainAudioKey(inLanguageOfCopy)
+  const isMain = (track: Track) => audioKeyOf(track) === mainKey
+  const bySize = [...inLanguageOfCopy].sort(
     (one, other) =>
-      lines(one) - lines(other) || Number(isPlain(one)) - Number(isPlain(other)) || one.bandwidth - other.bandwidth,
+      heightOf(one) - heightOf(other) || Number(isMain(one)) - Number(isMain(other)) || one.bandwidth - other.bandwidth,
   )
-  const best = bySize.filter(track => lines(track) <= maxHeight).at(-1) ?? bySize.find(isPlain)
+  const best = bySize.filter(track => heightOf(track) <= maxHeight).at(-1) ?? bySize.find(isMain)
   return [...(best ? [best] : []), ...tracks.filter(({ type }) => type === 'text')]
 }
 
@@ -99,8 +104,9 @@ const finished = <Result>(request: IDBRequest<Result>) =>
   })
 
 /**
- * Frees what a closed page has left of a copy. The library forgets those pieces: until a copy is whole, nothing names
- * them. While another build is at work nothing is touched, as they may be its own.
+ * Deletes the segments of downloads that were interrupted when their page was closed: no manifest refers to them yet,
+ * so the library doesn't find them. While any download is in progress nothing is deleted, because another build may be
+ * storing these segments.
  */
 async function removeOrphanedSegments(): Promise<void> {
   const database = await finished(indexedDB.open('shaka_offline_db'))
@@ -114,56 +120,58 @@ async function removeOrphanedSegments(): Promise<void> {
       stores.objectStore(manifests).getAll(),
     )
     if (copies.some(({ isIncomplete }) => isIncomplete)) return
-    const named = new Set(
+    const usedKeys = new Set(
       copies.flatMap(({ streams }) =>
         streams.flatMap(stream => stream.segments.flatMap(({ dataKey, initSegmentKey }) => [dataKey, initSegmentKey])),
       ),
     )
-    const pieces = stores.objectStore(segments)
-    const loose = (await finished(pieces.getAllKeys())).filter(key => !named.has(key as number))
-    await Promise.all(loose.map(key => finished(pieces.delete(key))))
+    const segmentStore = stores.objectStore(segments)
+    const orphaned = (await finished(segmentStore.getAllKeys())).filter(key => !usedKeys.has(key as number))
+    await Promise.all(orphaned.map(key => finished(segmentStore.delete(key))))
   } finally {
     database.close()
   }
 }
 
-/** The line, or a host that is out of order. */
-function mayComeBack({ code, data }: shaka.util.Error): boolean {
+/** Whether a retry may succeed: the connection was lost, or the server is failing. */
+function isRetryable({ code, data }: shaka.util.Error): boolean {
   const { HTTP_ERROR, TIMEOUT, BAD_HTTP_STATUS } = shaka.util.Error.Code
   return code === HTTP_ERROR || code === TIMEOUT || (code === BAD_HTTP_STATUS && isRetryableStatus(data[1]))
 }
 
-/** Pieces come after what plays, and one that the host doesn't have isn't asked for again. */
-function watchPieces(player: shaka.Player, giveWay: StreamDownloadRequest['yieldToPlayback']): void {
+/**
+ * Makes segment requests wait while a title is playing, and stops retries for segments that the server doesn't have.
+ */
+function controlSegmentRequests(player: shaka.Player, yieldToPlayback: StreamDownloadRequest['yieldToPlayback']): void {
   const network = player.getNetworkingEngine()
   const { SEGMENT } = shaka.net.NetworkingEngine.RequestType
   network?.registerRequestFilter(async type => {
-    if (type === SEGMENT) await giveWay?.()
+    if (type === SEGMENT) await yieldToPlayback?.()
   })
   network?.addEventListener('retry', event => {
-    if (!mayComeBack((event as unknown as { error: shaka.util.Error }).error)) event.preventDefault()
+    if (!isRetryable((event as unknown as { error: shaka.util.Error }).error)) event.preventDefault()
   })
 }
 
 export const storedStreams = {
   /**
-   * Gives the address of the copy. What is broken off or fails leaves nothing behind, unless the page is closed. A line
-   * that breaks is a `TypeError`, as it is for `fetch`.
+   * Stores a copy and returns its address. A download that is cancelled or fails leaves nothing behind, unless the page
+   * is closed; a lost connection is a `TypeError`, as it is for `fetch`.
    */
-  store: (order: StreamDownloadRequest): Promise<string> =>
+  store: (request: StreamDownloadRequest): Promise<string> =>
     withStorage(async (storage, player) => {
-      const { url, type, drm, prepare, signal, onProgress } = order
+      const { url, type, drm, prepare, signal, onProgress } = request
       prepare?.(shaka, player)
       storage.configure({
         ...(drm && { drm }),
         manifest: { retryParameters: RETRIES },
-        streaming: { retryParameters: PIECE_RETRIES },
+        streaming: { retryParameters: SEGMENT_RETRIES },
         offline: {
-          // A protected copy plays only with a licence that lasts.
+          // A protected copy can only be played offline with a persistent licence.
           usePersistentLicense: true,
           async trackSelectionCallback(tracks: Track[]) {
-            watchPieces(player, order.yieldToPlayback)
-            return chooseTracks(tracks, order)
+            controlSegmentRequests(player, request.yieldToPlayback)
+            return chooseTracks(tracks, request)
           },
           progressCallback: (_: unknown, fraction: number) => onProgress(fraction),
         },
@@ -175,20 +183,24 @@ export const storedStreams = {
       try {
         const { offlineUri, expiration } = await storing.promise
         if (!offlineUri) throw new Error('The copy has no address')
-        if (Number.isFinite(expiration)) order.onLicence?.(expiration)
+        if (Number.isFinite(expiration)) request.onLicence?.(expiration)
         return offlineUri
       } catch (error) {
-        const known = error as shaka.util.Error | undefined
-        // The library doesn't pass on why its database refuses to write: it has no room left.
-        if (!known || known.code === shaka.util.Error.Code.STORAGE_LIMIT_REACHED)
+        const shakaError = error as shaka.util.Error | undefined
+        // The library gives no reason when its database refuses to write, which means that the device has no space
+        // left.
+        if (!shakaError || shakaError.code === shaka.util.Error.Code.STORAGE_LIMIT_REACHED)
           throw new DOMException('No room for the copy', 'QuotaExceededError')
-        throw mayComeBack(known) ? new TypeError('The line broke') : error
+        throw isRetryable(shakaError) ? new TypeError('The line broke') : error
       } finally {
         signal.removeEventListener('abort', stop)
       }
     }),
 
-  /** The copies of this build. An unfinished one has been broken off. Many a licence is shorter once it has been used. */
+  /**
+   * The copies of this build. An incomplete one was interrupted; `expires` may come closer with the first playback,
+   * because many licences are shorter from then on.
+   */
   list: (): Promise<{ uri: string; isComplete: boolean; expires?: number }[]> =>
     withStorage(async storage =>
       (await storage.list()).flatMap(({ offlineUri, isIncomplete, expiration, appMetadata }) =>
@@ -198,7 +210,7 @@ export const storedStreams = {
       ),
     ),
 
-  removeOrphanedSegments: removeOrphanedSegments,
+  removeOrphanedSegments,
 
   remove: (uri: string): Promise<void> => withStorage(storage => storage.remove(uri)),
 }

@@ -1,4 +1,4 @@
-// Longer texts under file names. A document is written whole or not at all.
+// Stores longer texts under file names. A document is written completely or not at all.
 import { del, get, keys, set } from 'idb-keyval'
 import { platformDatabase } from './database'
 

@@ -1,10 +1,12 @@
 import { browserStorage } from './storage'
 
-const known = new Map<string, string>()
+const cache = new Map<string, string>()
 
-/** An id that is made once: it lasts as long as the browser's storage, or for this run where there is none. */
+/**
+ * An id that is created once. It lasts as long as the browser's storage, or as long as the page where there is none.
+ */
 export function persistentId(name: string, make: () => string): string {
-  let id = known.get(name)
+  let id = cache.get(name)
   if (id) return id
   try {
     id = browserStorage.get(name)
@@ -15,6 +17,6 @@ export function persistentId(name: string, make: () => string): string {
       browserStorage.set(name, id)
     } catch {}
   }
-  known.set(name, id)
+  cache.set(name, id)
   return id
 }

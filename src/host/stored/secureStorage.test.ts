@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
-// The database in memory; a page that loads again finds it as it was.
+// An in-memory database, whose content survives the reload of a page.
 const database = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('idb-keyval', () => ({
   createStore: () => undefined,
@@ -21,7 +21,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-test('a secret is there again after a reload, and never lies in clear text', async () => {
+test('a secret survives a reload, and is never stored in clear text', async () => {
   const storage = await loadPage()
   await storage.set('Pass', 'geheim€')
   expect(await (await loadPage()).get('Pass')).toBe('geheim€')
@@ -33,7 +33,7 @@ test('a secret is there again after a reload, and never lies in clear text', asy
   expect(await storage.get('Pass')).toBeUndefined()
 })
 
-test('calls and tabs that race share one key', async () => {
+test('simultaneous calls and tabs share one key', async () => {
   const [one, other] = [await loadPage(), await loadPage()]
   await Promise.all([one.set('UserID', 'demo'), one.set('Pass', 'a'), other.set('Token', 'b')])
   const later = await loadPage()

@@ -1,5 +1,5 @@
-// Secrets that outlive the page, encrypted with a key that no script can read out. Where the browser has no such key
-// (a page served without encryption from another host), they last as long as the page and are never written.
+// Stores secrets, encrypted with a key that no script can read. Where the browser has no such keys (on pages without
+// https), secrets last as long as the page and are never written.
 import { del, get, set, update } from 'idb-keyval'
 import { platformDatabase } from './database'
 
@@ -11,42 +11,42 @@ const bytes = (text: string) => new TextEncoder().encode(text)
 
 const database = platformDatabase('secureStorage')
 const session = new Map<string, string>()
-const lastsForSession = () => typeof indexedDB === 'undefined' || !globalThis.crypto?.subtle
+const isSessionOnly = () => typeof indexedDB === 'undefined' || !globalThis.crypto?.subtle
 
-let ownKey: Promise<CryptoKey> | undefined
+let keyPromise: Promise<CryptoKey> | undefined
 
 function getKey(): Promise<CryptoKey> {
-  ownKey ??= loadKey().catch(error => {
-    ownKey = undefined
+  keyPromise ??= loadKey().catch(error => {
+    keyPromise = undefined
     throw error
   })
-  return ownKey
+  return keyPromise
 }
 
 async function loadKey(): Promise<CryptoKey> {
   const found = await get<CryptoKey>(KEY, database())
   if (found) return found
-  const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+  const created = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
   // Another tab may have stored its key meanwhile: the first one stays.
-  let kept = made
+  let key = created
   await update<CryptoKey>(
     KEY,
     stored => {
-      kept = stored ?? made
-      return kept
+      key = stored ?? created
+      return key
     },
     database(),
   )
-  return kept
+  return key
 }
 
-// The name is part of what is authenticated, so a value can't be passed off as another.
+// The name is part of the authenticated data, so that a value can't be passed off as another one.
 const cipher = (name: string, iv: Uint8Array<ArrayBuffer>) => ({ name: 'AES-GCM', iv, additionalData: bytes(name) })
 
 export const secureStorage = {
   /** A value that can't be decrypted counts as missing. */
   async get(name: string): Promise<string | undefined> {
-    if (lastsForSession()) return session.get(name)
+    if (isSessionOnly()) return session.get(name)
     const sealed = await get<Sealed>(entryName(name), database())
     if (!sealed) return undefined
     const key = await getKey()
@@ -58,7 +58,7 @@ export const secureStorage = {
   },
 
   async set(name: string, value: string): Promise<void> {
-    if (lastsForSession()) {
+    if (isSessionOnly()) {
       session.set(name, value)
       return
     }
@@ -68,7 +68,7 @@ export const secureStorage = {
   },
 
   async remove(name: string): Promise<void> {
-    if (lastsForSession()) session.delete(name)
+    if (isSessionOnly()) session.delete(name)
     else await del(entryName(name), database())
   },
 }

@@ -2,10 +2,10 @@ import { pageGlobal } from '../page'
 
 const browserStorage = () => (pageGlobal('navigator') as { storage?: Partial<StorageManager> } | undefined)?.storage
 
-/** Where libraries and browsers put the error that was behind theirs. */
+/** The properties in which libraries and browsers store the original error. */
 const WRAPPERS = ['cause', 'errors', 'data', 'detail', 'error', 'target'] as const
 
-/** Whether the device had no room left, however deep the browser's own error is wrapped. */
+/** Whether an error means that the device has no space left, however deeply the browser's own error is wrapped. */
 export function isOutOfSpace(error: unknown, depth = 6): boolean {
   if (typeof error !== 'object' || error === null || depth === 0) return false
   if ((error as Error).name === 'QuotaExceededError') return true
@@ -13,18 +13,24 @@ export function isOutOfSpace(error: unknown, depth = 6): boolean {
   return inner.some(one => isOutOfSpace(one, depth - 1))
 }
 
-let isAsked = false
+let isRequested = false
 
-/** Asks that nothing be cleared when the device runs out of space. To be called in a press: some browsers ask the viewer. */
+/**
+ * Asks the browser not to delete stored data when the device runs out of space. Only to be called in response to a
+ * press, because some browsers ask the viewer.
+ */
 export function requestPersistentStorage(): void {
-  if (isAsked) return
-  isAsked = true
+  if (isRequested) return
+  isRequested = true
   browserStorage()
     ?.persist?.()
     .catch(() => {})
 }
 
-/** What the browser has stored for the application and what it would still take, in bytes. Nothing when it won't tell. */
+/**
+ * The space that the browser has used for the application, and what is free for it, in bytes. Undefined if the browser
+ * doesn't provide it.
+ */
 export async function storageSpace(): Promise<{ used: number; free: number } | undefined> {
   const { usage, quota } =
     (await browserStorage()

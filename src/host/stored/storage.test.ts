@@ -4,7 +4,7 @@ import { browserStorage, keyValueStorage } from './storage'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('each build on an origin has stored data of its own', async () => {
+test('each build on an origin has its own stored data', async () => {
   const page = { PLATFORM: 'web', localStorage: inMemoryLocalStorage() }
   vi.stubGlobal('window', page)
   await keyValueStorage.set('AutoLogin', '')
@@ -17,7 +17,7 @@ test('each build on an origin has stored data of its own', async () => {
   expect(browserStorage.keys()).toEqual(['AutoLogin'])
 })
 
-test('a missing storage rejects', async () => {
+test('every call rejects where there is no local storage', async () => {
   await expect(keyValueStorage.get('AutoLogin')).rejects.toThrow()
   await expect(keyValueStorage.set('AutoLogin', 'true')).rejects.toThrow()
 })

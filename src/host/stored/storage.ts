@@ -1,21 +1,21 @@
-// Small texts that outlive the page, in the browser's local storage.
+// Stores small texts in the browser's local storage.
 import { withPlatformPrefix } from '../page'
 import { testSwitch } from '../testSwitch'
 
 const controls = testSwitch('storage', { fails: false })
 
-function place(): Storage {
+function getStorage(): Storage {
   if (controls.fails) throw new Error('A test made the storage fail')
   return window.localStorage
 }
 
-/** Answers at once; throws where the browser refuses. */
+/** Synchronous. Every call throws an error where the browser refuses access. */
 export const browserStorage = {
-  get: (key: string): string | undefined => place().getItem(withPlatformPrefix(key)) ?? undefined,
-  set: (key: string, value: string): void => place().setItem(withPlatformPrefix(key), value),
-  remove: (key: string): void => place().removeItem(withPlatformPrefix(key)),
+  get: (key: string): string | undefined => getStorage().getItem(withPlatformPrefix(key)) ?? undefined,
+  set: (key: string, value: string): void => getStorage().setItem(withPlatformPrefix(key), value),
+  remove: (key: string): void => getStorage().removeItem(withPlatformPrefix(key)),
   keys(): string[] {
-    const storage = place()
+    const storage = getStorage()
     const names = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '')
     const start = withPlatformPrefix('')
     return names.filter(name => name.startsWith(start)).map(name => name.slice(start.length))

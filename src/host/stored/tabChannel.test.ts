@@ -3,7 +3,7 @@ import { openTabChannel } from './tabChannel'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('a browser that forbids storage, and news between tabs with it, gets a page that starts all the same', () => {
+test("a browser that forbids storage, and with it messages between tabs, doesn't keep the page from starting", () => {
   class BroadcastChannel {
     constructor() {
       throw new DOMException('The operation is insecure.', 'SecurityError')
@@ -11,6 +11,6 @@ test('a browser that forbids storage, and news between tabs with it, gets a page
   }
   vi.stubGlobal('BroadcastChannel', BroadcastChannel)
   vi.stubGlobal('window', { BroadcastChannel })
-  const tell = openTabChannel('something', () => {})
-  expect(tell).not.toThrow()
+  const send = openTabChannel('something', () => {})
+  expect(send).not.toThrow()
 })

@@ -1,15 +1,18 @@
-// Tells the other tabs of this build that something stored has changed.
+// Notifies the other tabs of this build that stored data has changed.
 import { pageGlobal, withPlatformPrefix } from '../page'
 
 /**
- * `onNews` hears the other tabs. Gives the way to tell them. Old browsers have none, nor have some whose viewer forbids
- * storage: their tabs see it when they load.
+ * Calls `onMessage` for each message of another tab, and returns the function that sends one. Where tabs can't exchange
+ * messages (in old browsers, and in some where storage is forbidden), a tab sees a change when it is loaded.
  */
-export function openTabChannel<News = void>(name: string, onNews: (news: News) => void): (news: News) => void {
+export function openTabChannel<Message = void>(
+  name: string,
+  onMessage: (message: Message) => void,
+): (news: Message) => void {
   if (!pageGlobal('BroadcastChannel')) return () => {}
   try {
     const channel = new BroadcastChannel(withPlatformPrefix(name))
-    channel.onmessage = ({ data }) => onNews(data)
+    channel.onmessage = ({ data }) => onMessage(data)
     return news => channel.postMessage(news)
   } catch {
     return () => {}

@@ -1,9 +1,9 @@
-// Work that must not run in two tabs at once. A tab that is closed or loaded anew lets go by itself.
+// Runs work that must not run in two tabs at once. A tab that is closed or reloaded releases its lock automatically.
 import { withPlatformPrefix } from '../page'
 
-const lines = new Map<string, Promise<unknown>>()
+const queues = new Map<string, Promise<unknown>>()
 
-/** Browsers have locks only on secure pages, and may refuse them: then only this page's own work takes turns. */
+/** Browsers have locks only on secure pages, and may refuse them. Then only the work within this page is queued. */
 export async function withTabLock<Result>(name: string, work: () => Promise<Result>): Promise<Result> {
   let hasBegun = false
   try {
@@ -13,9 +13,9 @@ export async function withTabLock<Result>(name: string, work: () => Promise<Resu
     })
   } catch (error) {
     if (hasBegun) throw error
-    const turn = (lines.get(name) ?? Promise.resolve()).then(work)
+    const turn = (queues.get(name) ?? Promise.resolve()).then(work)
     const end = turn.catch(() => {})
-    lines.set(name, end)
+    queues.set(name, end)
     return turn
   }
 }

@@ -11,16 +11,16 @@ function stubPage(root: object = {}, more: object = {}) {
   return document
 }
 
-test('where no page can have the whole screen, as on an iPhone, it is said to have it', () => {
+test('a page without a full-screen API, as on an iPhone, counts as full screen', () => {
   stubPage()
-  const heard: boolean[] = []
-  const stop = onFullScreenChange(() => heard.push(isFullScreen()))
+  const states: boolean[] = []
+  const stop = onFullScreenChange(() => states.push(isFullScreen()))
   for (const isWanted of [false, true, true, false]) setFullScreen(isWanted)
-  expect(heard).toEqual([true, false])
+  expect(states).toEqual([true, false])
   stop()
 })
 
-test('a browser that refuses keeps the page as it is', () => {
+test('a browser that refuses full screen leaves the page as it is', () => {
   const webkitRequestFullscreen = vi.fn(() => Promise.reject(new Error('no press')))
   stubPage({ webkitRequestFullscreen })
   setFullScreen(true)

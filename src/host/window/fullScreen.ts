@@ -13,8 +13,8 @@ function methodOf(owner: object, names: string[]): (() => Promise<void> | undefi
 }
 
 /**
- * The whole page goes full screen, not a video alone: controls and dialogs stay over the picture. A browser grants it only
- * in answer to a press, and some never do. Where it has no such thing, whoever follows `isFullScreen` fills the page.
+ * Puts the whole page in full screen, not only the video, so that controls and dialogs stay visible over it. Browsers
+ * allow that only after a press; where there is no such API, the components that use `isFullScreen` fill the page.
  */
 export function setFullScreen(isWanted: boolean): void {
   if (isWanted === isFullScreen()) return

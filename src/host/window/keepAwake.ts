@@ -1,30 +1,30 @@
-// Keeps the screen from going dark.
+// Keeps the screen from turning off.
 import { appState, onAppState } from '../appState'
 import { pageGlobal } from '../page'
 import { testSwitch } from '../testSwitch'
 
-/** What is asked for; a test reads it. */
-const asked = testSwitch('keepAwake', { on: false })
+/** Whether the screen has to stay on. Tests read it. */
+const requested = testSwitch('keepAwake', { on: false })
 
 let lock: WakeLockSentinel | undefined
-let lastStep = Promise.resolve()
-let watching = false
+let lastUpdate = Promise.resolve()
+let isWatchingAppState = false
 
 export function keepAwake(on: boolean): void {
-  asked.on = on
+  requested.on = on
   // The browser drops the lock whenever the page is hidden.
-  if (!watching) onAppState(followSoon)
-  watching = true
-  followSoon()
+  if (!isWatchingAppState) onAppState(scheduleUpdate)
+  isWatchingAppState = true
+  scheduleUpdate()
 }
 
-// One step after the other, so that quick changes never leave a lock behind.
-function followSoon(): void {
-  lastStep = lastStep.then(follow).catch(() => {})
+// One update after the other, so that quick changes never leave a lock behind.
+function scheduleUpdate(): void {
+  lastUpdate = lastUpdate.then(updateLock).catch(() => {})
 }
 
-async function follow(): Promise<void> {
-  if (!asked.on) {
+async function updateLock(): Promise<void> {
+  if (!requested.on) {
     await lock?.release()
     lock = undefined
   } else if ((!lock || lock.released) && appState() === 'active') {

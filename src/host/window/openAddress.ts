@@ -1,23 +1,23 @@
-// Leads out of the application: to a web page, a store, or another application by its own scheme.
+// Opens addresses outside the application: web pages, app stores, and other applications by their own scheme.
 import { testSwitch } from '../testSwitch'
 
-/** A test that gives a list finds the addresses in it, and nothing opens. */
-const given = testSwitch<{ opened?: string[] }>('openAddress', {})
+/** If a test sets a list, addresses are added to it instead of being opened. */
+const controls = testSwitch<{ opened?: string[] }>('openAddress', {})
 
-/** Addresses come with the operator's data. These schemes would run inside this very page. */
+/** Schemes that would run code in this page. Addresses come with the operator's data, so they are not trusted. */
 const SCRIPT_SCHEMES = ['javascript:', 'data:', 'vbscript:', 'blob:']
 
-/** This page gives way to the address. */
+/** Replaces this page with the address. */
 export const redirectTo = (address: string): void => open(address, () => window.location.assign(address))
 
-/** The address opens in another window, or in the application that it belongs to. This page stays. */
+/** Opens the address in another window, or in the application that it belongs to. This page stays open. */
 export const openExternally = (address: string): void =>
   open(address, () => void window.open(address, '_blank', 'noopener,noreferrer'))
 
-function open(address: string, lead: () => void): void {
+function open(address: string, navigate: () => void): void {
   if (!isSafe(address)) return
-  if (given.opened) given.opened.push(address)
-  else lead()
+  if (controls.opened) controls.opened.push(address)
+  else navigate()
 }
 
 function isSafe(address: string): boolean {

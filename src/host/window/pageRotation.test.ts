@@ -3,12 +3,12 @@ import { measureDragFrom, positionOnBar } from './pageRotation'
 
 afterEach(() => vi.unstubAllGlobals())
 
-// A bar 200 wide and 20 high, 100 from the page's left and 50 from its top. Turned, the page's left edge is the lower
-// one of a window 400 high.
+// A bar 200 wide and 20 high, 100 from the page's left and 50 from its top. On the rotated page, the page's left edge
+// is the lower edge of a window that is 400 high.
 test.each([
   ['upright', 'none', { left: 100, bottom: 70, width: 200, height: 20 }, [150, 60], [190, 65]],
-  ['turned', 'matrix(0, -1, 1, 0, 0, 0)', { left: 50, bottom: 300, width: 20, height: 200 }, [60, 250], [65, 210]],
-])('a finger is where the viewer sees it on a page that is %s', (_, transform, box, from, to) => {
+  ['rotated', 'matrix(0, -1, 1, 0, 0, 0)', { left: 50, bottom: 300, width: 20, height: 200 }, [60, 250], [65, 210]],
+])('the coordinates of a finger fit what the viewer sees on a page that is %s', (_, transform, box, from, to) => {
   vi.stubGlobal('document', { getElementById: () => ({}) })
   vi.stubGlobal('getComputedStyle', () => ({ transform }))
   const finger = ([clientX = 0, clientY = 0]: number[]) => ({ clientX, clientY })

@@ -1,4 +1,7 @@
-/** This page gives way to the answer of a form. False for an address that isn't a web page's: nothing is sent then. */
+/**
+ * Submits a form, whose response replaces this page. For an address that isn't a web page's, nothing is sent and the
+ * result is false.
+ */
 export function submitForm(address: string, fields: Record<string, string>): boolean {
   if (!/^https?:\/\//i.test(address)) return false
   const form = document.createElement('form')

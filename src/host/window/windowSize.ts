@@ -5,8 +5,8 @@ import { testSwitch } from '../testSwitch'
 
 export type Size = { width: number; height: number; scale: number; fontScale: number }
 
-/** Values that a test gives hold over the browser's. */
-const given = testSwitch<{ window?: Partial<Size>; screen?: Partial<Size> }>('windowSize', {})
+/** Values that a test has set. They override the browser's. */
+const overrides = testSwitch<{ window?: Partial<Size>; screen?: Partial<Size> }>('windowSize', {})
 
 function browserSize(kind: 'window' | 'screen'): Pick<Size, 'width' | 'height'> {
   if (typeof window === 'undefined') return { width: 1280, height: 720 }
@@ -16,21 +16,21 @@ function browserSize(kind: 'window' | 'screen'): Pick<Size, 'width' | 'height'> 
 
 export function getSize(kind: 'window' | 'screen'): Size {
   const { width, height } = browserSize(kind)
-  return { width, height, scale: (pageGlobal('devicePixelRatio') as number) || 1, fontScale: 1, ...given[kind] }
+  return { width, height, scale: (pageGlobal('devicePixelRatio') as number) || 1, fontScale: 1, ...overrides[kind] }
 }
 
-/** No window that isn't enlarged is smaller than this and has dense pixels. */
-const PLAIN = { width: 1280, height: 720 }
+/** Windows that are smaller than this and have dense pixels are taken to be zoomed in. */
+const SMALLEST_UNZOOMED = { width: 1280, height: 720 }
 
 /**
- * How much the viewer has enlarged the page of a browser: the window stays, and has fewer and denser pixels. Those that
- * don't tell how large the window is from outside are known by that.
+ * How far the viewer has zoomed into the page of a browser, which gives the window fewer and denser pixels. It is
+ * calculated from the window's outer size, or from `SMALLEST_UNZOOMED` in browsers that don't provide it.
  */
 export function browserZoom({ width, height, scale }: Size): number {
-  const fits = (wide: unknown, high: unknown) => Math.min(Number(wide ?? 0) / width, Number(high ?? 0) / height)
-  // The frame of the window takes a little.
-  const told = Math.round(20 * fits(pageGlobal('outerWidth'), pageGlobal('outerHeight'))) / 20
-  return Math.min(scale, Math.max(1, told, fits(PLAIN.width, PLAIN.height)))
+  const ratioTo = (wide: unknown, high: unknown) => Math.min(Number(wide ?? 0) / width, Number(high ?? 0) / height)
+  // Rounded, because the window's frame makes it a little larger.
+  const outerRatio = Math.round(20 * ratioTo(pageGlobal('outerWidth'), pageGlobal('outerHeight'))) / 20
+  return Math.min(scale, Math.max(1, outerRatio, ratioTo(SMALLEST_UNZOOMED.width, SMALLEST_UNZOOMED.height)))
 }
 
 export const pixelDensity = (): number => getSize('window').scale
@@ -49,12 +49,14 @@ const FULL_SCREEN_ELEMENTS = [
 ]
 const FULL_SCREEN_EVENTS = ['fullscreenchange', 'webkitfullscreenchange', 'mozfullscreenchange', 'MSFullscreenChange']
 
-/** Stands in for the whole screen where no page can have it, as on an iPhone. */
-let fillsPage = false
+/**
+ * Replaces full screen in browsers that have none for pages, as on an iPhone: the application fills the window instead.
+ */
+let isPseudoFullScreen = false
 
 export function isFullScreen(): boolean {
   const page = pageGlobal('document') as Prefixed | undefined
-  return fillsPage || (!!page && FULL_SCREEN_ELEMENTS.some(name => page[name]))
+  return isPseudoFullScreen || (!!page && FULL_SCREEN_ELEMENTS.some(name => page[name]))
 }
 
 const fullScreenListeners = createListeners<[]>(page => {
@@ -63,6 +65,6 @@ const fullScreenListeners = createListeners<[]>(page => {
 export const onFullScreenChange = fullScreenListeners.add
 
 export function setPseudoFullScreen(isWanted: boolean): void {
-  fillsPage = isWanted
+  isPseudoFullScreen = isWanted
   fullScreenListeners.emit()
 }

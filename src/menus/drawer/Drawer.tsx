@@ -1,4 +1,4 @@
-// The menu at the left edge: a column of icons that opens over the page while the focus or the mouse is in it.
+// The menu at the left edge: a column of icons that expands over the page while the focus or the mouse is in it.
 import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
 import { useRef } from 'react'
 import { isWebBased } from '../../app/device/platform'
@@ -59,7 +59,7 @@ export function Drawer({ route }: NavigatorMenuProps) {
   const { background_closed, background_color1, background_color2 } = styling?.general ?? {}
   const mainStart = mainGroupStart(menuButtons)
   const ends = fadedColumn()
-  const leadHome = () => onPress(logoTargetMenu())
+  const openLogoTarget = () => onPress(logoTargetMenu())
   return (
     <>
       <DrawerBackKey isOpen={isOpen} activeMenu={activeMenu} />
@@ -96,9 +96,15 @@ export function Drawer({ route }: NavigatorMenuProps) {
             ...radiusStyle,
           }}
         >
-          <NavigatorLogo logoUri={logoUri} iconUri={iconUri} height={s(65)} menuOpen={isOpen} onPress={leadHome} />
+          <NavigatorLogo
+            logoUri={logoUri}
+            iconUri={iconUri}
+            height={s(65)}
+            menuOpen={isOpen}
+            onPress={openLogoTarget}
+          />
           <FocusGroup {...sideMenuFocus(activeMenu)} onBlur={closeDrawer} style={{ flex: 1, marginTop: -ends.room }}>
-            {/* What plays stays in view, however far the list is scrolled. */}
+            {/* Outside of the list, so that it is visible at every scroll position. */}
             <NowPlayingEntry form="drawer" />
             <ScrollView
               ref={list}
@@ -106,19 +112,19 @@ export function Drawer({ route }: NavigatorMenuProps) {
               style={{ flex: 1, ...ends.view }}
               contentContainerStyle={ends.content}
             >
-              {menuButtons.map((item, at) => {
+              {menuButtons.map((item, index) => {
                 const button = (
                   <DrawerMenuButton
                     key={item.menu}
                     item={item}
                     isActive={item.menu === activeMenu}
-                    marginBottom={at === mainStart - 1 ? GROUP_GAP : ENTRY_GAP}
+                    marginBottom={index === mainStart - 1 ? GROUP_GAP : ENTRY_GAP}
                     styling={styling}
                     onPress={onPress}
                     onFocus={openDrawerForKeys}
                   />
                 )
-                if (at > mainStart) return button
+                if (index > mainStart) return button
                 return (
                   <ScrollTarget key={item.menu} scrollTarget={0}>
                     {button}
@@ -134,14 +140,17 @@ export function Drawer({ route }: NavigatorMenuProps) {
   )
 }
 
-/** What stands before Home is set apart at the head; without Home, all but the last entry. */
+/**
+ * The index at which the main group begins. The entries before Home are a separate group at the top; without Home, all
+ * but the last entry are.
+ */
 function mainGroupStart(buttons: readonly MenuButtonItem[]): number {
   const home = buttons.findIndex(({ menu }) => menu === ScreenNames.Home)
   return home < 0 ? buttons.length - 1 : home
 }
 
 function DrawerGradient({ colors, radiusStyle }: { colors: (string | undefined)[]; radiusStyle: Style }) {
-  // Labels over artwork can't be read: a descriptor without colours gets a dark ground.
+  // Labels over images would be illegible, so the background is black if the descriptor has no colours.
   const [from, to] = colors.map(color => color || '#000000')
   const backgroundImage = `linear-gradient(to bottom right, ${from}, ${to} 80%)`
   return (

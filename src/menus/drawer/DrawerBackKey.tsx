@@ -3,7 +3,7 @@ import { useBackHandler } from '../../app/routes/backHandler'
 import { Navigation } from '../../app/routes/navigation'
 import { closeDrawer } from './useDrawerState'
 
-/** The account's pages: from these the back key leads straight Home. */
+/** Pages of the account, from which the back key goes directly to Home. */
 const SETTINGS_ROUTES: readonly (string | undefined)[] = [
   'Manual',
   'Wallet',
@@ -16,17 +16,20 @@ const SETTINGS_ROUTES: readonly (string | undefined)[] = [
   'Disclaimer',
 ]
 
-/** Off the television it listens only while it has something to do: the browser's back button is held for whoever listens. */
+/**
+ * Handles the back key for the drawer. Except on televisions it is only active when needed, because every handler also
+ * captures the browser's back button.
+ */
 export function DrawerBackKey({ isOpen, activeMenu }: { isOpen: boolean; activeMenu: string | undefined }) {
-  const leadsHome = SETTINGS_ROUTES.includes(activeMenu)
-  return (isTV() || isOpen || leadsHome) && <Listener leadsHome={leadsHome} />
+  const goesHome = SETTINGS_ROUTES.includes(activeMenu)
+  return (isTV() || isOpen || goesHome) && <BackKeyHandler goesHome={goesHome} />
 }
 
-function Listener({ leadsHome }: { leadsHome: boolean }) {
+function BackKeyHandler({ goesHome }: { goesHome: boolean }) {
   useBackHandler(() => {
     closeDrawer()
-    if (leadsHome) Navigation.goHome()
-    return leadsHome
-  }, [leadsHome])
+    if (goesHome) Navigation.goHome()
+    return goesHome
+  }, [goesHome])
   return null
 }

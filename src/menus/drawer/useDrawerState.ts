@@ -1,4 +1,4 @@
-// Whether the drawer is open, and what closes it besides the focus and the mouse leaving.
+// Opens and closes the drawer.
 import { type PointerEvent, useEffect } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -12,7 +12,10 @@ function setOpen(isMenuDrawerOpen: boolean): void {
 
 export const closeDrawer = (): void => setOpen(false)
 
-/** A finger brings the focus too, but never takes it away again: the drawer would stay open over the page. */
+/**
+ * Opens the drawer when the focus was moved by keys. After a touch it would stay open, because nothing moves the focus
+ * out of it again.
+ */
 export function openDrawerForKeys(): void {
   if (isTV() || getLastDirection()) setOpen(true)
 }
@@ -26,7 +29,8 @@ export function useDrawerState(): boolean {
   const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new layout begins with a closed drawer
   useEffect(() => closeDrawer, [layoutEpoch])
-  // Whoever goes on with the keys has left the mouse where it was, and televisions hide it then.
+  // The drawer may have been opened by the mouse. If the viewer continues with the keys, the pointer stays in the
+  // drawer and can't close it.
   useTVRemoteHandler(() => {
     if (!getCurrentTarget()?.element.closest('.drawer')) closeDrawer()
   })

@@ -1,4 +1,4 @@
-// The rail along the left edge, always open.
+// The menu along the left edge, which always shows its labels.
 import { useRef } from 'react'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getNavigatorFloatStyles } from '../../app/layout/navigatorStyles'
@@ -37,7 +37,7 @@ export function LeftMenu({ route }: NavigatorMenuProps) {
   const { margins, radiusStyle } = getNavigatorFloatStyles({ role: 'left' })
   const ends = fadedColumn()
   const width = s(NAV_DIMENSIONS.LEFT_RAIL_WIDTH)
-  // Labels over artwork can't be read: a descriptor without colours gets a dark ground.
+  // Labels over images would be illegible, so the background is black if the descriptor has no colours.
   const from = styling?.general?.background_color1 || '#000000'
   const to = styling?.general?.background_color2 || from
   return (
@@ -59,7 +59,7 @@ export function LeftMenu({ route }: NavigatorMenuProps) {
       >
         <NavigatorLogo logoUri={logoUri} onPress={() => onPress(logoTargetMenu())} />
         <FocusGroup {...sideMenuFocus(activeMenu)} style={{ flex: 1, marginTop: -ends.room }}>
-          {/* What plays stays in view, however far the list is scrolled. */}
+          {/* Outside of the list, so that it is visible at every scroll position. */}
           <NowPlayingEntry form="left" />
           <ScrollView
             ref={list}

@@ -1,4 +1,4 @@
-// The place in a television's menu for the sound that plays in the background. Its code comes with the first sound.
+// The entry for background audio in a television's menu. Its code is loaded when audio first plays.
 import { Suspense } from 'react'
 import { isTV } from '../../app/device/platform'
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'

@@ -1,4 +1,4 @@
-// The entry that opens the mini player, in the form of each menu.
+// The menu entry that opens the mini player, in a form for each menu.
 import { useEffect } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -115,7 +115,7 @@ function Names({ meta: { title, subtitle }, color, className }: Props & { color:
       <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>
         {title}
       </Text>
-      {/* Keeps the words apart for whoever reads them as one text. */}{' '}
+      {/* Separates the two texts for screen readers, which read them as one. */}{' '}
       {subtitle !== '' && (
         <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-xs'), opacity: 0.75 }}>
           {subtitle}

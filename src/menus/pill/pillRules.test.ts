@@ -8,7 +8,7 @@ test.each([
     ['Home', 'Movies'],
   ],
   [['Account', 'Home', 'Account', 'Movies'], [], ['Home', 'Movies', 'Account']],
-])('of %o, with %o in the top bar, the pill holds %o', (menus, dropped, shown) => {
+])('of the entries %o, with %o in the top bar, the pill has %o', (menus, topBarMenus, shown) => {
   const items = menus.map(menu => ({ menu, name: menu, isOverridden: false }))
-  expect(selectSplitPillItems(items, dropped).map(({ menu }) => menu)).toEqual(shown)
+  expect(selectSplitPillItems(items, topBarMenus).map(({ menu }) => menu)).toEqual(shown)
 })

@@ -1,17 +1,22 @@
-// What the pill holds, and how its corners run.
+// Selects the entries of the bottom pill, and calculates its corners.
 import type { MenuButtonItem } from '../menuButtons'
 
-/** Without what the top bar shows already, and with the account last. */
-export function selectSplitPillItems(items: readonly MenuButtonItem[], dropped: readonly string[]): MenuButtonItem[] {
-  const kept = items.filter(({ menu }) => !dropped.includes(menu))
-  const account = kept.find(({ menu }) => menu === 'Account')
-  return account ? [...kept.filter(({ menu }) => menu !== 'Account'), account] : kept
+/** The entries that the top bar doesn't have, with the account at the end. */
+export function selectSplitPillItems(
+  items: readonly MenuButtonItem[],
+  topBarMenus: readonly string[],
+): MenuButtonItem[] {
+  const remaining = items.filter(({ menu }) => !topBarMenus.includes(menu))
+  const account = remaining.find(({ menu }) => menu === 'Account')
+  return account ? [...remaining.filter(({ menu }) => menu !== 'Account'), account] : remaining
 }
 
-/** The corners of what stands `gap` inside a box, so that they run parallel to the box's. */
+/**
+ * Corner radii for an element inside a box, at a distance of `gap`. Its corners are then parallel to those of the box.
+ */
 export const insetCornerRadii = (radii: Record<string, number>, gap: number): Record<string, number> =>
   Object.fromEntries(Object.entries(radii).map(([corner, radius]) => [corner, Math.max(0, radius - gap)]))
 
-/** Only a tablet's pill leaves with the top bar. */
+/** Only on tablets, the pill hides together with the top bar. */
 export const isSplitPillHidden = (on: { phone: boolean; web: boolean; splitTopVisible: boolean }): boolean =>
   !on.phone && !on.web && !on.splitTopVisible

@@ -30,7 +30,7 @@ test.each<[string, Partial<MenuContext>, boolean]>([
   ['Favorites', { hiddenMenuNames: new Set(['Favorites']) }, false],
   ['Watchlist', {}, false],
   ['Search', { userId: 'store_review' }, false],
-  // No page of the operator's bears its name.
+  // The operator has no search screen.
   ['Search', {}, false],
   ['Recordings', {}, false],
   ['Recordings', records, true],
@@ -39,6 +39,6 @@ test.each<[string, Partial<MenuContext>, boolean]>([
   ['Games', {}, false],
   ['Verticals', {}, false],
   ['Shop', {}, false],
-])('on a television "%s" with %o is available: %s', (menu, context, isAvailable) => {
+])('on a television, the menu "%s" with %o is available: %s', (menu, context, isAvailable) => {
   expect(isMenuItemAvailable(menu, { ...usual, ...context })).toBe(isAvailable)
 })

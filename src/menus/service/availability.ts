@@ -16,9 +16,9 @@ export type MenuContext = {
   allowWatchlist: boolean
   allowPlaylists: boolean
   allowDownloads: boolean
-  /** As the operator gave them. */
+  /** All menus of the operator's descriptor. */
   configuredMenuNames: ReadonlySet<string | undefined>
-  /** Those that have something to show. */
+  /** The menus that have something to show. */
   availableMenuNames: ReadonlySet<string | undefined>
   hiddenMenuNames: ReadonlySet<string | undefined>
 }
@@ -26,7 +26,7 @@ export type MenuContext = {
 /** The account with which an application store reviews the application. */
 export const isReviewAccount = (userId: string): boolean => userId.includes('_review')
 
-/** An operator may have no page to search on. */
+/** The operator may have no search screen. */
 export const hasSearch = (userId: string): boolean =>
   !isReviewAccount(userId) && findScreen(appStore.getState().application, 'Search') !== undefined
 
@@ -68,18 +68,18 @@ const hasDownloads = () => profileDownloads().length > 0
 
 function contextOf({ userId, product }: Account, application: AppDescriptor, original: readonly MenuEntry[]) {
   const { menus } = application
-  const received = original.length > 0 ? original : menus
+  const configuredMenus = original.length > 0 ? original : menus
   return {
     userId,
     product,
     allowFavorites: isFeatureEnabled('favorites', application),
     allowWatchlist: isFeatureEnabled('watchlist', application),
     allowPlaylists: isFeatureEnabled('playlists', application),
-    // What is on the device can still be watched and removed.
+    // Existing downloads can still be watched and removed after the operator has turned downloads off.
     allowDownloads: isFeatureEnabled('downloads', application) || hasDownloads(),
-    configuredMenuNames: namesOf(received),
+    configuredMenuNames: namesOf(configuredMenus),
     availableMenuNames: namesOf(menus),
-    hiddenMenuNames: namesOf(received?.filter(({ hidden }) => hidden)),
+    hiddenMenuNames: namesOf(configuredMenus?.filter(({ hidden }) => hidden)),
   } satisfies MenuContext
 }
 
@@ -88,26 +88,26 @@ function currentContext(): MenuContext {
   return contextOf({ userId: authStore.getState().userId, product }, application, originalMenus)
 }
 
-/** Whether this viewer may use such a menu, if the operator has it. */
+/** Whether this viewer may use a menu, provided that the operator has it. */
 export const isMenuAvailable = (menu: string): boolean => isMenuItemAvailable(menu, currentContext())
 
-/** Whether the operator has such a menu, and this viewer may use it. */
+/** Whether the operator has a menu, and this viewer may use it. */
 export const isMenuBackedSectionAllowed = (menu: string): boolean =>
   currentContext().configuredMenuNames.has(menu) && isMenuAvailable(menu)
 
-/** The rule for the stores of the moment. It stays the same function while they say the same. */
+/** Returns `isMenuItemAvailable` for the current state. The function stays the same until its results may change. */
 export function useMenuItemAvailable(): (menu: string) => boolean {
   const userId = useAuthStore(state => state.userId)
   const product = useAppStore(state => state.product)
   const application = useAppStore(state => state.application)
   const originalMenus = useAppStore(state => state.originalMenus)
   const { settings, menus } = application
-  // Only to be drawn again: another profile has downloads of its own.
+  // Only for a re-render, because each profile has its own downloads.
   useProfileStore(hasDownloads)
-  const holds = registryStore(hasDownloads)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: of the descriptor, only these count
+  const profileHasDownloads = registryStore(hasDownloads)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only these fields of the descriptor matter
   return useMemo(() => {
     const context = contextOf({ userId, product }, application, originalMenus)
     return menu => isMenuItemAvailable(menu, context)
-  }, [userId, product, settings, menus, originalMenus, holds])
+  }, [userId, product, settings, menus, originalMenus, profileHasDownloads])
 }

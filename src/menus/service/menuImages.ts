@@ -1,4 +1,4 @@
-// The pictures that an operator gives to menus.
+// The operator's images for menu entries.
 import { appStore } from '../../app/stores/appStore'
 
 export function getMenuImageUrl(menu: string): string | undefined {
@@ -9,5 +9,5 @@ export function getMenuImageUrl(menu: string): string | undefined {
 
 export const isSvgUrl = (url: string): boolean => /\.svg(\?.*)?$/i.test(url)
 
-/** Operators write addresses with blanks as well as with escapes; those stay as they are. */
+/** Escapes the spaces in a URL. Operators also write URLs that are escaped already, which stay as they are. */
 export const encodeMenuImageUrl = (url: string): string => encodeURI(url).replace(/%25([0-9a-f]{2})/gi, '%$1')

@@ -15,7 +15,7 @@ test.each([
   ['Home Movies', 'Movies', 'Home Movies'],
   ['Home Movies Movie Actor', 'Movies', 'Home Movies'],
   ['Home Movie', 'Movies', 'Home Movies'],
-  // A series has opened from among the films, or a film from among the favourites.
+  // A page that was opened from a list of another type: a series from the films, or a film from the favourites.
   ['Home Movies Series Seasons', 'Movies', 'Home Movies'],
   ['Home Favorites Movie', 'Favorites', 'Home Favorites'],
   ['Home Movies Movie', 'Home', 'Home'],
@@ -25,7 +25,7 @@ test.each([
   ['Home ExtraScreen:Kids', 'Sport', 'Home ExtraScreen:Sport'],
   ['Home ExtraScreen:Kids Movie', 'Kids', 'Home ExtraScreen:Kids'],
   ['Home Movies', 'Switch Profile', 'Profiles'],
-])('on the pages %s, a press on %s leaves %s', (pages, menu, left) => {
+])('with the open pages %s, a press on the menu entry %s results in %s', (pages, menu, result) => {
   startNavigation('Language')
   authStore.setState({ profiled: true })
   Navigation.goHome()
@@ -33,6 +33,6 @@ test.each([
   onPress(menu)
   const { routes } = currentStack(Navigation.getState()!)
   expect(routes.map(({ name, params }) => (params?.extraType ? `${name}:${params.extraType}` : name)).join(' ')).toBe(
-    left,
+    result,
   )
 })

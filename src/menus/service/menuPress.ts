@@ -1,5 +1,5 @@
-// Where the press of a menu entry leads. Its page takes the place of the one in front, and is never open twice: whoever
-// goes to and fro between two sections would pile them up, and have to press back through them all.
+// Handles presses on menu entries. An entry's page replaces the one in front and is never open twice: otherwise the
+// pages of a viewer who alternates between two sections would pile up, and back would go through them all.
 
 import { runAccountAction } from '../../account/service/accountActions'
 import { Navigation } from '../../app/routes/navigation'
@@ -20,7 +20,7 @@ export function onPress(menu: string): void {
   else if (!returnTo(({ name }) => name === route)) open(route)
 }
 
-/** Where the operator's logo leads. */
+/** The menu that a press on the operator's logo opens. */
 export const logoTargetMenu = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
 
 export function onPressExtra(extraType: string): void {
@@ -28,13 +28,13 @@ export function onPressExtra(extraType: string): void {
   else if (!returnTo(route => extraTypeOf(route) === extraType)) open(S.ExtraScreen, { extraType })
 }
 
-/** Closes what lies over the first such page. Whether there is one. */
+/** Closes all pages above the first one that matches. Returns false if there is none. */
 function returnTo(isWanted: (route: Route) => boolean): boolean {
   const tree = Navigation.getState()
   const routes = tree ? currentStack(tree).routes : []
-  const at = routes.findIndex(isWanted)
-  if (at < 0) return false
-  for (let above = routes.length - at - 1; above > 0; above--) Navigation.goBack()
+  const index = routes.findIndex(isWanted)
+  if (index < 0) return false
+  for (let count = routes.length - index - 1; count > 0; count--) Navigation.goBack()
   return true
 }
 

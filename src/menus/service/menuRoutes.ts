@@ -1,4 +1,4 @@
-// Which route a menu opens, and which menu a route belongs to.
+// Maps menus to the routes that they open, and routes to the menus that they belong to.
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import type { Route } from '../../app/routes/routeTree'
 import { Routes, ScreenNames as S } from '../../app/routes/screenNames'
@@ -11,7 +11,7 @@ const ROUTE_OF_MENU = new Map<string, string>([
   ['Account', S.Settings],
 ])
 
-/** None for a menu of the operator's own naming: it opens an extra screen. */
+/** Undefined for a menu that the operator has added: it opens an extra screen. */
 export const routeOfMenu = (menu: string): string | undefined => ROUTE_OF_MENU.get(menu)
 
 const DETAIL_ROUTE_MENUS = new Map<string, string>(
@@ -23,7 +23,7 @@ const DETAIL_ROUTE_MENUS = new Map<string, string>(
 export const menuOfRoute = (route: string): string =>
   route === S.Settings ? 'Account' : (DETAIL_ROUTE_MENUS.get(route) ?? route)
 
-/** The menu that an extra screen was opened for. A submenu's screen has "menu/id". */
+/** The menu for which an extra screen was opened; for a submenu, "menu/id". */
 export function extraTypeOf(route: Route | undefined): string | undefined {
   const type = route?.name === S.ExtraScreen ? route.params?.extraType : undefined
   return typeof type === 'string' ? type : undefined

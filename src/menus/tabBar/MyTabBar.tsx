@@ -1,4 +1,4 @@
-// The row of tabs along the bottom edge. A phone that is asked for a top menu has it along the top.
+// The row of tabs along the bottom edge. On phones, the top menu is this row along the top edge.
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { isPhone, isTablet } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -26,10 +26,10 @@ import { tabBarFrame } from './tabBarFrame'
 import { useBottomMenuModel } from './useBottomMenuModel'
 
 const BUTTON_MARGIN = 3
-/** A phone shows that there is more to scroll to when it has more tabs than these. */
+/** With more tabs than these, a phone shows an arrow at the end of the row, because it scrolls. */
 const TABS_WITHOUT_ARROW = 4
 const ARROW = { size: 15, margin: 5 }
-const ARROW_ROOM = ARROW.size + 2 * ARROW.margin
+const ARROW_SPACE = ARROW.size + 2 * ARROW.margin
 
 export function MyTabBar({ route }: NavigatorMenuProps) {
   const type = useNavigationStore(state => state.navigatorType)
@@ -74,7 +74,7 @@ export function MyTabBar({ route }: NavigatorMenuProps) {
             horizontal
             onWheel={scrollByWheel}
             testID="bottom_menubutton_scrollview_element"
-            style={hasArrow && clearOfArrow()}
+            style={hasArrow && fadedBeforeArrow()}
             contentContainerStyle={{ width: 'max-content', minWidth: '100%' }}
           >
             <View
@@ -83,7 +83,7 @@ export function MyTabBar({ route }: NavigatorMenuProps) {
                 flexGrow: 1,
                 flexDirection: 'row',
                 justifyContent: 'space-evenly',
-                paddingRight: hasArrow ? s(ARROW_ROOM) : 0,
+                paddingRight: hasArrow ? s(ARROW_SPACE) : 0,
               }}
             >
               {menuButtons.map(item => (
@@ -107,9 +107,9 @@ export function MyTabBar({ route }: NavigatorMenuProps) {
   )
 }
 
-/** The tab that is cut off ends before the arrow. */
-const clearOfArrow = () =>
-  maskedBy(`linear-gradient(to left, transparent ${s(ARROW_ROOM - ARROW.margin)}px, #000 ${s(ARROW_ROOM + 8)}px)`)
+/** Fades out the last visible tab before it reaches the arrow. */
+const fadedBeforeArrow = () =>
+  maskedBy(`linear-gradient(to left, transparent ${s(ARROW_SPACE - ARROW.margin)}px, #000 ${s(ARROW_SPACE + 8)}px)`)
 
 function ScrollHint() {
   const { button, textColor } = useMenuEntryStyles()

@@ -1,4 +1,5 @@
-// What the tab bar adds along the top in a split menu: the operator's icon, and the extra menus.
+// In a split menu, the strip along the top edge that belongs to the tab bar. It shows the operator's icon and the extra
+// menus.
 import { getContentLeftOffset } from '../../app/layout/contentInsets'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { s } from '../../app/layout/sizes'

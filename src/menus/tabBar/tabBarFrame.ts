@@ -5,18 +5,18 @@ import type { StyleRecord } from '../../focus/primitives'
 type Float = Pick<ReturnType<typeof getNavigatorFloatStyles>, 'margins' | 'isFloated'>
 
 /**
- * Where the bar stands. `inset` is what the system covers of its edge: an attached bar reaches under that, a floating
- * one keeps away from it.
+ * The position and the padding of a tab bar. `inset` is the height that the system covers at its edge: an attached bar
+ * extends below it, a floating one keeps clear of it.
  */
 export function tabBarFrame(role: 'top' | 'bottom', { margins, isFloated }: Float, inset: number): StyleRecord {
-  const [outside, inside] = isFloated ? [inset, 0] : [0, inset]
+  const [outerInset, innerInset] = isFloated ? [inset, 0] : [0, inset]
   return {
     position: 'absolute',
     left: margins.left,
     right: margins.right,
     overflow: isFloated ? 'hidden' : 'visible',
     ...(role === 'top'
-      ? { top: margins.top + outside, paddingTop: TOP_TABS_GAP + inside }
-      : { bottom: margins.bottom + outside, paddingBottom: inside }),
+      ? { top: margins.top + outerInset, paddingTop: TOP_TABS_GAP + innerInset }
+      : { bottom: margins.bottom + outerInset, paddingBottom: innerInset }),
   }
 }

@@ -1,4 +1,4 @@
-// What the tab bar and the pill draw from.
+// The state of the tab bar and of the bottom pill.
 import { useRef } from 'react'
 import { useKeyboardHeight } from '../../app/layout/insets'
 import type { Route } from '../../app/routes/routeTree'
@@ -7,9 +7,9 @@ import type { MenuBarKind } from '../menuButtons'
 import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 
-export function useBottomMenuModel(route: Route, view: MenuBarKind) {
+export function useBottomMenuModel(route: Route, bar: MenuBarKind) {
   const scrollViewRef = useRef<ScrollHandle>(null)
-  const { menuButtons, activeMenu, onPress, scrollToActiveMenu } = useNavigatorMenuModel(view, scrollViewRef, route)
+  const { menuButtons, activeMenu, onPress, scrollToActiveMenu } = useNavigatorMenuModel(bar, scrollViewRef, route)
   const isTyping = useKeyboardHeight() > 0
   const { showMenu, isWebTVHidden } = useMenuVisibility(route, scrollToActiveMenu, isTyping)
   return { visible: showMenu && !isWebTVHidden, scrollViewRef, menuButtons, activeMenu, onPress }

@@ -1,4 +1,4 @@
-// The strip along the top in which the split menu shows the extra menus.
+// The strip along the top edge in which the split menu shows the extra menus.
 import { splitTopBarHeight, splitTopBarTop } from '../../app/layout/splitTopBarSizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useUiStore } from '../../app/stores/uiStore'

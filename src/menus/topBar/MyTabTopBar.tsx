@@ -1,4 +1,4 @@
-// One centred row of buttons, which scrolls when it is too long.
+// A centred row of menu buttons, which scrolls if it is too long.
 import { useLayoutEffect, useRef, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'

@@ -1,6 +1,6 @@
-// Where a top bar's row of buttons stands, and where it leads.
+// The position of a row of buttons in a top bar, and where the focus goes from there.
 
-/** The first of these that the page has is where "down" leads. */
+/** The possible targets of "down", as focus keys. The first one that exists on the page gets the focus. */
 export const TOP_BAR_NEXT_FOCUS_DOWN = [
   'multirail',
   'slider-hero',
@@ -13,10 +13,10 @@ export const TOP_BAR_NEXT_FOCUS_DOWN = [
   'content-screen',
 ] as const
 
-/** The space before the row that puts it into the middle of the window, whose first `leftOffset` the viewport lacks. */
+/** The padding that centres a row in the window, if the row's viewport only begins at `leftOffset`. */
 export const computeCenterPad = (viewportWidth: number, rowWidth: number, leftOffset = 0): number =>
   rowWidth > 0 ? Math.max(0, (viewportWidth - rowWidth - leftOffset) / 2) : 0
 
-/** A row that fits leaves the space around it to the page beneath. */
+/** If the row fits into its viewport, presses beside it go to the page below. */
 export const computeScrollPointerEvents = (viewportWidth: number, rowWidth: number): 'auto' | 'box-none' =>
   viewportWidth > 0 && rowWidth > viewportWidth ? 'auto' : 'box-none'

@@ -2,18 +2,20 @@ import { useEffect, useState } from 'react'
 import { useScrollAtTop, useScrollDirection } from '../../screen/scrolling/scrollState'
 import { computeSplitTopVisible } from '../../screen/scrolling/splitTopBar'
 
-/** On a television the bar comes back once the page has arrived at its top, not while it passes it. */
+/**
+ * On a television the bar only reappears when the page has been at its top for this time, not when it scrolls past it.
+ */
 const RETURN_MS = 150
 
-/** Whether the top bars show where the page is scrolled to. */
+/** Whether the top bars are visible at the page's scroll position. */
 export function useSplitTopVisible(): boolean {
   const direction = useScrollDirection()
   const isAtTop = useScrollAtTop()
-  const [restsAtTop, setRestsAtTop] = useState(isAtTop)
+  const [hasStoppedAtTop, setStoppedAtTop] = useState(isAtTop)
   useEffect(() => {
-    if (!isAtTop) return setRestsAtTop(false)
-    const timer = setTimeout(setRestsAtTop, RETURN_MS, true)
+    if (!isAtTop) return setStoppedAtTop(false)
+    const timer = setTimeout(setStoppedAtTop, RETURN_MS, true)
     return () => clearTimeout(timer)
   }, [isAtTop])
-  return computeSplitTopVisible(isAtTop && restsAtTop, direction)
+  return computeSplitTopVisible(isAtTop && hasStoppedAtTop, direction)
 }

@@ -7,16 +7,16 @@ const FADE_MS = 300
 
 type Props = { isShown: boolean; style: Style; children: ReactNode }
 
-/** Rises into sight, and rises out of it again before it is taken away. */
+/** Content that moves up while it fades in, and moves up again while it fades out. It unmounts after that. */
 export function FadeUp({ isShown, style, children }: Props) {
   const duration = usePerfFlag('chromeAnimations') ? perfDuration(FADE_MS) : 0
-  const [lingers, setLingers] = useState(isShown)
+  const [isMounted, setMounted] = useState(isShown)
   useEffect(() => {
-    if (isShown) return setLingers(true)
-    const timer = setTimeout(setLingers, duration, false)
+    if (isShown) return setMounted(true)
+    const timer = setTimeout(setMounted, duration, false)
     return () => clearTimeout(timer)
   }, [isShown, duration])
-  if (!isShown && !lingers) return null
+  if (!isShown && !isMounted) return null
   return (
     <View className={isShown ? 'fade-up-in' : 'fade-up-out'} style={[{ animationDuration: `${duration}ms` }, style]}>
       {children}

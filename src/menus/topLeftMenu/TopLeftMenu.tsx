@@ -1,4 +1,5 @@
-// A bar of plain words along the top, with small controls at its right end. It stays while the page scrolls.
+// A bar along the top with plain texts as entries, and small controls at its right end. It stays visible while the page
+// scrolls.
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getNavigatorFloatStyles } from '../../app/layout/navigatorStyles'
@@ -74,7 +75,7 @@ export function TopLeftMenu({ route }: NavigatorMenuProps) {
 function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onPress: (menu: string) => void }) {
   const hasSearch = useUtilityMenus().includes('Search')
   const { selected, textColor } = useMenuEntryStyles()
-  const round = {
+  const roundButton = {
     width: s(22),
     height: s(22),
     borderRadius: s(11),
@@ -94,24 +95,24 @@ function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onP
           menu="Search"
           isActive={activeMenu === 'Search'}
           onPress={onPress}
-          style={round}
+          style={roundButton}
         >
           <MenuItemIcon
             menu="Search"
             size={getFontSize('text-base')}
-            color={activeMenu === 'Search' ? markColor(selected) : textColor}
+            color={activeMenu === 'Search' ? activeColor(selected) : textColor}
           />
         </EntryPressable>
       )}
-      {/* Larger than its picture, which would hide the focus. */}
+      {/* Larger than the avatar, which would otherwise cover the focus border. */}
       <EntryPressable
         {...a11yProps(['topleft_menu', 'profiles', 'button'], 'account')}
         menu="Account"
         isActive={activeMenu === 'Account'}
         onPress={onPress}
         style={[
-          round,
-          { borderWidth: s(1.5), borderColor: activeMenu === 'Account' ? markColor(selected) : 'transparent' },
+          roundButton,
+          { borderWidth: s(1.5), borderColor: activeMenu === 'Account' ? activeColor(selected) : 'transparent' },
         ]}
       >
         <ProfileAvatar size={s(16)} testID="topleft_menu_profiles_avatar" />
@@ -121,6 +122,8 @@ function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onP
   )
 }
 
-/** A theme that gives the active entry no ground would make the active control invisible. */
-const markColor = ({ background_color, text_color }: ReturnType<typeof useMenuEntryStyles>['selected']) =>
+/**
+ * The colour that marks an active control. If the theme has no background for active entries, it is their text colour.
+ */
+const activeColor = ({ background_color, text_color }: ReturnType<typeof useMenuEntryStyles>['selected']) =>
   background_color && isVisibleColor(background_color) ? background_color : text_color

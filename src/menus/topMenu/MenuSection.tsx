@@ -1,4 +1,4 @@
-// The entries in the middle of the top bar: one row, which scrolls when it is too long.
+// The entries in the middle of the top bar: a row that scrolls if it is too long.
 import { faChevronLeft } from '@fortawesome/free-solid-svg-icons/faChevronLeft'
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { isBrowser, isPhone, isTV } from '../../app/device/platform'
@@ -69,7 +69,7 @@ export function MenuSection({ visibleMenuButtons, activeMenu, onPress, splitBott
   )
 }
 
-/** An arrow over half an entry couldn't be made out. */
+/** Fades out the entries below an arrow, because the arrow would be hard to see otherwise. */
 function fadedEnds(left: boolean, right: boolean): StyleRecord {
   const [clear, whole] = [s(16), s(36)]
   const start = left ? `transparent ${clear}px, black ${whole}px` : 'black'
@@ -78,7 +78,7 @@ function fadedEnds(left: boolean, right: boolean): StyleRecord {
   return maskedBy(mask)
 }
 
-/** For the mouse. Keys scroll the row by moving through it, so it takes no focus. */
+/** Only for the mouse. Keys scroll the row by moving the focus, so the arrow can't have it. */
 function ScrollArrow({ side, onPress }: { side: 'left' | 'right'; onPress: () => void }) {
   const { styling, textColor } = useMenuEntryStyles()
   return (

@@ -1,4 +1,4 @@
-// The bar along the top: logo, entries and controls. It gives way while the page is scrolled down.
+// The bar along the top edge with the logo, the entries and the controls. It hides while the page scrolls down.
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { getNavigatorFloatStyles } from '../../app/layout/navigatorStyles'
@@ -39,21 +39,21 @@ export function TopMenu({ route, splitBottomMode = false }: NavigatorMenuProps &
   const extraButtons = useExtraMenuButtons()
   const buttons = useNavigationStore(state => isExtramenuTopNavigator(state.navigatorType)) ? extraButtons : menuButtons
   const height = useNavigationStore(state => state.topMenuHeight)
-  const isRemoved = useUiStore(state => state.hideSplitTop)
+  const isHidden = useUiStore(state => state.hideSplitTop)
   const isAway = !useSplitTopVisible()
   const slide = slideAway(isAway, 'top', usePerfFlag('chromeAnimations') ? perfDuration(SLIDE_AWAY_MS) : 0)
   const { styling } = useMenuEntryStyles()
   const insets = useSafeAreaInsets()
   const phoneGaps = useSplitBarSideGaps()
-  if (isWebTVHidden || !showMenu || isRemoved || (isTV() && isAway)) return null
+  if (isWebTVHidden || !showMenu || isHidden || (isTV() && isAway)) return null
 
   const { margins, radiusStyle, isFloated } = getNavigatorFloatStyles({ role: 'top' })
   const { left, right } = isPhone() ? phoneGaps : margins
-  const ground = resolveBarSurface(topBarColor(styling), true)
-  const hasGround = !isPhone() && !hasCapsules(styling)
+  const background = resolveBarSurface(topBarColor(styling), true)
+  const hasBackground = !isPhone() && !hasCapsules(styling)
   const shared = { activeMenu, onPress, splitBottomMode }
   const section = buttons.length > 0 && <MenuSection visibleMenuButtons={buttons} {...shared} />
-  const leadHome = () => {
+  const openLogoTarget = () => {
     onPress(logoTargetMenu())
     scrollTracker.requestScrollToTop()
   }
@@ -66,12 +66,12 @@ export function TopMenu({ route, splitBottomMode = false }: NavigatorMenuProps &
       style={[
         { position: 'absolute', left, right, zIndex: 999 },
         isFloated ? { top: insets.top + margins.top } : { top: 0, paddingTop: insets.top },
-        hasGround ? { backgroundColor: topBarColor(styling), ...radiusStyle } : { pointerEvents: 'none' },
+        hasBackground ? { backgroundColor: topBarColor(styling), ...radiusStyle } : { pointerEvents: 'none' },
         !isPhone() && !isTV() && slide,
       ]}
     >
       {isPhone() ? (
-        <View onLayout={takeHeight}>
+        <View onLayout={storeHeight}>
           <View
             style={{
               flexDirection: 'row',
@@ -79,18 +79,18 @@ export function TopMenu({ route, splitBottomMode = false }: NavigatorMenuProps &
               height: s(PHONE_LOGO_HEIGHT),
               margin: `0 -${right}px 0 -${left}px`,
               padding: `0 ${right}px 0 ${left}px`,
-              // It stays while the page is scrolled under it.
-              ...(isAway && { backgroundColor: ground, boxShadow: `0 -${insets.top}px ${ground}` }),
+              // This row stays visible while the page scrolls below it, so it needs a background then.
+              ...(isAway && { backgroundColor: background, boxShadow: `0 -${insets.top}px ${background}` }),
             }}
           >
-            <Logo onPress={leadHome} />
+            <Logo onPress={openLogoTarget} />
             <RightControls {...shared} />
           </View>
           {section && <View style={slide}>{section}</View>}
         </View>
       ) : (
         <View style={{ flexDirection: 'row', alignItems: 'center', height }}>
-          <Logo onPress={leadHome} />
+          <Logo onPress={openLogoTarget} />
           <View style={{ flex: 1, flexDirection: 'row', justifyContent: 'center' }}>{section}</View>
           <RightControls {...shared} />
         </View>
@@ -99,16 +99,16 @@ export function TopMenu({ route, splitBottomMode = false }: NavigatorMenuProps &
   )
 }
 
-/** A phone's bar has one row or two: the pages keep free what it really takes. */
-function takeHeight({ nativeEvent: { layout } }: LayoutEvent): void {
-  const isOther = Math.abs(layout.height - navigationStore.getState().topMenuHeight) > 0.5
-  if (layout.height > 0 && isOther) navigationStore.setState({ topMenuHeight: layout.height })
+/** Stores the height of a phone's bar, which has one row or two. The pages keep that space free. */
+function storeHeight({ nativeEvent: { layout } }: LayoutEvent): void {
+  const hasChanged = Math.abs(layout.height - navigationStore.getState().topMenuHeight) > 0.5
+  if (layout.height > 0 && hasChanged) navigationStore.setState({ topMenuHeight: layout.height })
 }
 
 function Logo({ onPress }: { onPress: () => void }) {
   const [width, height] = isTablet() ? [80, 22] : [120, 30]
   const uri = useBrandingLogo()
-  const holder = {
+  const buttonProps = {
     ...a11yProps(['top_menu', 'logo', 'button'], 'home'),
     style: { alignSelf: 'stretch', justifyContent: 'center', marginLeft: isPhone() ? 0 : s(15), pointerEvents: 'auto' },
     children: (
@@ -120,7 +120,7 @@ function Logo({ onPress }: { onPress: () => void }) {
       />
     ),
   } as const
-  const { accessibilityLabel, ...view } = holder
-  // It doesn't show the focus, so it takes none.
-  return isTV() ? <View {...view} /> : <Pressable {...holder} focusable={false} onPress={onPress} />
+  const { accessibilityLabel, ...view } = buttonProps
+  // It has no focus style, so it can't have the focus.
+  return isTV() ? <View {...view} /> : <Pressable {...buttonProps} focusable={false} onPress={onPress} />
 }

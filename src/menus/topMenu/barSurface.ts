@@ -1,4 +1,4 @@
-// The ground of a bar that floats over the page: translucent only where what lies behind it is blurred.
+// The background of a bar that floats over the page. It is only translucent where the page behind it can be blurred.
 import { isIOS, isWeb } from '../../app/device/platform'
 import type { NavigatorStyling } from '../../app/layout/navigatorStyles'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
@@ -29,6 +29,8 @@ export function useBarSurface(color: string | undefined): StyleRecord {
 export const topBarColor = (styling: NavigatorStyling | undefined): string | undefined =>
   styling?.general_top?.background_color1 || styling?.general?.background_color1
 
-/** The top bar has no ground then: its entries and its controls each stand in a capsule. */
+/**
+ * Whether the top bar consists of separate capsules for its entries and its controls, without a background of its own.
+ */
 export const hasCapsules = (styling: NavigatorStyling | undefined): boolean =>
   Boolean(styling?.general_top?.background_color1)

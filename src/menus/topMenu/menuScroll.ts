@@ -1,8 +1,8 @@
-// How a row of entries that is longer than its bar scrolls.
+// Calculates how a row of menu entries scrolls if it is longer than its bar.
 
 export type RowMeasures = { contentWidth: number; viewportWidth: number; scrollX: number }
 
-/** In pixels: layouts are seldom whole numbers. */
+/** In pixels, because layouts often have fractional sizes. */
 const TOLERANCE = 1
 
 export function computeMenuScrollAffordance({ contentWidth, viewportWidth, scrollX }: RowMeasures) {
@@ -13,7 +13,7 @@ export function computeMenuScrollAffordance({ contentWidth, viewportWidth, scrol
 
 type Entry = { itemX: number; itemWidth: number; edgeInset?: number }
 
-/** The offset at which an entry shows whole, or at least its start. Null: the row stays where it is. */
+/** The scroll offset at which an entry is fully visible, or at least its start. Null if the row needn't scroll. */
 export function computeScrollIntoViewOffset(measures: RowMeasures & Entry): number | null {
   const { itemX, itemWidth, viewportWidth, contentWidth, scrollX, edgeInset = 0 } = measures
   if (viewportWidth <= 0 || itemWidth <= 0) return null
@@ -21,10 +21,10 @@ export function computeScrollIntoViewOffset(measures: RowMeasures & Entry): numb
   const showsEnd = itemX + itemWidth + edgeInset - viewportWidth
   const isCutLeft = showsStart < scrollX - TOLERANCE
   if (!isCutLeft && showsEnd <= scrollX + TOLERANCE) return null
-  const wanted = isCutLeft ? showsStart : Math.min(showsStart, showsEnd)
-  const offset = Math.max(0, Math.min(wanted, contentWidth - viewportWidth))
+  const target = isCutLeft ? showsStart : Math.min(showsStart, showsEnd)
+  const offset = Math.max(0, Math.min(target, contentWidth - viewportWidth))
   return Math.abs(offset - scrollX) < TOLERANCE ? null : offset
 }
 
-/** The row hugs its entries instead of filling the bar. */
+/** Whether the row of entries is only as wide as its content, instead of filling the bar. */
 export const isLimitedBackground = (width: string | undefined): boolean => width?.trim().toLowerCase() === 'limited'

@@ -4,7 +4,7 @@ import { useAppStore } from '../../app/stores/appStore'
 
 const SPLIT_BAR_SIDE_GAP = 12
 
-/** What the two bars of a split layout keep free at the window's sides. */
+/** The space between the two bars of a split layout and the sides of the window. */
 export function useSplitBarSideGaps(): { left: number; right: number } {
   const navigators = useAppStore(state => state.application.navigators)
   const block = resolveNavigatorStyleBlock(navigators, 'bottom')

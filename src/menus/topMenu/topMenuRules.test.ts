@@ -14,7 +14,7 @@ test.each([
   ['#1238', '#1238', '#123f'],
   ['#aabb00', '#aabb00', '#aabb00'],
   ['rgb(1,2,0)', 'rgb(1,2,0)', 'rgb(1,2,0)'],
-])('a bar of the colour %j is %s over a blur, and %s without', (color, overBlur, opaque) => {
+])('a bar with the colour %j is %s over a blurred page, and %s otherwise', (color, overBlur, opaque) => {
   expect([resolveBarSurface(color), resolveBarSurface(color, true)]).toEqual([overBlur, opaque])
 })
 
@@ -23,12 +23,15 @@ test.each([
   [500, 1, false, true],
   [500, 98.5, true, true],
   [500, 99, true, false],
-])('a row of %d in 400, scrolled to %d: more to the left %s, to the right %s', (contentWidth, scrollX, left, right) => {
-  expect(computeMenuScrollAffordance({ contentWidth, viewportWidth: 400, scrollX })).toEqual({
-    canScrollLeft: left,
-    canScrollRight: right,
-  })
-})
+])(
+  'a row with a width of %d in a viewport of 400, scrolled to %d, can scroll left: %s, right: %s',
+  (contentWidth, scrollX, left, right) => {
+    expect(computeMenuScrollAffordance({ contentWidth, viewportWidth: 400, scrollX })).toEqual({
+      canScrollLeft: left,
+      canScrollRight: right,
+    })
+  },
+)
 
 test.each([
   [390, 60, 0, 70],
@@ -37,17 +40,20 @@ test.each([
   [100, 50, 0, null],
   [500, 600, 0, 480],
   [950, 50, 0, 600],
-])('an entry at %d, %d wide, seen from %d: the row goes to %s', (itemX, itemWidth, scrollX, offset) => {
-  const row = { viewportWidth: 400, contentWidth: 1000, edgeInset: 20 }
-  expect(computeScrollIntoViewOffset({ ...row, itemX, itemWidth, scrollX })).toBe(offset)
-})
+])(
+  'for an entry at %d with a width of %d, a row that is scrolled to %d scrolls to %s',
+  (itemX, itemWidth, scrollX, offset) => {
+    const row = { viewportWidth: 400, contentWidth: 1000, edgeInset: 20 }
+    expect(computeScrollIntoViewOffset({ ...row, itemX, itemWidth, scrollX })).toBe(offset)
+  },
+)
 
 test.each([
   [{}, ['Search', 'Account']],
   [{ hasSearch: false, walletEnabled: true }, ['Account', 'Wallet']],
   [{ isPhone: true }, []],
   [{ isConnected: false }, []],
-])('with %o the top bar has the controls %o', (situation, menus) => {
+])('with %o the top bar has the controls %o', (conditions, menus) => {
   const usual = { isPhone: false, isConnected: true, hasSearch: true, walletEnabled: false }
-  expect(getTopBarUtilityMenus({ ...usual, ...situation })).toEqual(menus)
+  expect(getTopBarUtilityMenus({ ...usual, ...conditions })).toEqual(menus)
 })

@@ -3,7 +3,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import type { StyleRecord } from '../../focus/primitives'
 import { hasCapsules, topBarColor, useBarSurface } from './barSurface'
 
-/** The ground and corners of a part of the top bar; none where the bar has one ground for all. */
+/** The background and corners of a section in the top bar; undefined if the whole bar has one background. */
 export function useCapsuleStyle(splitBottomMode: boolean): StyleRecord | undefined {
   const styling = useAppStore(state => getNavigatorStyling(state.application.navigators))
   const backgroundColor = topBarColor(styling)

@@ -1,4 +1,4 @@
-// Keeps the active entry of a row in view, and knows at which ends there is more.
+// Keeps the active entry of a row visible, and tells in which directions the row can scroll.
 import { useEffect, useRef, useState } from 'react'
 import { s } from '../../app/layout/sizes'
 import type { ScrollHandle } from '../../focus/scrolling/ScrollView'
@@ -6,8 +6,8 @@ import { activeEntryIn } from '../activeMenu'
 import { computeMenuScrollAffordance, computeScrollIntoViewOffset, type RowMeasures } from './menuScroll'
 
 const EDGE_INSET = 20
-/** How much of the row's viewport an arrow scrolls. */
-const PAGE = 0.8
+/** The fraction of the row's viewport by which an arrow scrolls. */
+const PAGE_FRACTION = 0.8
 
 const measuresOf = (view: HTMLElement): RowMeasures => ({
   contentWidth: view.scrollWidth,
@@ -24,8 +24,8 @@ export function useMenuScroll(activeMenu: string | undefined) {
     const view = list.current?.element
     const entry = view && activeMenu !== undefined && activeEntryIn(view)
     if (!view || !entry) return
-    const place = { itemX: entry.offsetLeft, itemWidth: entry.offsetWidth, edgeInset: s(EDGE_INSET) }
-    const offset = computeScrollIntoViewOffset({ ...measuresOf(view), ...place })
+    const entryMeasures = { itemX: entry.offsetLeft, itemWidth: entry.offsetWidth, edgeInset: s(EDGE_INSET) }
+    const offset = computeScrollIntoViewOffset({ ...measuresOf(view), ...entryMeasures })
     if (offset !== null) list.current?.scrollToOffset({ offset, animated: true })
   }, [activeMenu])
 
@@ -43,7 +43,10 @@ export function useMenuScroll(activeMenu: string | undefined) {
     scrollPage(direction: -1 | 1): void {
       const view = list.current?.element
       if (!view) return
-      list.current?.scrollToOffset({ offset: view.scrollLeft + direction * PAGE * view.clientWidth, animated: true })
+      list.current?.scrollToOffset({
+        offset: view.scrollLeft + direction * PAGE_FRACTION * view.clientWidth,
+        animated: true,
+      })
     },
   }
 }

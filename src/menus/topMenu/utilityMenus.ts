@@ -1,4 +1,4 @@
-// The entries that a top bar draws as controls of their own, at its right end.
+// The menus for which a top bar has separate controls at its right end.
 import { WALLET_MENU_HIDDEN } from '../../app/constants'
 import { isPhone } from '../../app/device/platform'
 import { useAppStore } from '../../app/stores/appStore'
@@ -6,9 +6,9 @@ import { useAuthStore } from '../../app/stores/authStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { hasSearch } from '../service/availability'
 
-type Situation = { isPhone: boolean; isConnected: boolean; hasSearch: boolean; walletEnabled: boolean }
+type Conditions = { isPhone: boolean; isConnected: boolean; hasSearch: boolean; walletEnabled: boolean }
 
-export function getTopBarUtilityMenus({ isPhone, isConnected, hasSearch, walletEnabled }: Situation): string[] {
+export function getTopBarUtilityMenus({ isPhone, isConnected, hasSearch, walletEnabled }: Conditions): string[] {
   if (isPhone || !isConnected) return []
   return [...(hasSearch ? ['Search'] : []), 'Account', ...(walletEnabled ? ['Wallet'] : [])]
 }

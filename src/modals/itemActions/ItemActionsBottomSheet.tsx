@@ -1,4 +1,4 @@
-// An item's menu on a phone: it rises from the lower edge, and a finger pulls it down again.
+// An item's menu on a phone: a bottom sheet that also closes when it is pulled down.
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isWebBased } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -13,17 +13,17 @@ import type { ItemActionsProps } from './itemActions'
 import { ActionContent, labelOf, MenuHeader, menuColorsOf } from './menuParts'
 import '../BottomSheet.css'
 
-const SINK_MS = 200
-/** Pulled further than this share of its height, it doesn't come back. */
-const CLOSING_PULL = 0.25
+const CLOSE_MS = 200
+/** The sheet closes if it was pulled down by more than this fraction of its height. */
+const CLOSE_FRACTION = 0.25
 
 export function ItemActionsBottomSheet({ header, actions, styling, onPressClose }: ItemActionsProps) {
   const { color, backgroundColor } = menuColorsOf(styling)
   const { bottom } = useSafeAreaInsets()
-  const { sheet, pull, close } = useSinking(onPressClose)
+  const { sheet, pull, close } = useSlidingSheet(onPressClose)
 
   const content = useRef<HTMLDivElement>(null)
-  // Rows that don't fit scroll under the finger, and the handle is left to pull at.
+  // If the rows don't fit, a drag on them scrolls, and only the handle moves the sheet.
   useLayoutEffect(() => {
     const rows = content.current
     if (rows) rows.style.touchAction = rows.scrollHeight > rows.clientHeight ? 'var(--pan-y, pan-y)' : 'none'
@@ -49,7 +49,7 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
             color={color}
             titleTestID="item_actions_sheet_title"
             style={{ flexDirection: 'row', alignItems: 'center', gap: s(12) }}
-            picture={{ height: s(44), borderRadius: s(4) }}
+            imageStyle={{ height: s(44), borderRadius: s(4) }}
             subtitle={{ fontSize: getFontSize('text-sm'), marginTop: s(2) }}
           />
           {actions.map((action, index) => (
@@ -72,36 +72,36 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
   )
 }
 
-/** The sheet follows the finger outside of React. What was chosen waits until it is out of sight. */
-function useSinking(onClosed: () => void) {
+/** Moves the sheet without re-rendering it. The chosen action runs once the sheet is out of sight. */
+function useSlidingSheet(onClosed: () => void) {
   const sheet = useRef<HTMLDivElement>(null)
-  const [isSinking, setSinking] = useState(false)
-  const chosen = useRef<() => void>(undefined)
-  const place = (down: string, ms: number) => {
-    const look = { transition: `transform ${ms}ms ease-out`, transform: `translateY(${down})` }
-    if (sheet.current) Object.assign(sheet.current.style, look)
+  const [isClosing, setClosing] = useState(false)
+  const chosenAction = useRef<() => void>(undefined)
+  const moveTo = (offset: string, ms: number) => {
+    const style = { transition: `transform ${ms}ms ease-out`, transform: `translateY(${offset})` }
+    if (sheet.current) Object.assign(sheet.current.style, style)
   }
   const close = (action?: () => void) => {
-    chosen.current = action ?? chosen.current
-    place('100%', SINK_MS)
-    setSinking(true)
+    chosenAction.current = action ?? chosenAction.current
+    moveTo('100%', CLOSE_MS)
+    setClosing(true)
   }
   const pull = usePanDown({
-    onMove: down => isSinking || place(`${down}px`, 0),
+    onMove: down => isClosing || moveTo(`${down}px`, 0),
     onRelease(down) {
-      if (isSinking || down > CLOSING_PULL * (sheet.current?.offsetHeight ?? 0)) close()
-      else place('0', SINK_MS)
+      if (isClosing || down > CLOSE_FRACTION * (sheet.current?.offsetHeight ?? 0)) close()
+      else moveTo('0', CLOSE_MS)
     },
   })
 
   const finish = useEffectEvent(() => {
-    chosen.current?.()
+    chosenAction.current?.()
     onClosed()
   })
   useEffect(() => {
-    if (!isSinking) return
-    const timer = setTimeout(finish, SINK_MS)
+    if (!isClosing) return
+    const timer = setTimeout(finish, CLOSE_MS)
     return () => clearTimeout(timer)
-  }, [isSinking])
+  }, [isClosing])
   return { sheet, pull, close }
 }

@@ -1,4 +1,4 @@
-// An item's menu as a panel at the right edge. Left leads out of it, as back does.
+// An item's menu as a panel at the right edge. The left key closes it, as the back key does.
 import { useRef } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -18,7 +18,7 @@ const CLOSE_KEY = 'item-actions-drawer-close'
 
 export function ItemActionsDrawer({ header, actions, styling, onPressClose }: ItemActionsProps) {
   const { color, backgroundColor } = menuColorsOf(styling)
-  // A second press that comes before it has gone must not start the title twice.
+  // A second press while the drawer is closing must not start the title twice.
   const hasChosen = useRef(false)
   const select = ({ keepOpen, onPress }: ItemAction) => {
     if (keepOpen) return onPress()
@@ -35,7 +35,7 @@ export function ItemActionsDrawer({ header, actions, styling, onPressClose }: It
           color={color}
           titleTestID="item_actions_drawer_title"
           style={{ paddingHorizontal: s(PADDING), gap: s(10) }}
-          picture={{ height: Math.round((s(WIDTH - 2 * PADDING) * 9) / 16), borderRadius: s(6) }}
+          imageStyle={{ height: Math.round((s(WIDTH - 2 * PADDING) * 9) / 16), borderRadius: s(6) }}
           subtitle={{ fontSize: getFontSize('text-xs'), marginTop: s(3) }}
         />
         {actions.map((action, index) => (
@@ -75,7 +75,7 @@ function DrawerActionRow({ action, index, isLast, titleColor, onSelect }: RowPro
       animatorOptions={getFocusStylesWithOverride('Buttons')}
       forbidScaleAnimation
       hasPreferredFocus={index === 0}
-      // By their places, up and down could lead to what closes the drawer.
+      // Without explicit targets, up and down could reach the invisible element that closes the drawer.
       focusOptions={{
         focusKey: rowKey(index),
         nextFocusUp: index > 0 ? rowKey(index - 1) : NOWHERE,

@@ -4,7 +4,7 @@ import { buildItemActions } from './itemActions'
 
 const pressed = { onPress() {} }
 
-test('what is offered stands in a fixed order, and only toggles keep the menu open', () => {
+test('the actions have a fixed sequence, and only toggles keep the menu open', () => {
   expect(buildItemActions({ testIDPrefix: 'menu' })).toEqual([])
   const all = buildItemActions({
     testIDPrefix: 'menu',

@@ -1,4 +1,4 @@
-// What the menu of one item offers, and in which order.
+// The actions in the menu of an item, in their sequence.
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faTrashCan } from '@fortawesome/free-regular-svg-icons/faTrashCan'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -12,10 +12,10 @@ import type { ModalStyle } from '../../styles/globalStyles'
 export type ItemAction = {
   icon: IconDefinition
   labelKey: string
-  /** In place of the text of `labelKey`. */
+  /** Replaces the text of `labelKey`. */
   label?: string
   onPress: () => void
-  /** It acts at once, and the menu stays. */
+  /** The menu stays open after a press. */
   keepOpen?: boolean
   danger?: boolean
   testID?: string
@@ -25,7 +25,7 @@ export type ItemActionsHeader = {
   title: string
   subtitle?: string
   imageUri?: string
-  /** Fills what the picture leaves of its box. */
+  /** A blurred image that fills the rest of the box around the sharp one. */
   imageBlurUri?: string
   imageShape?: 'widescreen' | 'poster' | 'square'
 }
@@ -34,23 +34,23 @@ export type ItemActionsProps = {
   header: ItemActionsHeader
   actions: readonly ItemAction[]
   styling: ModalStyle
-  /** Asks to be closed. The chosen action runs within the next turn of the timers. */
+  /** Called when the menu should close, after the chosen action. */
   onPressClose: () => void
 }
 
-type Pressed = Pick<ItemAction, 'onPress'>
-type Labelled = Pick<ItemAction, 'onPress' | 'label'>
+type PressAction = Pick<ItemAction, 'onPress'>
+type LabelledAction = Pick<ItemAction, 'onPress' | 'label'>
 
-/** What is absent isn't offered. */
+/** The menu only has the actions that are set. */
 export type ItemActionOptions = {
   testIDPrefix: string
-  play?: Pressed
-  addToPlaylist?: Labelled
+  play?: PressAction
+  addToPlaylist?: LabelledAction
   download?: Pick<ItemAction, 'icon' | 'labelKey' | 'onPress'>
   favorite?: { isFavorite: boolean; onToggle: () => void }
-  info?: Pressed
-  trailer?: Pressed
-  remove?: Labelled
+  info?: PressAction
+  trailer?: PressAction
+  remove?: LabelledAction
 }
 
 export function buildItemActions(options: ItemActionOptions): ItemAction[] {

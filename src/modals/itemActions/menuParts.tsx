@@ -1,4 +1,4 @@
-// What the sheet and the drawer of an item's menu both draw, each in its own measures.
+// Components of an item's menu that the bottom sheet and the drawer share, in different sizes.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
@@ -26,18 +26,18 @@ type HeaderProps = {
   color: string
   titleTestID: string
   style: Style
-  picture: { height: number; borderRadius: number }
+  imageStyle: { height: number; borderRadius: number }
   subtitle: { fontSize: number; marginTop: number }
 }
 
-export function MenuHeader({ header, color, titleTestID, style, picture, subtitle }: HeaderProps) {
+export function MenuHeader({ header, color, titleTestID, style, imageStyle, subtitle }: HeaderProps) {
   const { title, imageUri, imageBlurUri, imageShape = 'widescreen' } = header
-  const width = Math.round(picture.height * aspectFor(imageShape))
+  const width = Math.round(imageStyle.height * aspectFor(imageShape))
   const divider = { borderBottomWidth: 1, borderColor: 'rgba(255,255,255,0.12)' }
   return (
     <View style={[{ ...divider, paddingBottom: s(12), marginBottom: s(4) }, style]}>
       {imageUri && (
-        <View style={{ ...picture, width, overflow: 'hidden', backgroundColor: 'rgba(255,255,255,0.06)' }}>
+        <View style={{ ...imageStyle, width, overflow: 'hidden', backgroundColor: 'rgba(255,255,255,0.06)' }}>
           {imageBlurUri && <Image uri={imageBlurUri} contentFit="cover" style={FILL} />}
           <Image uri={imageUri} contentFit="contain" style={FILL} />
         </View>
@@ -60,7 +60,7 @@ export function MenuHeader({ header, color, titleTestID, style, picture, subtitl
   )
 }
 
-type FaceProps = {
+type ActionContentProps = {
   action: ItemAction
   color: string
   /** In design units. */
@@ -70,8 +70,8 @@ type FaceProps = {
   labelSize: string
 }
 
-export function ActionContent({ action, color: usual, glyphWidth, glyphSize, labelSize }: FaceProps) {
-  const color = action.danger ? DANGER : usual
+export function ActionContent({ action, color: defaultColor, glyphWidth, glyphSize, labelSize }: ActionContentProps) {
+  const color = action.danger ? DANGER : defaultColor
   return (
     <>
       <View style={{ width: s(glyphWidth), alignItems: 'center' }}>

@@ -2,7 +2,10 @@ import { useCallback, useRef, useState } from 'react'
 import { useAppStore } from '../../app/stores/appStore'
 import { getGlobalStyles, type ModalStyle } from '../../styles/globalStyles'
 
-/** Closes the menu of an item, unless the chosen action puts a dialog in its place. That dialog ends with `onClose`. */
+/**
+ * For the menu of an item whose actions may open a dialog in its place. `onClose` is called when the menu closes
+ * without such a dialog; otherwise the dialog has to call it.
+ */
 export function useItemActionsHost<FollowUp extends string>(onClose: () => void) {
   const [step, setStep] = useState<'sheet' | FollowUp>('sheet')
   const hasFollowUp = useRef(false)
@@ -10,15 +13,15 @@ export function useItemActionsHost<FollowUp extends string>(onClose: () => void)
     hasFollowUp.current = true
     setStep(name)
   }, [])
-  // The menu asks for it after the action, which knows.
+  // The menu calls this after the chosen action, which may have opened a dialog.
   const onPressClose = useCallback(() => {
     if (!hasFollowUp.current) onClose()
   }, [onClose])
   return { step, openFollowUp, onPressClose }
 }
 
-/** `own`: the kind of dialogs that the menu belongs to, where the descriptor gives these a look of their own. */
-export function useItemActionsModalStyling(own?: 'downloads'): ModalStyle {
+/** `kind`: the kind of dialog that the menu belongs to, if the descriptor may have a style for it. */
+export function useItemActionsModalStyling(kind?: 'downloads'): ModalStyle {
   const modals = useAppStore(state => state.application.theme?.modals)
-  return getGlobalStyles().getModal((own && modals?.[own]) || (modals?.categorymanagement ?? modals?.parental))
+  return getGlobalStyles().getModal((kind && modals?.[kind]) || (modals?.categorymanagement ?? modals?.parental))
 }

@@ -1,4 +1,4 @@
-// The field for the lock code, with a keypad beside it on a television.
+// The form for the parental lock code. On a television it includes a keypad.
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { isPhone, isPWA, isTV } from '../../app/device/platform'
@@ -35,28 +35,29 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
   const [sizes] = useState(() => parentalSizes(getCurrentScreenNameByRef()))
   const [code, setCode] = useState('')
   const [wrongTries, setWrongTries] = useState(0)
-  const [refused, setRefused] = useState<string>()
-  // A refused code stays to be seen, and gives way to the next digit.
-  const isSpent = (entered: string) => entered.length === CODE_LENGTH && entered === refused
-  const afterKeyboard = useDeviceKeyboard()
+  const [rejectedCode, setRejectedCode] = useState<string>()
+  // A wrong code stays visible until the next digit replaces it.
+  const isRejected = (entered: string) => entered.length === CODE_LENGTH && entered === rejectedCode
+  const afterKeyboardCloses = useAfterKeyboardCloses()
 
-  const onKey = (key: CodeKey) => setCode(before => applyCodeKey(isSpent(before) && /\d/.test(key) ? '' : before, key))
-  // A remote control may have the keypad's digits, and a keyboard goes on when the focus has left the field.
+  const onKey = (key: CodeKey) =>
+    setCode(before => applyCodeKey(isRejected(before) && /\d/.test(key) ? '' : before, key))
+  // Handles the digit keys of a remote, and those of a keyboard once the focus has left the field.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down' || document.activeElement instanceof HTMLInputElement) return
     if (/^\d$/.test(eventType) && !isTypedIntoField()) onKey(eventType as CodeKey)
     else if (eventType === 'backspace') onKey('back')
   })
   useEffect(() => (isTV() ? undefined : captureBackspace()), [])
-  // The OK that follows the last digit is meant for the whole code, however that was entered.
+  // The submit button gets the focus after the last digit, because the next OK is meant to submit the code.
   useLayoutEffect(() => {
     if (code.length === CODE_LENGTH) setFocus(SUBMIT_KEY)
   }, [code])
 
   function submit() {
-    if (isRightCode(code, level, profiles)) return afterKeyboard(onApproved)
+    if (isRightCode(code, level, profiles)) return afterKeyboardCloses(onApproved)
     setWrongTries(wrongTries + 1)
-    setRefused(code)
+    setRejectedCode(code)
   }
 
   const Frame = sizes.isSideways ? View : KeyboardAvoidingView
@@ -89,7 +90,7 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
           </DialogTexts>
           <LiveRegion>
             {wrongTries > 0 && (
-              // A new one each time, or only the first would be read out.
+              // A new element for each attempt, because screen readers would only read the first message otherwise.
               <ModalText {...text} key={wrongTries} testID="parental_wrong_text_label" style={warning}>
                 {getTranslation('parental_wrong')}
               </ModalText>
@@ -101,7 +102,7 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
               accessibilityLabel={getTranslation('parental')}
               styling={getInput(styling.components?.input?._id)}
               value={code}
-              onChangeText={typed => setCode(applyCodeText(code, typed, isSpent(code)))}
+              onChangeText={typed => setCode(applyCodeText(code, typed, isRejected(code)))}
               onSubmit={submit}
               placeholder="123..."
               icon={faLock}
@@ -135,20 +136,23 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
   )
 }
 
-// Beside the keypad's first row stands only text: left leads to this button from every row.
+// Left leads to this button from every row of the keypad, because there is only text beside the first row.
 const SUBMIT_KEY = 'parental-submit'
 
 const box = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-evenly' } as const
 const warning = { color: 'crimson', fontWeight: 'bold' } as const
 
-const KEYBOARD_LEAVES_MS = 500
+const KEYBOARD_CLOSE_MS = 500
 
-/** The keyboard of an installed web app shrinks the page: sizes hold still, and what comes next waits until it has gone. */
-function useDeviceKeyboard(): (next: () => void) => void {
+/**
+ * Returns a function that closes the device's keyboard before it calls `next`. In an installed web app the keyboard
+ * shrinks the page, which must have its full size again.
+ */
+function useAfterKeyboardCloses(): (next: () => void) => void {
   const whileOpen = useAwaitWhileOpen()
   return next => {
     if (!isPWA()) return next()
     if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
-    void whileOpen(new Promise(resolve => setTimeout(resolve, KEYBOARD_LEAVES_MS))).then(next)
+    void whileOpen(new Promise(resolve => setTimeout(resolve, KEYBOARD_CLOSE_MS))).then(next)
   }
 }

@@ -1,4 +1,4 @@
-// The keypad on which the viewer of a television enters a lock code.
+// The keypad for entering a parental lock code on a television.
 import { faDeleteLeft } from '@fortawesome/free-solid-svg-icons/faDeleteLeft'
 import { faTrashCan } from '@fortawesome/free-solid-svg-icons/faTrashCan'
 import type { ReactNode } from 'react'

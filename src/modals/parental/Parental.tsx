@@ -6,19 +6,22 @@ const CodeForm = lazyDialogContent(async () => (await import('./CodeForm')).Code
 export const preloadCodeForm = CodeForm.preload
 
 export type ParentalProps = {
-  /** After a right code. The dialog stays until the caller takes it away. */
+  /** Called after the right code was entered. The dialog stays open until the parent closes it. */
   setParentalApproved: (approved: true) => void
   setShowParental: (show: false) => void
-  /** What is to be opened, as `profiles/service/parentalLock` ranks it: the code of who may see as much is right. */
+  /**
+   * The age level to unlock. The code of every profile that may see this level is right (see
+   * `profiles/service/parentalLock`).
+   */
   level: number
-  /** The household, where it is about to change. */
+  /** All profiles of the account, if the code of one of them has an unsaved change. */
   profiles?: readonly Profile[]
-  /** Key of the text that says why. */
+  /** Key of the text that explains why a code is needed. */
   translation: string
   bypassPlayerPortal?: boolean
 }
 
-/** Asks for the lock code. What a right one unlocks, and for how long, is the caller's business. */
+/** Asks for the parental lock code. The caller decides what the right code unlocks, and for how long. */
 export function Parental(props: ParentalProps) {
   const { setParentalApproved, setShowParental, bypassPlayerPortal, ...question } = props
   const close = () => setShowParental(false)

@@ -1,4 +1,4 @@
-// What keys and typing do to a lock code.
+// Edits a parental lock code, by keys or by typing into a field.
 import { applyPinText } from '../../components/typing/pinCode'
 
 export const CODE_LENGTH = 4
@@ -7,14 +7,18 @@ export type CodeKey = `${number}` | 'back' | 'clear'
 
 const digitsOf = (text: string) => text.replace(/\D/g, '').slice(0, CODE_LENGTH)
 
-/** What one more key has put into the text, wherever the cursor stood. */
-const addedTo = (before: string, after: string) => [...after].find((digit, at) => digit !== before[at]) ?? ''
+/** The character that was added to a text, wherever the cursor was. */
+const addedCharacter = (before: string, after: string) =>
+  [...after].find((digit, index) => digit !== before[index]) ?? ''
 
-/** What the field holds once it reads `text`. A full code takes no further digit, and a spent one gives way to it. */
-export function applyCodeText(before: string, text: string, isSpent: boolean): string {
+/**
+ * Returns the code after its field's text has changed to `text`. A complete code takes no further digit, but a rejected
+ * one is replaced by it.
+ */
+export function applyCodeText(before: string, text: string, isRejected: boolean): string {
   const digits = text.replace(/\D/g, '')
   const isOneTooMany = before.length === CODE_LENGTH && digits.length === CODE_LENGTH + 1
-  if (isOneTooMany) return isSpent ? addedTo(before, digits) : before
+  if (isOneTooMany) return isRejected ? addedCharacter(before, digits) : before
   return applyPinText(before, digits, CODE_LENGTH)
 }
 

@@ -3,11 +3,11 @@ import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { isPageUpright } from '../../host/window/pageRotation'
 
-const isUpright = (route: string) => isAudioPlayerRoute(route) || route === ScreenNames.Vertical_Player
+const isPortraitPlayer = (route: string) => isAudioPlayerRoute(route) || route === ScreenNames.Vertical_Player
 
-/** The measures of the code dialog on a route, in design units. Over a wide video, a phone is mostly held sideways. */
+/** Sizes of the code dialog on a route, in design units. Over a widescreen video, a phone is usually held sideways. */
 export function parentalSizes(route: string) {
-  const isOverVideo = route.toLowerCase().includes('player') && !isUpright(route)
+  const isOverVideo = route.toLowerCase().includes('player') && !isPortraitPlayer(route)
   const isSideways = isPhone() && isOverVideo && !isPageUpright()
   const width = isTablet() || (isPhone() && !isSideways) ? 280 : 500
   return {

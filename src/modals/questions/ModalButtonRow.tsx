@@ -22,11 +22,11 @@ export const ModalButtonRow = ({ buttons, styling, onAction, testID }: Props) =>
         focusOptions={{ focusKey: `modal-${labelKey}`, guarded }}
         onPress={() => onAction(action)}
         testID={`${testID}_btn_${labelKey}`}
-        style={share}
+        style={buttonStyle}
       />
     ))}
   </View>
 )
 
-// Two buttons share the row equally. If a label needs more than that, they stand below each other.
-const share = { flexGrow: 1, flexBasis: '40%', minWidth: 'max-content' } as const
+// Two buttons share the row equally. If a label is too long for that, the second button moves below the first.
+const buttonStyle = { flexGrow: 1, flexBasis: '40%', minWidth: 'max-content' } as const

@@ -1,4 +1,4 @@
-// The dialogs that ask or tell something: their texts, their buttons and what these do.
+// Dialogs with a question or a message: their texts, their buttons, and what each button does.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faTriangleExclamation } from '@fortawesome/free-solid-svg-icons/faTriangleExclamation'
 import { faTv } from '@fortawesome/free-solid-svg-icons/faTv'
@@ -9,30 +9,30 @@ export type ModalButtonSpec = {
   labelKey: string
   action: ModalAction
   /**
-   * It deletes, or belongs to a dialog that nobody asked for: an OK in the moment in which it comes was meant for what
-   * lies beneath.
+   * The button ignores a press right after the dialog has opened, which was meant for the page below. Set for buttons
+   * that delete something, and in dialogs that open unexpectedly.
    */
   guarded?: boolean
 }
 
 export type ModalConfig = {
   layout: 'confirmation' | 'status' | 'countdown' | 'program-confirm' | 'choice'
-  /** Read aloud also where the dialog doesn't show it. */
+  /** Screen readers read the title even if the dialog doesn't show it. */
   titleKey: string
   subtextKey?: string
-  /** Without a text of its own it shows the error that the caller gives. */
+  /** Without a `textKey`, the banner shows the caller's `error`. */
   banner?: { textKey?: string; variant: BannerVariant }
   /** In reading order. The first one gets the focus. */
   buttons: readonly ModalButtonSpec[]
-  /** What happens when the countdown has ended. */
+  /** The action at the end of the countdown. */
   expiry?: ModalAction
-  /** Takes the caller's programme in place of the title. */
+  /** Shows the caller's programme instead of the title. */
   showProgram?: boolean
   showSpinner?: boolean
   centerContent?: boolean
   centerIcon?: IconDefinition
   hideTitle?: boolean
-  /** Stands beside a bell, above the programme. */
+  /** Text key of a notice with a bell icon, above the programme. */
   noticeKey?: string
 }
 

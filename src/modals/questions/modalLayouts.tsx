@@ -1,4 +1,4 @@
-// How the dialogs of modalConfigs are laid out.
+// The layouts of the dialogs in `modalConfigs`.
 import { faBell } from '@fortawesome/free-solid-svg-icons/faBell'
 import type { ReactNode } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -21,7 +21,7 @@ import { ModalProgramHeader } from './ModalProgramHeader'
 import type { ModalAction, ModalConfig } from './modalConfigs'
 import { useModalTimer } from './useModalTimer'
 
-/** What the caller of a dialog gives to its layout. */
+/** Data and callbacks that a layout gets from the caller of the dialog. */
 export type ModalLayoutContext = {
   styling: ModalStyle
   testID: string
@@ -30,13 +30,13 @@ export type ModalLayoutContext = {
   subtext?: string
   program?: ModalProgram
   error?: string
-  /** Whole seconds. */
+  /** The length of the countdown, in whole seconds. */
   timerTime?: number
 }
 
 type Props = { config: ModalConfig; ctx: ModalLayoutContext }
 
-/** A question with its answers. */
+/** A question, with buttons for the answers. */
 function ConfirmationLayout({ config, ctx }: Props) {
   const centred = config.centerContent
   const subtext = ctx.subtext ?? getTranslation(config.subtextKey)
@@ -57,13 +57,13 @@ function ConfirmationLayout({ config, ctx }: Props) {
   )
 }
 
-/** How something stands or went. */
+/** A status message in a banner. */
 function StatusLayout({ config, ctx }: Props) {
   return (
     <Column config={config} ctx={ctx}>
       {config.showProgram && ctx.program ? (
         <>
-          <HeardTitle {...config} />
+          <HiddenTitle {...config} />
           <ModalProgramHeader program={ctx.program} styling={ctx.styling} />
         </>
       ) : (
@@ -74,7 +74,7 @@ function StatusLayout({ config, ctx }: Props) {
   )
 }
 
-/** Acts by itself when its time is over. */
+/** A dialog whose `expiry` action is executed automatically when the countdown ends. */
 function CountdownLayout({ config, ctx }: Props) {
   const { expiry = 'close' } = config
   const { remaining } = useModalTimer({ seconds: ctx.timerTime, onExpire: () => ctx.onAction(expiry) })
@@ -90,7 +90,7 @@ function CountdownLayout({ config, ctx }: Props) {
   )
 }
 
-/** A question about a programme, whose name stands for the title. */
+/** A question about a programme, whose name replaces the title. */
 function ProgramConfirmLayout({ config, ctx }: Props) {
   const { styling, program } = ctx
   return (
@@ -103,18 +103,18 @@ function ProgramConfirmLayout({ config, ctx }: Props) {
           </ModalText>
         </View>
       ) : (
-        <HeardTitle {...config} />
+        <HiddenTitle {...config} />
       )}
       {program && <ModalProgramHeader program={program} styling={styling} />}
     </Column>
   )
 }
 
-/** Two ways to go on. */
+/** A choice between two actions. */
 function ChoiceLayout({ config, ctx }: Props) {
   return (
     <Column config={config} ctx={ctx}>
-      {config.hideTitle ? <HeardTitle {...config} /> : <TitleWithInfo config={config} ctx={ctx} />}
+      {config.hideTitle ? <HiddenTitle {...config} /> : <TitleWithInfo config={config} ctx={ctx} />}
       {ctx.program && <ModalProgramHeader program={ctx.program} styling={ctx.styling} />}
     </Column>
   )
@@ -128,7 +128,7 @@ export const MODAL_LAYOUTS = {
   choice: ChoiceLayout,
 }
 
-const HeardTitle = ({ titleKey }: ModalConfig) => <VisuallyHidden>{getTranslation(titleKey)}</VisuallyHidden>
+const HiddenTitle = ({ titleKey }: ModalConfig) => <VisuallyHidden>{getTranslation(titleKey)}</VisuallyHidden>
 
 function TitleWithInfo({ config, ctx: { styling } }: Props) {
   return (
@@ -173,7 +173,7 @@ function Column({ config, ctx, children }: Props & { children: ReactNode }) {
   )
 }
 
-// Without anything to focus in a dialog, the arrows and OK would go on working on the page below it.
+// Takes the focus in a dialog without buttons. Otherwise the arrow keys and OK would still control the page below it.
 function FocusHolder() {
   const { testID, accessibilityLabel } = a11yProps(['modal', 'info_banner', 'button'])
   return (

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
-/** Counts whole seconds down, once for each time that a dialog is shown. Without `seconds` it never ends. */
+/** Counts down in whole seconds, from the value of the first render. Without `seconds` it never expires. */
 export function useModalTimer({ seconds = 0, onExpire }: { seconds?: number; onExpire: () => void }) {
   const [remaining, setRemaining] = useState(seconds)
   const [total] = useState(seconds)

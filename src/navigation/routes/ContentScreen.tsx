@@ -1,4 +1,4 @@
-// The pages that list things: the titles of a content type, the viewer's own lists, and the works of a person.
+// The pages with lists: the titles of a content type, the viewer's own lists, and the works of a person.
 import { isWebBased } from '../../app/device/platform'
 import { LIST_ROUTES } from '../../app/routes/contentRoutes'
 import type { Route } from '../../app/routes/routeTree'
@@ -6,16 +6,16 @@ import { ScreenNames as S } from '../../app/routes/screenNames'
 import { useAudioStore } from '../../audio/service/audioStore'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
-type Facts = {
-  /** What the page counts as in its lists and reports, if not as its route. */
+type PageOptions = {
+  /** The page's type in its lists and reports, if it differs from the name of the route. */
   type?: string
-  /** The type of the descriptor's screen, if it isn't called like the route. */
+  /** The type of the descriptor's screen, if it differs from the name of the route. */
   screenType?: string
-  /** The audio player's picture shows through the page. */
+  /** The artwork of the audio player is visible behind the page. */
   showsAudioPlayer?: boolean
 }
 
-export const CONTENT_SCREENS: Readonly<Record<string, Facts>> = {
+export const CONTENT_SCREENS: Readonly<Record<string, PageOptions>> = {
   // Reels have a page of their own.
   ...Object.fromEntries(LIST_ROUTES.filter(name => name !== S.Verticals).map(name => [name, {}])),
   [S.Home]: {},

@@ -10,16 +10,16 @@ export const useDescriptorScreen = (type: string | undefined): ScreenDescriptor 
 
 type Props = {
   route: Route
-  /** Without one, the page says that there is none. */
+  /** Without a screen, the page shows a message. */
   screen: ScreenDescriptor | undefined
-  /** The name of the screen that the route stands for. */
+  /** The page's type in its lists and reports. */
   type: string
   design?: ScreenDescriptor['design']
-  /** Lets what lies behind the page show through. */
+  /** The page has no background, so that the content behind it is visible. */
   isTransparent?: boolean
 }
 
-/** A page as the operator describes it, on its background. */
+/** A page that renders a screen of the operator's descriptor. */
 export function DescriptorPage({ route, screen, type, design, isTransparent }: Props) {
   return (
     <ScreenWrapper

@@ -1,4 +1,5 @@
-// The pages of single titles. Their layouts bring their own background, so the descriptor's design doesn't count here.
+// The details pages of titles. Their layouts have their own background, so the `design` of the descriptor's screen
+// isn't used.
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'

@@ -2,7 +2,7 @@ import type { Route } from '../../app/routes/routeTree'
 import { useAppStore } from '../../app/stores/appStore'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
-/** A screen that the operator has made up. Its own type goes with the route. */
+/** A page with a screen that the operator has added. The type of the screen is a parameter of the route. */
 export function ExtraScreen({ route }: { route: Route }) {
   const type = String(route.params?.extraType ?? '')
   const extraScreen = useAppStore(({ application }) => application.extrascreens?.find(screen => screen.type === type))

@@ -15,7 +15,7 @@ export function Home({ route }: { route: Route }) {
   useEffect(() => {
     if (!isTV()) void askForReview()
   }, [])
-  // A press that comes while the page still loads isn't meant to leave the application.
+  // A press on back while the page is loading is ignored, because it isn't meant to exit the application.
   useFocusEffectBackHandler(isFocusableLoaderActive, [])
   return (
     <>
@@ -27,7 +27,7 @@ export function Home({ route }: { route: Route }) {
   )
 }
 
-/** Home needs the line for itself first. */
+/** The check for updates waits until Home has loaded, which needs the network first. */
 const ASK_FOR_UPDATES_MS = 3000
 
 function Updates() {

@@ -1,4 +1,4 @@
-// The players, each over the whole window. What they play stands in the content store.
+// The pages of the players. The content store contains what they play.
 import type { ComponentType } from 'react'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../app/items/contentTypes'
 import type { Route } from '../../app/routes/routeTree'
@@ -11,7 +11,7 @@ import { VideoPlayer } from './VideoPlayer'
 
 type Player = [player: ComponentType<{ route: Route; type: string }>, type: string]
 
-/** A reel and a game come with pages of their own. */
+/** The player of a content type. Reels and games have pages of their own instead. */
 const playerOf = (type: ContentTypeName): Player | undefined => {
   if (type === 'Verticals' || type === 'Games') return undefined
   if (type === 'RSSFeeds') return [FeedPlayer, 'Feeds']

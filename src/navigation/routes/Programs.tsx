@@ -11,12 +11,12 @@ import { useDescriptorScreen } from './DescriptorPage'
 
 const ChannelPrograms = lazyComponent(() => import('../../epg/phone/Programs'), 'Programs')
 
-/** The programmes of one channel. */
+/** The page with the programmes of one channel. */
 export function Programs({ route }: { route: Route }) {
   const details = useDescriptorScreen('Program Details')
   useScreenBack(ScreenNames.Programs, details)
   usePageReport(details)
-  // The name by which the operator's reports know this list.
+  // The name of this list in the operator's reports.
   usePageTypeReport(PageType.GAMES_WEBVIEW)
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>

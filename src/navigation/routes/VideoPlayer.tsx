@@ -1,7 +1,7 @@
 import { playerRegistry } from '../../app/registries'
 import type { Route } from '../../app/routes/routeTree'
 
-/** The video player's code is loaded apart from the pages that lead to it. */
+/** The video player's code is loaded separately from the pages that open it. */
 export function VideoPlayer(props: { route: Route; type: string }) {
   const PlayerSelector = playerRegistry.get('Video')
   return PlayerSelector && <PlayerSelector {...props} />

@@ -1,4 +1,5 @@
-// The viewer's own playlists. Where the operator doesn't allow them, or nothing is left to play, these lead Home.
+// Pages and players of the viewer's own playlists. They redirect to Home if the operator has turned playlists off, or
+// if there is nothing left to play.
 import { useCallback } from 'react'
 import { useIsFeatureEnabled } from '../../app/operator/features'
 import { Navigation } from '../../app/routes/navigation'
@@ -15,8 +16,8 @@ import { VideoPlayer } from './VideoPlayer'
 
 type Props = { route: Route }
 
-// Only from the front: a covered page leads nowhere.
-function useHomeInstead(isNeeded: boolean): void {
+// Only the page in front may redirect, not a covered one.
+function useRedirectToHome(isNeeded: boolean): void {
   useFocusEffect(
     useCallback(() => {
       if (isNeeded) Navigation.goHome()
@@ -24,10 +25,10 @@ function useHomeInstead(isNeeded: boolean): void {
   )
 }
 
-function usePlaylistsEnabledGuard(isNobodys = false): boolean {
-  const isKnown = useAppStore(({ application }) => application.settings !== undefined)
-  const isEnabled = useIsFeatureEnabled('playlists') || isNobodys
-  useHomeInstead(isKnown && !isEnabled)
+function usePlaylistsEnabledGuard(isAlwaysAllowed = false): boolean {
+  const hasSettings = useAppStore(({ application }) => application.settings !== undefined)
+  const isEnabled = useIsFeatureEnabled('playlists') || isAlwaysAllowed
+  useRedirectToHome(hasSettings && !isEnabled)
   return isEnabled
 }
 
@@ -35,16 +36,16 @@ export function PlaylistScreen({ route }: Props) {
   return usePlaylistsEnabledGuard() && <ContentScreen route={route} />
 }
 
-// The queue itself is changed in place; each step through it writes a new navigation state.
+// The queue is changed in place. Each step also sets a new `playlistNav`, which re-renders the player.
 function useCurrentEntry() {
   const { playlistId, queue } = useContentStore(state => state.playlistNav)
   const isEnabled = usePlaylistsEnabledGuard(playlistId === ARTIST_PLAYLIST_ID)
   const entry = (queue as PlaybackQueue<{ type: string }> | undefined)?.current()
-  useHomeInstead(isEnabled && !entry)
+  useRedirectToHome(isEnabled && !entry)
   return isEnabled ? entry : undefined
 }
 
-/** Each entry gets a player of its own. */
+/** The `key` gives each entry a new player. */
 export function PlaylistPlayerScreen({ route }: Props) {
   const entry = useCurrentEntry()
   if (!entry) return null

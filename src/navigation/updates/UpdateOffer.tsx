@@ -4,7 +4,7 @@ import { Modal } from '../../modals/Modal'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { useEASUpdates } from './useEASUpdates'
 
-/** Asks the viewer to install a new version. The only other way is out of the application. */
+/** Asks the viewer to install a new version. The only alternative is to exit the application. */
 export function UpdateOffer() {
   const { showUpdateModal, doUpdate, hide } = useEASUpdates()
   const { getModal } = useGlobalStyles()
@@ -15,7 +15,7 @@ export function UpdateOffer() {
       type="eas_update"
       styling={getModal(modalId)}
       submitChoice={doUpdate}
-      // Where the application can't end itself, the question at least goes, until Home is opened again.
+      // If the application can't close itself, only the dialog is closed, until the viewer returns to Home.
       setShowModal={() => exitApp() || hide()}
       testID="home_show_update_modal_element"
     />

@@ -46,7 +46,7 @@ beforeEach(async () => {
   await act(async () => void offer.doUpdate())
 })
 
-test('who listens to music is asked when Home comes to the front without it', async () => {
+test('while music plays, the offer of a new version waits until Home comes to the front without it', async () => {
   act(() => offer.hide())
   const show = (hasFilm: boolean) => act(async () => showFilm(hasFilm))
   audioStore.setState({ type: 'Albums' })
@@ -59,13 +59,13 @@ test('who listens to music is asked when Home comes to the front without it', as
   expect(offer.showUpdateModal).toBe(true)
 })
 
-test('a new version that the viewer waits for starts as soon as it is there', async () => {
+test('a new version that the viewer waits for starts as soon as it has loaded', async () => {
   await act(async () => world.loaded())
   expect(world.reloads).toEqual(['new'])
 })
 
 test.each(['loaded', 'failed'] as const)(
-  'a film that was opened after the offer of a new version was closed hears nothing of it: %s',
+  'a film that was opened after the offer was closed is not disturbed when the new version has %s',
   async end => {
     act(() => offer.hide())
     act(() => showFilm(true))
@@ -75,7 +75,7 @@ test.each(['loaded', 'failed'] as const)(
   },
 )
 
-test('a new version waits for the end of a film that a reminder has opened over its offer', async () => {
+test('a new version starts after the film that a reminder has opened above the offer', async () => {
   act(() => showFilm(true))
   await act(async () => world.loaded())
   expect(world.reloads).toEqual([])

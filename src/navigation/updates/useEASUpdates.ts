@@ -1,4 +1,4 @@
-// Whether a new version of the application waits for the viewer, and what installs it.
+// Checks for a new version of the application, and installs it.
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { areUpdatesEnabled, findNewVersion, reloadToVersion } from '../../app/deployment/updates'
 import { getLoadErrorKey } from '../../app/requests/serviceResponse'
@@ -11,7 +11,7 @@ import { updateServiceWorker } from '../../host/offline/serviceWorker'
 
 async function fetchNewVersion(): Promise<string | undefined> {
   const version = await findNewVersion()
-  // On a full device the new files can't be kept, and come from the server.
+  // Only a timeout is an error. On a full device the new files can't be stored, but they can be loaded from the server.
   if (version) {
     await updateServiceWorker().catch(error => {
       if (error?.name === 'TimeoutError') throw error
@@ -25,7 +25,7 @@ const isListening = () => {
   return type !== undefined && !paused
 }
 
-/** Asks the server each time that the calling screen comes to the front. Who listens to something is asked another time. */
+/** Checks for a new version each time the calling page comes to the front. No dialog opens while audio is playing. */
 export function useEASUpdates() {
   const [showUpdateModal, setShown] = useState(false)
   const whileOffered = useAwaitWhileOpen(showUpdateModal)
@@ -40,7 +40,8 @@ export function useEASUpdates() {
     }
     const doUpdate = () =>
       whileOffered(fetchNewVersion()).then(
-        // The dialog stays until the page goes: closing it steps back in the browser's history, which ends the reload.
+        // The dialog stays open until the page reloads: closing it would step back in the browser's history, which
+        // cancels the reload.
         version => (version ? reloadToVersion(version) : hide()),
         error => {
           showToast(getLoadErrorKey(error), 'error')
@@ -50,13 +51,13 @@ export function useEASUpdates() {
     return { showUpdateModal, doUpdate, hide, giveUp }
   }, [showUpdateModal, whileOffered])
 
-  // Whoever sees no dialog keeps the focus where it is.
-  const lose = useEffectEvent(() => showUpdateModal && offer.giveUp())
+  // If the check fails while the dialog is open, the dialog is closed. Otherwise the focus stays where it is.
+  const onCheckFailed = useEffectEvent(() => showUpdateModal && offer.giveUp())
   useEffect(() => {
     if (isCovered || !areUpdatesEnabled()) return
     whileOpen(findNewVersion()).then(
       version => version && !isListening() && setShown(true),
-      () => lose(),
+      () => onCheckFailed(),
     )
   }, [isCovered, whileOpen])
 

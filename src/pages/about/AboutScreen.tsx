@@ -10,11 +10,11 @@ import { CompactQRCard } from './CompactQRCard'
 import { SpeedCard } from './SpeedCard'
 import { TierControls } from './TierControls'
 
-/** The application, and the device it runs on. */
+/** Settings page with facts about the application and the device. */
 export function AboutScreen() {
   const translate = useTranslation()
   const [sections, setSections] = useState<FactSection[]>()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: some facts are texts
+  // biome-ignore lint/correctness/useExhaustiveDependencies: some facts are translated texts
   useEffect(() => void aboutFacts().then(setSections), [translate])
   return (
     <SettingsPageFrame name="about" titleKey="your_app" subtitleKey="app_info" pageType={PageType.APPINFO}>

@@ -12,7 +12,7 @@ import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 import { type StoreLink, storeLinks } from './storeLinks'
 
-/** The stores that have the application for other devices. */
+/** Settings page with links to the app stores, for installation on other devices. */
 export function Apps() {
   const [links] = useState(storeLinks)
   return (
@@ -26,7 +26,7 @@ export function Apps() {
 
 function Store({ link: { key, url, text } }: { link: StoreLink }) {
   const color = useSettingsColor()
-  // A television has no browser to open it in: there the address is for reading.
+  // Televisions have no browser to open the address, so they only show it.
   const onPress = isTV() ? undefined : () => openExternally(url)
   return (
     <SettingsCard testID={`apps_${key}_card`} accessibilityLabel={`${text} ${url}`} onPress={onPress}>

@@ -16,11 +16,11 @@ import { formatNumber } from './aboutFacts'
 
 function lastSpeed(): number | undefined {
   const { uniqueId } = deviceStore.getState()
-  const own = profileStore.getState().allProfiles?.devices?.find(({ uuid }) => uuid === uniqueId)
-  return Number(own?.internet_speed) || undefined
+  const device = profileStore.getState().allProfiles?.devices?.find(({ uuid }) => uuid === uniqueId)
+  return Number(device?.internet_speed) || undefined
 }
 
-/** How fast the connection was when it was last measured. A press measures it anew. */
+/** Shows the last measured connection speed. A press measures it again. */
 export function SpeedCard() {
   const translate = useTranslation()
   const test = useSpeedTest()

@@ -7,7 +7,7 @@ import { SettingsRow } from '../settings/cards/SettingsRow'
 
 const STALL_MS = 3000
 
-/** For developers: another performance tier, and a standstill as the watchdog takes it for distress. */
+/** Developer controls that change the performance tier, and block the main thread to test the watchdog. */
 export function TierControls() {
   const tier = usePerformanceStore(state => state.tier)
   const next = TIER_ORDER[(TIER_ORDER.indexOf(tier) + 1) % TIER_ORDER.length]!

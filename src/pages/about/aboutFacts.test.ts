@@ -6,7 +6,7 @@ test.each([
   ['de', '1,5 GB'],
   ['pt_BR', '1.5 GB'],
   ['', '1.5 GB'],
-])('in the language %j it is %s', (selectedLanguageCode, text) => {
+])('in the language %j, 1.5 GB is written as %s', (selectedLanguageCode, text) => {
   appStore.setState({ selectedLanguageCode })
   expect(formatBytes(1.5 * 2 ** 30)).toBe(text)
 })

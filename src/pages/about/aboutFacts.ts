@@ -1,4 +1,4 @@
-// What the settings tell about the application and the device it runs on. What nobody knows is left out.
+// Collects the facts that the About page shows about the application and its device. Facts without a value are omitted.
 import { getGlobals } from '../../app/deployment/globals'
 import { appStore } from '../../app/stores/appStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -54,17 +54,17 @@ const section = (titleKey: string, values: Record<string, string | undefined>): 
 
 const UNITS = ['KB', 'MB', 'GB', 'TB']
 
-/** In the unit that leaves the number short. */
+/** Formats a size with the largest fitting unit, from KB upwards. */
 export function formatBytes(bytes: number | undefined): string {
   if (bytes === undefined) return ''
   const step = Math.min(Math.max(Math.floor(Math.log2(bytes || 1) / 10), 1), UNITS.length)
   return `${formatNumber(bytes / 2 ** (step * 10))} ${UNITS[step - 1]}`
 }
 
-/** As the viewer's language writes it, with one decimal at most. */
+/** Formats a number in the viewer's language, with at most one decimal. */
 export function formatNumber(value: number): string {
   const { selectedLanguageCode: code } = appStore.getState()
-  // A code of another form would throw.
+  // `toLocaleString` throws for codes of another form, such as "pt_BR".
   const locale = /^[a-z]{2,3}(-[a-z]{2})?$/i.test(code) ? code : 'en'
   return value.toLocaleString(locale, { maximumFractionDigits: value < 100 ? 1 : 0 })
 }

@@ -9,7 +9,7 @@ const translations = [
 test.each([
   ['Deutsch', 'Für iPhone'],
   ['Suomi', 'For iPhone'],
-])('links in %s stand in the order of the stores', (language, text) => {
+])('links in %s are sorted by store, with texts in that language or in English', (language, text) => {
   const links = { apk_url: 'http://a.example/app.apk', apple_url: 'apple.example/app', google_url: '', translations }
   expect(resolveAppStoreLinks(links, language, { roku_url: 'roku.example' })).toEqual([
     { key: 'apple', url: 'https://apple.example/app', text },
@@ -17,7 +17,7 @@ test.each([
   ])
 })
 
-test('the webshop has links for an application without any', () => {
+test('an application without links has those of the webshop', () => {
   expect(resolveAppStoreLinks(undefined, 'English', { lg_url: 'lg.example:81/x' })).toEqual([
     { key: 'lg', url: 'https://lg.example:81/x', text: '' },
   ])

@@ -1,4 +1,4 @@
-// Where the application can be installed from.
+// Finds the links to the app stores that offer the application.
 
 import { ensureUrlScheme } from '../../app/requests/ensureUrlScheme'
 import { appStore } from '../../app/stores/appStore'
@@ -11,7 +11,7 @@ export type StoreLink = { key: string; url: string; text: string }
 
 const STORES = ['google', 'apple', 'amazon', 'vidaa', 'samsung', 'lg', 'roku', 'apk'] as const
 
-/** `fallback` counts only when the branding has no record of links at all. */
+/** `fallback` is only used if the branding has no `app_store_links` at all. */
 export function resolveAppStoreLinks(branding: StoreLinks, language: string, fallback?: unknown): StoreLink[] {
   const links = branding ?? (isPlainObject(fallback) ? (fallback as StoreLinks) : undefined)
   const translations = Array.isArray(links?.translations) ? links.translations : []

@@ -24,7 +24,7 @@ import { SettingsRow, useSettingsColor } from '../settings/cards/SettingsRow'
 
 const readDevices = async () => withoutRevoked((await getProfiles())?.devices ?? [])
 
-/** The devices that use the account. */
+/** Lists the devices that use the account. All but the current one can be removed. */
 export const DevicesScreen = () => (
   <SettingsPageFrame name="devices" titleKey="your_devices" subtitleKey="device_info" pageType={PageType.DEVICES}>
     <LoadedCards load={readDevices}>{devices => <Devices stored={devices} />}</LoadedCards>
@@ -35,22 +35,22 @@ const cardKey = (device: UserDevice | undefined) => (device ? `device-${device.u
 
 function Devices({ stored }: { stored: readonly UserDevice[] }) {
   const [devices, setDevices] = useState(stored)
-  const [chosen, choose] = useState<UserDevice>()
+  const [selectedDevice, selectDevice] = useState<UserDevice>()
   const [nextFocus, setNextFocus] = useState<{ key: string }>()
   const { getModal } = useGlobalStyles()
   const dialog = useAppStore(({ application }) => application.theme?.modals?.parental)
-  // Once the card has gone, and the dialog with it.
+  // An effect, because the focus can only move once the removed card and the dialog are unmounted.
   useEffect(() => {
     if (nextFocus) setFocus(nextFocus.key)
   }, [nextFocus])
 
   const remove = (device: UserDevice) => {
-    const left = devices.filter(one => one !== device)
-    const place = devices.indexOf(device)
-    choose(undefined)
-    setDevices(left)
-    // The same card may take the place of several.
-    setNextFocus({ key: cardKey(left[place] ?? left[place - 1]) })
+    const remaining = devices.filter(one => one !== device)
+    const index = devices.indexOf(device)
+    selectDevice(undefined)
+    setDevices(remaining)
+    // An object, so that the effect also runs if two removals in a row focus the same card.
+    setNextFocus({ key: cardKey(remaining[index] ?? remaining[index - 1]) })
     void revokeDevice(device.uuid)
     Reporting.sendReport('action', { actionType: ActionType.DELETE_DEVICE })
   }
@@ -59,16 +59,16 @@ function Devices({ stored }: { stored: readonly UserDevice[] }) {
   return (
     <>
       {devices.map(device => (
-        <Device key={device.uuid} device={device} onPress={() => choose(device)} />
+        <Device key={device.uuid} device={device} onPress={() => selectDevice(device)} />
       ))}
-      {chosen && (
+      {selectedDevice && (
         <Modal
           type="remove_device"
           testID="remove_device"
           styling={getModal(dialog)}
-          subtext={nameOf(chosen)}
-          setShowModal={() => choose(undefined)}
-          submitChoice={() => remove(chosen)}
+          subtext={nameOf(selectedDevice)}
+          setShowModal={() => selectDevice(undefined)}
+          submitChoice={() => remove(selectedDevice)}
         />
       )}
     </>
@@ -81,13 +81,13 @@ function Device({ device, onPress }: { device: UserDevice; onPress: () => void }
   const translate = useTranslation()
   const color = useSettingsColor()
   const isThisOne = device.uuid === deviceStore.getState().uniqueId
-  const place = [device.city, device.country].filter(Boolean).join(', ')
+  const location = [device.city, device.country].filter(Boolean).join(', ')
   const lastUse = device.timestamp ? formatUnixDate(device.timestamp, 'lll') : ''
   return (
     <SettingsCard
       testID="devices_card"
       focusKey={cardKey(device)}
-      accessibilityLabel={[nameOf(device), isThisOne && translate('this_device'), place, lastUse]
+      accessibilityLabel={[nameOf(device), isThisOne && translate('this_device'), location, lastUse]
         .filter(Boolean)
         .join(' ')}
       onPress={isThisOne ? undefined : onPress}
@@ -95,7 +95,7 @@ function Device({ device, onPress }: { device: UserDevice; onPress: () => void }
       <Text style={{ color, fontSize: getFontSize('text-lg'), fontWeight: 600, marginBottom: s(6) }}>
         {isThisOne ? [nameOf(device), translate('this_device')].filter(Boolean).join(' · ') : nameOf(device)}
       </Text>
-      {place && <SettingsRow labelKey="device_place" value={place} />}
+      {location && <SettingsRow labelKey="device_place" value={location} />}
       {lastUse && <SettingsRow labelKey="last_use" value={lastUse} />}
       {!isThisOne && <CardAction icon={faTrashCan} labelKey="remove" />}
     </SettingsCard>

@@ -11,7 +11,7 @@ import { useSettingsColor } from '../settings/cards/SettingsRow'
 
 const newestFirst = (messages: AccountMessage[]) => [...messages].sort((a, b) => b.timestamp - a.timestamp)
 
-/** What the operator has written to the account. */
+/** Lists the operator's messages to the account, newest first. */
 export const MessagesScreen = () => (
   <SettingsPageFrame name="messages" titleKey="your_messages" subtitleKey="messages_info" pageType={PageType.MESSAGES}>
     <LoadedCards load={getMessages}>

@@ -19,15 +19,15 @@ import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 
-/** Where the account can be deleted. */
+/** Settings page on which the viewer can delete the account. */
 export function Registration() {
   const translate = useTranslation()
   const color = useSettingsColor()
-  const [isAsking, setAsking] = useState(false)
+  const [isPinDialogOpen, setPinDialogOpen] = useState(false)
   const [isBusy, setBusy] = useState(false)
 
   const onApproved = async () => {
-    setAsking(false)
+    setPinDialogOpen(false)
     setBusy(true)
     const error = await deleteAccount()
     setBusy(false)
@@ -42,12 +42,12 @@ export function Registration() {
       subtitleKey="registration_info"
       pageType={PageType.SUBINFO}
     >
-      {isAsking && (
+      {isPinDialogOpen && (
         <Parental
           translation="pin_delete_account"
           level={HIGHEST_LEVEL}
           setParentalApproved={() => void onApproved()}
-          setShowParental={setAsking}
+          setShowParental={setPinDialogOpen}
         />
       )}
       <SettingsCard testID="registration_pressable_element" accessibilityLabel={translate('delete_info')}>
@@ -55,7 +55,7 @@ export function Registration() {
           {translate('delete_info')}
         </Text>
       </SettingsCard>
-      <DeleteButton isBusy={isBusy} onPress={() => setAsking(true)} />
+      <DeleteButton isBusy={isBusy} onPress={() => setPinDialogOpen(true)} />
     </SettingsPageFrame>
   )
 }

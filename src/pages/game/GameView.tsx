@@ -1,4 +1,4 @@
-// Stands for a game. No game runs here: the page shows which one was chosen, and leads back.
+// The page of a game: its artwork and a back button. The application doesn't run games.
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
@@ -16,9 +16,9 @@ export const GameView: ScreenComponent = ({ route }) => {
   const game = useContentStore(state => state.gameNav.item)
   const { width, height } = useRealDimensions()
   const { poster = '', background = '' } = game?.images ?? {}
-  const address = (imageUrl: string, size: { width: number; height: number; blur?: number }) =>
+  const sizedImageUrl = (imageUrl: string, size: { width: number; height: number; blur?: number }) =>
     imageUrl ? getCorrectStoragePrefix({ imageUrl, contentType: 'Games', ...size }) : undefined
-  const picture = { width: Math.round(s(160)), height: Math.round(s(240)) }
+  const posterSize = { width: Math.round(s(160)), height: Math.round(s(240)) }
   return (
     <ScreenWrapper style={{ flex: 1 }}>
       <View
@@ -26,11 +26,14 @@ export const GameView: ScreenComponent = ({ route }) => {
         style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(18), overflow: 'hidden' }}
       >
         <Image
-          uri={address(background || poster, { width, height, blur: 30 })}
+          uri={sizedImageUrl(background || poster, { width, height, blur: 30 })}
           style={{ ...StyleSheet.absoluteFill, width: '100%', height: '100%' }}
         />
         <GradientOverlay type="details-audio" />
-        <Image uri={address(poster, picture)} style={{ ...picture, position: 'relative', borderRadius: s(8) }} />
+        <Image
+          uri={sizedImageUrl(poster, posterSize)}
+          style={{ ...posterSize, position: 'relative', borderRadius: s(8) }}
+        />
         <PlainText size="text-3xl" bold>
           {game?.name}
         </PlainText>

@@ -15,8 +15,8 @@ import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 import { cachedManual, loadManual } from './manual'
 
-/** Not every operator has written one in each language. */
-const faultOf = (error: unknown) =>
+/** A missing file isn't an outage: not every operator has a manual in each language. */
+const getManualErrorKey = (error: unknown) =>
   error instanceof HttpError && STATUS_OF_MISSING_FILES.includes(error.status)
     ? 'no_screem_available'
     : getLoadErrorKey(error)
@@ -27,8 +27,8 @@ export function ManualScreen() {
     <SettingsPageFrame name="manual" titleKey="app_manual" subtitleKey="app_manual_info" pageType={PageType.APPINFO}>
       <LoadedCards
         key={language}
-        load={async closing => cachedManual(language) ?? loadManual(language, closing)}
-        faultOf={faultOf}
+        load={async pageSignal => cachedManual(language) ?? loadManual(language, pageSignal)}
+        getErrorKey={getManualErrorKey}
         testID="manual_loading_container"
       >
         {manual =>

@@ -16,7 +16,7 @@ import { ON_PAGE_COLOR } from '../../styles/pageColors'
 
 const BROWSERS = ['pwa_android', 'pwa_safari', 'pwa_samsung', 'pwa_windows']
 
-/** How each browser puts the application on the home screen. */
+/** Explains for each browser how to add the application to the home screen. */
 export function Pwa() {
   const translate = useTranslation()
   const { disclaimer, pwa } = useAppStore(({ application }) => application.authentication) ?? {}

@@ -7,7 +7,7 @@ import { getFocusOptions } from '../../screen/focusOptions'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { SettingsHeaderCard } from '../settings/SettingsHeaderCard'
 
-/** Tells how a subscription is renewed. */
+/** Explains how a subscription is renewed. */
 export function Renewal() {
   usePageTypeReport(PageType.RENEWAL)
   return (

@@ -13,12 +13,12 @@ const CONTACTS = [
   ['website', 'website_contact', 'support_pressable_element_4', 'support_view_container_9'],
 ] as const
 
-/** How to reach the operator. */
+/** Lists the operator's contact details. */
 export function SupportScreen() {
   const translate = useTranslation()
   const settings = useAppStore(({ application }) => application.settings) ?? {}
-  const isUpright = useOrientation() === 'portrait'
-  const lines = { stacked: isUpright, valueNumberOfLines: isUpright ? 2 : 1 }
+  const isPortrait = useOrientation() === 'portrait'
+  const websiteLayout = { stacked: isPortrait, valueNumberOfLines: isPortrait ? 2 : 1 }
   return (
     <SettingsPageFrame name="support" titleKey="support" subtitleKey="support_info" pageType={PageType.SUPPORT}>
       {CONTACTS.map(([contact, labelKey, card, row]) => {
@@ -26,7 +26,7 @@ export function SupportScreen() {
         if (!value) return null
         return (
           <SettingsCard key={contact} testID={card} accessibilityLabel={`${translate(labelKey)} ${value}`}>
-            <SettingsRow labelKey={labelKey} value={value} testID={row} {...(contact === 'website' && lines)} />
+            <SettingsRow labelKey={labelKey} value={value} testID={row} {...(contact === 'website' && websiteLayout)} />
           </SettingsCard>
         )
       })}

@@ -1,7 +1,7 @@
 import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 
-/** Tells how updates arrive. */
+/** Explains how the application is updated. */
 export const UpdatesScreen = () => (
   <SettingsPageFrame name="updates" titleKey="updates" subtitleKey="update_info" pageType={PageType.UPDATES} />
 )

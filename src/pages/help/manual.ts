@@ -1,13 +1,17 @@
-// The operator's questions and answers: one file for each language, read once while the application runs.
+// Loads the operator's manual, a list of questions and answers. There is one file for each language, cached until the
+// application closes.
 import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
 import { HttpError } from '../../app/requests/fetchWithTimeout'
 import { appStore, type FaqCategory } from '../../app/stores/appStore'
 import { withStallTimeout } from '../../content/fetchJson'
 import { asText, recordsOf } from '../../schemas/values'
 
-const LIMIT_MS = 15_000
+const TIMEOUT_MS = 15_000
 
-/** Without what is no category with questions. Throws when nothing of a file is one. */
+/**
+ * Skips entries that aren't categories with questions. Throws unless the file is a list that has a valid category or is
+ * empty.
+ */
 function readCategories(file: unknown): FaqCategory[] {
   const categories = recordsOf(file).filter(({ items }) => Array.isArray(items))
   if (!Array.isArray(file) || (file.length > 0 && categories.length === 0)) throw new SyntaxError('This is no manual')
@@ -21,29 +25,29 @@ function readCategories(file: unknown): FaqCategory[] {
   }))
 }
 
-/** Questions without a place of their own come last. */
+/** Questions without an `order` come last. */
 const sortCategories = (categories: readonly FaqCategory[]): FaqCategory[] =>
   categories.map(category => ({
     ...category,
-    items: [...category.items].sort((a, b) => placeOf(a) - placeOf(b)),
+    items: [...category.items].sort((a, b) => sortKeyOf(a) - sortKeyOf(b)),
   }))
 
-const placeOf = ({ order }: { order?: unknown }) => (typeof order === 'number' ? order : Number.MAX_SAFE_INTEGER)
+const sortKeyOf = ({ order }: { order?: unknown }) => (typeof order === 'number' ? order : Number.MAX_SAFE_INTEGER)
 
 export function cachedManual(language: string): FaqCategory[] | null {
   const { faqCache } = appStore.getState()
   return faqCache.language === language ? faqCache.categories : null
 }
 
-/** Rejects after a failure, which is not remembered. Once `closing`, the outcome changes nothing. */
-export async function loadManual(language: string, closing: AbortSignal): Promise<FaqCategory[]> {
+/** Rejects after a failure, so that the next call retries. If `pageSignal` has aborted, the result isn't cached. */
+export async function loadManual(language: string, pageSignal: AbortSignal): Promise<FaqCategory[]> {
   const fileUrl = `appbuilder/faq/faq-${encodeURIComponent(language)}.json`
-  const ask = async (signal: AbortSignal) => {
+  const fetchManual = async (signal: AbortSignal) => {
     const response = await fetch(getCorrectStoragePrefixForFiles({ fileUrl }), { cache: 'no-cache', signal })
     if (!response.ok) throw new HttpError(response.status)
     return sortCategories(readCategories(await response.json()))
   }
-  const categories = await withStallTimeout(ask, closing, LIMIT_MS)
-  if (!closing.aborted) appStore.setState({ faqCache: { language, categories } })
+  const categories = await withStallTimeout(fetchManual, pageSignal, TIMEOUT_MS)
+  if (!pageSignal.aborted) appStore.setState({ faqCache: { language, categories } })
   return categories
 }

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { setTranslations } from '../../app/texts/texts'
 import { Renewal } from './Renewal'
 
-test('the page about renewals says how it is done', () => {
+test('the renewal page shows its title and instructions', () => {
   const translations = { renewals: 'Renewal', renew_info: 'Contact support' }
   setTranslations([{ language: 'English', translations }])
   const page = renderToStaticMarkup(<Renewal />)

@@ -1,4 +1,4 @@
-// Everything that a profile has collected, in rails by section and type.
+// The library page: everything that a profile has collected, as rails by section and content type.
 import { useMemo } from '../../app/layout/layoutMemo'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
@@ -33,9 +33,12 @@ export const Library = () => (
 function LibraryMain() {
   useScreenBack(ScreenNames.Library, SCREEN)
   const { options, groups } = useSections()
-  const { all, drawn, onDataChange, isEmpty } = useLibraryRails(groups)
+  const { allRails, visibleRails, onDataChange, isEmpty } = useLibraryRails(groups)
   const { firstRailFocusKey, byRailId, firstOfSections } = useMemo(() => {
-    const railsOf = groups.map(({ section }) => ({ section, rails: drawn.filter(rail => rail.section === section) }))
+    const railsOf = groups.map(({ section }) => ({
+      section,
+      rails: visibleRails.filter(rail => rail.section === section),
+    }))
     const sections = railsOf.map(({ section, rails }) => ({
       section,
       railIds: rails.map(({ styling }) => styling.content?.list?.type ?? ''),
@@ -44,8 +47,8 @@ function LibraryMain() {
       ...buildLibraryRailFocusMap(sections, PILLS_KEY),
       firstOfSections: railsOf.flatMap(({ rails }) => rails[0] ?? []),
     }
-  }, [groups, drawn])
-  // It follows the menu.
+  }, [groups, visibleRails])
+  // Re-renders when the menu changes its width, which `getRailIndent` depends on.
   useNavigationClearance()
   const leftInset = getRailIndent(ScreenNames.Library)
 
@@ -77,7 +80,7 @@ function LibraryMain() {
         </View>
       )}
       <LibraryRails
-        rails={all}
+        rails={allRails}
         firstOfSections={firstOfSections}
         focusOptions={byRailId}
         leftInset={leftInset}
@@ -96,7 +99,7 @@ function useSections() {
   const menus = useAppStore(state => state.application.menus)
   const product = useAppStore(state => state.product)
   const language = useAppStore(state => state.selectedLanguage)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the rules read these from the store
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both functions read these from the stores
   return useMemo(
     () => ({
       options: getAvailableSections().map(key => ({ key, label: sectionLabel(key) })),

@@ -1,4 +1,4 @@
-// The rails of all sections in one list, which draws only those near the window.
+// Renders the rails of all sections in one virtualised list.
 import { useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -19,7 +19,7 @@ import type { LibraryRail } from './useLibraryRails'
 
 type Props = {
   rails: readonly LibraryRail[]
-  /** Those with a section's name above them. */
+  /** The first rail of each section, with the section's title above it. */
   firstOfSections: readonly LibraryRail[]
   focusOptions: RailFocusOptions
   leftInset: number
@@ -27,8 +27,8 @@ type Props = {
 }
 
 /**
- * In design units: a focused tile stands so far below the pills that the names above it show. On a narrow phone these are
- * as high as on others.
+ * Distance of the focused row from the top of the list, in design units, so that its titles stay visible. Narrow phones
+ * don't shrink the titles, so the distance is never less in pixels.
  */
 const PARK_OFFSET = 80
 

@@ -1,4 +1,4 @@
-// What the profile has searched for: a press searches again.
+// The library's list of past searches. A press repeats the search.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { useCallback } from 'react'
 import { getContentInset } from '../../app/layout/contentInsets'

@@ -1,4 +1,4 @@
-// All of one section of the library, one type at a time.
+// The page of one library section, which shows one content type at a time.
 import { useRef, useState } from 'react'
 import { useMemo } from '../../app/layout/layoutMemo'
 import type { Route } from '../../app/routes/routeTree'
@@ -25,11 +25,11 @@ import { usePillStyleId } from './menuStyling'
 import { selectPlaylistKind } from './playlistKind'
 import { useLibraryItems } from './useLibraryItems'
 
-const PAGES: readonly unknown[] = ['favorites', 'watchlist', 'downloads', 'recordings', 'playlists', 'searches']
+const SECTIONS: readonly unknown[] = ['favorites', 'watchlist', 'downloads', 'recordings', 'playlists', 'searches']
 const SCREEN = { type: ScreenNames.Library }
 
 export const sectionOf = (parameter: unknown): Section =>
-  PAGES.includes(parameter) ? (parameter as Section) : 'favorites'
+  SECTIONS.includes(parameter) ? (parameter as Section) : 'favorites'
 
 export const LibrarySection = ({ route }: { route: Route }) => (
   <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
@@ -40,18 +40,19 @@ export const LibrarySection = ({ route }: { route: Route }) => (
 function LibrarySectionView({ section }: { section: Section }) {
   useScreenBack(ScreenNames.Library, SCREEN)
   const types = useTypes(section)
-  const [chosen, setChosen] = useState('')
+  const [selectedType, setSelectedType] = useState('')
   const playlistKind = useContentStore(state => state.playlistNav.selectedKind)
-  const wanted = section === 'playlists' ? playlistKind : chosen
-  const active = types.find(({ type }) => type === wanted) ?? types[0]
+  const wantedType = section === 'playlists' ? playlistKind : selectedType
+  const active = types.find(({ type }) => type === wantedType) ?? types[0]
   const buttonStyleId = usePillStyleId()
-  // A grid that opens with the page takes the focus; one that opens with a choice leaves it there.
+  // A grid that appears with the page takes the focus. After the viewer has selected another type, the focus stays
+  // there.
   const takesFocus = useRef(true)
 
   function choose(type: string): void {
     takesFocus.current = false
     if (section === 'playlists') selectPlaylistKind(type === 'video' ? 'video' : 'audio')
-    else setChosen(type)
+    else setSelectedType(type)
   }
 
   return (
@@ -76,7 +77,7 @@ function LibrarySectionView({ section }: { section: Section }) {
           )
         }
       />
-      {/* When the last title has gone, the focus goes to what is shown in its place, and not to the header. */}
+      {/* When the last title is removed, this group keeps the focus in the empty state instead of the header. */}
       <FocusGroup style={{ flex: 1, minHeight: 0 }}>
         <Body section={section} active={active} takesFocus={takesFocus} />
       </FocusGroup>
@@ -84,12 +85,11 @@ function LibrarySectionView({ section }: { section: Section }) {
   )
 }
 
-/** They follow the menus of the moment. */
 function useTypes(section: Section): LibraryType[] {
   const menus = useAppStore(state => state.application.menus)
   const settings = useAppStore(state => state.application.settings)
   const product = useAppStore(state => state.product)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the rules read these from the store
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `getLibraryTypes` reads these from the stores
   return useMemo(() => getLibraryTypes(section), [section, menus, settings, product])
 }
 

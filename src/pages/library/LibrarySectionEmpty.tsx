@@ -19,7 +19,7 @@ import { getLibraryEmptyKey, type Section } from './librarySections'
 
 type Props = { section: Section; type: string; takesFocus: boolean }
 
-/** Says what is missing, and leads to where the viewer finds such things. */
+/** Explains that a section is empty. Its button opens the page on which the viewer finds titles for it. */
 export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   const target = section === 'recordings' ? ScreenNames.TV_Guide : section === 'searches' ? ScreenNames.Search : type
   const look = componentLook(useSignInButtonId())
@@ -44,7 +44,7 @@ export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   )
 }
 
-/** The library is empty, or hasn't got this section here. */
+/** Shown if the library is empty, or the section has no content types on this device. */
 export const NoContent = () => <Note testID="library_section_empty_text" text={getTranslation('no_content')} />
 
 function Note({ testID, text, children }: { testID: string; text: string; children?: React.ReactNode }) {

@@ -23,7 +23,7 @@ export const BACK_BUTTON_FOCUS_KEY = 'back-button'
 type Props = SelectorProps<string> & {
   title: string
   buttonStyleId: string | undefined
-  /** Stands between the way back and the types. */
+  /** Rendered between the back button and the types. */
   leading?: ReactNode
 }
 
@@ -31,7 +31,7 @@ export function LibrarySectionHeader({ title, buttonStyleId, leading, ...types }
   const { left } = useNavigationClearance()
   const inset = getContentInset('content')
   const contentLeft = useContentLeftOffset()
-  const name = (
+  const heading = (
     <Text
       testID="library_section_title_text"
       numberOfLines={1}
@@ -67,18 +67,18 @@ export function LibrarySectionHeader({ title, buttonStyleId, leading, ...types }
     </>
   )
   const row = { flexDirection: 'row', alignItems: 'center' } as const
-  const place = { marginTop: s(NAVIGATION_MENU_TOP_GAP), marginRight: inset, marginBottom: s(8) }
+  const margins = { marginTop: s(NAVIGATION_MENU_TOP_GAP), marginRight: inset, marginBottom: s(8) }
   if (isPhone()) {
     return (
-      <View testID="library_section_header" style={{ ...place, marginLeft: left + inset, gap: s(8) }}>
+      <View testID="library_section_header" style={{ ...margins, marginLeft: left + inset, gap: s(8) }}>
         <View style={row}>{controls}</View>
-        {name}
+        {heading}
       </View>
     )
   }
   return (
-    <View testID="library_section_header" style={{ ...row, ...place, marginLeft: contentLeft, gap: s(8) }}>
-      {name}
+    <View testID="library_section_header" style={{ ...row, ...margins, marginLeft: contentLeft, gap: s(8) }}>
+      {heading}
       {controls}
     </View>
   )

@@ -1,4 +1,4 @@
-// The pills from which a section of the library is chosen, and on the page of a section one of its types.
+// The row of pills that selects a section of the library or, on the page of a section, a content type.
 import { useRef } from 'react'
 import { isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -23,7 +23,7 @@ type Props<Key extends string> = SelectorProps<Key> &
     focusKey?: string
     testIDPrefix: string
     webScrollControls?: boolean
-    /** The chosen pill takes the first focus. */
+    /** The selected pill takes the focus when the page opens. */
     hasPreferredFocus?: boolean
   }
 

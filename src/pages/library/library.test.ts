@@ -13,24 +13,27 @@ const { resolveLibraryMenuStyling } = await import('./menuStyling')
 vi.unstubAllGlobals()
 
 const menus = ['Movies', 'Radio', 'Verticals', 'Search', 'Recordings', 'Downloads'].map(name => ({ name }))
-const allowing = (settings: object, product = {}) => {
+const setOperatorSettings = (settings: object, product = {}) => {
   appStore.getState().setApplication({ menus, screens: [{ type: 'Search' }], settings })
   appStore.setState({ product: product as never })
 }
 
 beforeEach(registerAdapters)
 
-test('the sections are those that operator and subscription allow; a television has no downloads', () => {
-  allowing({ allow_favorites: true, allow_playlists: true }, { services: { recordings: { recordings: true } } })
+test('the sections depend on the operator and the subscription, and a television has no downloads', () => {
+  setOperatorSettings(
+    { allow_favorites: true, allow_playlists: true },
+    { services: { recordings: { recordings: true } } },
+  )
   expect(sections.getAvailableSections()).toEqual(['all', 'favorites', 'recordings', 'playlists', 'searches'])
   expect(sections.getLibrarySectionGroups().map(({ section }) => section)).toEqual(['favorites', 'recordings'])
-  allowing({})
+  setOperatorSettings({})
   expect(sections.getAvailableSections()).toEqual(['all', 'searches'])
   expect(sections.getLibrarySectionGroups()).toEqual([])
 })
 
-test('a section leaves out what the profile is too young for', () => {
-  allowing({ agerating: { ratings: [{ name: '16', type: 'Young Adults 16+' }] } })
+test('a section omits titles above the age level of the profile', () => {
+  setOperatorSettings({ agerating: { ratings: [{ name: '16', type: 'Young Adults 16+' }] } })
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   const film = (_id: string, rating: string) => ({ _id, name: _id, parental: { ratings: [{ iso3: 'NLD', rating }] } })
   const movies = [film('m1', '16'), film('m2', 'AL')]
@@ -42,8 +45,8 @@ test('a section leaves out what the profile is too young for', () => {
   }
 })
 
-test('a section offers the types that have a menu', () => {
-  allowing({ allow_favorites: true })
+test('a section has the content types that have a menu', () => {
+  setOperatorSettings({ allow_favorites: true })
   const typesOf = (section: Parameters<typeof sections.getLibraryTypes>[0]) =>
     sections.getLibraryTypes(section).map(({ type, gridType }) => `${type} ${gridType}`)
   // Reels play on phones only.
@@ -60,11 +63,11 @@ test.each([
   ['downloads', 'Movies', 'downloads_movie_empty'],
   ['watchlist', 'Radio', 'watchlist_radio_empty'],
   ['watchlist', 'Nothing', 'no_content'],
-] as const)('without any, %s of %s say %s', (section, type, key) => {
+] as const)('the empty section "%s" with the type "%s" shows the text %s', (section, type, key) => {
   expect(sections.getLibraryEmptyKey(section, type)).toBe(key)
 })
 
-test('recordings are those of the profile, and a profile without lists has nothing', () => {
+test('recordings come from the profile, and a profile without lists has no items', () => {
   profileStore.getState().setProfile({ id: 'a', recordings: [{ _id: 'ch1' }] } as never)
   expect(sections.getLibraryItems('recordings', 'Recordings')).toHaveLength(1)
   for (const section of ['favorites', 'watchlist', 'playlists'] as const) {
@@ -72,13 +75,13 @@ test('recordings are those of the profile, and a profile without lists has nothi
   }
 })
 
-test('up and down lead through all rails that are drawn, across the sections', () => {
-  const drawn = [
+test('up and down move through all visible rails, across sections', () => {
+  const visibleSections = [
     { section: 'favorites', railIds: ['Movies', 'Series'] },
     { section: 'watchlist', railIds: [] },
     { section: 'recordings', railIds: ['Recordings'] },
   ] as const
-  const { firstRailFocusKey, byRailId } = buildLibraryRailFocusMap(drawn, 'above')
+  const { firstRailFocusKey, byRailId } = buildLibraryRailFocusMap(visibleSections, 'above')
   const [movies, series, recordings] = [
     'library-favorites-Movies',
     'library-favorites-Series',
@@ -93,7 +96,7 @@ test('up and down lead through all rails that are drawn, across the sections', (
   expect(buildLibraryRailFocusMap([], 'above').firstRailFocusKey).toBeUndefined()
 })
 
-test('an address that names no page of the library opens the favourites', () => {
+test('a route without a valid section opens the favourites', () => {
   expect(['searches', 'all', 'other', undefined].map(sectionOf)).toEqual([
     'searches',
     'favorites',
@@ -102,7 +105,7 @@ test('an address that names no page of the library opens the favourites', () => 
   ])
 })
 
-test('the pills look like the first category menu of the catalogue', () => {
+test("the pills have the styling of the catalogue's first category menu", () => {
   const menu = (_id: string) => ({ menus: { components: { button: { _id } } } })
   const screens = [
     { type: 'Search', header: [menu('search')] },

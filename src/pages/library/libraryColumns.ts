@@ -19,5 +19,5 @@ const BY_GRID_TYPE = new Map([
 
 export const getLibraryColumns = (gridType: string): Columns => BY_GRID_TYPE.get(gridType) ?? WIDE
 
-/** Of playlists and past searches. */
+/** Columns for playlists and past searches. */
 export const getLibraryPlaylistColumns = (): Columns => columns(2, 4, 4, 4)

@@ -1,4 +1,4 @@
-// One chain of rails from the pills at the top to the last rail, across all sections.
+// Connects the library's rails for up and down, from the pills at the top to the last rail.
 import type { FocusKeys } from '../../focus/nodes'
 import type { Section } from './librarySections'
 
@@ -7,17 +7,17 @@ export type RailFocusOptions = Readonly<
   Record<string, { focusKey: string; nextFocusUp?: FocusKeys; nextFocusDown?: FocusKeys }>
 >
 
-type DrawnSection = { section: Section; railIds: readonly string[] }
+type VisibleSection = { section: Section; railIds: readonly string[] }
 
 type RailFocusMap = { firstRailFocusKey: string | undefined; byRailId: RailFocusOptions }
 
-export function buildLibraryRailFocusMap(sections: readonly DrawnSection[], keyAbove: string): RailFocusMap {
+export function buildLibraryRailFocusMap(sections: readonly VisibleSection[], keyAbove: string): RailFocusMap {
   const rails = sections.flatMap(({ section, railIds }) =>
     railIds.map(id => ({ name: `${section}:${id}`, focusKey: `library-${section}-${id}` })),
   )
-  const byRailId = rails.map(({ name, focusKey }, at) => [
+  const byRailId = rails.map(({ name, focusKey }, index) => [
     name,
-    { focusKey, nextFocusUp: rails[at - 1]?.focusKey ?? keyAbove, nextFocusDown: rails[at + 1]?.focusKey },
+    { focusKey, nextFocusUp: rails[index - 1]?.focusKey ?? keyAbove, nextFocusDown: rails[index + 1]?.focusKey },
   ])
   return { firstRailFocusKey: rails[0]?.focusKey, byRailId: Object.fromEntries(byRailId) }
 }

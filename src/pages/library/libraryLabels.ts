@@ -4,7 +4,7 @@ import type { Section } from './librarySections'
 export const sectionLabel = (section: Section): string =>
   getTranslation(section === 'playlists' ? 'my_playlists' : section)
 
-/** Of a content type, a kind of playlists or a screen. */
+/** The label of a content type, a playlist kind or a screen. */
 export const typeLabel = (type: string): string =>
   getTranslation(type === 'audio' || type === 'video' ? `${type}_playlist` : type)
 

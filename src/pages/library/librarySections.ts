@@ -1,4 +1,4 @@
-// What the library is made of: its sections, the content types in each, and what they hold.
+// Defines the library's sections, the content types in each, and their items.
 
 import { isPhone } from '../../app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
@@ -28,8 +28,8 @@ export type LibraryType = { type: string; gridType: GridType }
 const PLAYLIST_KINDS = ['audio', 'video']
 
 /**
- * In the order in which viewers see them, by the names of their menus. Recordings have a section of their own, the
- * operator's playlists have none.
+ * Content types in the sequence in which viewers see them, as names of their menus. Recordings have their own section,
+ * and the operator's playlists aren't in the library.
  */
 const LIBRARY_CONTENT_TYPES: readonly string[] = typesStartingWith(
   'Series',
@@ -64,7 +64,7 @@ export const getAvailableSections = (): Section[] =>
 const knownTypes = () =>
   LIBRARY_CONTENT_TYPES.filter(type => hasContentAdapter(type) && (isPhone() || !isMobileOnlyContentType(type)))
 
-/** The sections that show rails, one for each type. */
+/** The sections that are shown as rails, with one rail for each content type. */
 export const getLibrarySectionGroups = (): SectionGroup[] =>
   (['favorites', 'watchlist', 'downloads', 'recordings'] as const)
     .filter(section => IS_AVAILABLE[section]())
@@ -82,7 +82,7 @@ function getGridTypeForContentType(type: string): GridType {
   return shape === 'Rectangle' || shape === 'Square' ? shape : 'Widescreen'
 }
 
-/** What can be chosen on the page of a section. */
+/** The content types between which the page of a section can switch. */
 export function getLibraryTypes(section: Section): LibraryType[] {
   if (section === 'searches' || !IS_AVAILABLE[section]()) return []
   if (section === 'playlists') return PLAYLIST_KINDS.map(type => ({ type, gridType: 'Widescreen' }))
@@ -92,17 +92,17 @@ export function getLibraryTypes(section: Section): LibraryType[] {
     .map(type => ({ type, gridType: getGridTypeForContentType(type) }))
 }
 
-const NONE: ContentItem[] = []
+const NO_ITEMS: ContentItem[] = []
 
-/** As far as the profile may see them. Downloads come from the device, and playlists and searches aren't items. */
+/** The items that the profile may see. Empty for downloads, playlists and searches, which are read elsewhere. */
 export const getLibraryItems = (section: Section, type: string): ContentItem[] =>
   listedItems(section, type).filter(createVisibilityFilter())
 
 function listedItems(section: Section, type: string): ContentItem[] {
   if (section === 'favorites') return getFavoritesForRails(type)
   if (section === 'watchlist') return getWatchlistForRails(type)
-  if (section !== 'recordings') return NONE
-  return (profileStore.getState().currentProfile.recordings ?? NONE) as ContentItem[]
+  if (section !== 'recordings') return NO_ITEMS
+  return (profileStore.getState().currentProfile.recordings ?? NO_ITEMS) as ContentItem[]
 }
 
 export function getLibraryEmptyKey(section: Section, type: string): string {
@@ -123,7 +123,7 @@ const SOURCES: Partial<Record<Section, NonNullable<RailDescriptor['content']>['t
 export function buildLibraryRailStyling(section: Section, type: string): RailDescriptor {
   const title = [{ language: appStore.getState().selectedLanguage, title: getTranslation(type) }]
   return {
-    // Keeps each rail itself when others come or go.
+    // A stable id, so that a rail isn't remounted when others appear or disappear.
     _id: `${section}-${type}`,
     type: `${getGridTypeForContentType(type)} Rails`,
     content: {
@@ -138,7 +138,7 @@ export function buildLibraryRailStyling(section: Section, type: string): RailDes
       show_title: true,
       subtext_color: ON_PAGE_COLOR,
       subtext_bold: false,
-      // The title of a recording is its channel's name. The lines below it tell the programme, and when it was on.
+      // The title of a recording is the channel's name. The lines below it show the programme and its time.
       show_subtext: section === 'recordings',
       show_subsubtext: section === 'recordings',
       show_progress: section !== 'favorites' && type !== 'Radio',

@@ -8,7 +8,7 @@ const SCREENS_WITH_MENUS: readonly (string | undefined)[] = [...LIST_ROUTES, S.H
 
 type MenuStyling = { components?: { button?: { _id?: string } } }
 
-/** The look of the first category menu that the operator has: the library's pills take it over. */
+/** The styling of the operator's first category menu, which the library's pills share. */
 export const resolveLibraryMenuStyling = (screens: AppDescriptor['screens'] = []): MenuStyling | undefined =>
   screens
     .filter(screen => SCREENS_WITH_MENUS.includes(screen.type))

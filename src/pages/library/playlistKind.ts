@@ -1,5 +1,5 @@
 import { contentStore } from '../../app/stores/contentStore'
 
-/** Which of the viewer's own playlists show, wherever they do: those with audio or those with videos. */
+/** Selects audio or video playlists, on all pages that list the viewer's playlists. */
 export const selectPlaylistKind = (selectedKind: 'audio' | 'video'): void =>
   contentStore.getState().setPlaylistNav({ selectedKind })

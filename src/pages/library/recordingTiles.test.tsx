@@ -7,7 +7,7 @@ import { buildLibraryRailStyling } from './librarySections'
 
 vi.mock('../../profiles/service/progress/useContentProgress', () => ({ useContentProgress: () => ({ progress: -1 }) }))
 
-test('a recording tells its channel, its programme and when that was on', () => {
+test('the tile of a recording shows the channel, the programme and its time', () => {
   const styling = buildLibraryRailStyling('recordings', 'Recordings')
   const sizing = getTileSizing({ tileType: 'Widescreen', elementType: 'Rails', styling })
   const program = { i: 'p1', n: 'First Light', s: 1_767_607_200, e: 1_767_610_800 }

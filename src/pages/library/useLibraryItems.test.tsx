@@ -23,21 +23,21 @@ function Page({ section }: { section: Section }) {
 }
 
 test.each(['favorites', 'downloads'] as const)(
-  'an age level that is lowered meanwhile clears the %s',
+  'lowering the age level removes restricted titles from the %s',
   async section => {
     registerAdapters()
     const agerating = { ratings: [{ name: '16', type: 'Young Adults 16+' }] }
     appStore.getState().setApplication({ menus: [{ name: 'Movies' }], settings: { agerating } })
     authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
-    const watch = (index: number) =>
+    const setAgeLevel = (index: number) =>
       act(async () =>
         profileStore.setState(({ currentProfile }) => ({ currentProfile: { ...currentProfile, parental: { index } } })),
       )
     profileStore.setState({ currentProfile: { favorites: { movies } } as never })
-    await watch(4)
+    await setAgeLevel(4)
     await act(async () => void mount(<Page section={section} />))
     expect(shown).toEqual(['m1', 'm2'])
-    await watch(1)
+    await setAgeLevel(1)
     expect(shown).toEqual(['m2'])
   },
 )

@@ -8,35 +8,37 @@ import { useDownloads } from '../../downloads/service/useDownloads'
 import type { ContentItem } from '../../schemas/contentItem'
 import { getLibraryItems, type Section } from './librarySections'
 
-/** What a section holds of a type. */
+/** The items of a library section that have the content type. */
 export function useLibraryItems(section: Section, type: string): readonly ContentItem[] {
   const downloads = useDownloadedItems(section === 'downloads' ? type : '')
   const listed = useListedItems(section, type)
   return section === 'downloads' ? downloads : listed
 }
 
-/** While another page covers it, the list stays as the viewer left it: a film that plays there changes it all the time. */
+/**
+ * Returns the previous list while another page covers this one: playback there changes the watch progress all the time.
+ */
 function useListedItems(section: Section, type: string): readonly ContentItem[] {
   const favorites = useProfileStore(state => state.currentProfile.favorites)
   const watchings = useProfileStore(state => state.currentProfile.watchings)
   const recordings = useProfileStore(state => state.currentProfile.recordings)
   const viewer = useProfileStore(viewerKey)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the list is read from these
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `getLibraryItems` reads these from the stores
   const items = useMemo(() => getLibraryItems(section, type), [section, type, favorites, watchings, recordings, viewer])
   const shown = useRef(items)
   if (!useIsCovered()) shown.current = items
   return shown.current
 }
 
-const NONE: readonly ContentItem[] = []
+const NO_ITEMS: readonly ContentItem[] = []
 
-/** A list that can't be put together leaves the one before. */
+/** If the downloads can't be read, the previous list stays. */
 function useDownloadedItems(type: string): readonly ContentItem[] {
   const tasks = useDownloads()
   const { connected } = useNetworkContext()
   const viewer = useProfileStore(viewerKey)
-  const [items, setItems] = useState(NONE)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another age level lets other titles through
+  const [items, setItems] = useState(NO_ITEMS)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: which titles are visible depends on the viewer's age level
   useEffect(() => {
     let isWanted = type !== ''
     if (isWanted) {

@@ -1,4 +1,4 @@
-// Which rails the library draws: those of each section that hold something.
+// Selects the rails of the library: one for each section and content type that has items.
 import { useCallback, useMemo, useState } from 'react'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { useFilter } from '../../rails/items/useFilter'
@@ -11,7 +11,7 @@ import { useScreenRefreshNonce } from '../../screen/useScreenRefreshNonce'
 import type { Section, SectionGroup } from './librarySections'
 
 export type LibraryRail = {
-  /** Its section and its type. */
+  /** Section and content type, such as "favorites:Movies". */
   id: string
   section: Section
   styling: RailDescriptor
@@ -20,11 +20,11 @@ export type LibraryRail = {
 }
 
 export function useLibraryRails(groups: readonly SectionGroup[]) {
-  const elements = useMemo(() => groups.flatMap(group => group.elements).filter(isDrawnHere), [groups])
-  // Other pages change the lists.
+  const elements = useMemo(() => groups.flatMap(group => group.elements).filter(isSupported), [groups])
+  // The lists may have changed on other pages, so they are read again when the viewer returns.
   const { filteredElements, hasResolved } = useFilter(elements, '', useScreenRefreshNonce(true))
   const { railLimitPct } = useStickyPerfFlags()
-  const all = useMemo(
+  const allRails = useMemo(
     () =>
       groups.flatMap(({ section }) =>
         limitRailsForTier(
@@ -34,22 +34,22 @@ export function useLibraryRails(groups: readonly SectionGroup[]) {
       ),
     [filteredElements, groups, railLimitPct],
   )
-  // A rail whose last item has gone takes no room, and comes back with the next one.
-  const [emptied, setEmptied] = useState<readonly string[]>([])
+  // A rail without items takes no space, but stays mounted and reappears with its next item.
+  const [emptyIds, setEmptyIds] = useState<readonly string[]>([])
   const onDataChange = useCallback((id: string, hasContent: boolean) => {
-    setEmptied(before => {
+    setEmptyIds(before => {
       if (before.includes(id) !== hasContent) return before
       return hasContent ? before.filter(one => one !== id) : [...before, id]
     })
   }, [])
-  const drawn = useMemo(() => all.filter(({ id }) => !emptied.includes(id)), [all, emptied])
-  return { all, drawn, onDataChange, isEmpty: hasResolved && drawn.length === 0 }
+  const visibleRails = useMemo(() => allRails.filter(({ id }) => !emptyIds.includes(id)), [allRails, emptyIds])
+  return { allRails, visibleRails, onDataChange, isEmpty: hasResolved && visibleRails.length === 0 }
 }
 
 const railTypeOf = (kind: string) => RailTypesToFilter[kind] ?? 'Widescreen'
 
-/** Reels are for phones: elsewhere the arrows would look for their rail in vain. */
-function isDrawnHere(entry: ElementEntry): boolean {
+/** Reels are for phones only: on other devices, the arrow keys would search for a rail that isn't rendered. */
+function isSupported(entry: ElementEntry): boolean {
   const { kind, styling } = toScreenElement(entry)!
   return isRailSupported(railTypeOf(kind), styling)
 }

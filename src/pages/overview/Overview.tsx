@@ -1,4 +1,4 @@
-// The page behind a rail's "more": all of its items in a grid.
+// The page that a rail's "more" button opens: a grid with all items of the rail.
 import { useCallback, useMemo, useState } from 'react'
 import { isPhone, isTV } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -33,57 +33,66 @@ export function Overview({ route: { params = {} } }: { route: Route }) {
   const screen = useAppStore(({ application }) => findScreen(application, ScreenNames.Overview))
   useScreenBack(ScreenNames.Overview, screen)
   useHideSplitTop()
-  // The operator's statistics know the page under this name.
+  // The operator's statistics expect this name for the overview page.
   usePageTypeReport(PageType.GAMES_WEBVIEW)
   usePageReport(screen)
   const { query, person }: OverviewParams = params
-  const rail = <WholeRail params={params} />
+  const rail = <OverviewContent params={params} />
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
-      {query && <OwnSearch query={query} />}
+      {query && <RestoredSearch query={query} />}
       {person ? <ContributorContentProvider name={person}>{rail}</ContributorContentProvider> : rail}
     </ScreenWrapper>
   )
 }
 
-/** Another page may have looked for something else since, and after a new start nobody has looked for anything. */
-function OwnSearch({ query }: { query: string }) {
-  const lookAgain = useCallback(() => {
+/**
+ * Repeats the search that the rail belongs to: another page may have searched for something else, and after a restart
+ * the query is empty.
+ */
+function RestoredSearch({ query }: { query: string }) {
+  const restoreQuery = useCallback(() => {
     if (searchStore.getState().query !== query) searchStore.getState().setQuery(query)
   }, [query])
-  useFocusEffect(lookAgain)
+  useFocusEffect(restoreQuery)
   useSearchApiFetch()
   return null
 }
 
-function WholeRail({ params }: { params: OverviewParams }) {
-  const whole = useAllRailItems(params)
-  const { rail, title, items } = whole
-  const [isAwaited] = useState(!items)
+function OverviewContent({ params }: { params: OverviewParams }) {
+  const railItems = useAllRailItems(params)
+  const { rail, title, items } = railItems
+  const [wasLoading] = useState(!items)
   const { top } = useNavigationClearance()
   const { background_portrait, background_landscape, background_lanscape } = rail.content?.list ?? {}
   const background = isPhone() ? background_portrait : (background_landscape ?? background_lanscape)
   return (
     <>
       {background && (
-        <Image testID="overview_background_image_element" uri={background} contentFit="cover" style={BEHIND} />
+        <Image
+          testID="overview_background_image_element"
+          uri={background}
+          contentFit="cover"
+          style={BACKGROUND_STYLE}
+        />
       )}
       <View testID="overview_screen_container" style={{ flex: 1, paddingTop: top + s(10) }}>
         <OverviewHeader rail={rail} categoryName={title} />
         <View testID="overview_content_grid_view_container" style={{ flex: 1 }}>
-          {items ? <AllItems {...whole} items={items} isAwaited={isAwaited} /> : <FocusableLoader />}
+          {items ? <AllItems {...railItems} items={items} wasLoading={wasLoading} /> : <FocusableLoader />}
         </View>
       </View>
     </>
   )
 }
 
-type AllItemsProps = { rail: RailDescriptor; title?: string; items: readonly ListedItem[]; isAwaited: boolean }
+type AllItemsProps = { rail: RailDescriptor; title?: string; items: readonly ListedItem[]; wasLoading: boolean }
 
-function AllItems({ rail, title, items, isAwaited }: AllItemsProps) {
+function AllItems({ rail, title, items, wasLoading }: AllItemsProps) {
   const grid = useMemo(() => overviewGridOf(rail), [rail])
-  // A loader that no longer holds the focus has lost it to the menu.
-  const [initialFocusIndex] = useState(() => (isTV() && isAwaited && !isFocusableLoaderActive() ? undefined : 0))
+  // On a television, the grid only takes the focus if the loader still has it. Otherwise the viewer has moved to the
+  // menu meanwhile.
+  const [initialFocusIndex] = useState(() => (isTV() && wasLoading && !isFocusableLoaderActive() ? undefined : 0))
   return (
     <Grid
       {...grid}
@@ -96,4 +105,4 @@ function AllItems({ rail, title, items, isAwaited }: AllItemsProps) {
   )
 }
 
-const BEHIND = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
+const BACKGROUND_STYLE = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }

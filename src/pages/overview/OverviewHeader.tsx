@@ -18,9 +18,12 @@ import { ON_PAGE_COLOR, pageColors } from '../../styles/pageColors'
 
 export const BACK_BUTTON_FOCUS_KEY = 'back-button'
 
-/** The rail's title beside the way back. A rail with a picture shows that and its tagline instead of the button. */
+/**
+ * Shows the rail's title beside a back button. For a rail with an image it shows that and the tagline, and only phones
+ * have the button.
+ */
 export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; categoryName?: string }) {
-  // The texts are those of the viewer's language.
+  // Re-renders when the language changes, because the texts below are read without a hook.
   useAppStore(state => state.selectedLanguage)
   const { placement } = rail
   const image = rail.content?.list?.image
@@ -35,7 +38,7 @@ export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; c
     marginRight: getContentInset('content'),
   } as const
 
-  const line = (name: string, size: string, text: string) => (
+  const textLine = (name: string, size: string, text: string) => (
     <Text
       testID={`overview_hero_${name}_text`}
       numberOfLines={1}
@@ -44,7 +47,7 @@ export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; c
       {text}
     </Text>
   )
-  const title = line('title', 'text-lg', nameOfRail(rail, categoryName))
+  const title = textLine('title', 'text-lg', nameOfRail(rail, categoryName))
   const back = (
     <ButtonFrame
       testID="overview_back_button"
@@ -86,7 +89,7 @@ export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; c
         />
         <View testID="overview_hero_text_view_container" style={{ flexShrink: 1 }}>
           {title}
-          {line('description', 'text-base', getTagline(rail))}
+          {textLine('description', 'text-base', getTagline(rail))}
         </View>
       </View>
     </>

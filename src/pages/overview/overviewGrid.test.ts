@@ -9,7 +9,7 @@ test.each([
   ['Long Rails', 'Long', 3],
   ['Top10 Rails', 'Widescreen', 3],
   [undefined, 'Widescreen', 3],
-])('all of "%s" is a grid of %s tiles in %i columns', (type, tile, columns) => {
+])('the overview of "%s" has %s tiles in %i columns', (type, tile, columns) => {
   const { gridType, styling } = overviewGridOf({ type } as RailDescriptor)
   expect([gridType, styling.layout?.columns_television]).toEqual([tile, columns])
 })

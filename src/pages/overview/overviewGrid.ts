@@ -1,8 +1,8 @@
-// Which grid shows all items of a rail.
+// Chooses the tiles and columns of the overview page for a rail.
 import type { GridStyling } from '../../rails/grids/gridGeometry'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 
-/** By the first word of the element's type: "Round Rails" and "Round Multi Rails" are alike. */
+/** Tile types by the first word of the element's type, which "Round Rails" and "Round Multi Rails" share. */
 const TILES = new Map([
   ['Rectangle', 'Rectangle'],
   ['Morphing', 'Rectangle'],

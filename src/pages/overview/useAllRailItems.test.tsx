@@ -56,8 +56,8 @@ test.each([
     { styling: withListType(categories, 'Movies'), screen: 'Movies', category: { key: 'all' } },
     ['m1', 'm2', 'm3'],
   ],
-  ['a list that the operator has taken away', { styling: railOf('Content List', { list: 'old' }), screen: 'Home' }, []],
-])('the page of %s is whole, also when it opens after a new start', async (_, rail, ids) => {
+  ['a list that the operator has removed', { styling: railOf('Content List', { list: 'old' }), screen: 'Home' }, []],
+])('the overview of %s has all items, also after a restart of the application', async (_, rail, ids) => {
   const push = vi.spyOn(Navigation, 'push').mockReturnValue(undefined)
   openOverviewPage({ ...rail, styling: { ...rail.styling, data: [], dynamicTitle: 'For you' } } as never)
   mount(<Page params={JSON.parse(JSON.stringify(push.mock.lastCall?.[1]))} />)

@@ -1,4 +1,4 @@
-// All items of a rail, found as the rail itself finds them.
+// Loads all items of a rail in the same way as the rail itself.
 import { useMemo, useState } from 'react'
 import { searchStore } from '../../app/stores/searchStore'
 import type { ListedItem } from '../../content/catalogue/contentLists'
@@ -14,15 +14,15 @@ import { RailTypesToFilter } from '../../rails/railElements'
 import type { ScreenElementEntry } from '../../schemas/descriptor'
 import { type ScreenElement, toScreenElement } from '../../schemas/descriptor/elements'
 
-/** Of a rail that the operator has taken away. */
-const GONE = { kind: '', styling: {} } as ScreenElement
+/** Used for a rail that the operator has removed. */
+const REMOVED_RAIL = { kind: '', styling: {} } as ScreenElement
 
 const isSearching = () => searchStore.getState().searchLoading
 
-export function useAllRailItems({ category: key, contentId, query, person, ...place }: OverviewParams) {
-  const [{ kind, styling }] = useState(() => findElementAt(place) ?? GONE)
-  const category = useCategoryRows(key ? (place.screen ?? '') : '', styling).find(row => row.key === key)
-  // Its time may be over while somebody looks through it.
+export function useAllRailItems({ category: key, contentId, query, person, ...location }: OverviewParams) {
+  const [{ kind, styling }] = useState(() => findElementAt(location) ?? REMOVED_RAIL)
+  const category = useCategoryRows(key ? (location.screen ?? '') : '', styling).find(row => row.key === key)
+  // The rail's scheduled time may end while the viewer looks through the page, so the schedule is ignored.
   const elements = useMemo(
     () => [{ [kind]: { ...styling, scheduler: undefined } } as ScreenElementEntry],
     [kind, styling],
@@ -36,8 +36,8 @@ export function useAllRailItems({ category: key, contentId, query, person, ...pl
     [category?.items, entries],
   )
 
-  const isAsked = useSearchSelector(isSearching, query ?? '')
+  const isSearchLoading = useSearchSelector(isSearching, query ?? '')
   const { status } = useContributorContent()
-  const isComing = !hasResolved || (query && isAsked) || (person && status === 'loading')
-  return { rail, title: category?.name, items: items.length > 0 || !isComing ? items : undefined }
+  const isLoading = !hasResolved || (query && isSearchLoading) || (person && status === 'loading')
+  return { rail, title: category?.name, items: items.length > 0 || !isLoading ? items : undefined }
 }

@@ -21,7 +21,7 @@ type Props = { styling: Styling; onPress: (query: string) => void }
 const HEIGHT = 30
 const HISTORY_CHIP_RADIUS = 6
 
-/** What the profile has searched for, above the results. */
+/** The profile's past searches, above the results. */
 export const SearchHistory = memo(function SearchHistory({ styling, onPress }: Props) {
   const searches = useProfileStore(state => state.currentProfile.searches) ?? []
   if (searches.length === 0) return null
@@ -30,7 +30,7 @@ export const SearchHistory = memo(function SearchHistory({ styling, onPress }: P
       focusKey="search-history"
       nextFocusLeft="small-keyboard"
       nextFocusUp="search-bar"
-      // The newest, wherever the focus comes from.
+      // The newest search, from whichever direction the focus comes.
       destinations={['search-history-0']}
       style={{ height: s(HEIGHT), marginTop: s(8) }}
     >
@@ -91,7 +91,7 @@ function SearchHistoryChip({ entry, index, styling, onPress }: ChipProps) {
       </Pressable>
       <Pressable
         {...a11yProps(['search', 'history', 'remove', entry], 'remove')}
-        // By the place, so the next one's has it once this has gone.
+        // The key contains the index, so after a removal the next search's button has it and keeps the focus.
         focusOptions={{ focusKey: `search-history-remove-${index}`, guarded: true }}
         animatorOptions={animatorOptions}
         forbidScaleAnimation

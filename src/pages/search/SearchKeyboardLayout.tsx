@@ -1,4 +1,4 @@
-// The search page of televisions: at the left the keyboard with suggestions below it, at the right what was found.
+// The search page of televisions: the keyboard and suggestions on the left, the results on the right.
 import { type CSSProperties, useCallback, useRef, useState } from 'react'
 import { isAndroidTV, isFireTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
@@ -27,7 +27,7 @@ import { Suggestions } from './Suggestions'
 import { replaceQueryOnFirstLetter, saveSearchToHistory, setValue, useSearchScreen } from './useSearchScreen'
 import './search.css'
 
-/** In design units, as is the offset. */
+/** In design units, like `RAISED_OFFSET`. */
 const PANEL_WIDTH = 210
 const RAISED_OFFSET = -250
 const NO_ELEMENTS: never[] = []
@@ -61,7 +61,7 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
       >
         {styling && (
           <View className="search-keyboard">
-            <Keys styling={styling} onFocus={lower} />
+            <Keyboard styling={styling} onFocus={lower} />
           </View>
         )}
         <Suggestions styling={styling} height={height - s(80) - top - bottom} onFocus={() => raise(true)} />
@@ -74,7 +74,7 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
         >
           {styling && (
             <FocusGroup nextFocusLeft="small-keyboard">
-              <Typed styling={styling} onPress={lower} />
+              <TypedQuery styling={styling} onPress={lower} />
             </FocusGroup>
           )}
           <SearchHistory styling={styling} onPress={setValue} />
@@ -84,7 +84,7 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
               <ElementList
                 elements={screen.content ?? NO_ELEMENTS}
                 availableWidth={resultsWidth}
-                // The keyboard has the first focus, and results that arrive don't take it away.
+                // The keyboard takes the first focus, and arriving results must not take it away.
                 hasPreferredFocus={!styling}
                 nextFocusLeft="small-keyboard"
                 filterNonSearchElements={search.showsResults}
@@ -101,13 +101,13 @@ export function SearchKeyboardLayout({ screen }: SearchLayoutProps) {
 
 type Styled = { styling: HeaderDescriptor['searchbars'] }
 
-function Keys({ styling, onFocus }: Styled & { onFocus: () => void }) {
-  const [type] = useState(replaceQueryOnFirstLetter)
+function Keyboard({ styling, onFocus }: Styled & { onFocus: () => void }) {
+  const [handleText] = useState(replaceQueryOnFirstLetter)
   return (
     <SearchBar
       styling={styling}
       value={useSearchStore(state => state.query)}
-      onChangeText={type}
+      onChangeText={handleText}
       onKeyboardFocus={onFocus}
       onKeyboardBlur={saveSearchToHistory}
       nextFocusUp={getFocusOptions('content-screen').nextFocusUp}
@@ -115,6 +115,6 @@ function Keys({ styling, onFocus }: Styled & { onFocus: () => void }) {
   )
 }
 
-const Typed = ({ styling, onPress }: Styled & { onPress: () => void }) => (
+const TypedQuery = ({ styling, onPress }: Styled & { onPress: () => void }) => (
   <SearchDisplayBar styling={styling} value={useSearchStore(state => state.query)} onPress={onPress} />
 )

@@ -1,4 +1,4 @@
-// The search page of phones, tablets and browsers. The text field stands in the header of the descriptor's screen.
+// The search page of phones, tablets and browsers. The text field is in the header of the descriptor's screen.
 
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -26,7 +26,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
   const search = useSearchScreen()
   useScreenBack(ScreenNames.Search, screen)
   usePageReport(screen)
-  const hasNothing = useContentStore(isCatalogueEmpty)
+  const hasNoCatalogue = useContentStore(isCatalogueEmpty)
   const { top } = useNavigationClearance()
   const contentId = route.params?.contentId
   return (
@@ -38,7 +38,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
             <Results evaluation={search}>
               <ElementList
                 elements={screen.content ?? NO_ELEMENTS}
-                // The field has the first focus.
+                // The text field takes the first focus.
                 hasPreferredFocus={!screen.header?.some(entry => entry?.searchbars)}
                 contentId={typeof contentId === 'string' ? contentId : undefined}
                 filterNonSearchElements={search.showsResults}
@@ -49,7 +49,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
         </View>
       </ScrollingPage>
       <SearchNotices evaluation={search} maxLength={12} ellipsis="..." />
-      {!search.showsResults && hasNothing && (
+      {!search.showsResults && hasNoCatalogue && (
         <Notice testID="search_nothing" title={translate('no_search_available')} />
       )}
       <ContentRefreshAndLoginRequest />

@@ -1,4 +1,5 @@
-// What stands over the results while there are none. Who doesn't see them hears how many there are.
+// Messages over the search results: that a search is loading, or has found nothing. Screen reader users hear the number
+// of results.
 import type { ReactNode } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -20,7 +21,7 @@ import {
 
 type Props = {
   evaluation: Evaluation
-  /** How much of the query the note repeats. */
+  /** Maximum length of the query in the message. */
   maxLength: number
   ellipsis: string
 }
@@ -50,32 +51,32 @@ function CurrentNotice({ evaluation, ...note }: Props) {
 
 function NothingFound({ maxLength, ellipsis }: Omit<Props, 'evaluation'>) {
   const translate = useTranslation()
-  const fault = useSearchStore(state => state.searchFault)
+  const errorKey = useSearchStore(state => state.searchFault)
   const query = useSearchStore(state => state.query)
-  const cut = query.length > maxLength ? query.slice(0, maxLength) + ellipsis : query
+  const shortQuery = query.length > maxLength ? query.slice(0, maxLength) + ellipsis : query
   return (
     <Notice
       testID="search_empty"
-      title={fault ? translate(fault) : `${translate('no_search_found')} "${cut}"`}
-      text={fault ? undefined : translate('try_another_search')}
+      title={errorKey ? translate(errorKey) : `${translate('no_search_found')} "${shortQuery}"`}
+      text={errorKey ? undefined : translate('try_another_search')}
     />
   )
 }
 
 export const Notice = ({ testID, title, text }: { testID: string; title: string; text?: string }) => (
   <View testID={`${testID}_view_container`} pointerEvents="none" style={centred}>
-    <Text testID={`${testID}_title_text`} style={{ ...line, fontSize: getFontSize('text-lg') }}>
+    <Text testID={`${testID}_title_text`} style={{ ...textStyle, fontSize: getFontSize('text-lg') }}>
       {title}
     </Text>
     {text && (
-      <Text testID={`${testID}_text`} style={{ ...line, fontSize: getFontSize('text-base'), opacity: 0.7 }}>
+      <Text testID={`${testID}_text`} style={{ ...textStyle, fontSize: getFontSize('text-base'), opacity: 0.7 }}>
         {text}
       </Text>
     )}
   </View>
 )
 
-const line = { color: ON_PAGE_COLOR, textAlign: 'center' } as const
+const textStyle = { color: ON_PAGE_COLOR, textAlign: 'center' } as const
 const centred = {
   ...StyleSheet.absoluteFill,
   alignItems: 'center',
@@ -84,7 +85,7 @@ const centred = {
   gap: 8,
 } as const
 
-/** The results, which a note takes the place of. */
+/** Hides the results while the message says that nothing was found. */
 export const Results = ({ evaluation, children }: { evaluation: Evaluation; children: ReactNode }) => (
   <View style={{ opacity: useSearchState(evaluation, shouldShowSearchEmptyState) ? 0 : 1 }}>{children}</View>
 )

@@ -18,7 +18,7 @@ type Styling = HeaderDescriptor['searchbars']
 const HEIGHT = 30
 const GAP = 5
 
-/** Names that were found, below the keyboard. */
+/** Names from the search results, below the television's keyboard. */
 export const Suggestions = memo(function Suggestions(props: { styling: Styling; height: number; onFocus: () => void }) {
   const { styling, height, onFocus } = props
   const suggestions = useSuggestions()
@@ -57,7 +57,7 @@ function SuggestionTile({ item, index, styling }: { item: SearchSuggestion; inde
       }}
       style={[
         { width: s(190), height: s(HEIGHT), paddingHorizontal: s(10), alignItems: 'flex-start' },
-        { ...box, backgroundColor: QUIET },
+        { ...box, backgroundColor: TILE_BACKGROUND },
       ]}
     >
       <Text numberOfLines={1} style={[label, { fontSize: getFontSize('text-base') }]}>
@@ -67,4 +67,4 @@ function SuggestionTile({ item, index, styling }: { item: SearchSuggestion; inde
   )
 }
 
-const QUIET = 'rgba(255, 255, 255, 0.1)'
+const TILE_BACKGROUND = 'rgba(255, 255, 255, 0.1)'

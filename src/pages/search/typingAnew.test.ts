@@ -9,14 +9,14 @@ test.each([
   ['harbour', ['harbourm', 'ma'], 'ma'],
   ['harbour', ['harbou', 'harbout'], 'harbout'],
   ['harbour', ['harbour ', 'harbour m'], 'harbour m'],
-])('on a page that opens with "%s" the texts %o search for "%s"', (old, texts, wanted) => {
-  setValue(old)
+])('on a page that opens with "%s", typing %o searches for "%s"', (previousQuery, texts, expected) => {
+  setValue(previousQuery)
   const type = replaceQueryOnFirstLetter()
   for (const text of texts) type(text)
-  expect(query()).toBe(wanted)
+  expect(query()).toBe(expected)
 })
 
-test('a suggestion that was chosen meanwhile is gone on with', () => {
+test('typing after the selection of a suggestion extends the suggestion', () => {
   setValue('harbour')
   const type = replaceQueryOnFirstLetter()
   setValue('harbour lights')

@@ -9,10 +9,10 @@ function Page() {
   return null
 }
 
-test('a search without an answer is repeated ever more seldom, until it has one or the page goes', async () => {
+test('a failed search is retried with backoff until it succeeds or the page closes', async () => {
   vi.useFakeTimers()
-  const answers = [503, 503, 200, 503]
-  const fetch = vi.fn(async () => Response.json({ movie: { hits: [{ id: 'm1' }] } }, { status: answers.shift() }))
+  const statuses = [503, 503, 200, 503]
+  const fetch = vi.fn(async () => Response.json({ movie: { hits: [{ id: 'm1' }] } }, { status: statuses.shift() }))
   vi.stubGlobal('fetch', fetch)
   authStore.setState({ sessionJwt: 'secret' })
   const unmount = mount(<Page />)

@@ -6,7 +6,7 @@ import { isSearchable } from '../../content/catalogue/search/localSearch'
 import { fetchContentSearch } from '../../content/catalogue/search/search'
 import { onReachable } from '../../host/reachability'
 
-/** Asks the service once the viewer pauses. Only the answer to what stands in the field now is kept. */
+/** Sends the query to the service once the viewer pauses typing. Responses to an outdated query are ignored. */
 export function useSearchApiFetch(): void {
   useEffect(() => {
     const textOf = ({ query }: { query: string }) => query.trim()
@@ -49,11 +49,11 @@ function startSearch(text: string): () => void {
 async function search(text: string, signal: AbortSignal, failures = 0): Promise<void> {
   const { slots, people, songs, fault = '' } = await fetchContentSearch(text, signal)
   if (signal.aborted) return
-  // Another failure changes nothing, and would only have the page drawn anew.
+  // Further failures don't update the store, which would only re-render the page.
   if (!fault || failures === 0) {
     searchStore.getState().setSearchResults(slots, people, songs)
     searchStore.setState({ searchFault: fault, searchLoading: false })
   }
-  // Nothing else tells that the service answers again, and the viewer has no button for it.
+  // Retries automatically: no event tells that the service is available again, and the page has no retry button.
   if (fault) setTimeout(() => signal.aborted || void search(text, signal, failures + 1), backoffDelay(failures))
 }

@@ -1,13 +1,13 @@
-// When the search page says that nothing was found, and when that it is still looking.
+// Decides when the search page shows that it is loading, and when that nothing was found.
 import { useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
 import { isSearchable } from '../../content/catalogue/search/localSearch'
 import { useSearchSelector } from '../../content/catalogue/search/useSearch'
 
-/** `evaluatedQuery`: the last one for which all rails have told what they hold. */
+/** `evaluatedQuery` is the last query for which all rails have reported whether they have results. */
 export type Evaluation = { hasContent: boolean; evaluatedQuery: string | undefined }
 
-const filledQuery = () => {
+const getLoadedQuery = () => {
   const { query, searchLoading } = searchStore.getState()
   return searchLoading ? undefined : query
 }
@@ -15,9 +15,9 @@ const filledQuery = () => {
 export function useSearchResultEvaluation() {
   const [hasContent, handleHasContentChange] = useState(false)
   const [evaluatedQuery, setEvaluatedQuery] = useState<string>()
-  const filled = useSearchSelector(filledQuery)
-  // The rails are filled in the same moment, and have told what they hold before this runs.
-  useEffect(() => setEvaluatedQuery(filled), [filled])
+  const loadedQuery = useSearchSelector(getLoadedQuery)
+  // The rails update in the same render, and their effects report whether they have results before this one runs.
+  useEffect(() => setEvaluatedQuery(loadedQuery), [loadedQuery])
   return { hasContent, evaluatedQuery, handleHasContentChange }
 }
 
@@ -32,13 +32,13 @@ export const shouldShowSearchLoadingIndicator = (search: Search): boolean =>
 export const hasSearchResults = (search: Search): boolean =>
   search.isSearchActive && search.hasContent && search.resultsEvaluated
 
-/** Whether such a predicate holds now. The caller is drawn again only when that changes, not for each letter. */
+/** Whether a predicate about the search is true. The caller re-renders only when that changes, not for each letter. */
 export const useSearchState = (
   { hasContent, evaluatedQuery }: Evaluation,
-  holds: (search: Search) => boolean,
+  predicate: (search: Search) => boolean,
 ): boolean =>
   useSearchStore(({ query, searchLoading }) =>
-    holds({
+    predicate({
       isSearchActive: isSearchable(query),
       hasContent,
       searchLoading,

@@ -1,4 +1,5 @@
-// What the two layouts of the search page share. None of it changes with a letter: what shows the query reads it itself.
+// Logic that both layouts of the search page share. It doesn't re-render them for each letter: components that show the
+// query read it from the store.
 import { useDeferredValue, useEffect, useState } from 'react'
 import { searchStore, useSearchStore } from '../../app/stores/searchStore'
 import { getSuggestions, isSearchable } from '../../content/catalogue/search/localSearch'
@@ -11,15 +12,16 @@ import { useSearchResultEvaluation } from './useSearchResultEvaluation'
 export const setValue = (query: string) => searchStore.getState().setQuery(query)
 
 /**
- * For the keys of a page that has just opened, which still shows what was last looked for: the first letter begins a new
- * search. "del" and a space go on with the old one.
+ * Returns the text handler for a page that opens with the previous query. The first letter replaces that query, while
+ * "del" and a space edit it.
  */
 export function replaceQueryOnFirstLetter(): (text: string) => void {
-  let { query: old } = searchStore.getState()
+  let { query: previous } = searchStore.getState()
   return text => {
-    const added = searchStore.getState().query === old && text.startsWith(old) ? text.slice(old.length) : ''
+    const added =
+      searchStore.getState().query === previous && text.startsWith(previous) ? text.slice(previous.length) : ''
     setValue(/^\S/.test(added) ? added : text)
-    old = ''
+    previous = ''
   }
 }
 
@@ -27,21 +29,21 @@ export const saveSearchToHistory = () => addSearchToHistory(searchStore.getState
 
 export function useSearchScreen() {
   useSearchApiFetch()
-  // Channels are found by what they show now.
+  // Channels are also found by their current programme.
   useEffect(() => void refreshTodaysGuide(), [])
   const evaluation = useSearchResultEvaluation()
-  // The third letter is drawn before the list of elements changes.
+  // Deferred, so that the typed letter is rendered before the list of elements changes.
   const showsResults = useDeferredValue(useSearchStore(({ query }) => isSearchable(query)))
   return { ...evaluation, showsResults }
 }
 
-/** They follow the arrival of results, not each letter. */
+/** Names that match the query. They change when results arrive, not with each letter. */
 export function useSuggestions() {
   const [read] = useState(suggestionsOfResults)
   return useSearchSelector(read)
 }
 
-/** Each page has its own: the next one may be another viewer's. */
+/** Creates a cache for each page, because the next page may belong to another viewer. */
 function suggestionsOfResults() {
   let last: { searchData: object; people: object; suggestions: ReturnType<typeof getSuggestions> } | undefined
   return () => {

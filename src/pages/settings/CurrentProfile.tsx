@@ -1,4 +1,4 @@
-// Who is watching, as the settings show it.
+// Avatar and name of the current profile, for the settings.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'

@@ -25,10 +25,10 @@ import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }
 
-/** The settings of a phone: the page of an entry slides in and takes the list's place. */
+/** The settings on phones: the page of an entry slides in and replaces the list. */
 export function PhoneSettings({ entries, onAction }: Props) {
-  // The selection outlives the closing, so that the page is still there while it slides out.
-  const { page, opening, select } = useSelectedPage()
+  // The page stays selected when it closes, so that it is still visible while it slides out.
+  const { page, pageKey, select } = useSelectedPage()
   const [isPageOpen, setPageOpen] = useState(false)
   const { top } = useSafeAreaInsets()
   const clearance = useNavigationClearance()
@@ -52,7 +52,7 @@ export function PhoneSettings({ entries, onAction }: Props) {
     >
       <View
         testID="settings_index_phone_menu_view_container"
-        style={[{ flex: 1, paddingTop: clearance.top - top }, slid(!isPageOpen)]}
+        style={[{ flex: 1, paddingTop: clearance.top - top }, slideStyle(!isPageOpen)]}
       >
         <ProfileHeader onPress={() => onAction('Switch Profile')} />
         <ScrollView testID="settings_index_phone_menu_scrollview_element" contentContainerStyle={{ paddingBottom }}>
@@ -61,15 +61,15 @@ export function PhoneSettings({ entries, onAction }: Props) {
           ))}
         </ScrollView>
       </View>
-      <View style={[StyleSheet.absoluteFill, { top: clearance.top - top }, slid(isPageOpen)]}>
-        {page && <PageCard key={opening} page={page} onBack={() => setPageOpen(false)} />}
+      <View style={[StyleSheet.absoluteFill, { top: clearance.top - top }, slideStyle(isPageOpen)]}>
+        {page && <PageCard key={pageKey} page={page} onBack={() => setPageOpen(false)} />}
       </View>
     </View>
   )
 }
 
-/** What has slid out of view can't be reached by Tab or a screen reader either. */
-const slid = (isInView: boolean) =>
+/** Slides a pane in or out. `visibility` keeps the hidden pane out of reach of Tab and screen readers. */
+const slideStyle = (isInView: boolean) =>
   ({
     transform: `translateX(${isInView ? 0 : -100}%)`,
     visibility: isInView ? 'visible' : 'hidden',

@@ -10,8 +10,8 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { SettingsEntry } from './settingsEntries'
 
-/** In design units. The entry whose page shows reaches out towards it. */
-export const ENTRY_WIDTH = { atRest: 180, column: 192, selected: 202 }
+/** In design units. The selected entry is wider and extends towards its page. */
+export const ENTRY_WIDTH = { unselected: 180, column: 192, selected: 202 }
 
 type Props = {
   item: SettingsEntry
@@ -20,13 +20,13 @@ type Props = {
   onPress: (menu: SettingsEntry['menu']) => void
 }
 
-/** An entry of the settings. Only a press selects it, not the focus. */
+/** An entry in the list of settings. It is selected by a press, not by the focus. */
 export function RenderMenu({ item: { menu, name }, isSelected, hasPreferredFocus, onPress }: Props) {
   const { box, color } = componentLook(useAppStore(({ application }) => application.theme?.settings?.button?._id))
   const [label, tagline] = [getTranslation(name), getTranslation(`${menu}_tagline`)]
   const size = isPhone()
     ? { height: s(60), marginHorizontal: s(10) }
-    : { height: s(46), width: s(isSelected ? ENTRY_WIDTH.selected : ENTRY_WIDTH.atRest), transition: 'width 300ms' }
+    : { height: s(46), width: s(isSelected ? ENTRY_WIDTH.selected : ENTRY_WIDTH.unselected), transition: 'width 300ms' }
   return (
     <View style={[size, { marginBottom: s(8) }]}>
       <ButtonFrame

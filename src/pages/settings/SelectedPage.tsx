@@ -4,14 +4,17 @@ import type { Route } from '../../app/routes/routeTree'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { SETTINGS_PAGES, type SettingsPage } from './settingsPages'
 
-/** Each press on an entry opens its page anew: what could not be loaded is tried again. */
+/**
+ * Selects the page of a settings entry. Each press changes `pageKey`, which remounts the page and so retries failed
+ * requests.
+ */
 export function useSelectedPage(first?: SettingsPage) {
-  const [selected, setSelected] = useState({ page: first, opening: 0 })
-  const select = (page: SettingsPage) => setSelected(({ opening }) => ({ page, opening: opening + 1 }))
+  const [selected, setSelected] = useState({ page: first, pageKey: 0 })
+  const select = (page: SettingsPage) => setSelected(({ pageKey }) => ({ page, pageKey: pageKey + 1 }))
   return { ...selected, select }
 }
 
-/** The page of an entry. Its key is the opening. */
+/** The page of a settings entry. Its key must be `pageKey`. */
 export function SelectedPage({ page }: { page: SettingsPage }) {
   const route = useRoute()
   const Page: ComponentType<{ route: Route }> = SETTINGS_PAGES[page]

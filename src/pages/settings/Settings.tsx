@@ -9,10 +9,10 @@ import { PhoneSettings } from './PhoneSettings'
 import { renderSettings } from './settingsEntries'
 import { WideSettings } from './WideSettings'
 
-/** What the menu's entry "Account" opens. */
+/** The settings page, which the menu entry "Account" opens. */
 export function Settings() {
   const { connected } = useNetworkContext()
-  // Entries don't come and go under the focus.
+  // Computed once, so that no entry disappears while it has the focus.
   const [entries] = useState(() => renderSettings(connected))
   useHideSplitTop()
 

@@ -10,13 +10,13 @@ import { parseMeasures } from '../../styles/measures'
 
 type Props = { titleKey: string; subtitleKey: string; uppercaseSubtitle?: boolean; testID: string }
 
-/** Names a page of the account, above its content. */
+/** The heading of an account or settings page. */
 export function SettingsHeaderCard({ titleKey, subtitleKey, uppercaseSubtitle = false, testID }: Props) {
   const translate = useTranslation()
   const look = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const header = useAppStore(({ application }) => application.authentication?.services?.header)
   const subtitle = translate(subtitleKey)
-  const line = { color: look.font_color, textAlign: 'center' } as const
+  const textStyle = { color: look.font_color, textAlign: 'center' } as const
   return (
     <View
       testID={testID}
@@ -31,14 +31,14 @@ export function SettingsHeaderCard({ titleKey, subtitleKey, uppercaseSubtitle = 
     >
       <Text
         testID={`${testID}_title`}
-        style={{ ...line, fontSize: getFontSize('text-2xl'), fontWeight: header?.title_bold ? 'bold' : 'normal' }}
+        style={{ ...textStyle, fontSize: getFontSize('text-2xl'), fontWeight: header?.title_bold ? 'bold' : 'normal' }}
       >
         {translate(titleKey)}
       </Text>
       <Text
         testID={`${testID}_subtitle`}
         style={{
-          ...line,
+          ...textStyle,
           fontSize: getFontSize(isPhone() ? 'text-lg' : 'text-base'),
           fontWeight: header?.sub_bold ? 'bold' : 'normal',
         }}

@@ -28,7 +28,7 @@ vi.mock('./RenderMenu', () => ({
   },
 }))
 
-test('on a television, a press on an entry tries again what could not be loaded when it opened', async () => {
+test('on a television, a press on a settings entry retries its failed request', async () => {
   const load = vi.mocked(getMessages).mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValue([])
   mount(<WideSettings entries={[{ menu: 'Messages', name: 'messages' }]} onAction={() => {}} />)
   await act(async () => page.press('Messages'))

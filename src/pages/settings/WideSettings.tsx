@@ -19,7 +19,7 @@ type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountActi
 
 /** The settings of televisions, tablets and browsers: the list, and beside it the page of the selected entry. */
 export function WideSettings({ entries, onAction }: Props) {
-  const { page, opening, select } = useSelectedPage(firstPageOf(entries))
+  const { page, pageKey, select } = useSelectedPage(firstPageOf(entries))
   const clearance = useNavigationClearance()
   const theme = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const paddingBottom = useSettingsBottomPadding()
@@ -42,13 +42,13 @@ export function WideSettings({ entries, onAction }: Props) {
         nextFocusRight="settings-screen"
         nextFocusLeft="side-menu"
         nextFocusUp="top-menu"
-        // The cards of the page stand below the last entry too, but off to the side.
+        // Otherwise "down" on the last entry could move the focus to a card beside the list.
         nextFocusDown={MENU_BELOW}
         style={{ width: s(ENTRY_WIDTH.column), marginLeft: clearance.left, zIndex: 1 }}
       >
         <ScrollView
           testID="settings_index_menu_items_scrollview_element"
-          // Wider than its column, or it would cut off the selected entry.
+          // Wider than its column, which would cut off the selected entry.
           style={{ width: s(ENTRY_WIDTH.selected) }}
           contentContainerStyle={{ paddingBottom }}
         >
@@ -72,7 +72,7 @@ export function WideSettings({ entries, onAction }: Props) {
           borderRadius: s(theme.border_radius ?? 0),
         }}
       >
-        {page && <SelectedPage key={opening} page={page} />}
+        {page && <SelectedPage key={pageKey} page={page} />}
       </View>
     </View>
   )

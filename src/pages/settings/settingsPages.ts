@@ -1,4 +1,4 @@
-// The pages that show inside the settings, by their entry.
+// The pages within the settings, by the name of their entry.
 import type { ComponentType } from 'react'
 import { DisclaimerScreen } from '../../account/Disclaimer'
 import type { Route } from '../../app/routes/routeTree'
@@ -29,7 +29,7 @@ export type SettingsPage = keyof typeof SETTINGS_PAGES
 
 export const isSettingsPage = (menu: string): menu is SettingsPage => Object.hasOwn(SETTINGS_PAGES, menu)
 
-/** What shows beside the entries before one is chosen. Some of them lead to no page. */
+/** The page that is open before the viewer selects an entry. Some entries have no page, such as "Logout". */
 export function firstPageOf(entries: readonly { menu: string }[]): SettingsPage | undefined {
   const pages = entries.map(({ menu }) => menu).filter(isSettingsPage)
   return pages.includes('About') ? 'About' : pages[0]

@@ -3,12 +3,12 @@ import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useContentBottomPadding, useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
 
-/** What the list and the pages of the settings leave free at their end. */
+/** Space below the list and the pages of the settings, for the menu and the mini player. */
 export function useSettingsBottomPadding(): number {
   const hasBottomMenu = useNavigationClearance().bottomMenuHeight > 0
   const miniPlayer = useMiniPlayerPadding()
   const all = useContentBottomPadding()
-  // A television's pages end above the menu: the focus scrolls them no further than into their own view.
+  // On televisions the pages end above the menu, so only the mini player needs space.
   if (isTV()) return miniPlayer
   return all + (isPhone() && hasBottomMenu ? s(20) : 0)
 }

@@ -1,10 +1,10 @@
-// Measures the speed of the connection, for whatever page offers that.
+// Provides the speed test of the network connection to all pages.
 import { createContext, type ReactNode, useContext, useState } from 'react'
 import { addresses } from '../../app/deployment/globals'
 
 type SpeedTestConfig = {
   unit: 'Mbps'
-  /** In milliseconds: the longest that a measurement takes. */
+  /** Maximum duration of a measurement, in milliseconds. */
   timeout: number
 }
 

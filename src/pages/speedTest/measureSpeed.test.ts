@@ -7,15 +7,15 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-const answer = (fetch: (address: string, options: { signal: AbortSignal }) => Promise<Response>) => {
-  const asked = vi.fn(fetch)
-  vi.stubGlobal('fetch', asked)
-  return asked
+const stubFetch = (fetch: (address: string, options: { signal: AbortSignal }) => Promise<Response>) => {
+  const fetchMock = vi.fn(fetch)
+  vi.stubGlobal('fetch', fetchMock)
+  return fetchMock
 }
 
-test('the speed is that of all downloads in the time', async () => {
+test('the speed is the average of all downloads within the time limit', async () => {
   // 10 KB every 20 ms are 4 Mbps; each file ends after 100 KB.
-  const asked = answer(async (_, { signal }) => {
+  const fetchMock = stubFetch(async (_, { signal }) => {
     let left = 10
     const body = new ReadableStream({
       async pull(file) {
@@ -30,20 +30,22 @@ test('the speed is that of all downloads in the time', async () => {
   const speed = measureSpeed('file', 1000)
   await vi.advanceTimersByTimeAsync(1100)
   expect(await speed).toBeCloseTo(4, 0)
-  expect(asked.mock.calls.length).toBeGreaterThan(1)
+  expect(fetchMock.mock.calls.length).toBeGreaterThan(1)
 })
 
 test.each([
   ['a missing file', new Response('x', { status: 404 })],
   ['an empty file', new Response('')],
-  ['a file that is there at once', new Response('x'.repeat(2000))],
-])('%s has no speed', async (_, response) => {
-  answer(async () => response)
+  ['a file that is too small', new Response('x'.repeat(2000))],
+])('a measurement with %s rejects', async (_, response) => {
+  stubFetch(async () => response)
   await expect(measureSpeed('file', 5000)).rejects.toThrow()
 })
 
-test('without an answer the measuring ends in time', async () => {
-  answer((_, { signal }) => new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason))))
+test('a measurement without a response rejects after the time limit', async () => {
+  stubFetch(
+    (_, { signal }) => new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason))),
+  )
   const speed = expect(measureSpeed('file', 100)).rejects.toThrow('No answer in time')
   await vi.advanceTimersByTimeAsync(100)
   await speed

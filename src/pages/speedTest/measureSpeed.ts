@@ -1,9 +1,12 @@
 import { HttpError } from '../../app/requests/fetchWithTimeout'
 
-/** In bytes. The way to the server takes longer than the download of a smaller file. */
-const SMALLEST_FILE = 50_000
+/** In bytes. With smaller files, the latency would distort the result. */
+const MIN_FILE_SIZE = 50_000
 
-/** In Mbps, from downloads of one file over and over until the time is up. Rejects when nothing came that tells it. */
+/**
+ * Downloads one file repeatedly until the time limit, and returns the average speed in Mbps. Rejects if nothing
+ * arrives, or if the file is too small.
+ */
 export async function measureSpeed(address: string, limitMs: number): Promise<number> {
   const limit = new AbortController()
   const timer = setTimeout(() => limit.abort(), limitMs)
@@ -14,11 +17,11 @@ export async function measureSpeed(address: string, limitMs: number): Promise<nu
       const response = await fetch(address, { cache: 'no-store', signal: limit.signal })
       const reader = response.ok ? response.body?.getReader() : undefined
       if (!reader) throw new HttpError(response.status)
-      // The way to the server is no part of the speed.
+      // The latency of the first response doesn't count.
       if (bytes === 0) began = performance.now()
       const before = bytes
-      for (let part = await reader.read(); !part.done; part = await reader.read()) bytes += part.value.length
-      if (bytes - before < SMALLEST_FILE) throw new HttpError(response.status, ' with too small a file')
+      for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) bytes += chunk.value.length
+      if (bytes - before < MIN_FILE_SIZE) throw new HttpError(response.status, ' with too small a file')
     }
   } catch (error) {
     if (!limit.signal.aborted) throw error

@@ -17,7 +17,7 @@ import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { SettingsRow, SettingsSectionTitle, useSettingsColor } from '../settings/cards/SettingsRow'
 import { SupportedDevicesCard } from './SupportedDevicesCard'
 
-/** What the account holds. */
+/** Settings page about the subscription: the customer, the plans, their services and the supported devices. */
 export function SubscriptionScreen() {
   const user = useAuthStore(state => state.user)
   useEffect(() => void refreshAccountData(), [])
@@ -57,15 +57,15 @@ function Customer({ customer }: { customer: NonNullable<AccountUser['customer']>
   )
 }
 
-type Holder = { user: AccountUser | null }
+type PlanProps = { user: AccountUser | null }
 
 function statusText({ status = '' }: Partial<AccountUser>): string {
-  const word = translateServiceTerm(status)
-  return toLocalizedUpperCase(word.charAt(0)) + word.slice(1)
+  const text = translateServiceTerm(status)
+  return toLocalizedUpperCase(text.charAt(0)) + text.slice(1)
 }
 const expiryText = ({ expire }: Partial<AccountUser>) => (expire ? formatUnixDate(expire, 'llll') : '')
 
-function BasePlan({ user }: Holder) {
+function BasePlan({ user }: PlanProps) {
   const translate = useTranslation()
   const name = useAppStore(({ product }) => product?.name)
   const color = useSettingsColor()
@@ -94,8 +94,8 @@ function BasePlan({ user }: Holder) {
   )
 }
 
-/** They run as long as the account does. */
-function ExtraPlans({ user }: Holder) {
+/** Extra plans have the status and the end date of the account. */
+function ExtraPlans({ user }: PlanProps) {
   const translate = useTranslation()
   const names = (user?.extra_products ?? []).map(({ product }) => product?.name ?? '')
   return (
@@ -118,7 +118,7 @@ function ExtraPlans({ user }: Holder) {
 function Services() {
   const translate = useTranslation()
   const services = useAppStore(({ product }) => product?.services)
-  // Older files hold a list here, which says nothing.
+  // Older product files have a list here instead of a record.
   const recordings = Array.isArray(services?.recordings) ? undefined : services?.recordings
   if (!recordings && !services?.catchuptv && !services?.pausetv) return null
   const hours = recordings && `${recordings.hours ?? ''} ${translate('hours')}`

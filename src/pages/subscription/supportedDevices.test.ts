@@ -13,7 +13,7 @@ test.each([
     { web: { windows: 'True' }, smart_tvs: { webos: '1' } },
     { smarttv: ['LG WebOS'], desktop: ['Windows'] },
   ],
-])('the flags %o allow %o', (devices, expected) => {
+])('the flags %o support the devices %o', (devices, expected) => {
   const groups = getSupportedDeviceGroups(devices).map(({ labelKey, devices }) => [labelKey, devices])
   expect(groups).toEqual(Object.entries(expected))
 })

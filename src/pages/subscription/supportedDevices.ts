@@ -1,8 +1,8 @@
-// On which kinds of device a subscription may be used.
+// Lists the devices that the subscription supports.
 
 export type SupportedDeviceGroup = { labelKey: string; devices: string[] }
 
-/** By the key of its heading: where a group's flags stand, and the name of each device by its flags. */
+/** The text key of each group's heading, the field with its flags, and the names of its devices with their flags. */
 const GROUPS: [labelKey: string, group: string, names: [name: string, ...flags: string[]][]][] = [
   [
     'mediaplayer',
@@ -60,11 +60,11 @@ const GROUPS: [labelKey: string, group: string, names: [name: string, ...flags: 
   ],
 ]
 
-/** Operators' systems write flags in many ways. */
+/** Operators write flags in different ways, such as "yes" or 1. */
 const isOn = (flag: unknown): boolean =>
-  typeof flag === 'string' ? ['true', '1', 'yes'].includes(flag.trim().toLowerCase()) : flag === true || isCount(flag)
+  typeof flag === 'string' ? ['true', '1', 'yes'].includes(flag.trim().toLowerCase()) : flag === true || isNonZero(flag)
 
-const isCount = (flag: unknown) => typeof flag === 'number' && flag !== 0
+const isNonZero = (flag: unknown) => typeof flag === 'number' && flag !== 0
 
 export function getSupportedDeviceGroups(devices: object | null | undefined): SupportedDeviceGroup[] {
   const groups = (devices ?? {}) as Record<string, Record<string, unknown> | null | undefined>

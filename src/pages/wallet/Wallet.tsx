@@ -1,4 +1,4 @@
-// Everything that the account has paid for with its credit.
+// The wallet page: all rentals and purchases that the account has paid with its credit.
 import { type ReactNode, useEffect, useState } from 'react'
 import { isPhone, isTV, isWebTV } from '../../app/device/platform'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
@@ -30,14 +30,14 @@ import { useSettingsBottomPadding } from '../settings/useSettingsBottomPadding'
 import { type TransactionRow, transactionsOf } from './transactions'
 
 const COLUMNS = ['transaction_type', 'Content', 'period', 'date_from_to', 'amount']
-/** Of a phone's width: with a fifth for each, the first two would break their words. */
+/** Relative column widths on phones. With equal widths, words in the first two columns would break. */
 const PHONE_SHARES = [1.15, 1.25, 0.8, 1, 0.8]
 
 export function Wallet() {
   usePageTypeReport(PageType.WALLET)
   useEffect(() => void refreshWallet(), [])
-  const [paid] = useState(() => profileStore.getState().allProfiles?.payperview)
-  const rows = transactionsOf(paid)
+  const [purchases] = useState(() => profileStore.getState().allProfiles?.payperview)
+  const rows = transactionsOf(purchases)
   const { left, bottom } = useNavigationClearance()
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
@@ -54,7 +54,7 @@ export function Wallet() {
         </View>
         <View testID="wallet_transactions_list_container" style={{ flex: 1, minHeight: 0 }}>
           <FocusGroup style={{ flex: 1, minHeight: 0, justifyContent: 'center' }}>
-            {rows.length > 0 ? <Table rows={rows} /> : <Nothing />}
+            {rows.length > 0 ? <Table rows={rows} /> : <EmptyWallet />}
           </FocusGroup>
         </View>
       </View>
@@ -62,7 +62,7 @@ export function Wallet() {
   )
 }
 
-const Nothing = () => (
+const EmptyWallet = () => (
   <View testID="wallet_no_transactions" style={{ alignItems: 'center' }}>
     <EmptyStateButton text="no_transactions" testIDPrefix="wallet_no_transactions" />
   </View>
@@ -119,18 +119,18 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
 
 function Cell({ column, icon, children }: { column: number; icon?: ReactNode; children: string }) {
   const color = useSettingsColor()
-  const room = isPhone()
+  const cellLayout = isPhone()
     ? { flex: PHONE_SHARES[column], gap: s(5), paddingVertical: s(8), paddingHorizontal: s(4) }
     : { flex: 1, gap: s(10), padding: s(8) }
   return (
-    <View style={{ ...room, minWidth: 0, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' }}>
+    <View style={{ ...cellLayout, minWidth: 0, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' }}>
       <Text
         style={{
           minWidth: 0,
           color,
           fontSize: getFontSize('text-sm'),
           fontWeight: 'bold',
-          // Half an amount is another one.
+          // Amounts must not break, because half of one reads like another amount.
           ...(icon && { overflowWrap: 'normal' }),
         }}
       >

@@ -21,13 +21,13 @@ beforeAll(() => {
   setTranslations([{ language: 'English', translations }])
 })
 
-test('what was bought has no end', () => {
+test('a purchase has no end date', () => {
   const ppv_end = accessEnd('purchase', undefined, rental.ppv_start)
   const [row] = transactionsOf({ movies: [{ ...rental, transaction_type: 'purchase', ppv_end }] })
   expect(row?.cells.slice(2)).toEqual(['Yours to keep', 'Jan 1, 2026'])
 })
 
-test('transactions are listed kind by kind, and what a record lacks stays empty', () => {
+test('transactions are grouped by content type, and missing fields stay empty', () => {
   const rows = transactionsOf({
     movies: [rental, null],
     other: 'none',

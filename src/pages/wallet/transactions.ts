@@ -1,4 +1,4 @@
-// What the account has rented and bought, as the wallet lists it.
+// Converts the account's rentals and purchases to the rows of the wallet.
 import { formatUnixDate } from '../../app/texts/formatUnixDate'
 import { getTranslation } from '../../app/texts/texts'
 import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
@@ -13,7 +13,7 @@ export type TransactionRow = {
   amount: string
 }
 
-/** By kind of content, each with the oldest first. */
+/** Grouped by content type, with the oldest first. */
 export const transactionsOf = (payperview: unknown): TransactionRow[] =>
   (isPlainObject(payperview) ? Object.values(payperview) : []).flatMap(recordsOf).map(rowOf)
 
@@ -24,7 +24,7 @@ function rowOf(record: PlainObject): TransactionRow {
   const { content, transaction_type, content_type, access_length, access_type, ppv_start, ppv_end } = record
   const type = textOf(transaction_type)
   const name = isPlainObject(content) ? textOf(content.name) : ''
-  // A purchase carries the title's rule for rentals, too, and an end that nobody will see.
+  // Purchases also have the title's rental period, and an end a thousand years away. Neither is shown.
   const isOwned = isLifetime(remainingAccess(Number(ppv_start) || 0, Number(ppv_end) || 0))
   return {
     type,

@@ -8,7 +8,7 @@ import { casting } from '../../host/casting'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import { castingIcon } from './castingIcon'
 
-/** Whether a player has a cast button. What a press finds is another matter. */
+/** Whether players show a cast button. A press may still find no receiver. */
 export const canCast = (): boolean => !isTV() && !isPWA()
 export const useCastingStatus = () => useSyncExternalStore(casting.onChange, casting.status)
 
@@ -19,7 +19,7 @@ export function toggleCasting(handle: PlayerHandle | null): void {
   }
   const isAirplay = handle?.isAirplayAvailable()
   Reporting.sendReport('action', { actionType: isAirplay ? ActionType.PLAYER_AIRPLAY : ActionType.PLAYER_CHROMECAST })
-  // A browser that fills the screen can't show its list of receivers.
+  // In full screen a browser can't show its list of receivers.
   if (handle && isWeb()) handle.presentationMode = 'inline'
   if (isAirplay) handle?.startAirplay()
   else handle?.startChromecast()

@@ -1,4 +1,4 @@
-// The layer over the picture: notices, the controls while they show, and what a finger or a mouse does on the picture.
+// The layer over the video: messages, ads, the controls while they are visible, and the handling of clicks and taps.
 import { type MouseEvent, useEffect, useState } from 'react'
 import { isPWA, isTV, isWebBased } from '../../app/device/platform'
 import { playerStore, usePlayerStore } from '../../app/stores/playerStore'
@@ -22,31 +22,31 @@ type Props = {
   session: Session
   styling: PlayerDescriptor
   screenName: string
-  /** The controls have a place of their own, beside the picture. */
-  isBare: boolean
+  /** The controls are below the video, not over it: in a phone's browser, outside full screen. */
+  isVideoOnly: boolean
 }
 
-/** It fades upwards too: an edge would cut through the ad. */
+/** The gradient behind an ad's buttons. It fades out upwards, because a hard edge would be visible in the ad. */
 const AD_SCRIM = { top: '70%', WebkitMaskImage: 'linear-gradient(transparent, #000000)' }
 
 export function Controls(props: Props) {
-  const { session, styling, isBare } = props
+  const { session, styling, isVideoOnly } = props
   const hasPanel = session.store(state => state.panel !== undefined)
   const title = session.store(state => state.title?.item.name)
   const adsPlaying = usePlayerStore(state => state.adsPlaying)
-  // Browsers and web televisions keep the ad's two buttons in view.
+  // During an ad, browsers and web-based televisions always show its two buttons, Back and Play.
   const isWebAd = adsPlaying && isWebBased()
   const wantsControls = usePlayerStore(state => state.showControls) || isWebAd
-  const isShown = wantsControls && !hasPanel && !isBare
+  const isShown = wantsControls && !hasPanel && !isVideoOnly
   const fades = useFade(wantsControls)
   const isSkippable = usePlayerStore(state => state.adBreak?.skippable === true)
-  const { showControls, hideControls, readControls } = session.controls
+  const { showControls, hideControls, pinControls } = session.controls
 
-  // With a mouse, moving shows them already; with a remote, the keys do. A screen reader clicks without a pointer, and
-  // takes its time to read them.
+  // A click without a pointer (`detail` is 0) comes from a screen reader, whose user needs more time for the controls.
+  // In a browser a moving mouse has already shown them, so only a tap has to.
   const onClick = (event: MouseEvent) => {
-    if ((event.detail === 1 && openAdClickThrough(session)) || isBare) return
-    if (event.detail === 0) readControls()
+    if ((event.detail === 1 && openAdClickThrough(session)) || isVideoOnly) return
+    if (event.detail === 0) pinControls()
     else if (isWebBased() && !isTV()) {
       if (event.detail === 2) toggleFullScreen(session)
       else if (isUsingTouch()) showControls()
@@ -60,13 +60,13 @@ export function Controls(props: Props) {
       className={`player-surface${isShown || hasPanel ? '' : ' player-idle'}`}
       style={StyleSheet.absoluteFill}
       onMouseMove={showControlsOnMouseMove(showControls, () => playerStore.getState().showControls)}
-      onKeyDown={showControlsOnTab(showControls, !isShown && !hasPanel && !isBare)}
+      onKeyDown={showControlsOnTab(showControls, !isShown && !hasPanel && !isVideoOnly)}
     >
       <View testID="player_toggle_area" style={StyleSheet.absoluteFill} onClick={onClick}>
-        {!isShown && !hasPanel && !isSkippable && !isBare && <VideoFocusTarget title={title} />}
+        {!isShown && !hasPanel && !isSkippable && !isVideoOnly && <VideoFocusTarget title={title} />}
       </View>
       <Notices session={session} />
-      {wantsControls && !isBare && (
+      {wantsControls && !isVideoOnly && (
         <View
           className={fades ? 'player-controls-fade' : undefined}
           pointerEvents="box-none"
@@ -83,25 +83,25 @@ export function Controls(props: Props) {
           )}
         </View>
       )}
-      {!isShown && !hasPanel && !isBare && !adsPlaying && session.type === 'Shorts' && !session.isPlaylist && (
+      {!isShown && !hasPanel && !isVideoOnly && !adsPlaying && session.type === 'Shorts' && !session.isPlaylist && (
         <NextShort styling={styling} />
       )}
       {adsPlaying && (
         <AdProgress
           styling={styling}
-          isLow={isBare}
+          isVideoOnly={isVideoOnly}
           takesFocus={!isShown}
           onSkip={() => session.playerHandle.current?.skipAd()}
         />
       )}
       {!adsPlaying && !hasPanel && (
-        <SkipButton session={session} styling={styling} isLow={isBare} takesFocus={!isShown} />
+        <SkipButton session={session} styling={styling} isVideoOnly={isVideoOnly} takesFocus={!isShown} />
       )}
     </View>
   )
 }
 
-/** Whether the controls fade in: on web televisions, phones and computers only the first time. */
+/** Whether the controls fade in: always on native televisions, elsewhere only the first time. */
 function useFade(isShown: boolean): boolean {
   const [wasShown, setWasShown] = useState(false)
   useEffect(() => (isShown ? () => setWasShown(true) : undefined), [isShown])
@@ -109,11 +109,11 @@ function useFade(isShown: boolean): boolean {
 }
 
 /**
- * That which the descriptor names; a phone's browser has its own ones. Their code comes with the player: a layout that
- * had to be waited for would take the picture away meanwhile.
+ * The controls in the layout that the descriptor names; phone browsers have layouts of their own. They aren't loaded
+ * lazily, because suspending here would hide the video.
  */
-export function ControlsLayout({ session, styling, screenName }: Omit<Props, 'isBare'>) {
+export function ControlsLayout({ session, styling, screenName }: Omit<Props, 'isVideoOnly'>) {
   const isSleek = styling.type === 'Video Player Sleek'
-  const Chosen = isPWA() ? (isSleek ? PwaSleek : PwaVideoPlayer) : isSleek ? VideoSleek : VideoStandard
-  return <Chosen {...usePlayerLayoutProps(session, styling, screenName)} />
+  const Layout = isPWA() ? (isSleek ? PwaSleek : PwaVideoPlayer) : isSleek ? VideoSleek : VideoStandard
+  return <Layout {...usePlayerLayoutProps(session, styling, screenName)} />
 }

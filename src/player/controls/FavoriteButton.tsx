@@ -9,19 +9,19 @@ import type { ContentItem } from '../../schemas/contentItem'
 
 type Props = ComponentProps<typeof RoundPlayerButton> & {
   item: ContentItem
-  /** In a phone's browser it looks like the buttons around it. */
-  isOfPhonePage?: boolean
+  /** Has the look of the buttons in a phone's browser. */
+  isPwaStyle?: boolean
 }
 
-/** `item` is the series of an episode, and the channel of a programme. */
-export function FavoriteButton({ item, isOfPhonePage, ...button }: Props) {
+/** `item`: for an episode its series, for a programme its channel. */
+export function FavoriteButton({ item, isPwaStyle, ...button }: Props) {
   const isFavorite = useIsFavorite(item)
-  const face = {
+  const buttonProps = {
     ...button,
     icon: isFavorite ? faHeart : faOutlinedHeart,
     text: 'favorite',
     'aria-pressed': isFavorite,
     onPress: () => manageFavorite({ item }),
   }
-  return isOfPhonePage ? <PWARound {...face} context="player" /> : <RoundPlayerButton {...face} noMargin />
+  return isPwaStyle ? <PWARound {...buttonProps} context="player" /> : <RoundPlayerButton {...buttonProps} noMargin />
 }

@@ -10,7 +10,7 @@ import { RowButton } from './RowButton'
 import type { ControlButtonKey } from './rowButtons'
 import { useRowButtons } from './useRowButtons'
 
-/** Where the row's step buttons show what they lead to. */
+/** `corner` shows the title that the previous or next button leads to, while that button has the focus. */
 type Props = PlayerLayoutProps & { corner: { readonly current: TopRightHandle | null } }
 
 const STEPS: Partial<Record<ControlButtonKey, Step>> = { previous: -1, next: 1 }
@@ -18,9 +18,9 @@ const STEPS: Partial<Record<ControlButtonKey, Step>> = { previous: -1, next: 1 }
 export function PlayerButtonRow({ corner, ...layout }: Props) {
   const isHandheld = isPhone() || isTablet()
   const isPortrait = useOrientation() === 'portrait'
-  const { controls, lists, first } = useRowButtons(layout)
+  const { controls, trailing, first } = useRowButtons(layout)
   const row = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: s(8) } as const
-  // An upright phone has no room for the two groups side by side: they share their lines.
+  // In portrait a phone has no room for the two groups side by side, so all buttons wrap as one group.
   const isCrowded = isPhone() && isPortrait
   const group = isCrowded ? ({ display: 'contents' } as const) : row
   return (
@@ -39,7 +39,7 @@ export function PlayerButtonRow({ corner, ...layout }: Props) {
             <RowButton
               key={name}
               name={name}
-              look="round"
+              variant="round"
               layout={layout}
               isFirst={name === first}
               onFocus={step && (() => corner.current?.show(step))}
@@ -49,11 +49,11 @@ export function PlayerButtonRow({ corner, ...layout }: Props) {
         })}
       </View>
       <View style={[group, { gap: s(isHandheld ? 8 : 3) }]}>
-        {lists.map(name => (
+        {trailing.map(name => (
           <RowButton
             key={name}
             name={name}
-            look={isHandheld ? 'round' : 'wide'}
+            variant={isHandheld ? 'round' : 'wide'}
             layout={layout}
             isFirst={name === first}
           />

@@ -1,5 +1,4 @@
-// The player of a phone's browser. Held upright, the picture stands at the top and everything else always below it; on
-// the whole screen the same controls lie over it.
+// The controls of the video player in a phone's browser. They are below the video, or over it in full screen.
 import { useRef } from 'react'
 import { s } from '../../app/layout/sizes'
 import { usePlayerStore } from '../../app/stores/playerStore'
@@ -19,12 +18,12 @@ import { TitleInfo } from './TitleInfo'
 import { TitleLine } from './TitleLine'
 import { useRowButtons } from './useRowButtons'
 
-const MOVING: readonly ControlButtonKey[] = ['previous', 'rewind', 'playpause', 'forward', 'next']
+const TRANSPORT_BUTTONS: readonly ControlButtonKey[] = ['previous', 'rewind', 'playpause', 'forward', 'next']
 const row = () => ({ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: s(14) }) as const
 
 export const PwaVideoPlayer = (props: PlayerLayoutProps) => <PhoneControls layout={props} />
 
-/** One line names the title, over a slim bar. */
+/** The variant with a slim seek bar and only one line for the title. */
 export const PwaSleek = (props: PlayerLayoutProps) => <PhoneControls layout={props} isSleek />
 
 function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps; isSleek?: boolean }) {
@@ -32,18 +31,18 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   const inset = usePlayerInset()
   const bar = useScrubberProps(layout)
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
-  // Over the picture, thumbnails and the ad's notice take its place.
-  const isTitleAway = usePlayerStore(state => isFullScreen && state.adsPlaying) || thumbnailsVisible
+  // Thumbnails and, in full screen, the progress of an ad are shown in place of the title.
+  const isTitleHidden = usePlayerStore(state => isFullScreen && state.adsPlaying) || thumbnailsVisible
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls, !thumbnailsVisible)
-  const { controls, lists, first } = useRowButtons(layout)
+  const { controls, trailing, first } = useRowButtons(layout)
   const button = (name: ControlButtonKey | TrailingButtonKey) => (
-    <RowButton key={name} name={name} look="web" layout={layout} isFirst={name === first} />
+    <RowButton key={name} name={name} variant="web" layout={layout} isFirst={name === first} />
   )
-  const moving = MOVING.filter(name => controls.includes(name))
-  const others = controls.filter(name => !MOVING.includes(name) && name !== 'back' && name !== 'hide')
+  const transportButtons = TRANSPORT_BUTTONS.filter(name => controls.includes(name))
+  const otherButtons = controls.filter(name => !TRANSPORT_BUTTONS.includes(name) && name !== 'back' && name !== 'hide')
   const titleLine = title && isSleek && <TitleLine title={title} styling={styling} />
-  // Held upright, the line beside the times would be too short for it.
+  // Outside full screen the title is shown above the bar: it wouldn't fit beside the times.
   const heading = isSleek ? <View style={{ flexShrink: 1, minWidth: 0 }}>{isFullScreen && titleLine}</View> : undefined
   return (
     <View
@@ -60,7 +59,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
       >
         {button('back')}
         <View pointerEvents="none" style={{ flex: 1, minWidth: 0, paddingTop: s(4) }}>
-          {title && !isSleek && !isTitleAway && (
+          {title && !isSleek && !isTitleHidden && (
             <>
               <TitleInfo title={title} styling={styling} />
               {!isFullScreen && getRatings({ ratings: ageRatingOf(title), fontSizeOverride: 'text-lg' })}
@@ -74,12 +73,12 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
         <FocusGroup
           testID="player_button_row"
           focusKey="player-button-row"
-          // Upright, one row has no room for all.
+          // In portrait the buttons need two rows.
           style={isFullScreen && !isPageUpright() ? [row(), { flexWrap: 'wrap' }] : { gap: s(20), paddingTop: s(6) }}
         >
-          <View style={[row(), { justifyContent: 'center' }]}>{moving.map(button)}</View>
+          <View style={[row(), { justifyContent: 'center' }]}>{transportButtons.map(button)}</View>
           <View style={[row(), { justifyContent: 'center', flexWrap: 'wrap' }]}>
-            {[...others, ...lists.filter(name => name !== 'fullscreen')].map(button)}
+            {[...otherButtons, ...trailing.filter(name => name !== 'fullscreen')].map(button)}
             {button('fullscreen')}
           </View>
         </FocusGroup>

@@ -1,4 +1,4 @@
-// One button of a player's row, in the look of the layout that it stands in.
+// One button of the player's button row, in the variant that its layout uses.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
@@ -26,19 +26,19 @@ import { FavoriteButton } from './FavoriteButton'
 import type { PlayerLayoutProps } from './layoutProps'
 import { type ControlButtonKey, hasGuide, type TrailingButtonKey } from './rowButtons'
 
-type Face = [icon: IconDefinition, text: string, onPress: (() => void) | undefined]
+type ButtonContent = [icon: IconDefinition, text: string, onPress: (() => void) | undefined]
 type PlainButton = Exclude<ControlButtonKey | TrailingButtonKey, 'favorite' | 'casting' | 'download'>
 
 const LIST_TEXTS: Record<string, string> = { Series: 'episodes', Courses: 'lessons', Shorts: 'shorts' }
 
-function listFace(props: PlayerLayoutProps): Face {
+function listButtonContent(props: PlayerLayoutProps): ButtonContent {
   if (props.isPlaylist) return [rectangleHistory, 'playlist', props.showList]
   if (hasGuide(props.type)) return [rectangleHistory, 'channel_list', props.showChannels]
   return [rectangleHistory, LIST_TEXTS[props.type] ?? '', props.showList]
 }
 
-function faceOf(name: PlainButton, props: PlayerLayoutProps): Face {
-  const faces: Record<PlainButton, Face> = {
+function buttonContentOf(name: PlainButton, props: PlayerLayoutProps): ButtonContent {
+  const contents: Record<PlainButton, ButtonContent> = {
     back: [faArrowLeft, 'back', props.onBack],
     hide: [faChevronDown, 'hide', props.onClose],
     previous: [faBackwardStep, 'previous', props.onPrevious],
@@ -48,14 +48,14 @@ function faceOf(name: PlainButton, props: PlayerLayoutProps): Face {
     playpause: props.paused ? [faPlay, 'play', props.onPlayPause] : [faPause, 'pause', props.onPlayPause],
     purchase: [isPhone() || isTablet() ? faCoins : rectangleHistory, 'purchase_option', props.showPayPerView],
     unlock: [faLock, 'parental_control', props.showParental],
-    list: listFace(props),
+    list: listButtonContent(props),
     settings: [faGear, 'settings', props.showSettings],
     fullscreen: [props.isFullScreen ? faCompress : faExpand, 'fullscreen', props.toggleFullScreen],
   }
-  return faces[name]
+  return contents[name]
 }
 
-const phoneDownload = () => ({
+const pwaDownloadProps = () => ({
   isOverPicture: true,
   backgroundColor: 'rgba(255, 255, 255, 0.1)',
   style: { width: s(50), height: s(50), borderRadius: s(25) },
@@ -63,16 +63,16 @@ const phoneDownload = () => ({
 
 type Props = {
   name: ControlButtonKey | TrailingButtonKey
-  /** "web": that of a phone's browser. */
-  look: 'round' | 'wide' | 'web'
+  /** "web": the look in a phone's browser. */
+  variant: 'round' | 'wide' | 'web'
   layout: PlayerLayoutProps
-  /** It takes the focus when the row appears. */
+  /** The button gets the focus when the row appears. */
   isFirst: boolean
   onFocus?: () => void
   onBlur?: () => void
 }
 
-export function RowButton({ name, look, layout, isFirst, onFocus, onBlur }: Props) {
+export function RowButton({ name, variant, layout, isFirst, onFocus, onBlur }: Props) {
   const { styling, title, playerHandle } = layout
   const common = {
     styling,
@@ -82,7 +82,7 @@ export function RowButton({ name, look, layout, isFirst, onFocus, onBlur }: Prop
     focusOptions: { focusKey: name, guarded: name === 'back' },
   }
   if (name === 'favorite')
-    return title && <FavoriteButton item={title.item} isOfPhonePage={look === 'web'} {...common} />
+    return title && <FavoriteButton item={title.item} isPwaStyle={variant === 'web'} {...common} />
   if (name === 'casting') return <CastingButton playerHandle={playerHandle} {...common} />
   if (name === 'download') {
     return (
@@ -91,19 +91,19 @@ export function RowButton({ name, look, layout, isFirst, onFocus, onBlur }: Prop
           styling={styling}
           mediaCollection={title.item}
           mediaAsset={title.unit}
-          {...(look === 'web' ? phoneDownload() : { variant: 'videoPlayer' })}
+          {...(variant === 'web' ? pwaDownloadProps() : { variant: 'videoPlayer' })}
           removeConfirmHost={{ portalHostName: 'player-portal-host' }}
         />
       )
     )
   }
-  const [icon, text, onPress] = faceOf(name, layout)
-  const face = { ...common, icon, onPress }
-  if (look === 'web') return <PWARound {...face} text={text} context="player" />
-  if (look === 'round') return <RoundPlayerButton {...face} text={text} noMargin />
+  const [icon, text, onPress] = buttonContentOf(name, layout)
+  const buttonProps = { ...common, icon, onPress }
+  if (variant === 'web') return <PWARound {...buttonProps} text={text} context="player" />
+  if (variant === 'round') return <RoundPlayerButton {...buttonProps} text={text} noMargin />
   return (
     <PlayerWideButton
-      {...face}
+      {...buttonProps}
       text={name === 'fullscreen' ? undefined : text}
       accessibilityLabel={getTranslation(text)}
     />

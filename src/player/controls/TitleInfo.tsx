@@ -7,7 +7,7 @@ import type { PlayerDescriptor } from '../../schemas/descriptor/player'
 import type { VideoTitle } from '../service/titles/videoTitle'
 import { titleTexts } from './titleTexts'
 
-/** Over any picture. */
+/** Keeps the texts legible over any video. */
 const textShadow = '0 1px 8px rgba(0, 0, 0, 0.6)'
 
 export function TitleInfo({ title, styling }: { title: VideoTitle; styling: PlayerDescriptor }) {
@@ -16,22 +16,25 @@ export function TitleInfo({ title, styling }: { title: VideoTitle; styling: Play
     useDeviceStore(state => state.clockSetting),
   )
   const color = styling.texts?.title_color || '#ffffff'
-  const line = { color, textShadow, fontSize: getFontSize('text-base') }
+  const textStyle = { color, textShadow, fontSize: getFontSize('text-base') }
   return (
     <View testID="player_title_info" style={{ maxWidth: s(520), gap: s(4) }}>
       {above && (
-        <Text numberOfLines={1} style={[line, { fontWeight: 'bold', opacity: 0.85 }]}>
+        <Text numberOfLines={1} style={[textStyle, { fontWeight: 'bold', opacity: 0.85 }]}>
           {above}
         </Text>
       )}
       <Text
         numberOfLines={2}
-        style={[line, { fontWeight: 'bold', fontSize: getFontSize(isPageHeavilyZoomed() ? 'text-xl' : 'text-3xl') }]}
+        style={[
+          textStyle,
+          { fontWeight: 'bold', fontSize: getFontSize(isPageHeavilyZoomed() ? 'text-xl' : 'text-3xl') },
+        ]}
       >
         {name}
       </Text>
       {description && !isPageHeavilyZoomed() && (
-        <Text numberOfLines={2} style={[line, { opacity: 0.85, lineHeight: 1.4 * line.fontSize }]}>
+        <Text numberOfLines={2} style={[textStyle, { opacity: 0.85, lineHeight: 1.4 * textStyle.fontSize }]}>
           {description}
         </Text>
       )}

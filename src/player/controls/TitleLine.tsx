@@ -6,7 +6,7 @@ import { PlayerText } from '../PlayerText'
 import type { VideoTitle } from '../service/titles/videoTitle'
 import { titleTexts } from './titleTexts'
 
-/** What plays, and what it belongs to, in one line. */
+/** The name of the title and, smaller, that of its series, course or channel, in one line. */
 export function TitleLine({ title, styling }: { title: VideoTitle; styling: PlayerDescriptor }) {
   const { above, name } = titleTexts(
     title,

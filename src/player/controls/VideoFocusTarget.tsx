@@ -4,7 +4,10 @@ import { FocusPressable } from '../../focus/FocusPressable'
 import { isUsingTouch } from '../../focus/moving/touch'
 import { StyleSheet } from '../../focus/primitives'
 
-/** At a computer Tab shows the controls and keeps them there, as the mouse does. Without any to go to, it stays in the page. */
+/**
+ * On a computer, Tab shows the controls, as moving the mouse does. With `staysInPage` there is no control to focus yet,
+ * so the browser mustn't move the focus out of the page.
+ */
 export const showControlsOnTab = (show: () => void, staysInPage: boolean) => (event: KeyboardEvent) => {
   if (event.key !== 'Tab') return
   if (staysInPage) event.preventDefault()
@@ -12,8 +15,8 @@ export const showControlsOnTab = (show: () => void, staysInPage: boolean) => (ev
 }
 
 /**
- * A mouse that moves shows the controls. A browser tells a tap as a move of the mouse first: controls that came by it
- * would be pressed by the same tap.
+ * Shows the controls when the mouse moves. A browser also sends `mousemove` before the click of a tap: that click would
+ * then press one of the new controls.
  */
 export const showControlsOnMouseMove = (show: () => void, isShown: () => boolean) =>
   isWebBased()
@@ -23,8 +26,8 @@ export const showControlsOnMouseMove = (show: () => void, isShown: () => boolean
     : undefined
 
 /**
- * The picture itself has the focus while nothing is drawn over it. For a screen reader it is the button that brings the
- * controls back: the press reaches the box around it. A television, which reads out each focus, has its keys for that.
+ * Has the focus while no controls are visible. For screen readers it is a button, whose click bubbles to the parent and
+ * shows the controls; on a television any key shows them.
  */
 export const VideoFocusTarget = ({ title }: { title: string | undefined }) => (
   <FocusPressable

@@ -1,4 +1,4 @@
-// The standard layout: what plays at the top; the programme strip, the bar and the buttons at the bottom.
+// The standard layout of the controls: the title at the top; programme strip, seek bar and buttons at the bottom.
 import { useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
@@ -26,7 +26,7 @@ export function VideoStandard(props: PlayerLayoutProps) {
   const [isInStrip, setInStrip] = useState(false)
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls, !thumbnailsVisible)
-  // It would cover the title. The list of channels has a button.
+  // On an enlarged page the programme strip would cover the title. The list of channels still has its button.
   const hasStrip = hasGuide(props.type) && !adsPlaying && !isPageZoomed()
   return (
     <View
@@ -37,7 +37,7 @@ export function VideoStandard(props: PlayerLayoutProps) {
         { paddingHorizontal: inset, paddingTop: s(34), paddingBottom: s(isTV() ? OVERSCAN.vertical : 14) },
       ]}
     >
-      {/* On an upright phone a card finds room below the title. */}
+      {/* In portrait on a phone, the corner with the tags or the card wraps below the title. */}
       <View
         pointerEvents="none"
         style={{

@@ -12,5 +12,5 @@ const airplay = glyph(
   ].join(''),
 )
 
-/** The sign of AirPlay or of Chromecast, by default of what this device has. */
+/** The icon of AirPlay or Chromecast; by default that of the system which the device supports. */
 export const castingIcon = (isAirplay = capabilities().casting === 'AirPlay') => (isAirplay ? airplay : faChromecast)

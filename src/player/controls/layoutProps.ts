@@ -1,4 +1,4 @@
-// All that a layout of the video player gets.
+// The props of the video player's layouts.
 import type { RefObject } from 'react'
 import type { GuideActions } from '../../epg/inPlayer/guideActions'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
@@ -8,7 +8,7 @@ import type { VideoTitle } from '../service/titles/videoTitle'
 export type PlayerLayoutProps = {
   type: string
   screenName: string
-  /** It plays an entry of the viewer's own playlist. */
+  /** The title is an entry of the viewer's own playlist. */
   isPlaylist: boolean
   isFullScreen: boolean
   styling: PlayerDescriptor
@@ -16,28 +16,31 @@ export type PlayerLayoutProps = {
   title: VideoTitle | undefined
   playerHandle: RefObject<PlayerHandle | null>
   paused: boolean
-  /** Of the button that takes the focus, where it isn't the usual one. */
+  /** Focus key of the button that gets the focus first, if it isn't the default one. */
   firstFocusKey?: string
-  /** The play button leads on from a lock, a price or an error, also where nothing can be paused. */
+  /**
+   * A gate or an error has stopped playback. The play button then opens the gate's dialog or retries, even if the title
+   * can't be paused.
+   */
   isStopped: boolean
-  /** The picture stands still. */
+  /** Playback is paused until the viewer presses Play. */
   waitsForPlay: boolean
   isParentalLocked: boolean
   isPayPerView: boolean
   onPlayPause(): void
   onBack(): void
-  /** Puts the controls away. */
+  /** Hides the controls. */
   onClose(): void
   onForward(): void
   onRewind(): void
   onScrubberDrag(seconds: number): void
-  /** Only where there is such a title. */
+  /** Absent if there is no previous or next title. */
   onPrevious?: () => void
   onNext?: () => void
-  /** Of episodes, lessons or shorts. */
+  /** Opens the list of episodes, lessons or shorts. */
   showList(): void
   showChannels(): void
-  /** What plays a choice in the programme strip. */
+  /** Called for what the viewer chooses in the programme strip. */
   guideActions: GuideActions
   showSettings(): void
   showPayPerView(): void

@@ -3,7 +3,7 @@ import { OVERSCAN, useContentInset } from '../../app/layout/contentInsets'
 import { s } from '../../app/layout/sizes'
 import { isPageUpright } from '../../host/window/pageRotation'
 
-/** How far controls stay from the sides. */
+/** The distance between the controls and the left and right edges of the screen. */
 export function usePlayerInset(): number {
   const inset = useContentInset('player')
   if (isPhone() && isPageUpright()) return s(16)

@@ -47,13 +47,13 @@ test.each<[Partial<RowButtonInputs>, string, string]>([
     'back hide playpause favorite casting | settings fullscreen',
     'playpause',
   ],
-])('with %o the row reads "%s" and the focus is on %s', (situation, row, first) => {
-  const { controls, lists } = rowButtons({ ...FILM, ...situation })
-  expect(`${controls.join(' ')} | ${lists.join(' ')}`).toBe(row)
-  expect(firstFocusButton([...controls, ...lists], undefined)).toBe(first)
+])('with %o the row has the buttons "%s" and the focus is on %s', (inputs, row, first) => {
+  const { controls, trailing } = rowButtons({ ...FILM, ...inputs })
+  expect(`${controls.join(' ')} | ${trailing.join(' ')}`).toBe(row)
+  expect(firstFocusButton([...controls, ...trailing], undefined)).toBe(first)
 })
 
-test('a button that was asked for has the focus only if it is there', () => {
+test('the preferred button gets the focus only if the row has it', () => {
   expect(firstFocusButton(['back', 'playpause', 'list'], 'list')).toBe('list')
   expect(firstFocusButton(['back', 'playpause'], 'list')).toBe('playpause')
 })

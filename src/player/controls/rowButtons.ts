@@ -1,14 +1,17 @@
-// Which buttons the player's row has, in their order. Each is known by its focus key.
+// Decides which buttons the player's row has, and in which sequence. Each is named by its focus key.
 
 export type RowButtonInputs = {
   type: string
   isPlaylist: boolean
   isTrailer: boolean
   isAdPlaying: boolean
-  /** It can be paused, and moved in. */
+  /** The viewer may pause it and seek in it. */
   isSeekable: boolean
   isStopped: boolean
-  /** Also what can't be paused here stands still, when a call pauses it or a browser refuses to start it. */
+  /**
+   * Playback is paused. That can also happen to a title which the viewer can't pause: by a phone call, or because the
+   * browser refuses to start it.
+   */
   waitsForPlay: boolean
   isTabletPortrait: boolean
   hasPrevious: boolean
@@ -25,46 +28,52 @@ export type ControlButtonKey =
   'back' | 'hide' | 'previous' | 'rewind' | 'playpause' | 'next' | 'forward' | 'favorite' | 'casting' | 'download'
 export type TrailingButtonKey = 'purchase' | 'unlock' | 'list' | 'settings' | 'fullscreen'
 
-/** These players have the programme strip, and the channels as their list. */
+/** Whether the player has the programme strip, and the list of channels as its list. */
 export const hasGuide = (type: string) => type === 'Channels' || type === 'CatchupTV'
 
-/** Whether one is offered is the button's own business. */
-const DOWNLOADED = ['Movies', 'Shorts', 'Series', 'Courses']
+/** The types with a download button. The button itself hides where a title can't be downloaded. */
+const DOWNLOADABLE_TYPES = ['Movies', 'Shorts', 'Series', 'Courses']
 
-const only = <Name>(...entries: [name: Name, isShown: boolean][]) =>
+const namesOfShown = <Name>(...entries: [name: Name, isShown: boolean][]) =>
   entries.filter(([, isShown]) => isShown).map(([name]) => name)
 
-export function rowButtons(now: RowButtonInputs): { controls: ControlButtonKey[]; lists: TrailingButtonKey[] } {
-  if (now.isAdPlaying) return { controls: ['back', 'playpause'], lists: [] }
-  const seeks = now.isSeekable && !now.isStopped && !now.isTabletPortrait
-  const steps = now.hasPrevious || now.hasNext
+export function rowButtons(inputs: RowButtonInputs): { controls: ControlButtonKey[]; trailing: TrailingButtonKey[] } {
+  if (inputs.isAdPlaying) return { controls: ['back', 'playpause'], trailing: [] }
+  const hasSeekButtons = inputs.isSeekable && !inputs.isStopped && !inputs.isTabletPortrait
+  const hasStepButtons = inputs.hasPrevious || inputs.hasNext
   const hasList =
-    now.isPlaylist || now.type === 'Series' || now.type === 'Courses' || (now.type === 'Shorts' && now.isOnline)
+    inputs.isPlaylist ||
+    inputs.type === 'Series' ||
+    inputs.type === 'Courses' ||
+    (inputs.type === 'Shorts' && inputs.isOnline)
   return {
-    controls: only<ControlButtonKey>(
+    controls: namesOfShown<ControlButtonKey>(
       ['back', true],
       ['hide', true],
-      ['previous', now.hasPrevious],
-      ['rewind', seeks && !steps],
-      ['playpause', now.isSeekable || now.isStopped || now.waitsForPlay],
-      ['next', now.hasNext],
-      ['rewind', seeks && steps],
-      ['forward', seeks],
-      ['favorite', now.hasFavorite && now.isOnline && now.type !== 'Recordings' && !now.isTrailer],
-      ['casting', now.hasCasting],
-      ['download', DOWNLOADED.includes(now.type) && !now.isTrailer && !now.isTabletPortrait],
+      ['previous', inputs.hasPrevious],
+      ['rewind', hasSeekButtons && !hasStepButtons],
+      ['playpause', inputs.isSeekable || inputs.isStopped || inputs.waitsForPlay],
+      ['next', inputs.hasNext],
+      ['rewind', hasSeekButtons && hasStepButtons],
+      ['forward', hasSeekButtons],
+      ['favorite', inputs.hasFavorite && inputs.isOnline && inputs.type !== 'Recordings' && !inputs.isTrailer],
+      ['casting', inputs.hasCasting],
+      ['download', DOWNLOADABLE_TYPES.includes(inputs.type) && !inputs.isTrailer && !inputs.isTabletPortrait],
     ),
-    lists: only<TrailingButtonKey>(
-      ['purchase', now.isPayPerView],
-      ['unlock', now.isParentalLocked],
-      ['list', (hasList || hasGuide(now.type)) && !now.isTrailer],
+    trailing: namesOfShown<TrailingButtonKey>(
+      ['purchase', inputs.isPayPerView],
+      ['unlock', inputs.isParentalLocked],
+      ['list', (hasList || hasGuide(inputs.type)) && !inputs.isTrailer],
       ['settings', true],
-      ['fullscreen', now.hasFullScreen],
+      ['fullscreen', inputs.hasFullScreen],
     ),
   }
 }
 
-/** `wanted`: a button that the viewer comes back to, or whose key was pressed. */
-export function firstFocusButton(shown: readonly string[], wanted: string | undefined): string {
-  return [wanted, 'playpause'].find(key => key && shown.includes(key)) ?? 'back'
+/**
+ * `preferred`: the button that opened a panel which has just closed, or the one that matches a pressed key of the
+ * remote.
+ */
+export function firstFocusButton(shown: readonly string[], preferred: string | undefined): string {
+  return [preferred, 'playpause'].find(key => key && shown.includes(key)) ?? 'back'
 }

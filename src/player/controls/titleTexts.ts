@@ -1,4 +1,4 @@
-// How the player names what it plays.
+// The texts that describe a title in the player.
 import dayjs from 'dayjs'
 import { findTranslation } from '../../app/items/itemNames'
 import { getTranslation } from '../../app/texts/texts'
@@ -8,19 +8,19 @@ type Numbered = { name?: string; number?: unknown }
 
 export const channelLine = ({ number, name = '' }: Numbered): string => (number ? `${number}. ${name}` : name)
 
-export const episodeLine = (season: Numbered | undefined, { number, name = '' }: Numbered, between = ' '): string =>
-  season?.number != null && number != null ? `S${season.number} E${number}${between}${name}` : name
+export const episodeLine = (season: Numbered | undefined, { number, name = '' }: Numbered, separator = ' '): string =>
+  season?.number != null && number != null ? `S${season.number} E${number}${separator}${name}` : name
 
 export const descriptionOf = (unit: Pick<PlayableUnit, 'translations'> | null | undefined): string =>
   findTranslation(unit?.translations) ?? ''
 
-/** `pattern` is the viewer's form of the time, with or without the day. */
+/** `pattern`: the viewer's time format, with or without the day. */
 export function airtimeLine(program: VideoTitle['program'], pattern: string): string {
   const span = programSpanOf(program)
   return span ? [span.start, span.end].map(time => dayjs.unix(time).format(pattern)).join(' - ') : ''
 }
 
-/** `above` is what it belongs to. */
+/** `above`: the series, course or channel that the title belongs to. */
 export function titleTexts({ type, item, unit, child, season, program, isTrailer }: VideoTitle, clock: string) {
   if (isBroadcastType(type)) {
     if (!program) return { above: '', name: channelLine(item), description: '' }

@@ -39,7 +39,7 @@ export function usePlayerLayoutProps(
     }),
     [session],
   )
-  // Without a title there is nothing to try again.
+  // Without a title there is nothing to retry.
   const isStopped = Boolean(title && (gate || error))
   return {
     ...actions,

@@ -11,7 +11,7 @@ import { canCast } from './CastingButton'
 import type { PlayerLayoutProps } from './layoutProps'
 import { firstFocusButton, rowButtons } from './rowButtons'
 
-/** The buttons that a layout has to offer now, and the one that takes the focus. */
+/** The buttons that a layout currently shows, and the one that gets the focus first. */
 export function useRowButtons(props: PlayerLayoutProps) {
   const { title } = props
   const isHandheld = isPhone() || isTablet()
@@ -29,16 +29,17 @@ export function useRowButtons(props: PlayerLayoutProps) {
     hasPrevious: props.onPrevious !== undefined,
     hasNext: props.onNext !== undefined,
     hasFavorite: useIsFeatureEnabled('favorites') && title !== undefined,
-    // AirPlay takes no DASH stream.
+    // AirPlay can't play DASH streams.
     hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && capabilities().casting === 'AirPlay'),
     hasFullScreen: isHandheld ? isPWATablet() : isWeb(),
     isOnline,
   })
-  const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.lists], props.firstFocusKey))
+  const [first] = useState(() => firstFocusButton([...buttons.controls, ...buttons.trailing], props.firstFocusKey))
   const hasPlay = buttons.controls.includes('playpause')
   const hadPlay = useRef(hasPlay)
-  // What can't be paused has it only until it plays. Pressed once more, it would be "Next" that stands in its place.
-  // Where the controls were open already, it gets the focus that still stands where they had put it.
+  // A title that can't be paused has a play button only until it plays. Then the focus moves to Back: "Next" takes the
+  // button's position, and a second press would hit it.
+  // If the button appears while the controls are open, it gets the focus, unless the viewer has moved that.
   useLayoutEffect(() => {
     const focus = getCurrentFocus()
     const isNew = hasPlay && !hadPlay.current

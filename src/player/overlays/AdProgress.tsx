@@ -1,4 +1,4 @@
-// Which ad is playing and how long it still lasts, and the way past it once it allows that.
+// Shows which ad of a break is playing and its remaining time, with a skip button once the ad allows that.
 import { faRectangleAd } from '@fortawesome/free-solid-svg-icons/faRectangleAd'
 import { isPWA } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -15,13 +15,13 @@ import { OverlayButton } from './OverlayButton'
 
 type Props = {
   styling: PlayerDescriptor
-  /** No controls lie below the button. */
-  isLow: boolean
+  /** The controls are below the video, not over it. */
+  isVideoOnly: boolean
   takesFocus: boolean
   onSkip: () => void
 }
 
-export function AdProgress({ styling, isLow, takesFocus, onSkip }: Props) {
+export function AdProgress({ styling, isVideoOnly, takesFocus, onSkip }: Props) {
   const {
     adPosition,
     totalAds,
@@ -31,8 +31,9 @@ export function AdProgress({ styling, isLow, takesFocus, onSkip }: Props) {
   } = usePlayerStore(state => state.adBreak) ?? {}
   const inset = usePlayerInset()
   if (!adPosition) return null
-  // In a phone's browser the back button stands in that corner of the whole screen.
-  const place = isPWA() && !isLow ? { top: s(22), left: inset + s(64) } : { top: s(isLow ? 12 : 34), left: inset }
+  // In full screen, a phone's browser has the back button in this corner.
+  const offsets =
+    isPWA() && !isVideoOnly ? { top: s(22), left: inset + s(64) } : { top: s(isVideoOnly ? 12 : 34), left: inset }
   const pill = {
     flexDirection: 'row',
     alignItems: 'center',
@@ -43,7 +44,7 @@ export function AdProgress({ styling, isLow, takesFocus, onSkip }: Props) {
   } as const
   return (
     <>
-      <View testID="player_ad_progress" pointerEvents="none" style={[pill, { position: 'absolute' }, place]}>
+      <View testID="player_ad_progress" pointerEvents="none" style={[pill, { position: 'absolute' }, offsets]}>
         <Icon icon={faRectangleAd} color="#ffffff" size={getFontSize('text-2xl')} />
         <PlayerText size="text-base">{`${adPosition} / ${totalAds}  ·  ${durationText(Math.ceil(duration - currentTime))}`}</PlayerText>
       </View>
@@ -54,7 +55,7 @@ export function AdProgress({ styling, isLow, takesFocus, onSkip }: Props) {
           focusOptions={{ focusKey: 'skip-ad', nextFocusDown: 'player-button-row' }}
           hasPreferredFocus={takesFocus}
           onPress={onSkip}
-          style={{ position: 'absolute', right: inset, bottom: s(isLow ? 12 : 110) }}
+          style={{ position: 'absolute', right: inset, bottom: s(isVideoOnly ? 12 : 110) }}
         />
       )}
     </>

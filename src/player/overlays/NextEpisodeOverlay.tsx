@@ -1,4 +1,4 @@
-// During an episode's credits: what comes next, and the seconds until it starts by itself, which is at the episode's end.
+// Offers the next episode during the credits, with a countdown to its automatic start at the end of the current one.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { useEffect, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
@@ -30,24 +30,25 @@ type Props = {
   onBack: () => void
 }
 
-const secondsAfter = (position: number) => Math.max(1, Math.round(playerStore.getState().duration - position))
+const remainingSecondsAt = (position: number) => Math.max(1, Math.round(playerStore.getState().duration - position))
 
 export function NextEpisodeOverlay({ title, next, styling, position, onNext, onBack }: Props) {
   const { item, season } = title
-  const [remaining, setRemaining] = useState(() => secondsAfter(position))
+  const [remaining, setRemaining] = useState(() => remainingSecondsAt(position))
   useEffect(() => {
-    // An element that pauses may step back by a moment.
-    const count = (now: number) => setRemaining(before => Math.min(before, secondsAfter(now)))
-    return Event.subscribe('onPlayerTimeUpdate', count)
+    // A video element that pauses may step back slightly. The countdown must not go up then.
+    const updateCountdown = (currentPosition: number) =>
+      setRemaining(before => Math.min(before, remainingSecondsAt(currentPosition)))
+    return Event.subscribe('onPlayerTimeUpdate', updateCountdown)
   }, [])
-  const [hasFailed, setFailed] = useState(false)
+  const [hasLogoFailed, setLogoFailed] = useState(false)
   const inset = usePlayerInset()
   const small = isPhone()
-  const picture = (imageUrl: string | undefined, size: { width: number; height?: number }) =>
+  const artworkUri = (imageUrl: string | undefined, size: { width: number; height?: number }) =>
     imageUrl && getCorrectStoragePrefix({ imageUrl, contentType: 'Series', ...size })
   const { requestWidth, ...logoBox } = getMediaLogoSizing(getRealWidth(), getRealHeight())
-  const logo = picture(item.images?.logo, { width: requestWidth })
-  const background = picture(season?.images?.background, {
+  const logo = artworkUri(item.images?.logo, { width: requestWidth })
+  const background = artworkUri(season?.images?.background, {
     width: getPlayerWidth('screen'),
     height: getPlayerHeight('screen'),
   })
@@ -56,12 +57,12 @@ export function NextEpisodeOverlay({ title, next, styling, position, onNext, onB
       <Image uri={background} style={[StyleSheet.absoluteFill, { width: '100%', height: '100%', opacity: 0.6 }]} />
       <GradientOverlay type="vod" style={{ opacity: 0.8 }} />
       <View style={{ position: 'absolute', left: inset, bottom: s(70), width: s(350), alignItems: 'flex-start' }}>
-        {logo && !hasFailed ? (
+        {logo && !hasLogoFailed ? (
           <RemoteImageByArea
             uri={logo}
             {...logoBox}
             style={{ marginVertical: s(10) }}
-            onError={() => setFailed(true)}
+            onError={() => setLogoFailed(true)}
           />
         ) : (
           <PlayerText size={small ? 'text-2xl' : 'text-3xl'} bold numberOfLines={2}>
@@ -99,10 +100,12 @@ export function NextEpisodeOverlay({ title, next, styling, position, onNext, onB
   )
 }
 
-type PlayOnProps = { styling: PlayerDescriptor; onPress: () => void }
+type ResumeProps = { styling: PlayerDescriptor; onPress: () => void }
 
-/** Over the episode's own picture while that stands still, for its controls are away. All of it can be pressed. */
-export const ResumeOverlay = ({ styling, onPress }: PlayOnProps) => (
+/**
+ * Covers the small video while it is paused, because its controls are hidden. A press anywhere on it resumes playback.
+ */
+export const ResumeOverlay = ({ styling, onPress }: ResumeProps) => (
   <View
     onClick={onPress}
     style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000080' }]}

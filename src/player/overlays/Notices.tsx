@@ -1,4 +1,4 @@
-// What stands in place of the picture: the wait for it, why it doesn't come, or that it plays elsewhere.
+// Messages in place of the video: loading, a closed gate, an error, or that it plays on another device.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faCoins } from '@fortawesome/free-solid-svg-icons/faCoins'
 import { faLock } from '@fortawesome/free-solid-svg-icons/faLock'
@@ -39,7 +39,7 @@ function CurrentNotice({ session }: Props) {
   const receiver = useCastingStatus()
   if (zapperIndex !== undefined) return null
   if (error) return <ErrorMessage {...error} />
-  if (gate) return <Notice notice={GATE_NOTICES[gate]} isBehind={Boolean(panel)} />
+  if (gate) return <Notice notice={GATE_NOTICES[gate]} isBehindDialog={Boolean(panel)} />
   if (receiver) return <Notice notice={[castingIcon(receiver === 'Airplay'), 'playing_cast']} />
   if (!isPlayerReady) return <Loader />
   if (!loading) return null
@@ -61,16 +61,20 @@ function Loader() {
 
 type NoticeProps = {
   notice: [IconDefinition, string]
-  /** A dialog says the same in front of it. */
-  isBehind?: boolean
+  /** Makes the notice transparent, because a dialog in front of it says the same. */
+  isBehindDialog?: boolean
 }
 
-function Notice({ notice: [icon, text], isBehind }: NoticeProps) {
+function Notice({ notice: [icon, text], isBehindDialog }: NoticeProps) {
   return (
     <View
       testID="player_notice"
       pointerEvents="none"
-      style={[centred, { zIndex: 1, flexDirection: 'row', gap: s(10), padding: s(24) }, isBehind && { opacity: 0 }]}
+      style={[
+        centred,
+        { zIndex: 1, flexDirection: 'row', gap: s(10), padding: s(24) },
+        isBehindDialog && { opacity: 0 },
+      ]}
     >
       <Icon icon={icon} color="#ffffff" size={getFontSize('text-3xl')} />
       <PlayerText size={isPhone() ? 'text-xl' : 'text-lg'} style={{ flexShrink: 1 }}>
@@ -80,7 +84,7 @@ function Notice({ notice: [icon, text], isBehind }: NoticeProps) {
   )
 }
 
-/** The viewer reads that it failed; the code beneath is for whoever they ask for help. */
+/** The heading is for the viewer. The error code below it is for the support team that they may ask for help. */
 function ErrorMessage({ type, error }: PlayerError) {
   const box = {
     alignItems: 'center',

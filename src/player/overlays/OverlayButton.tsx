@@ -7,7 +7,7 @@ import { Text } from '../../components/texts/Text'
 
 type Props = Omit<ButtonFrameProps, 'children'> & { styling: ButtonStyling; label: string }
 
-/** A button with nothing but its text, in the look that the descriptor gives the player. */
+/** A button with only a text, in the style that the descriptor sets for the player. */
 export function OverlayButton({ styling, label, style, ...button }: Props) {
   const look = buttonLook(styling)
   return (

@@ -9,18 +9,18 @@ import { OverlayButton } from './OverlayButton'
 type Props = {
   session: Session
   styling: PlayerDescriptor
-  /** No controls lie below the button. */
-  isLow: boolean
+  /** The controls are below the video, not over it. */
+  isVideoOnly: boolean
   takesFocus: boolean
 }
 
-/** Leads past the opening titles while they run. */
-export function SkipButton({ session, styling, isLow, takesFocus }: Props) {
+/** Skips a marked segment, such as the opening titles, while it plays. */
+export function SkipButton({ session, styling, isVideoOnly, takesFocus }: Props) {
   const { skipSegment, isPlayerReady } = session.store()
   const inset = usePlayerInset()
   if (!skipSegment || !isPlayerReady) return null
-  // Upright, a phone's controls take two rows, and the subtitles stand above them.
-  const height = isPhone() ? `max(${s(150)}px, calc(var(--subtitle-bottom, 0px) + ${s(48)}px))` : s(120)
+  // In portrait a phone's controls have two rows, with the subtitles above them. The button has to be above both.
+  const bottom = isPhone() ? `max(${s(150)}px, calc(var(--subtitle-bottom, 0px) + ${s(48)}px))` : s(120)
   return (
     <OverlayButton
       testID="player_skip_button"
@@ -29,7 +29,7 @@ export function SkipButton({ session, styling, isLow, takesFocus }: Props) {
       focusOptions={{ focusKey: 'skip-intro', nextFocusDown: 'scrubber' }}
       hasPreferredFocus={takesFocus}
       onPress={() => onSkipSegment(session)}
-      style={{ position: 'absolute', right: inset, bottom: isLow ? s(12) : height, borderRadius: 8 }}
+      style={{ position: 'absolute', right: inset, bottom: isVideoOnly ? s(12) : bottom, borderRadius: 8 }}
     />
   )
 }

@@ -8,10 +8,10 @@ import { leavePlayer } from '../session/switchTitle'
 
 const SECONDS_TO_ANSWER = 10
 
-/** Asks whether somebody is still watching. Any key says yes; without one the player closes. */
+/** Asks whether anybody is still watching. Any key dismisses the question; without one the player closes. */
 export function SleepPrompt({ session }: { session: Session }) {
-  const asksIfAwake = session.store(state => state.showsSleepPrompt)
-  if (!asksIfAwake) return null
+  const isVisible = session.store(state => state.showsSleepPrompt)
+  if (!isVisible) return null
   return (
     <Modal
       type="sleeptimer"

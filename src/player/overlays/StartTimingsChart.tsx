@@ -1,4 +1,4 @@
-// For developers: how long each step of the start took, as lines and as a chart over the whole screen.
+// For developers: how long each step of a start took, as text and as a full-screen chart.
 import { useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
@@ -15,10 +15,9 @@ import type { StartTimings } from '../session/startTimings'
 export function StartTimingsChart({ session }: { session: Session }) {
   const isOn = usePlayerStore(state => state.debugMode)
   const { measuredSince, startTimings } = session.store()
-  /** The start whose chart was closed. */
-  const [closed, close] = useState<number>()
-  if (!isOn || measuredSince === undefined || measuredSince === closed) return null
-  return <DebugWindow key={measuredSince} times={startTimings} onClose={() => close(measuredSince)} />
+  const [dismissedStart, dismissStart] = useState<number>()
+  if (!isOn || measuredSince === undefined || measuredSince === dismissedStart) return null
+  return <DebugWindow key={measuredSince} times={startTimings} onClose={() => dismissStart(measuredSince)} />
 }
 
 function DebugWindow({ times, onClose }: { times: StartTimings | undefined; onClose: () => void }) {

@@ -1,4 +1,5 @@
-// The card of the channel that the arrows point at, and the number that is being typed.
+// Shown while the viewer changes channels: the card of the channel that the arrow keys have reached, or the number that
+// is being typed.
 import { getCorrectName } from '../../app/items/itemNames'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { s } from '../../app/layout/sizes'
@@ -18,7 +19,7 @@ const panel = { borderRadius: 8, backgroundColor: 'rgba(48, 48, 54, 0.92)' }
 export function Zapper({ session }: { session: Session }) {
   const { zapperIndex, osdNumber } = session.store()
   if (osdNumber === undefined) return zapperIndex !== undefined && <ZapperOverlay zapperIndex={zapperIndex} />
-  const place = {
+  const cornerStyle = {
     position: 'absolute',
     top: s(34),
     right: s(48),
@@ -27,7 +28,7 @@ export function Zapper({ session }: { session: Session }) {
     padding: s(10),
   } as const
   return (
-    <View testID="player_channel_number" pointerEvents="none" style={[panel, place]}>
+    <View testID="player_channel_number" pointerEvents="none" style={[panel, cornerStyle]}>
       <PlayerText size="text-5xl" bold>
         {osdNumber}
       </PlayerText>

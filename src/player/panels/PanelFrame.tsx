@@ -1,4 +1,4 @@
-// What all panels over the player have in common.
+// The frame and the round button that all panels over the player share.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -27,7 +27,7 @@ export function PanelFrame({ onClose, style, ...view }: FrameProps) {
 
 type RoundProps = Omit<ButtonFrameProps, 'children'> & { icon?: IconDefinition; iconColor?: string; text?: string }
 
-/** The way back, unless it is told otherwise. */
+/** A round button: the back button, unless another icon and text are given. */
 export function PanelButton(props: RoundProps) {
   const { icon = faArrowLeft, iconColor = '#ffffff', text = 'back', style, ...button } = props
   const round = { width: s(40), height: s(40), borderRadius: s(20), backgroundColor: 'rgba(255, 255, 255, 0.1)' }

@@ -1,4 +1,4 @@
-// What is open over the player, in place of its controls.
+// Renders the panel that is open over the player, in place of its controls.
 import { appStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { PayPerView } from '../../commerce/PayPerView'
@@ -24,7 +24,7 @@ export function Panels({ session, styling }: { session: Session; styling: Player
   const panel = session.store(state => state.panel)
   const title = session.store(state => state.title)
   const { type, playerHandle } = session
-  // A dialog closes only itself: what it led to may have opened another.
+  // Closes only this panel: its action may already have opened another one.
   const close = () => session.store.getState().panel === panel && closePanel(session)
   const playChoice = (choose: () => void) => {
     switchTitle(session, choose)

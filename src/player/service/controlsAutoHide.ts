@@ -1,33 +1,34 @@
-// The timer that hides a player's controls. A dialog that they draw would go with them, so they stay while one is open.
+// The timer that hides a player's controls. It is suspended while a dialog is open: the controls render some dialogs
+// themselves, which would disappear with them.
 import { HIDE_CONTROLS_TIMEOUT_MS } from '../../app/constants'
 
-let keepers = 0
-/** Those that run, each as what starts it anew. */
-const running = new Set<() => void>()
+let suspensions = 0
+/** The restart function of each running timer. */
+const runningTimers = new Set<() => void>()
 
-export const isAutoHideSuspended = (): boolean => keepers > 0
+export const isAutoHideSuspended = (): boolean => suspensions > 0
 
-/** Until the returned function is called, and then as long as after any other sign of the viewer. */
+/** Keeps all controls visible until the returned function is called, which restarts their timers. */
 export function suspendAutoHide(): () => void {
-  keepers++
+  suspensions++
   return () => {
-    keepers--
-    for (const restart of running) restart()
+    suspensions--
+    for (const restart of runningTimers) restart()
   }
 }
 
-/** Hides nothing while `isHeld`. */
-export function createAutoHideTimer(hide: () => void, isHeld: () => boolean, ms = HIDE_CONTROLS_TIMEOUT_MS) {
+/** Calls `hide` after `ms` without a `restart`. While `mustStay` or during a suspension, it waits once more instead. */
+export function createAutoHideTimer(hide: () => void, mustStay: () => boolean, ms = HIDE_CONTROLS_TIMEOUT_MS) {
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function stop(): void {
     clearTimeout(timer)
-    running.delete(restart)
+    runningTimers.delete(restart)
   }
   function restart(): void {
     clearTimeout(timer)
-    running.add(restart)
-    timer = setTimeout(() => (keepers > 0 || isHeld() ? restart() : hide()), ms)
+    runningTimers.add(restart)
+    timer = setTimeout(() => (suspensions > 0 || mustStay() ? restart() : hide()), ms)
   }
   return { restart, stop }
 }

@@ -1,8 +1,12 @@
-// Remembers that a press has asked for the parental code, so that the player that it opens doesn't ask again.
+// Remembers that a press was confirmed with the parental code, so that the player which it opens doesn't require the
+// code again.
 import { profileStore } from '../../app/stores/profileStore'
 
-/** The press may have led to the title's page instead, and a child may find it there later. */
-const LASTS_MS = 60_000
+/**
+ * Afterwards the code is required again: the press may only have led to the title's page, where a child could start it
+ * later.
+ */
+const APPROVAL_LIFETIME_MS = 60_000
 
 let approval: { itemId: string; profileId: string; at: number } | undefined
 
@@ -10,15 +14,15 @@ export function markParentalApproved(itemId: string): void {
   approval = { itemId, profileId: profileStore.getState().selectedProfileId, at: Date.now() }
 }
 
-/** For a press that leads to no player after all. */
+/** Called when a press opens no player after all, but an offer for example. */
 export function dropParentalApproval(): void {
   approval = undefined
 }
 
-/** Whether the code was just entered for this item. It counts once, and for no other item or profile. */
+/** Whether the code was just entered for this item in the current profile. Each approval counts only once. */
 export function consumeParentalApproval(itemId: string): boolean {
   const { itemId: approvedId, profileId, at = 0 } = approval ?? {}
   dropParentalApproval()
-  const isRecent = Date.now() - at < LASTS_MS
+  const isRecent = Date.now() - at < APPROVAL_LIFETIME_MS
   return isRecent && approvedId === itemId && profileId === profileStore.getState().selectedProfileId
 }

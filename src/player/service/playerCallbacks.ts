@@ -1,4 +1,4 @@
-// What must be loaded before a player that opens can start.
+// Holds the task that a player has to complete before it starts, such as finding the episode to resume.
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
 
@@ -7,24 +7,24 @@ type FetchTask = () => Promise<unknown>
 const fetchTasks = new WeakMap<Route, FetchTask>()
 
 function currentFetchTask(): FetchTask | undefined {
-  const player = Navigation.getCurrentRoute()
-  return player && fetchTasks.get(player)
+  const playerRoute = Navigation.getCurrentRoute()
+  return playerRoute && fetchTasks.get(playerRoute)
 }
 
 export const playerCallbacks = {
-  /** What must be loaded before the player whose page has just opened can start. */
+  /** For the player whose page has just opened. */
   setFetchTask(task: FetchTask): void {
-    const player = Navigation.getCurrentRoute()
-    if (player) fetchTasks.set(player, task)
+    const playerRoute = Navigation.getCurrentRoute()
+    if (playerRoute) fetchTasks.set(playerRoute, task)
   },
   hasFetchTask: (): boolean => currentFetchTask() !== undefined,
   async executeFetchTask(): Promise<void> {
-    const player = Navigation.getCurrentRoute()
+    const playerRoute = Navigation.getCurrentRoute()
     try {
       await currentFetchTask()?.()
     } finally {
-      // A player that was covered meanwhile begins anew.
-      if (player && Navigation.getCurrentRoute() === player) fetchTasks.delete(player)
+      // If another page has covered the player meanwhile, its task is executed again at the next start.
+      if (playerRoute && Navigation.getCurrentRoute() === playerRoute) fetchTasks.delete(playerRoute)
     }
   },
 }

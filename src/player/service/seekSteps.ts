@@ -1,10 +1,9 @@
-// How far a key moves in what plays, in seconds.
+// How many seconds the keys of a remote or a keyboard seek by.
 import { LONG_SEEK_INTERVAL_MS } from '../../app/constants'
 import { appStore } from '../../app/stores/appStore'
 import { playerStore } from '../../app/stores/playerStore'
 
 const DEFAULT_SEEK_SECONDS = 60
-/** Of an arrow on the seek bar. */
 export const STEP_SECONDS = 10
 
 const seekSetting = (name: 'forward_value' | 'rewind_value') =>
@@ -15,7 +14,7 @@ export const getRewindSeekValue = (): number => seekSetting('rewind_value')
 /** The longer a key is held, the larger its steps. */
 const longSeekStep = (tick: number): number => (tick <= 20 ? STEP_SECONDS : tick <= 40 ? 30 : 60)
 
-/** The steps of a held arrow; negative ones lead back. */
+/** Calls `onStep` repeatedly while an arrow key is held. Negative seconds seek backwards. */
 export function createLongSeek(onStep: (seconds: number) => void) {
   let timer: ReturnType<typeof setInterval> | undefined
 

@@ -1,4 +1,4 @@
 import { Event } from '../../app/event'
 
-/** Tells whoever measures a start how far it has got. */
+/** Emits an event for the measurement of start times, with the time at which a player's start has reached this step. */
 export const markStartStep = (name: string): void => void Event.emit(name, { ts: Date.now() })

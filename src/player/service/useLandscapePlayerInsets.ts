@@ -1,7 +1,7 @@
 import { isIOSPhone } from '../../app/device/platform'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 
-/** What keeps a player's controls clear of the cut-outs of a phone that is held sideways. */
+/** Insets that keep a player's controls clear of the cut-outs of a phone in landscape orientation. */
 export function useLandscapePlayerInsets(): { left: number; right: number } {
   const { top, bottom, left, right } = useSafeAreaInsets()
   const notch = Math.max(top, bottom)

@@ -1,20 +1,21 @@
-// When a player's controls are on screen: for a while after the last sign of the viewer, and while the picture stands still.
+// Shows and hides a player's controls. They hide some seconds after the viewer's last action, unless playback is
+// paused.
 import { playerStore } from '../../app/stores/playerStore'
 import { createAutoHideTimer } from '../service/controlsAutoHide'
 
-type Owner = { canShowControls: () => boolean; standsStill: () => boolean; onHidden?: () => void }
+type Owner = { canShowControls: () => boolean; staysVisible: () => boolean; onHidden?: () => void }
 
 export function createControlsVisibility(owner: Owner) {
-  /** Until they are put away: a screen reader takes its time to read them. */
-  let isRead = false
+  /** True until the controls are hidden on purpose, because a screen reader needs time to read them out. */
+  let isPinned = false
   const timer = createAutoHideTimer(
     hideControls,
-    () => isRead || playerStore.getState().isScrubbing || owner.standsStill() || !owner.canShowControls(),
+    () => isPinned || playerStore.getState().isScrubbing || owner.staysVisible() || !owner.canShowControls(),
   )
 
-  /** Whatever keeps them: the viewer has asked for it. */
+  /** Hides the controls immediately, even while they are pinned or playback is paused. */
   function hideControls(): void {
-    isRead = false
+    isPinned = false
     timer.stop()
     if (!playerStore.getState().showControls) return
     playerStore.setState({ showControls: false, isScrubbing: false })
@@ -27,12 +28,12 @@ export function createControlsVisibility(owner: Owner) {
     timer.restart()
   }
 
-  function readControls(): void {
-    isRead = true
+  function pinControls(): void {
+    isPinned = true
     showControls()
   }
 
-  return { showControls, hideControls, readControls, resetControlsTimeout: timer.restart }
+  return { showControls, hideControls, pinControls, resetControlsTimeout: timer.restart }
 }
 
 export type ControlsVisibility = ReturnType<typeof createControlsVisibility>

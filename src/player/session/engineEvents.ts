@@ -1,41 +1,47 @@
-// What a session makes of its engine's news.
+// Updates the session on the events of the player engine.
 import { playerStore } from '../../app/stores/playerStore'
 import { onPlayerEvents, type PlayerHandle } from '../service/engine/playerHandle'
 import type { Session } from './session'
 import { onEnd } from './switchTitle'
 import { pauseVideo } from './transport'
 
-/** Ends with the handle. */
+/** The listeners are dropped together with the handle. */
 export function handleEngineEvents(session: Session, handle: PlayerHandle): void {
   const { store } = session
-  const set = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
-  let hasPicture = false
-  /** Before that it only waits for its ads, and the pause that comes is that of the stream before it. */
-  let hasBegun = false
-  /** What was paused on its way, also by a call, doesn't begin to play: it stands at its first picture. */
-  const showStill = () => {
-    const isHeld = hasBegun && handle.paused
-    if (!hasPicture || !(isHeld || playerStore.getState().pausedIntentionally)) return
+  const setLoading = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
+  let canPlay = false
+  /**
+   * Whether the source has begun to play. A `pause` before that belongs to the previous source, while this one still
+   * waits for its ads.
+   */
+  let hasStarted = false
+  /**
+   * A title that is paused while it loads, for example by a phone call, gets no `playing` event. It is ready as soon as
+   * its first frame is visible.
+   */
+  const showFirstFrame = () => {
+    const isPausedByDevice = hasStarted && handle.paused
+    if (!canPlay || !(isPausedByDevice || playerStore.getState().pausedIntentionally)) return
     const isNew = !store.getState().isPlayerReady
     store.setState({ isPlayerReady: true, loading: false, isPaused: true })
-    if (isHeld && isNew) session.controls.showControls()
+    if (isPausedByDevice && isNew) session.controls.showControls()
   }
   onPlayerEvents(handle, {
     sourcechange() {
-      hasPicture = false
-      hasBegun = false
+      canPlay = false
+      hasStarted = false
     },
     play() {
-      hasBegun = true
+      hasStarted = true
     },
     canplay() {
-      hasPicture = true
-      showStill()
+      canPlay = true
+      showFirstFrame()
     },
     playing() {
       if (!session.run) return
       if (!playerStore.getState().adsPlaying) session.run.playingSince ??= Date.now()
-      // A headset plays on, too, what the viewer has paused here.
+      // A title that was paused in the controls may have been resumed with the button of a headset.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({
         isPlayerReady: true,
@@ -44,9 +50,10 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
         zapperIndex: zapperIndex || undefined,
       }))
     },
-    // Also by a call, or headphones that were pulled out: the controls say so, and lead on.
+    // This also happens on a phone call, or when headphones are unplugged: the controls then show that playback is
+    // paused.
     pause() {
-      showStill()
+      showFirstFrame()
       if (!store.getState().isPlayerReady || !handle.paused) return
       if (session.run) session.run.hasLeftLiveEdge = true
       store.setState({ loading: false, isPaused: true })
@@ -56,10 +63,10 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
       store.setState({ isPlayerReady: true, loading: false, isPaused: true })
       pauseVideo(session)
     },
-    waiting: () => set(true),
+    waiting: () => setLoading(true),
     ended: () => onEnd(session),
     adevent({ subType }) {
-      // The engine brings the controls after an ad: they go again like any others.
+      // The engine shows the controls after an ad. Without this they wouldn't hide.
       if (subType === 'adbreakend') session.controls.resetControlsTimeout()
     },
   })

@@ -1,4 +1,4 @@
-// Playing what the viewer has picked in the strip or the mini guide.
+// Plays what the viewer chooses in the programme strip or the mini guide.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -11,14 +11,18 @@ import type { Session } from './session'
 import { startPlayer, stopPlayer } from './start'
 import { switchTitle } from './switchTitle'
 
-function nameChannel({ channel, channels, categoryIndex }: ChannelChoice): void {
+function selectChannel({ channel, channels, categoryIndex }: ChannelChoice): void {
   const itemIndex = channels.findIndex(({ _id }) => _id === channel._id)
-  const place = itemIndex < 0 ? findChannelPosition(channel._id) : { itemList: channels, itemIndex, categoryIndex }
-  getContentAdapter('Channels').setNavState({ item: channel, ...place })
+  const listPosition =
+    itemIndex < 0 ? findChannelPosition(channel._id) : { itemList: channels, itemIndex, categoryIndex }
+  getContentAdapter('Channels').setNavState({ item: channel, ...listPosition })
 }
 
-/** Whether the channel shows what is on air. One that can be paused may be behind. */
-function isOn({ type, store, playerHandle }: Session, channelId: string): boolean {
+/**
+ * Whether the channel is already playing live. If it can be paused (`seekingEnabled`), the viewer may be behind the
+ * live edge.
+ */
+function isPlayingLive({ type, store, playerHandle }: Session, channelId: string): boolean {
   const { title, isPlayerReady, error } = store.getState()
   const isPlaying = isPlayerReady && !error && !playerHandle.current?.paused
   return type === 'Channels' && title?.item._id === channelId && isPlaying && !playerStore.getState().seekingEnabled
@@ -26,11 +30,11 @@ function isOn({ type, store, playerHandle }: Session, channelId: string): boolea
 
 export const guideActions = (session: Session): GuideActions => ({
   onPressPlay(choice) {
-    if (isOn(session, choice.channel._id)) {
-      nameChannel(choice)
+    if (isPlayingLive(session, choice.channel._id)) {
+      selectChannel(choice)
       session.restoreNavState = snapshotNavState(session.type)
       session.store.setState({ panel: undefined })
-    } else switchTitle(session, () => nameChannel(choice))
+    } else switchTitle(session, () => selectChannel(choice))
     session.controls.showControls()
   },
 
@@ -38,7 +42,7 @@ export const guideActions = (session: Session): GuideActions => ({
     const { program, programs: programList } = choice
     const programIndex = findProgramIndex(programList, program)
     stopPlayer(session)
-    nameChannel(choice)
+    selectChannel(choice)
     getContentAdapter('Channels').setNavState({ program, programList, programIndex, programListIndex: programIndex })
     if (session.type !== 'CatchupTV') return Navigation.replace(ScreenNames.CatchupTV_Player, { startType })
     session.startType = startType

@@ -27,13 +27,13 @@ afterEach(() => {
 const morning = { i: 'breakfast', s: midnight / 1000 + 6 * 3600, e: midnight / 1000 + 7 * 3600 }
 
 test.each([
-  // Today's guide has a gap there.
+  // The new guide has no programme at midnight.
   [undefined, [{ i: 'a', epg: [morning] }]],
   ['lock', 503],
   ['lock', 404],
 ])(
-  'a channel that is locked at midnight has the gate %s afterwards, when the new guide answers %j',
-  async (gate, answer) => {
+  'a channel that is locked before midnight has the gate %s after it, if the new guide loads as %j',
+  async (gate, guideFile) => {
     const { application } = appStore.getState()
     const ratings = [{ name: '18', type: 'Adults 18+' }]
     appStore.setState({
@@ -43,7 +43,7 @@ test.each([
     profileStore.setState({ currentProfile: { id: 'k', parental: { index: 0 } } })
     const channel = { _id: 'a', name: 'A', streams: { urls: { standard_url: '/a.m3u8' } } }
     files.set('channels/bundles/li1_bundle_v3.json', [{ categories: [{ category_id: 'c', channels: [channel] }] }])
-    files.set(`channels/epg/li1_${epgDateText(new Date(midnight))}_minified_bundle.json`, answer)
+    files.set(`channels/epg/li1_${epgDateText(new Date(midnight))}_minified_bundle.json`, guideFile)
     const evening = { i: 'late film', p: '18', s: midnight / 1000 - 3600, e: midnight / 1000 }
     epgStore.setState({ epgTv: [{ i: 'a', epg: [evening] }], epgLoadedDate: guideDayText() })
     const item = { ...channel, _contentType: 'Channels' } as never

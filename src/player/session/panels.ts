@@ -1,11 +1,11 @@
-// Opening and closing what takes the place of the controls.
+// Opens and closes the panels that are shown in place of the controls.
 
 import { playerStore } from '../../app/stores/playerStore'
 import { setFocus } from '../../focus/focus'
 import type { Panel, Session } from './session'
 import { pauseVideo, playVideo } from './transport'
 
-/** The button that leads to each. */
+/** The focus key of the button that opens each panel. */
 const OPENERS: Record<Panel, string> = {
   miniList: 'list',
   channels: 'list',
@@ -32,7 +32,7 @@ export function closePanel(session: Session): void {
   session.controls.showControls()
 }
 
-/** A key of the remote shows which button it stands for, unless a panel is in its place. */
+/** Shows the controls with the focus on the button that matches a pressed key of the remote, unless a panel is open. */
 export function showButton(session: Session, focusKey: string): void {
   if (session.store.getState().panel) return
   if (playerStore.getState().showControls) setFocus(focusKey)

@@ -12,27 +12,28 @@ import type { Session } from './session'
 export const positionOf = ({ playerHandle }: Session): number =>
   playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0
 
-const isStored = (session: Session) => Math.abs(positionOf(session) - (session.run?.savedPosition ?? Infinity)) < 1
+const isPositionSaved = (session: Session) =>
+  Math.abs(positionOf(session) - (session.run?.savedPosition ?? Infinity)) < 1
 
-/** Where another device has got to, unless the viewer has moved on here. */
+/** The position that another device has saved, unless playback has moved on here since the last save. */
 export function positionFromOtherDevice(session: Session): number | undefined {
   const { title } = session.store.getState()
-  if (!title || title.isTrailer || isLiveType(title.type) || !isStored(session)) return undefined
+  if (!title || title.isTrailer || isLiveType(title.type) || !isPositionSaved(session)) return undefined
   const stored = resumePosition(storedProgressOf(title))
   return stored && Math.abs(stored - positionOf(session)) > 1 ? stored : undefined
 }
 
 /**
- * A start that has shown nothing yet leaves the stored progress as it is. So does a picture that has stood still since
- * it was last stored: another device may have gone on.
+ * Saves nothing before playback has started, nor while the position hasn't changed since the last save: another device
+ * may have saved a newer one.
  */
 export function savePositionIfChanged(session: Session): void {
   const { run, store } = session
-  if (store.getState().error || run?.playingSince === undefined || isStored(session)) return
+  if (store.getState().error || run?.playingSince === undefined || isPositionSaved(session)) return
   savePosition(session, Date.now() - run.playingSince)
 }
 
-/** It doesn't play on: another device may. */
+/** Saves the position and sends it to the service immediately, because the viewer may continue on another device. */
 export function saveProgress(session: Session): void {
   savePositionIfChanged(session)
   void flushPlaybackPosition()
@@ -42,14 +43,17 @@ export function savePosition(session: Session, watchedMs: number): void {
   const { title } = session.store.getState()
   const duration = session.playerHandle.current?.duration
   if (!title || !session.run || duration === undefined) return
-  const reached = positionOf(session)
-  session.run.savedPosition = reached
-  // Who leaves an episode during its credits has seen it.
-  const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - reached <= CREDITS_SECONDS
-  saveTitleProgress(title, { position: isOver ? duration : reached, duration, watchedMs })
+  const position = positionOf(session)
+  session.run.savedPosition = position
+  // An episode that is left during its credits counts as watched.
+  const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - position <= CREDITS_SECONDS
+  saveTitleProgress(title, { position: isOver ? duration : position, duration, watchedMs })
 }
 
-/** Counts what the title is about, once it has played, a channel for a minute: titles like it are then recommended. */
+/**
+ * Counts the title's tags and genres for recommendations, if it has played. A live channel must have played for a
+ * minute.
+ */
 export function updateRecommendations({ store, run }: Session): void {
   const { title, error } = store.getState()
   if (!title || title.isTrailer || error || run?.playingSince === undefined) return

@@ -1,4 +1,4 @@
-// What the keys of a remote control do while a video plays. The back key has a handler of its own.
+// Handles the keys of a remote while a video plays, except for Back.
 import { isWeb } from '../../app/device/platform'
 import { playerStore } from '../../app/stores/playerStore'
 import { uiStore } from '../../app/stores/uiStore'
@@ -15,8 +15,11 @@ import { leavePlayer, playNeighbour, playPreviousChannel } from './switchTitle'
 import { onPlayPause, onScrubberPress, pauseAndSave, playVideo, seekBy } from './transport'
 import { typeDigit, zap } from './zapper'
 
-/** All others with an action work over panels too, which close for another title. Lists in a browser scroll by Page up. */
-const staysBehindPanel = (key: string) => key === 'bookmark' || (/^channel(Up|Down)$/.test(key) && isWeb())
+/**
+ * Keys that do nothing while a panel is open. In a browser, `channelUp` and `channelDown` are Page up and Page down,
+ * which scroll the panel's list.
+ */
+const isIgnoredInPanel = (key: string) => key === 'bookmark' || (/^channel(Up|Down)$/.test(key) && isWeb())
 
 const PLAY_KEYS = new Map([
   ['play', playVideo],
@@ -64,7 +67,7 @@ export function createRemoteKeys(session: Session) {
 
   function onSelect(): void {
     const focused = getCurrentFocus()
-    // The controls would take the focus before the key is let go.
+    // Visible controls would take the focus before the key is released, and the release presses the button.
     if (focused === 'skip-ad' || focused === 'skip-intro') return
     controls.showControls()
     if (focused === 'scrubber' && maySeek()) onPlayPause(session)
@@ -77,7 +80,7 @@ export function createRemoteKeys(session: Session) {
   }
 
   function onCaptions(): void {
-    // What a list has paused goes on.
+    // Closing the panel resumes playback if a list has paused it.
     closePanel(session)
     openPanel(session, 'settings')
   }
@@ -102,23 +105,23 @@ export function createRemoteKeys(session: Session) {
     if (arrow && action === 'up') stopLongSeek()
     const { showsSleepPrompt, panel, prepareNextEpisode, isPaused } = store.getState()
     if (action === 'down') restartSleepTimer(session)
-    // The first key only answers the question.
+    // The first key only dismisses the prompt.
     if (showsSleepPrompt) return
-    // The next episode's card takes no other key, but what stands still under it can be played on.
+    // While the next episode is offered, only the play keys have a function: they resume the paused episode.
     if (prepareNextEpisode && isPaused && action === 'down' && /^(play|playPause|space)$/.test(key)) playVideo(session)
     const isAsking = panel === 'parental' || panel === 'payPerView' || panel === 'upsell' || prepareNextEpisode
     if (isAsking || uiStore.getState().showProgramDetails || action === 'up' || key === 'back' || key === 'menu') return
     const { adsPlaying } = playerStore.getState()
     const playKey = PLAY_KEYS.get(key)
-    const act = isChannel && /^\d$/.test(key) ? () => typeDigit(session, key) : KEYS.get(key)
+    const keyAction = isChannel && /^\d$/.test(key) ? () => typeDigit(session, key) : KEYS.get(key)
     if (arrow && !panel && !adsPlaying) onArrow(arrow, action)
     else if (action !== 'down') return
     else if (key === 'stop') leavePlayer(session)
     else if (playKey) onPlayKey(playKey)
-    else if (panel && (!act || staysBehindPanel(key))) return
+    else if (panel && (!keyAction || isIgnoredInPanel(key))) return
     else if (key === 'select') onSelect()
     else if (adsPlaying) controls.showControls()
-    else (act ?? controls.showControls)()
+    else (keyAction ?? controls.showControls)()
   }
 
   return { onKey, stopLongSeek }

@@ -1,4 +1,4 @@
-// A session without a picture: what it hands to the engine, and what its keys do.
+// Tests a session without a player engine: which streams it chooses, and what the keys do.
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { HIDE_CONTROLS_TIMEOUT_MS, PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
@@ -78,7 +78,7 @@ vi.mock('../../profiles/service/documentSync', async importOriginal => ({
 }))
 
 const { setNavigationState, reset } = contentStore.getState()
-// The catalogue need not know how long it is.
+// Without a duration, as the catalogue may not know it.
 const film = (_id: string, more?: object) =>
   setNavigationState('Movies', { item: { _id, streams: { url: `/${_id}.m3u8` }, ...more } })
 const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
@@ -99,7 +99,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('the code starts the film that asked for it, whatever another page has named since', async () => {
+test('the parental code starts the film that was locked, even if another page has changed the navigation state', async () => {
   const session = createSession('Movies')
   film('locked', { parental: { enabled: true } })
   await startPlayer(session)
@@ -115,7 +115,7 @@ test.each([
   [{ upsell: true }, 'upsell'],
   [{ payperview: { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 3 }] } }, 'payPerView'],
   [{ parental: { enabled: true } }, 'parental'],
-])('the play key takes a stopped title on: %j to %s', async (more, panel) => {
+])('for a title with %j, the play key opens the panel %s', async (more, panel) => {
   const session = createSession('Movies')
   film('stopped', more)
   await startPlayer(session)
@@ -124,7 +124,7 @@ test.each([
   expect(session.store.getState()).toMatchObject({ panel, stream: undefined })
 })
 
-test('the controls of a paused title stay, also once its opening was skipped', () => {
+test('the controls of a paused title stay visible, also after its opening titles were skipped', () => {
   const session = createSession('Movies')
   session.store.setState({ isPaused: true, skipSegment: { start: 0, end: 60 } as SkipSegment })
   onSkipSegment(session)
@@ -133,7 +133,7 @@ test('the controls of a paused title stay, also once its opening was skipped', (
   expect(playerStore.getState().showControls).toBe(true)
 })
 
-test('a dialog over the controls keeps them, whether the title pauses or plays on behind it', () => {
+test('the controls stay visible behind a dialog, whether the title is paused or playing', () => {
   const { controls, store } = createSession('Movies')
   controls.showControls()
   const close = suspendAutoHide()
@@ -150,12 +150,12 @@ test('a dialog over the controls keeps them, whether the title pauses or plays o
   expect(playerStore.getState().showControls).toBe(false)
 })
 
-test('a title is looked up for its own player only, and anew if that was covered meanwhile', async () => {
+test('a title is looked up for its own player only, and again if that player was covered meanwhile', async () => {
   onTestFinished(startNavigation('Home'))
   const urlIn = ({ store }: Session) => store.getState().stream?.url
-  const answers: (() => void)[] = []
+  const lookups: (() => void)[] = []
   Navigation.push('Movie_Player')
-  playerCallbacks.setFetchTask(() => new Promise<void>(resolve => answers.push(resolve)))
+  playerCallbacks.setFetchTask(() => new Promise<void>(resolve => lookups.push(resolve)))
   const session = createSession('Movies')
   void startPlayer(session)
 
@@ -165,20 +165,20 @@ test('a title is looked up for its own player only, and anew if that was covered
   film('other')
   await startPlayer(other)
   expect(urlIn(other)).toBe('/other.m3u8')
-  answers[0]?.()
+  lookups[0]?.()
   await settle()
 
   Navigation.goBack()
   void startPlayer(session)
   film('found')
-  answers[1]?.()
+  lookups[1]?.()
   await settle()
   expect(urlIn(session)).toBe('/found.m3u8')
   await startPlayer(session)
-  expect(answers).toHaveLength(2)
+  expect(lookups).toHaveLength(2)
 })
 
-test("when a title can't be looked up, the play key doesn't start the one before it", async () => {
+test("when a title can't be looked up, the play key doesn't start the previous one", async () => {
   onTestFinished(startNavigation('Movie_Player'))
   const session = createSession('Movies')
   film('earlier')
@@ -198,7 +198,7 @@ async function openChannels(more?: object) {
   return { session, itemList: itemList as ContentItem[], press }
 }
 
-test('the failure of a channel does not stop a viewer who is zapping away from it', async () => {
+test('a channel that fails does not interrupt the zapping to another one', async () => {
   const { session, press } = await openChannels()
   press('right')
   showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
@@ -210,32 +210,39 @@ test('the failure of a channel does not stop a viewer who is zapping away from i
 test.each([
   ['canplay', 'pause'],
   ['pause', 'canplay'],
-] as const)('what is paused before it plays stands at its first picture: %s, %s', async (...order) => {
-  const session = createSession('Movies')
-  const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
-  const handle = { addEventListener, removeEventListener, paused: true, play: vi.fn(), pause() {} }
-  session.playerHandle.current = handle as unknown as PlayerHandle
-  handleEngineEvents(session, session.playerHandle.current)
-  film('first')
-  await startPlayer(session)
-  emit('canplay', {})
-  film('next')
-  await startPlayer(session)
-  emit('sourcechange', {})
-  pauseVideo(session)
-  emit('pause', {})
-  expect(session.store.getState().isPlayerReady).toBe(false)
-  for (const name of order) emit(name, {})
-  expect(session.store.getState().isPlayerReady).toBe(true)
-  createRemoteKeys(session).onKey({ eventType: 'play', eventKeyAction: 'down' })
-  expect(handle.play).toHaveBeenCalled()
-  stopPlayer(session)
-})
+] as const)(
+  'a title that is paused before it plays shows its first frame, with the events %s, %s',
+  async (...order) => {
+    const session = createSession('Movies')
+    const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
+    const handle = { addEventListener, removeEventListener, paused: true, play: vi.fn(), pause() {} }
+    session.playerHandle.current = handle as unknown as PlayerHandle
+    handleEngineEvents(session, session.playerHandle.current)
+    film('first')
+    await startPlayer(session)
+    emit('canplay', {})
+    film('next')
+    await startPlayer(session)
+    emit('sourcechange', {})
+    pauseVideo(session)
+    emit('pause', {})
+    expect(session.store.getState().isPlayerReady).toBe(false)
+    for (const name of order) emit(name, {})
+    expect(session.store.getState().isPlayerReady).toBe(true)
+    createRemoteKeys(session).onKey({ eventType: 'play', eventKeyAction: 'down' })
+    expect(handle.play).toHaveBeenCalled()
+    stopPlayer(session)
+  },
+)
 
 test.each([
-  ['that a call has paused is ready, with its controls', ['sourcechange', 'pause', 'play', 'pause', 'canplay'], true],
-  ['that waits for its ads is not', ['sourcechange', 'pause', 'canplay'], false],
-] as const)('a channel on its way %s', async (_, events, isReady) => {
+  [
+    'was paused by a phone call is ready, with its controls',
+    ['sourcechange', 'pause', 'play', 'pause', 'canplay'],
+    true,
+  ],
+  ['waits for its ads is not ready', ['sourcechange', 'pause', 'canplay'], false],
+] as const)('a channel that %s', async (_, events, isReady) => {
   const { session, press } = await openChannels()
   const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
   const handle = { addEventListener, removeEventListener, paused: true, play: vi.fn(), pause() {} }
@@ -250,7 +257,7 @@ test.each([
   stopPlayer(session)
 })
 
-test.each(['right', '3'])('the last-channel key overrules a channel that is being chosen by "%s"', async key => {
+test.each(['right', '3'])('the last-channel key cancels a channel choice that "%s" has begun', async key => {
   const { session, press, itemList } = await openChannels()
   switchTitle(session, () => setNavigationState('Channels', { item: itemList[1], itemIndex: 1 }))
   press(key)
@@ -260,7 +267,7 @@ test.each(['right', '3'])('the last-channel key overrules a channel that is bein
   expect(session.store.getState().stream?.url).toBe('/a.m3u8')
 })
 
-test('in catch-up, the last-channel key leads back to the programme that was left there', async () => {
+test('in catch-up, the last-channel key returns to the programme that was playing there', async () => {
   const replace = vi.spyOn(Navigation, 'replace')
   subscribeToCatchup()
   const session = createSession('CatchupTV')
@@ -278,14 +285,16 @@ test('in catch-up, the last-channel key leads back to the programme that was lef
       'start',
     )
   }
-  const last = () => createRemoteKeys(session).onKey({ eventType: 'previousChannel', eventKeyAction: 'down' })
+  const pressPreviousChannel = () =>
+    createRemoteKeys(session).onKey({ eventType: 'previousChannel', eventKeyAction: 'down' })
   const played = []
-  for (const step of [watch('a', 100), watch('b', 300), last, last]) played.push(await urlOf(step))
+  for (const step of [watch('a', 100), watch('b', 300), pressPreviousChannel, pressPreviousChannel])
+    played.push(await urlOf(step))
   expect(played).toEqual(['a/index-100', 'b/index-300', 'a/index-100', 'b/index-300'])
   expect(replace).not.toHaveBeenCalled()
 })
 
-test('what was begun again on air plays on when it is over, but is not begun then', async () => {
+test('a programme that was started in catch-up while on air can be resumed after its end, but not started again', async () => {
   subscribeToCatchup()
   const now = Date.now() / 1000
   const item = {
@@ -304,7 +313,7 @@ test('what was begun again on air plays on when it is over, but is not begun the
   expect(session.store.getState()).toMatchObject({ gate: 'upsell', stream: undefined })
 })
 
-/** It has been rented for half an hour from now. */
+/** Rents the item for the next half hour. */
 function rent(item: object, list: string) {
   const rental = { content: item, ppv_start: 1, ppv_end: Date.now() / 1000 + 1800 }
   profileStore.getState().setAllProfiles({ devices: [], payperview: { [list]: [rental] } })
@@ -313,7 +322,7 @@ function rent(item: object, list: string) {
 const payperview = { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 3 }] }
 
 test.each([
-  ['its line drops', (session: Session) => onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })],
+  ['its connection drops', (session: Session) => onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })],
   ['the network is back', restartPlayer],
   [
     'the page over it closes',
@@ -322,23 +331,26 @@ test.each([
       restartPlayer(session)
     },
   ],
-])('a film whose rental is over goes on when %s, and has to be paid when it begins anew', async (_, interrupt) => {
-  vi.stubGlobal('fetch', async () => new Response(''))
-  onTestFinished(() => void vi.unstubAllGlobals())
-  film('a', { _contentType: 'Movies', payperview })
-  rent({ _id: 'a' }, 'movies')
-  const session = createSession('Movies')
-  await startPlayer(session)
-  session.run!.playingSince = Date.now()
-  await settle(3_600_000)
-  void interrupt(session)
-  await settle(60_000)
-  expect(session.store.getState()).toMatchObject({ gate: undefined, error: undefined, stream: { url: '/a.m3u8' } })
-  await startPlayer(session)
-  expect(session.store.getState()).toMatchObject({ gate: 'payment', stream: undefined })
-})
+])(
+  'a film whose rental has expired during playback resumes when %s, but has to be paid for to start again',
+  async (_, interrupt) => {
+    vi.stubGlobal('fetch', async () => new Response(''))
+    onTestFinished(() => void vi.unstubAllGlobals())
+    film('a', { _contentType: 'Movies', payperview })
+    rent({ _id: 'a' }, 'movies')
+    const session = createSession('Movies')
+    await startPlayer(session)
+    session.run!.playingSince = Date.now()
+    await settle(3_600_000)
+    void interrupt(session)
+    await settle(60_000)
+    expect(session.store.getState()).toMatchObject({ gate: undefined, error: undefined, stream: { url: '/a.m3u8' } })
+    await startPlayer(session)
+    expect(session.store.getState()).toMatchObject({ gate: 'payment', stream: undefined })
+  },
+)
 
-test('a channel whose rental is over goes on until its programme ends', async () => {
+test('a channel whose rental has expired plays until its programme ends', async () => {
   const now = Date.now() / 1000
   const epg = [
     { i: 'film', s: now - 60, e: now + 3600 },
@@ -356,7 +368,7 @@ test('a channel whose rental is over goes on until its programme ends', async ()
   expect(session.store.getState()).toMatchObject({ gate: 'payment', stream: undefined })
 })
 
-test('a panel that is opened on the way to another channel stays', async () => {
+test('a panel that is opened while zapping stays open', async () => {
   const { session, press } = await openChannels()
   press('right')
   press('captions')
@@ -365,9 +377,9 @@ test('a panel that is opened on the way to another channel stays', async () => {
 })
 
 test.each([
-  ['is tried again', true, undefined],
-  ['stays', false, { type: 'ERROR - 1001' }],
-])('a failure %s when the device has another address: %s', async (_, isNew, error) => {
+  ['is retried', true, undefined],
+  ['stays failed', false, { type: 'ERROR - 1001' }],
+])('a failed channel %s if the IP address of the device has changed: %s', async (_, isNew, error) => {
   const { session } = await openChannels()
   refreshIpAddress.mockResolvedValueOnce(isNew)
   void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
@@ -383,58 +395,66 @@ const openFilm = async () => {
   await startPlayer(session)
   return { session }
 }
-const list = '#EXTM3U\n#EXT-X-STREAM-INF:NAME="HD 1"\nhd.m3u8\n'
+const masterPlaylist = '#EXTM3U\n#EXT-X-STREAM-INF:NAME="HD 1"\nhd.m3u8\n'
 
 test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof openFilm, then?: (to: Session) => void]>([
-  ['channel that is back', true],
-  ['channel that stays away', false, '/a.m3u8'],
-  ['channel of which only the list of playlists is there', false, '/hd.m3u8'],
-  ['channel, while another is chosen', false, '', openChannels, ({ store }) => store.setState({ panel: 'channels' })],
+  ['channel that is available again', true],
+  ['channel that stays unavailable', false, '/a.m3u8'],
+  ['channel with nothing but its master playlist', false, '/hd.m3u8'],
+  [
+    'channel whose viewer is choosing another one',
+    false,
+    '',
+    openChannels,
+    ({ store }) => store.setState({ panel: 'channels' }),
+  ],
   ['channel behind a dialog', false, '', openChannels, () => onTestFinished(suspendAutoHide())],
   ['channel that the viewer has left', false, '', openChannels, stopPlayer],
-  ['film', false, '', openFilm],
-])('after a failure, a %s starts by itself: %s', async (_, isStarted, missing, open = openChannels, then) => {
-  const ask = vi.fn(async (address: string) => {
+  ['film that has never played', false, '', openFilm],
+])('after a failure, a %s restarts automatically: %s', async (_, isStarted, missing, open = openChannels, then) => {
+  const fetchMock = vi.fn(async (address: string) => {
     const { href, pathname } = new URL(address, 'http://host.test')
-    const answer = new Response(pathname === '/a.m3u8' ? list : '', { status: pathname === missing ? 404 : 200 })
-    return Object.defineProperty(answer, 'url', { value: href })
+    const response = new Response(pathname === '/a.m3u8' ? masterPlaylist : '', {
+      status: pathname === missing ? 404 : 200,
+    })
+    return Object.defineProperty(response, 'url', { value: href })
   })
-  vi.stubGlobal('fetch', ask)
+  vi.stubGlobal('fetch', fetchMock)
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await open()
   const { run } = session
   void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
   then?.(session)
   await settle(2500)
-  expect(ask).not.toHaveBeenCalled()
+  expect(fetchMock).not.toHaveBeenCalled()
   await settle(10 * 60_000)
   expect(session.run !== undefined && session.run !== run).toBe(isStarted)
   if (isStarted) expect(session.store.getState().stream).not.toHaveProperty('vast')
-  const lists = ask.mock.calls.filter(([address]) => address === '/a.m3u8').length
-  expect(lists).toBeLessThan(45)
-  if (missing) expect(lists).toBeGreaterThan(15)
+  const playlistRequests = fetchMock.mock.calls.filter(([address]) => address === '/a.m3u8').length
+  expect(playlistRequests).toBeLessThan(45)
+  if (missing) expect(playlistRequests).toBeGreaterThan(15)
 })
 
-test('a title has its ad once, however often its address is renewed, and not before there is a picture', async () => {
+test('a title gets its ad at each start until it has played, and not when it restarts after that', async () => {
   const { session } = await openFilm()
   const adOf = () => session.store.getState().stream?.vast
-  const renew = async () => {
+  const restart = async () => {
     restartPlayer(session)
     await settle()
     return adOf()
   }
-  expect([adOf(), await renew()]).toEqual(['', ''])
+  expect([adOf(), await restart()]).toEqual(['', ''])
   session.run!.playingSince = Date.now()
-  expect([await renew(), await renew()]).toEqual([undefined, undefined])
+  expect([await restart(), await restart()]).toEqual([undefined, undefined])
   film('b')
   await startPlayer(session)
   expect(adOf()).toBe('')
   stopPlayer(session)
 })
 
-test('a film whose line went silent goes on where it was when its host answers again', async () => {
+test('a film whose connection was lost resumes at its position when its server responds again', async () => {
   let isSilent = true
-  vi.stubGlobal('fetch', async () => (isSilent ? Promise.reject(new TypeError('No line')) : new Response('')))
+  vi.stubGlobal('fetch', async () => (isSilent ? Promise.reject(new TypeError('No connection')) : new Response('')))
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await openFilm()
   session.run!.playingSince = Date.now()
@@ -447,7 +467,7 @@ test('a film whose line went silent goes on where it was when its host answers a
   stopPlayer(session)
 })
 
-test('who winds in a film that has failed starts it at the new place', async () => {
+test('seeking in a film that has failed restarts it at the new position', async () => {
   const { session } = await openFilm()
   session.playerHandle.current = { currentTime: 1200, duration: 6000, pause() {} } as PlayerHandle
   session.store.setState({ isPlayerReady: true })
@@ -457,7 +477,7 @@ test('who winds in a film that has failed starts it at the new place', async () 
   expect(session.store.getState()).toMatchObject({ error: undefined, stream: { progress: 1260 } })
 })
 
-test('a channel has no end: it goes on when its encoder has opened the playlist again', async () => {
+test('a channel whose playlist has ended resumes when its encoder continues the playlist', async () => {
   let playlist = '#EXTM3U\n#EXTINF:6,\na.ts\n#EXT-X-ENDLIST\n'
   vi.stubGlobal('fetch', async () => new Response(playlist))
   onTestFinished(() => void vi.unstubAllGlobals())
@@ -470,14 +490,14 @@ test('a channel has no end: it goes on when its encoder has opened the playlist 
   expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/a.m3u8' } })
 })
 
-test('where the clock runs ahead, a channel that can be paused plays live, and is asked for live when that fails', async () => {
+test('with a fast clock, a channel that can be paused falls back to its live stream, and retries only that', async () => {
   const now = new Date(2027, 0, 1, 19).getTime() / 1000
   vi.setSystemTime(now * 1000)
   appStore.setState({ product: { services: { catchuptv: true } } })
   const epg = [0, 1800, 3600].map(from => ({ i: `${from}`, s: now - 60 + from, e: now + 1740 + from }))
   epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
-  const ask = vi.fn(async (_: string) => new Response('', { status: 404 }))
-  vi.stubGlobal('fetch', ask)
+  const fetchMock = vi.fn(async (_: string) => new Response('', { status: 404 }))
+  vi.stubGlobal('fetch', fetchMock)
   onTestFinished(() => {
     vi.unstubAllGlobals()
     appStore.setState({ product: null })
@@ -490,7 +510,7 @@ test('where the clock runs ahead, a channel that can be paused plays live, and i
   expect(playerStore.getState().seekingEnabled).toBe(true)
   await fail()
   expect(store.getState()).toMatchObject({ error: undefined, stream: { url: '/a/index.m3u8' } })
-  // It goes on like that into the next programme.
+  // The next programme is played live only, too.
   await settle(1_800_000)
   expect(session.run).toBe(run)
   expect(store.getState().title?.program?.i).toBe('1800')
@@ -499,11 +519,11 @@ test('where the clock runs ahead, a channel that can be paused plays live, and i
   await fail()
   expect(store.getState()).toMatchObject({ error: { error: 'BAD_HTTP_STATUS 404' }, stream: undefined })
   await settle(10_000)
-  expect(ask).toHaveBeenCalledWith('/a/index.m3u8', expect.anything())
+  expect(fetchMock).toHaveBeenCalledWith('/a/index.m3u8', expect.anything())
   stopPlayer(session)
 })
 
-test('a channel that can be paused still can be, after its line has dropped while it was tuned', async () => {
+test('a channel can still be paused after its connection has dropped during the start', async () => {
   const now = new Date(2027, 0, 1, 19).getTime() / 1000
   vi.setSystemTime(now * 1000)
   appStore.setState({ product: { services: { catchuptv: true } } })
@@ -523,15 +543,15 @@ test('a channel that can be paused still can be, after its line has dropped whil
   await drop()
   await settle(10_000)
   expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual([`/a/index-${now - 60}-now.m3u8`, true])
-  // A host may refuse what it lacks in a way that looks the same.
+  // A server that lacks the stream may respond with the same error, so the second failure leads to the live stream.
   await drop()
   expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual(['/a/index.m3u8', false])
-  // There was no picture yet, so its ad is still due.
+  // Nothing has played yet, so the ad is still due.
   expect(session.store.getState().stream?.vast).toBe('')
   stopPlayer(session)
 })
 
-test('a film without a stream is reported, once', async () => {
+test('a film without a stream is reported once', async () => {
   const sendReport = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
   const session = createSession('Movies')
   film('empty', { streams: {} })
@@ -544,7 +564,7 @@ test('a film without a stream is reported, once', async () => {
   expect(sendReport.mock.calls).toEqual([['error', report]])
 })
 
-test('the keys that change the channel close its lists, the arrows belong to them', async () => {
+test('the keys that change the channel close an open list, but the arrow keys move in it', async () => {
   const { session, press } = await openChannels()
   for (const [key, panel, shown] of [
     ['right', 'channels', { panel: 'channels' }],
@@ -563,7 +583,7 @@ test.each([
   ['Shorts', 'miniList', true],
   ['Series', 'miniList', false],
   ['Series', 'settings', true],
-] as const)('rewind works under a panel: %s with %s plays on afterwards: %s', async (type, panel, playsOn) => {
+] as const)('the rewind key works behind a panel: %s with %s resumes afterwards: %s', async (type, panel, playsOn) => {
   const season = { episodes: [{ _id: 'a', streams: { url: '/a' } }] }
   const item = { _id: 'a', streams: { url: '/a' }, seasons: [season] }
   setNavigationState(type, { item, itemList: [item], itemIndex: 0, season, subItem: season.episodes[0] } as never)
@@ -581,7 +601,7 @@ test.each([
   expect(session.store.getState().panel).toBe(panel)
 })
 
-test('what is open stays when the next short begins, unless that asks for the code', async () => {
+test('an open panel stays open when the next short starts, unless that needs the parental code', async () => {
   const itemList = ['a', 'b', 'c'].map(_id => ({
     _id,
     streams: { url: `/${_id}` },
@@ -602,7 +622,7 @@ test('what is open stays when the next short begins, unless that asks for the co
   }
 })
 
-test('on a channel that stays locked, back puts the controls away, and the arrows lead on', async () => {
+test('on a channel that stays locked, Back hides the controls, and the arrow keys zap', async () => {
   const leave = vi.spyOn(Navigation, 'goHome').mockImplementation(() => {})
   const { session, press } = await openChannels({ parental: { enabled: true } })
   closePanel(session)
@@ -616,7 +636,7 @@ test('on a channel that stays locked, back puts the controls away, and the arrow
   expect(leave).toHaveBeenCalledOnce()
 })
 
-test('a channel that plays past midnight has the programmes of the new day, with their locks', async () => {
+test('a channel that plays past midnight gets the programmes of the new day, with their locks', async () => {
   const midnight = new Date(2027, 0, 1).getTime() / 1000
   vi.setSystemTime((midnight - 60) * 1000)
   const guide = (p: string, s: number) => [{ i: 'a', epg: [{ i: p, p, s, e: s + 3600 }] }]
@@ -635,7 +655,7 @@ test('a channel that plays past midnight has the programmes of the new day, with
   profileStore.setState({ currentProfile: {} })
 })
 
-test('who has paused a channel goes on from programme to programme by the picture, all others by the clock', async () => {
+test("a channel's current programme follows the playback position after a pause, and otherwise the clock", async () => {
   const start = new Date(2027, 0, 1, 19).getTime() / 1000
   vi.setSystemTime((start + 3540) * 1000)
   appStore.setState({ product: { services: { catchuptv: true } } })
@@ -645,10 +665,10 @@ test('who has paused a channel goes on from programme to programme by the pictur
   const shown = ({ store }: Session) => store.getState().title?.program?.i
 
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
-  let picture = start + 2940
+  let frameTime = start + 2940
   session.playerHandle.current = {
     get currentTime() {
-      return picture - Number(contentStore.getState().channelNav.program?.s)
+      return frameTime - Number(contentStore.getState().channelNav.program?.s)
     },
     pause() {},
     play() {},
@@ -659,10 +679,10 @@ test('who has paused a channel goes on from programme to programme by the pictur
   playerStore.setState({ seekPosition: null })
   await settle(600_000)
   expect(shown(session)).toBe('0')
-  picture = start + 3600
+  frameTime = start + 3600
   await settle(60_000)
   expect(shown(session)).toBe('1')
-  // Back into the programme before, and no further than the one that it was tuned in to.
+  // The viewer can seek back into the previous programme, but not before the one during which the channel was started.
   seekBy(session, -600)
   expect(playerStore.getState().seekPosition).toBe(-600)
   seekBy(session, -4000)
@@ -678,7 +698,7 @@ test('who has paused a channel goes on from programme to programme by the pictur
   appStore.setState({ product: null })
 })
 
-test('a programme without a real end, as channels without a guide have it, leaves the channel alone', async () => {
+test("the endless programme of a channel without a guide doesn't reload the guide", async () => {
   refreshTodaysGuideWhenDue.mockClear()
   const s = Date.now() / 1000 - 60
   const always = { i: 'always', s, e: s + 60 * 365 * 86_400 }
@@ -689,7 +709,7 @@ test('a programme without a real end, as channels without a guide have it, leave
   expect(refreshTodaysGuideWhenDue).not.toHaveBeenCalled()
 })
 
-test("a channel that can be paused gets a new stream soon after a programme's end, once its own has hours", async () => {
+test('a channel that can be paused gets a new stream after some hours, soon after the end of a programme', async () => {
   const start = new Date(2027, 0, 1, 8).getTime() / 1000
   vi.setSystemTime(start * 1000)
   appStore.setState({ product: { services: { catchuptv: true } } })
@@ -705,7 +725,7 @@ test("a channel that can be paused gets a new stream soon after a programme's en
   const first = session.run
   await settle(5 * 3600_000 + 1000)
   expect(session.store.getState().title?.program?.i).toBe('5')
-  // It ends for all viewers at once, and not all of them ask then.
+  // The programme ends for all viewers at the same time, so the new stream starts after a random delay.
   expect(session.run).toBe(first)
   await settle(600_000)
   expect(session.run).not.toBe(first)
@@ -714,10 +734,13 @@ test("a channel that can be paused gets a new stream soon after a programme's en
   appStore.setState({ product: null })
 })
 
-/** Jumps without running a timer, as the clock of a device that sleeps does. */
+/** Changes the time without running any timers, as on a device that sleeps. */
 const sleepUntil = (seconds: number) => vi.setSystemTime(seconds * 1000)
 
-/** A channel that can be paused, at 19:10: "G" is on until 20:00, then `next` until midnight. "R" asks for the code. */
+/**
+ * A channel that can be paused, at 19:10: "G" is on until 20:00, then `next` until midnight. "R" needs the parental
+ * code.
+ */
 async function openEvening(next?: string) {
   const seven = new Date(2027, 0, 1, 19).getTime() / 1000
   sleepUntil(seven + 600)
@@ -749,7 +772,7 @@ async function openEvening(next?: string) {
   return { session, seven, setGuide, handle, shown }
 }
 
-test('a device that wakes up in a locked programme asks for the code', async () => {
+test('a device that wakes up in a locked programme asks for the parental code', async () => {
   const { session, seven, shown } = await openEvening('R')
   sleepUntil(seven + 2 * 3600)
   onMinuteTick(session)
@@ -758,9 +781,9 @@ test('a device that wakes up in a locked programme asks for the code', async () 
 })
 
 test.each([
-  ['goes on in the programmes of that evening', 'next', 'next', false],
-  ['is live again before one that is locked', 'R', 'today', true],
-  ['is live again where no guide tells what was on', undefined, 'today', true],
+  ['continues with the next programme of that evening', 'next', 'next', false],
+  ['restarts live if the next programme was locked', 'R', 'today', true],
+  ['restarts live if the guide no longer has the next programme', undefined, 'today', true],
 ])('a channel that was paused until the next day %s', async (_, next, expected, isNew) => {
   const { session, seven, setGuide, handle, shown } = await openEvening(next)
   const { run } = session
@@ -779,10 +802,10 @@ test.each([
 })
 
 test.each([
-  ['soon after its programme goes on where it stood', 1.5, false, false],
-  ['long after it shows what is on now', 4, false, true],
-  ['long after it, paused by the viewer, goes on where it stood', 4, true, false],
-])('a television that was switched off and comes back %s', async (_, hours, pauses, isNew) => {
+  ['soon after the end of its programme resumes at its position', 1.5, false, false],
+  ['long after that end restarts live', 4, false, true],
+  ['long after that end, if paused by the viewer, resumes at its position', 4, true, false],
+])('a television that is switched on again %s', async (_, hours, pauses, isNew) => {
   const { session, seven, handle } = await openEvening()
   const { run } = session
   if (pauses) pauseVideo(session)
@@ -793,7 +816,7 @@ test.each([
   expect(handle.play).toHaveBeenCalledTimes(isNew ? 0 : 1)
 })
 
-test('a phone that a night has paused shows what is on now, each morning, and waits for Play', async () => {
+test('a channel that was paused overnight on a phone restarts live each morning, and waits for Play', async () => {
   build.isTV = false
   onTestFinished(() => void Object.assign(build, { isTV: true }))
   const { session, seven, setGuide, handle } = await openEvening()
@@ -806,33 +829,33 @@ test('a phone that a night has paused shows what is on now, each morning, and wa
     expect(session.run !== run).toBe(hours > 2)
     expect(playerStore.getState().pausedIntentionally).toBe(hours > 2)
     expect(session.store.getState().stream?.url).toContain('/a')
-    // The picture of a start that is held back plays at a press only.
+    // The first frame of the new start is visible, but it only plays after a press.
     session.store.setState({ isPlayerReady: true })
   }
   expect(handle.play).not.toHaveBeenCalled()
 })
 
-test('Play that was pressed on a phone in the morning holds, though the guide of the day comes late', async () => {
+test('a press of Play in the morning is not undone when the guide of the day loads late', async () => {
   build.isTV = false
   onTestFinished(() => void Object.assign(build, { isTV: true }))
   const { session, seven, handle } = await openEvening()
-  let bringGuide = (_: boolean) => {}
-  refreshTodaysGuideWhenDue.mockImplementationOnce(() => new Promise(resolve => (bringGuide = resolve)))
+  let resolveGuide = (_: boolean) => {}
+  refreshTodaysGuideWhenDue.mockImplementationOnce(() => new Promise(resolve => (resolveGuide = resolve)))
   const { run } = session
   sleepUntil(seven + 14 * 3600)
   followAppState(session, 'active')
   playVideo(session)
   handle.paused = false
-  bringGuide(true)
+  resolveGuide(true)
   await settle()
   expect(session.run).not.toBe(run)
   expect(playerStore.getState().pausedIntentionally).toBe(false)
 })
 
 test.each([
-  ['goes on after a call', 180, 1],
-  ['stays silent after hours', 1800, 0],
-])("a channel that can't be paused, on a phone that showed something else, %s", async (_, seconds, plays) => {
+  ['resumes after a phone call', 180, 1],
+  ['stays paused after a longer absence', 1800, 0],
+])("a channel that can't be paused, on a phone that showed another application, %s", async (_, seconds, plays) => {
   build.isTV = false
   onTestFinished(() => void Object.assign(build, { isTV: true }))
   const { session, seven, handle } = await openEvening()
@@ -846,7 +869,7 @@ test.each([
   expect(handle.play).toHaveBeenCalledTimes(plays)
 })
 
-test('a phone on which the viewer has paused a channel shows what is on now after a night, and waits for Play', async () => {
+test('a channel that the viewer has paused on a phone restarts live after a night, and waits for Play', async () => {
   Object.assign(build, { isTV: false, isPhone: true })
   onTestFinished(() => void Object.assign(build, { isTV: true, isPhone: false }))
   const { session, seven, handle } = await openEvening()
@@ -860,10 +883,10 @@ test('a phone on which the viewer has paused a channel shows what is on now afte
   expect(handle.play).not.toHaveBeenCalled()
 })
 
-test("a channel that can't be paused never plays last night's picture, though the clock has named today's programme", async () => {
+test("after a night, a channel that can't be paused restarts live, even if its title already names the current programme", async () => {
   const { session, seven, setGuide, handle } = await openEvening()
   playerStore.setState({ seekingEnabled: false })
-  // All other televisions close the player.
+  // Native televisions would close the player in the background.
   build.isWebBased = true
   followAppState(session, 'background')
   build.isWebBased = false
@@ -880,11 +903,11 @@ test("a channel that can't be paused never plays last night's picture, though th
   expect(handle.play).not.toHaveBeenCalled()
 })
 
-test('who sees an evening late, and looks at another application for a moment, keeps the place', async () => {
+test('a viewer who is hours behind the live edge keeps the position after a moment in another application', async () => {
   const { session, seven, handle } = await openEvening()
   const { run } = session
   sleepUntil(seven + 4 * 3600)
-  // All other televisions close the player.
+  // Native televisions would close the player in the background.
   build.isWebBased = true
   followAppState(session, 'background')
   build.isWebBased = false
@@ -895,7 +918,7 @@ test('who sees an evening late, and looks at another application for a moment, k
   expect(handle.play).toHaveBeenCalledTimes(1)
 })
 
-test('whoever switches a television on is watching', async () => {
+test('switching a television on restarts the sleep timer', async () => {
   appStore.getState().setApplication({ settings: { sleep_mode_setting: 90 } })
   const { session } = await openFilm()
   restartSleepTimer(session)
@@ -908,8 +931,8 @@ test('whoever switches a television on is watching', async () => {
 })
 
 test.each([
-  ['is signed anew', 13, { error: undefined, stream: { url: '/a.m3u8', progress: 2400 } }],
-  ['may stay broken', 1, { error: { error: 'BAD_HTTP_STATUS 403' } }],
+  ['gets a newly signed URL', 13, { error: undefined, stream: { url: '/a.m3u8', progress: 2400 } }],
+  ['stays failed', 1, { error: { error: 'BAD_HTTP_STATUS 403' } }],
 ])('a film that fails after a pause %s: %d hours', async (_, hours, state) => {
   const { session } = await openFilm()
   session.playerHandle.current = { currentTime: 2400, duration: 6000 } as PlayerHandle
@@ -920,7 +943,7 @@ test.each([
   expect(session.store.getState()).toMatchObject(state)
 })
 
-test('a list opened before there is a stream holds the episode back, until it is closed', async () => {
+test('a list that is opened before the stream is known keeps the episode paused until the list is closed', async () => {
   const season = { episodes: [{ _id: 'a1', streams: { url: '/a1' } }] }
   setNavigationState('Series', { item: { _id: 'a', seasons: [season] }, season, subItem: season.episodes[0] } as never)
   const session = createSession('Series')
@@ -933,7 +956,7 @@ test('a list opened before there is a stream holds the episode back, until it is
   expect(playerStore.getState().pausedIntentionally).toBe(false)
 })
 
-test('a phone held upright always shows its controls, so back leaves a paused film at once', async () => {
+test("in a phone's browser the controls never hide, so Back leaves a paused film immediately", async () => {
   const leave = vi.spyOn(Navigation, 'goHome').mockImplementation(() => {})
   const session = createSession('Movies')
   film('paused')
@@ -946,7 +969,7 @@ test('a phone held upright always shows its controls, so back leaves a paused fi
   expect(leave).toHaveBeenCalledOnce()
 })
 
-test('in a browser, Page down scrolls the channel list and changes no channel', async () => {
+test('in a browser, Page down scrolls the channel list instead of changing the channel', async () => {
   const { session, press } = await openChannels()
   session.store.setState({ panel: 'channels' })
   build.isWeb = true
@@ -959,7 +982,7 @@ test.each([
   ['7', 7, '/b.m3u8'],
   ['0', '', '/a.m3u8'],
   ['0', null, '/a.m3u8'],
-])('typing %s where a channel has the number %j leads to %s', async (digit, number, url) => {
+])('typing %s, when a channel has the number %j, plays %s', async (digit, number, url) => {
   const closed = { _id: 'closed', number: 7 }
   contentStore.getState().setHydratedBundles('Channels', { categories: [{ items: [closed] }] })
   const { session, press, itemList } = await openChannels()
@@ -970,7 +993,7 @@ test.each([
   expect(session.store.getState().stream?.url).toBe(url)
 })
 
-test('the channel that plays is only started anew where the viewer may be behind', async () => {
+test('choosing the channel that is already playing restarts it only if the viewer may be behind the live edge', async () => {
   const { session, itemList: channels } = await openChannels()
   const choose = (index: number) => {
     session.store.setState({ isPlayerReady: true, panel: 'channels' })
@@ -980,7 +1003,7 @@ test('the channel that plays is only started anew where the viewer may be behind
     return session.run !== run
   }
   expect(choose(0)).toBe(false)
-  // Whoever comes back to it zaps on in the category that was chosen last.
+  // After a return to this player, zapping continues in the category that was chosen last.
   session.restoreNavState?.()
   expect(contentStore.getState().channelNav.categoryIndex).toBe(2)
   playerStore.setState({ seekingEnabled: true })
@@ -996,7 +1019,7 @@ test.each([
   ['Shorts', 'left', 1000, ['progress', 'taste']],
   ['Shorts', 'skipped', 1999, []],
   ['Shorts', 'skipped', 2000, ['progress', 'taste']],
-] as const)('%s %s after %d ms: %j', async (type, how, ms, expected) => {
+] as const)('a title of %s that is %s after %d ms saves %j', async (type, how, ms, expected) => {
   const itemList = ['/a', '/b'].map(url => ({ _id: url, streams: { url, urls: { standard_url: url } } }))
   setNavigationState(type, { item: itemList[0], itemList, itemIndex: 0 })
   const session = createSession(type)
@@ -1010,7 +1033,7 @@ test.each([
   expect(written).toEqual(expected)
 })
 
-test('where a film stands still is stored once, because another device may have gone on since', async () => {
+test('the position of a paused film is saved once, because another device may save a newer one', async () => {
   const session = createSession('Movies')
   film('paused')
   await startPlayer(session)
@@ -1031,7 +1054,7 @@ test.each<[string, (session: Session) => void]>([
   ['paused', onPlayPause],
   ['left', stopPlayer],
   ['hidden', session => followAppState(session, 'background')],
-])('where a film is %s, another device may go on at once', async (_, stop) => {
+])('the position of a film that is %s is sent to the service immediately', async (_, stop) => {
   const session = createSession('Movies')
   film('stopped')
   await startPlayer(session)
@@ -1050,7 +1073,7 @@ test.each<[string, (session: Session) => void]>([
   expect(written.slice(0, 2)).toEqual(['progress', 'sent'])
 })
 
-test('a film that breaks off near its end goes on there, also when the next try fails too', async () => {
+test('a film that fails near its end restarts at that position, even after several failures', async () => {
   const session = createSession('Movies')
   film('broken')
   await startPlayer(session)
@@ -1069,9 +1092,9 @@ test('a film that breaks off near its end goes on there, also when the next try 
 })
 
 test.each([
-  ['begins there at the next try', undefined, 0],
-  ['goes on once something was seen of it', 1, 2400],
-])('a film that was asked for from its beginning, and fails, %s', async (_, playingSince, progress) => {
+  ['restarts from the beginning if it has not played', undefined, 0],
+  ['resumes at its position if it has played', 1, 2400],
+])('a film that was started from the beginning and fails %s', async (_, playingSince, progress) => {
   watchingStatus.mockReturnValue({ progress: { position: 2400, duration: 6000 } })
   onTestFinished(() => void watchingStatus.mockReset())
   const session = createSession('Movies')
@@ -1085,7 +1108,7 @@ test.each([
   expect(session.store.getState().stream?.progress).toBe(progress)
 })
 
-test('next on the last short goes back, on a trailer it does nothing', () => {
+test('Next on the last short leaves the player, and does nothing on a trailer', () => {
   const goBack = vi.spyOn(Navigation, 'goHome').mockImplementation(() => {})
   const itemList = [{ _id: 'a' }]
   setNavigationState('Shorts', { item: itemList[0], itemList, itemIndex: 0 })
@@ -1105,7 +1128,7 @@ test.each([
   ['right', 5000, 2400],
   ['right', 9000, 2999.9],
   ['left', 9000, 0],
-])('%s held for %d ms on the bar leads from 1000 s to %f s', async (eventType, ms, position) => {
+])('holding %s for %d ms on the seek bar seeks from 1000 s to %f s', async (eventType, ms, position) => {
   const session = createSession('Movies')
   film('long')
   await startPlayer(session)
@@ -1121,7 +1144,7 @@ test.each([
   expect(playerStore.getState()).toMatchObject({ seekPosition: position, playerIsLongSeeking: false })
 })
 
-test('a broadcast that is over leaves something to play at its end, as a film does', async () => {
+test('seeking in a past broadcast stops just before its end, as in a film', async () => {
   const session = createSession('Movies')
   film('past')
   await startPlayer(session)
@@ -1131,7 +1154,7 @@ test('a broadcast that is over leaves something to play at its end, as a film do
   expect(playerStore.getState().seekPosition).toBe(2999.9)
 })
 
-test('a run of steps is reported once, by its last one', async () => {
+test('several seeks in a row are reported once, as the last one', async () => {
   const sendReport = vi.spyOn(Reporting, 'sendReport')
   const session = createSession('Movies')
   film('stepped')

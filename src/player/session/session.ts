@@ -1,4 +1,4 @@
-// One open video player: what it plays, and what is open over it. The other modules of this folder act on it.
+// The state of one open video player. The other modules of this folder act on it.
 import type { RefObject } from 'react'
 import { LONGEST_TIMER_MS } from '../../app/constants'
 import { isPWA } from '../../app/device/platform'
@@ -17,45 +17,46 @@ import type { VideoTitle, VideoType } from '../service/titles/videoTitle'
 import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
 import type { StartTimings } from './startTimings'
 
-/** One at a time, and each in place of the controls. */
+/** Only one panel is open at a time, in place of the controls. */
 export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView' | 'upsell'
 
 type SessionState = {
   title?: VideoTitle
-  /** What stopped the start. */
+  /** The gate that stopped the start. */
   gate?: Gate
   stream?: StreamSource
-  /** There is a picture of this start. */
+  /** The first frame of the current title is visible. */
   isPlayerReady: boolean
-  /** The picture stands still, waiting for the stream. */
+  /** Playback has stalled because the engine is buffering. */
   loading: boolean
-  /** The picture stands still until somebody plays it on, whoever has paused it. */
+  /** Playback is paused until it is resumed by hand, whether the viewer, the device or the browser has paused it. */
   isPaused: boolean
   error?: PlayerError
   panel?: Panel
-  /** The button that led to it, if one did. */
+  /** The focus key of the button that opened the panel. */
   panelOpener?: string
-  /** The button that has the focus when the controls appear. */
+  /** The focus key of the button that gets the focus when the controls appear. */
   firstFocusKey?: string
   prepareNextEpisode: boolean
-  /** While the zapper's card shows: how many places from the playing channel it points. */
+  /** The offset from the playing channel to the one on the zapper's card, while that is visible. */
   zapperIndex?: number
   /** The channel number that is being typed. */
   osdNumber?: number
-  /** The part that may be skipped, while the picture is in it. */
+  /** The segment at the current position that may be skipped. */
   skipSegment?: SkipSegment
-  /** Nobody has touched the remote for long. */
+  /** The remote hasn't been used for long, so the player asks whether anybody is still watching. */
   showsSleepPrompt?: boolean
   /** For developers: how long each step of the start took. */
   startTimings?: StartTimings
   measuredSince?: number
 }
 
-type TimerName = 'resume' | 'retry' | 'renewal' | 'seekReport' | 'program' | 'zap' | 'preload' | 'digits' | 'sleep'
+type TimerName =
+  'resume' | 'retry' | 'streamRefresh' | 'seekReport' | 'program' | 'zap' | 'preload' | 'digits' | 'sleep'
 
 export type Session = {
   readonly type: VideoType
-  /** It goes through a playlist of the viewer's own, of which this player shows one entry. */
+  /** The player shows one entry of the viewer's own playlist. Each entry gets a player of its own. */
   readonly isPlaylist: boolean
   readonly store: Store<SessionState>
   readonly playerHandle: RefObject<PlayerHandle | null>
@@ -63,46 +64,66 @@ export type Session = {
   readonly history: ReturnType<typeof createSourceHistory<object>>
   /** The route's "start" or "trailer"; anything else resumes. */
   startType: string
-  /** Up to which level the parental code was entered: that holds until the player closes. */
+  /** The highest parental level that was unlocked with the code, until the player closes. */
   openedLevel: number
-  /** What plays to its end, also after a page was open over it: a film, an episode, or one programme of a channel. */
+  /**
+   * Identifies the film, episode or programme that has passed its gates. It may play to its end, even if its rental
+   * expires or another page covers the player meanwhile.
+   */
   admitted?: string
-  /** Makes the navigation state name this player's title again: its subtitles and its neighbours are found there. */
+  /**
+   * Makes the navigation state name this player's title again: the subtitles, and the previous and next titles, are
+   * looked up there.
+   */
   restoreNavState?: () => void
-  /** The start under way. What belongs to an older one changes nothing. */
+  /**
+   * The current playback. Each start replaces this record, so asynchronous code compares it to notice that it is
+   * outdated.
+   */
   run?: {
     playingSince?: number
     savedPosition?: number
-    /** The viewer wants it from its beginning. Until there is a picture, that holds for another try too. */
-    beginsAnew?: boolean
-    hasSeenBody?: boolean
+    /**
+     * The viewer wants the title from its beginning. That also holds for a retry, unless something has already played.
+     */
+    startsFromBeginning?: boolean
+    hasPlayedBeforeCredits?: boolean
     hasLeftLiveEdge?: boolean
-    /** The device's address for which its stream is signed. */
-    signedFor?: string
-    /** How often it has failed in a row, also before this start, until it plays for a while. */
+    /** The device's IP address for which the stream's URL is signed. */
+    signedIpAddress?: string
+    /**
+     * The number of failures in a row, including earlier starts. It is reset once the title has played for some
+     * seconds.
+     */
     failures?: number
-    /** The ad tag of the first try. Until there is a picture, the live stream that takes its place has that too. */
+    /**
+     * The ad tag of the first attempt. If that fails before its first frame, the live stream that replaces it gets the
+     * same tag.
+     */
     vast?: string
-    /** An earlier try has shown a picture: it is still the same viewing. */
-    isRenewed?: boolean
-    /** The stream from its programme's start has failed. */
+    /** The title has already played before this restart, so it is still the same viewing. */
+    continuesViewing?: boolean
+    /** The stream that begins with the programme has failed, so the plain live stream is used. */
     isLiveOnly?: boolean
-    /** A channel's stream has come to its end. */
+    /** The stream of a channel has ended. */
     hasEnded?: boolean
-    /** The unix time from which on a channel may be seen: what was on before may be locked. */
-    admittedFrom?: number
+    /** The Unix time before which the viewer can't seek on a channel: earlier programmes may be locked. */
+    earliestSeekTime?: number
   }
   endMeasuring?: () => void
-  /** Replaces the timer of that name; without `action`, only ends it. */
+  /** Replaces the timer of that name. Without `action` it is only cleared. */
   timer(name: TimerName, ms?: number, action?: () => void): void
   endTimers(): void
 }
 
-/** Whether the controls stay in front of a title that may not play. On a channel the arrows go on zapping without them. */
+/**
+ * Whether a gate keeps the controls visible. On a live channel only the parental lock does, because the arrow keys zap
+ * while the controls are hidden.
+ */
 export const isBlockedByGate = (gate: Gate | undefined, type: VideoType): boolean =>
   gate === 'lock' || (gate !== undefined && !isLiveType(type))
 
-/** Whether the picture shares a phone's page with its controls, which then never go away. */
+/** Whether a phone's browser shows the video above its controls, which then never hide. */
 export const isInlineOnPhone = (): boolean => isPWA() && !isFullScreen()
 
 export function createSession(type: VideoType, isPlaylist = false): Session {
@@ -123,7 +144,7 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
         const { panel, prepareNextEpisode } = store.getState()
         return !panel && !prepareNextEpisode && !isInlineOnPhone()
       },
-      standsStill() {
+      staysVisible() {
         const { isPaused, error, gate } = store.getState()
         return (
           isPaused || playerStore.getState().pausedIntentionally || error !== undefined || isBlockedByGate(gate, type)

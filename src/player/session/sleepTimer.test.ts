@@ -9,27 +9,27 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-const minutes = (count: number) => vi.advanceTimersByTime(count * 60_000)
+const advanceMinutes = (count: number) => vi.advanceTimersByTime(count * 60_000)
 
-test('the wait goes on from one title of a playlist to the next, until a key is pressed', () => {
+test('the sleep timer continues from one title of a playlist to the next, until a key is pressed', () => {
   const [first, second, third] = [0, 1, 2].map(() => createSession('Movies', true)) as [Session, Session, Session]
-  const asks = (session: Session) => session.store.getState().showsSleepPrompt === true
+  const isPromptVisible = (session: Session) => session.store.getState().showsSleepPrompt === true
   restartSleepTimer(first)
-  minutes(40)
+  advanceMinutes(40)
   first.endTimers()
   continueSleepTimer(second)
-  minutes(40)
+  advanceMinutes(40)
   second.endTimers()
   continueSleepTimer(third)
-  minutes(9)
-  expect(asks(third)).toBe(false)
-  minutes(1)
-  expect(asks(third)).toBe(true)
+  advanceMinutes(9)
+  expect(isPromptVisible(third)).toBe(false)
+  advanceMinutes(1)
+  expect(isPromptVisible(third)).toBe(true)
 
   restartSleepTimer(third)
-  expect(asks(third)).toBe(false)
-  minutes(89)
-  expect(asks(third)).toBe(false)
-  minutes(1)
-  expect([first, second, third].map(asks)).toEqual([false, false, true])
+  expect(isPromptVisible(third)).toBe(false)
+  advanceMinutes(89)
+  expect(isPromptVisible(third)).toBe(false)
+  advanceMinutes(1)
+  expect([first, second, third].map(isPromptVisible)).toEqual([false, false, true])
 })

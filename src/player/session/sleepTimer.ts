@@ -1,19 +1,21 @@
-// A television that nobody has touched for long asks whether somebody is still watching.
+// Asks whether anybody is still watching when the remote of a television hasn't been used for long.
 import { isTV } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
 import type { Session } from './session'
 
-/** When the wait began. */
-let restsSince = 0
+let idleSince = 0
 
-/** Begins the wait anew, and takes the question away. `restedMs` of the wait are over already. */
-export function restartSleepTimer(session: Session, restedMs = 0): void {
-  restsSince = performance.now() - restedMs
+/** Restarts the timer and closes its prompt. `idleMs`: for how long the remote hasn't been used already. */
+export function restartSleepTimer(session: Session, idleMs = 0): void {
+  idleSince = performance.now() - idleMs
   const minutes = Number(appStore.getState().application.settings?.sleep_mode_setting)
   if (session.store.getState().showsSleepPrompt) session.store.setState({ showsSleepPrompt: false })
   if (isTV() && minutes > 0)
-    session.timer('sleep', minutes * 60_000 - restedMs, () => session.store.setState({ showsSleepPrompt: true }))
+    session.timer('sleep', minutes * 60_000 - idleMs, () => session.store.setState({ showsSleepPrompt: true }))
 }
 
-/** Each title of a playlist has a player of its own, and one that follows by itself is no sign of a viewer. */
-export const continueSleepTimer = (session: Session): void => restartSleepTimer(session, performance.now() - restsSince)
+/**
+ * Continues the timer of the previous player. Each title of a playlist has its own player, and its automatic start
+ * doesn't show that anybody is watching.
+ */
+export const continueSleepTimer = (session: Session): void => restartSleepTimer(session, performance.now() - idleSince)

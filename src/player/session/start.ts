@@ -1,4 +1,5 @@
-// The start of a title: its gates, its address, its place. A start that a newer one overtakes changes nothing.
+// Starts a title: checks its gates and finds its stream and position. A start that a newer one has replaced changes
+// nothing.
 
 import { jitter } from '../../app/clocks/jitter'
 import { serviceTimeMs, serviceTimeSeconds } from '../../app/clocks/serviceClock'
@@ -44,84 +45,92 @@ import { measureStart } from './startTimings'
 
 const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
 
-/** A channel without a programme is looked at again after this time. */
-const GAP_CHECK_MS = 60_000
+/** How often the guide is checked while it has no programme for the channel. */
+const MISSING_PROGRAM_CHECK_MS = 60_000
 
-/** So is a viewer who is still in a programme that is over. */
+/** How often the position is checked while the viewer is still watching a programme that has ended on air. */
 const BEHIND_CHECK_MS = 2000
 
 /**
- * The stream of a channel that can be paused begins with the programme that was on at its start, and its playlist is read
- * whole every few seconds: after a day, a television has little time left for its keys.
+ * A channel that can be paused gets a new stream after this time. Its playlist begins with the programme during which
+ * it was started, and is parsed every few seconds: after a day, a television would hardly respond to keys.
  */
-const LONGEST_STREAM_SECONDS = 4 * 3600
-/** It is the same programme that ends for all its viewers. */
-const RENEWED_WITHIN_MS = 10 * 60_000
-/** Every stream is some seconds behind the clock. */
-const LIVE_SECONDS = 30
+const MAX_STREAM_SECONDS = 4 * 3600
+/**
+ * The new stream starts after a random delay of up to this, because the programme ends for all viewers at the same
+ * time.
+ */
+const STREAM_REFRESH_JITTER_MS = 10 * 60_000
+/** Up to this delay behind the clock a viewer counts as live: every stream has some. */
+const MAX_LIVE_DELAY_SECONDS = 30
 
-/** The address of a film is signed for this time. */
-const SIGNED_MS = 12 * 3600_000
+/** The URL of a film is signed for this long. */
+const SIGNATURE_LIFETIME_MS = 12 * 3600_000
 
-/** Plays what the navigation state names. `before`: the run that had played the same title. */
-export async function startPlayer(session: Session, before?: Session['run']): Promise<void> {
+/**
+ * Plays the title that the navigation state names. `previous`: the last playback of the same title, if this is a
+ * restart.
+ */
+export async function startPlayer(session: Session, previous?: Session['run']): Promise<void> {
   if (playerStore.getState().debugMode) measure(session)
   stopPlayer(session)
-  if (before?.beginsAnew && !before.playingSince) session.startType = 'start'
-  const isRenewed = before?.isRenewed || before?.playingSince !== undefined
-  const { savedPosition, failures, vast } = before ?? {}
-  const run: Session['run'] = { savedPosition, failures, vast, isRenewed }
-  session.run = run
-  if (!before) session.admitted = undefined
+  if (previous?.startsFromBeginning && !previous.playingSince) session.startType = 'start'
+  const hasPlayed = previous?.continuesViewing || previous?.playingSince !== undefined
+  const { savedPosition, failures, vast } = previous ?? {}
+  const playback: Session['run'] = { savedPosition, failures, vast, continuesViewing: hasPlayed }
+  session.run = playback
+  if (!previous) session.admitted = undefined
   let title: VideoTitle | undefined
   try {
     if (playerCallbacks.hasFetchTask()) {
       const route = Navigation.getCurrentRoute()
       await playerCallbacks.executeFetchTask()
-      // One that found nothing to play leads to another page; the navigation state names an earlier title.
+      // A task that found nothing to play has opened another page. The navigation state then still names an earlier
+      // title.
       if (Navigation.getCurrentRoute() !== route) return
     }
-    if (session.run !== run) return
+    if (session.run !== playback) return
     title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
-    if (!admit(session, title)) return
-    run.admittedFrom = programSpanOf(title.program)?.start
+    if (!checkGates(session, title)) return
+    playback.earliestSeekTime = programSpanOf(title.program)?.start
 
     markStartStep('player_load_start')
     const stream = await streamWithoutAds(title)
-    run.signedFor = deviceStore.getState().ipAddress
-    if (goesOn(session, title)) await whenPositionsLoaded()
-    if (session.run !== run) return
+    playback.signedIpAddress = deviceStore.getState().ipAddress
+    if (startsAtSavedPosition(session, title)) await whenPositionsLoaded()
+    if (session.run !== playback) return
     if (!stream) return onNoStream(session, title)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStartStep(mark)
-    // What has shown a picture was counted, and had its ad, at its first start, as was a broadcast that is tried again.
-    const wasCounted = isRenewed || (failures && isLiveType(title.type))
+    // A title that has already played was counted, and had its ad, at its first start. So was a live channel that is
+    // retried.
+    const wasCounted = hasPlayed || (failures && isLiveType(title.type))
     const counted = wasCounted ? stream : withAds(stream, title)
-    run.vast = counted.vast ?? run.vast
-    session.store.setState({ stream: { ...counted, isRenewed, progress: startPosition(session, title) } })
+    playback.vast = counted.vast ?? playback.vast
+    session.store.setState({ stream: { ...counted, isRenewed: hasPlayed, progress: startPosition(session, title) } })
     markStartStep('player_loading_start_state')
   } catch (error) {
     notifyCrashReporting(error, { during: 'player start' })
-    if (session.run === run) onNoStream(session, title)
+    if (session.run === playback) onNoStream(session, title)
   }
 }
 
-/** For developers. Each start has a chart of its own. */
+/** For developers: each start gets its own chart of timings. */
 function measure(session: Session): void {
   session.endMeasuring?.()
   session.store.setState({ startTimings: undefined, measuredSince: performance.now() })
   session.endMeasuring = measureStart(startTimings => session.store.setState({ startTimings }))
 }
 
-/** Its own title once more, whatever another page has written into the navigation state since. */
+/** Starts this player's title again, even if another page has changed the navigation state since. */
 export function restartPlayer(session: Session): void {
   if (!session.restoreNavState) return
   session.restoreNavState()
-  // A page that was open over it has ended its run.
+  // A page that covers the player clears `run`.
   void startPlayer(session, session.run ?? {})
 }
 
-/** Writes the progress of what was playing, and leaves the player empty. */
+/** Saves the progress of the current title, and resets the player. */
 export function stopPlayer(session: Session): void {
   saveProgress(session)
   updateRecommendations(session)
@@ -129,62 +138,72 @@ export function stopPlayer(session: Session): void {
   for (const name of ['resume', 'retry', 'program'] as const) session.timer(name)
   const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
   const closed = { panel: undefined, panelOpener: undefined }
-  const still = { isPlayerReady: false, loading: false, isPaused: false }
-  session.store.setState({ ...empty, ...closed, ...still, prepareNextEpisode: false })
+  const notPlaying = { isPlayerReady: false, loading: false, isPaused: false }
+  session.store.setState({ ...empty, ...closed, ...notPlaying, prepareNextEpisode: false })
   playerStore.setState({ duration: 0, pausedIntentionally: false })
 }
 
-/** Soon after it has failed the last time. */
+/** Whether the title fails again without having played for long enough since its last failure. */
 export const isRepeatedFailure = ({ run }: Session): boolean =>
   Boolean(run?.failures) && !hasRecovered(run?.playingSince)
 
-/** The controls come with it, so that there is always a way on. */
+/** Also shows the controls, so that the viewer can retry or leave. */
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
   if (session.run && !isRepeatedFailure(session)) session.run.failures = undefined
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
-  // Who is zapping away from it is on the way already.
+  // The viewer is already zapping to another channel.
   if (session.store.getState().zapperIndex) return
   session.store.setState({ zapperIndex: undefined })
   session.controls.showControls()
 }
 
-/** What never gets to the engine, or is no failure to it. It reports all other errors. */
+/** For failures that the engine doesn't report itself: a title without a stream, and a live stream that has ended. */
 export function onNoStream(session: Session, title: VideoTitle | undefined): void {
   showError(session, NO_STREAM)
   if (!title) return
   const content = getMetadata({ contentType: title.type })?.content
   if (content) reportPlayerError(content, { errorCode: '0', errorMessage: NO_STREAM.error })
-  awaitStream(session)
+  restartWhenAvailable(session)
 }
 
-/** What the engine can't play. It may only be signed for another address, or for another time. */
+/**
+ * Handles a stream that the engine can't play. Depending on the cause, the title restarts immediately or once its
+ * server has the stream again.
+ */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { run, store } = session
   const { title, stream } = store.getState()
-  if (title && mayLackItsStart(session, title, error)) return playLiveOnly(session, title)
+  if (title && mayLackProgramStart(session, title, error)) return playLiveOnly(session, title)
   showError(session, error)
   if (stream && isOnDevice(stream)) {
-    const isSpoiled = await invalidateCopy(stream.url, error.error).catch(() => false)
-    if (isSpoiled && session.run === run && deviceStore.getState().isConnectedToNetwork) restartPlayer(session)
+    const isInvalid = await invalidateCopy(stream.url, error.error).catch(() => false)
+    if (isInvalid && session.run === run && deviceStore.getState().isConnectedToNetwork) restartPlayer(session)
     return
   }
-  awaitStream(session, SILENCE.includes(error.error) ? 'silent' : 'answered')
-  // It may have been paused since yesterday.
-  const isOutdated = !isLiveType(session.type) && Date.now() - (run?.playingSince ?? Infinity) > SIGNED_MS
-  if ((isOutdated || (await refreshIpAddress(run?.signedFor))) && run && session.run === run) restartPlayer(session)
+  restartWhenAvailable(session, NO_RESPONSE_ERRORS.includes(error.error) ? 'silent' : 'answered')
+  // The URL may have expired during a long pause.
+  const isOutdated = !isLiveType(session.type) && Date.now() - (run?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
+  if ((isOutdated || (await refreshIpAddress(run?.signedIpAddress))) && run && session.run === run)
+    restartPlayer(session)
 }
 
-/** Whether a stream has failed that was to begin with its programme. A silent network is another reason. */
-const mayLackItsStart = ({ run }: Session, { type, item, program }: VideoTitle, { error }: PlayerError): boolean =>
+/**
+ * Whether the failed stream was one that begins with its programme, which the server may lack. A timeout doesn't tell
+ * that.
+ */
+const mayLackProgramStart = ({ run }: Session, { type, item, program }: VideoTitle, { error }: PlayerError): boolean =>
   Boolean(type === 'Channels' && program && item.interactivetv?.pausetv_enabled) &&
   !run?.playingSince &&
   !run?.isLiveOnly &&
   error !== 'TIMEOUT' &&
-  // A line that has dropped: the same stream is tried once more.
+  // The connection may have dropped, so the same stream is retried once first.
   (error !== 'HTTP_ERROR' || Boolean(run?.failures))
 
-/** By a clock that runs ahead, the programme on air is one that is yet to begin. The live stream needs no clock. */
+/**
+ * Replaces the stream that begins with the programme by the plain live stream. If the device's clock is fast, that
+ * programme hasn't begun yet.
+ */
 async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> {
   const { run, store } = session
   if (!run) return
@@ -195,43 +214,47 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
   store.setState({ title: live, stream: undefined })
   const stream = await streamWithoutAds(live).catch(() => undefined)
   if (session.run !== run) return
-  const { isRenewed, vast } = run
-  if (stream) store.setState({ stream: { ...stream, isRenewed, vast: isRenewed ? undefined : vast } })
+  const { continuesViewing: hasPlayed, vast } = run
+  if (stream) store.setState({ stream: { ...stream, isRenewed: hasPlayed, vast: hasPlayed ? undefined : vast } })
   else onNoStream(session, live)
 }
 
-/** How the engine says that nobody has answered it. */
-const SILENCE = ['HTTP_ERROR', 'TIMEOUT']
+/** The engine's errors for a server that hasn't responded. */
+const NO_RESPONSE_ERRORS = ['HTTP_ERROR', 'TIMEOUT']
 
 /**
- * A broadcast comes back by itself, as its encoder may only be starting anew, and so does what was playing, whatever has
- * ended it. Only an answer of its host says that it is there: a device may know nothing of its line. Not all viewers ask
- * at once.
+ * Polls the server of a failed stream, and restarts the title once the stream is available: the device's own connection
+ * status isn't reliable enough. A live stream can also fail because its encoder restarts.
  */
-function awaitStream(session: Session, from: 'silent' | 'answered' = 'answered'): void {
+function restartWhenAvailable(session: Session, cause: 'silent' | 'answered' = 'answered'): void {
   const { run, store } = session
   const { title } = store.getState()
   if (!run || !title || title.isTrailer) return
-  // The engine would go on asking for it, several times a second.
+  // Otherwise the engine would request the playlist several times a second.
   if (isLiveType(title.type)) store.setState({ stream: undefined })
-  // What has never played, though its host answers, can't be played.
-  const mayPlay = from === 'silent' || isLiveType(title.type) || run.isRenewed || run.playingSince !== undefined
+  // A film that has never played, although its server responds, can't be played at all.
+  const canRecover =
+    cause === 'silent' || isLiveType(title.type) || run.continuesViewing || run.playingSince !== undefined
   const { failures = 0 } = run
   run.failures = failures + 1
-  session.timer('retry', retryDelay(from, failures), async () => {
-    if (isOccupied(session)) return awaitStream(session, 'silent')
+  session.timer('retry', retryDelay(cause, failures), async () => {
+    if (isViewerBusy(session)) return restartWhenAvailable(session, 'silent')
     const status = await fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, run.hasEnded)
-    const isGone = status >= 400 && !isBroadcastType(title.type)
-    if (isGone) await refreshStreamAddresses(title.type, title.item, title.unit).catch(() => {})
-    const isThere = (status >= 200 && status < 300) || (status === 403 && (await refreshIpAddress(run.signedFor)))
-    if (session.run !== run || (status > 0 && !mayPlay)) return
-    if (isThere && !isOccupied(session)) restartPlayer(session)
-    else awaitStream(session, status === 0 ? 'silent' : 'answered')
+    const isMissing = status >= 400 && !isBroadcastType(title.type)
+    if (isMissing) await refreshStreamAddresses(title.type, title.item, title.unit).catch(() => {})
+    const isAvailable =
+      (status >= 200 && status < 300) || (status === 403 && (await refreshIpAddress(run.signedIpAddress)))
+    if (session.run !== run || (status > 0 && !canRecover)) return
+    if (isAvailable && !isViewerBusy(session)) restartPlayer(session)
+    else restartWhenAvailable(session, status === 0 ? 'silent' : 'answered')
   })
 }
 
-/** The viewer is elsewhere, is choosing something, answers a dialog or wants it to stand still. */
-function isOccupied({ store }: Session): boolean {
+/**
+ * Whether a restart would disturb the viewer: the application is in the background, a panel or dialog is open, a
+ * channel is being chosen, or playback is paused.
+ */
+function isViewerBusy({ store }: Session): boolean {
   const { panel, zapperIndex, osdNumber, showsSleepPrompt } = store.getState()
   const isChoosing = panel !== undefined || zapperIndex !== undefined || osdNumber !== undefined
   const isAway = appState() === 'background'
@@ -251,16 +274,16 @@ export function approveAndStart(session: Session): void {
   restartPlayer(session)
 }
 
-/** `time`: when the picture of a channel was broadcast. */
+/** `time`: when the current frame of a channel was broadcast, if the viewer is behind the live edge. */
 function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
   const { item, programList } = channelNav
   if (item && session.type === 'Channels') {
-    // Whoever is behind may still be in yesterday's programmes, which today's guide lacks.
+    // A viewer behind the live edge may still be watching one of yesterday's programmes, which today's guide lacks.
     const programIndex = time === undefined ? -1 : onAirIndex(programList, time)
     const program = programList[programIndex]
-    const held = program && { program, programIndex, programListIndex: programIndex }
-    setNavigationState('Channels', held ?? findCurrentChannelProgram(item, time))
+    const knownProgram = program && { program, programIndex, programListIndex: programIndex }
+    setNavigationState('Channels', knownProgram ?? findCurrentChannelProgram(item, time))
   }
   if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {
     session.history.recordSourceChange({ id: item._id, data: channelNav })
@@ -270,24 +293,27 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   return title && { ...title, isLiveOnly: session.run?.isLiveOnly }
 }
 
-/** What was admitted, and is tried once more, needs no second payment. A broadcast without a programme has no end. */
+/**
+ * A title that has passed its gates needs no second payment when it restarts. A broadcast without a programme has no
+ * end, so that is checked each time.
+ */
 function gateFor(session: Session, title: VideoTitle) {
   const { type, item, unit, program, isTrailer } = title
   const hasEnd = !isTrailer && (program !== undefined || !isLiveType(type))
-  const name = hasEnd ? [item._id, unit._id, program?.s].join() : undefined
-  const gate = gateOf(title, session.openedLevel, hasEnd && name === session.admitted)
-  if (!gate) session.admitted = name
+  const key = hasEnd ? [item._id, unit._id, program?.s].join() : undefined
+  const gate = gateOf(title, session.openedLevel, hasEnd && key === session.admitted)
+  if (!gate) session.admitted = key
   return gate
 }
 
-/** Whether it may play. */
-function admit(session: Session, title: VideoTitle): boolean {
+/** Checks the title's gates, and returns whether it may play. */
+function checkGates(session: Session, title: VideoTitle): boolean {
   const level = consumeParentalApproval(title.item._id) ? levelToOpen(title.item) : NO_LEVEL
   session.openedLevel = Math.max(session.openedLevel, level)
   const gate = gateFor(session, title)
   playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
   session.store.setState({ title, gate })
-  if (title.type === 'Channels') awaitNextProgram(session, title)
+  if (title.type === 'Channels') scheduleNextProgram(session, title)
   if (!gate) return true
   session.store.setState({ zapperIndex: undefined })
   if (isBlockedByGate(gate, title.type)) session.controls.showControls()
@@ -296,75 +322,86 @@ function admit(session: Session, title: VideoTitle): boolean {
   return false
 }
 
-const goesOn = ({ startType }: Session, { type, isTrailer }: VideoTitle): boolean =>
+const startsAtSavedPosition = ({ startType }: Session, { type, isTrailer }: VideoTitle): boolean =>
   !isLiveType(type) && !isTrailer && startType !== 'start'
 
 function startPosition(session: Session, title: VideoTitle): number | undefined {
   if (isLiveType(title.type)) return undefined
-  // What broke off near its end counts as seen, but isn't to begin anew.
-  const place = goesOn(session, title) ? resumePosition(storedProgressOf(title)) || session.run?.savedPosition : 0
-  // It was meant for this title, not for the next episode.
+  // For a title that failed near its end, `resumePosition` is 0. The retry then uses the position at the failure.
+  const position = startsAtSavedPosition(session, title)
+    ? resumePosition(storedProgressOf(title)) || session.run?.savedPosition
+    : 0
+  // "start" was meant for this title, not for the next episode.
   if (session.startType === 'start') {
     session.startType = ''
-    if (session.run) session.run.beginsAnew = true
+    if (session.run) session.run.startsFromBeginning = true
   }
-  return place ?? 0
+  return position ?? 0
 }
 
 /**
- * The stream goes on into the next programme. Only one that is locked, or no longer locked, needs a new start, and a stream
- * that has grown too long.
+ * Updates the title when the channel's next programme begins, while the stream continues. That is only restarted if the
+ * gate changes or its playlist has grown too long.
  */
-function awaitNextProgram(session: Session, { program }: VideoTitle): void {
+function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   const { run } = session
   const span = programSpanOf(program)
-  // The guide that is held ends with its day. Without the next one, no programme would be locked.
-  if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || goOn())
-  session.timer('program', span ? Math.max(0, span.end * 1000 - serviceTimeMs()) + 50 : GAP_CHECK_MS, endProgram)
+  // The loaded guide ends at midnight. Without a new one, no programme would be locked.
+  if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || showNextProgram())
+  session.timer(
+    'program',
+    span ? Math.max(0, span.end * 1000 - serviceTimeMs()) + 50 : MISSING_PROGRAM_CHECK_MS,
+    onProgramEnd,
+  )
 
-  async function endProgram(): Promise<void> {
+  async function onProgramEnd(): Promise<void> {
     const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
-    // The last second counts as seen: nobody can step further.
-    if (span && shown && span.end - shown > 1) return session.timer('program', BEHIND_CHECK_MS, endProgram)
+    // The last second counts as watched, because the viewer can't seek closer to the end.
+    if (span && shown && span.end - shown > 1) return session.timer('program', BEHIND_CHECK_MS, onProgramEnd)
     await refreshTodaysGuideWhenDue()
-    goOn(span && shown && Math.max(shown, span.end))
+    showNextProgram(span && shown && Math.max(shown, span.end))
   }
 
-  function goOn(time?: number): void {
+  function showNextProgram(time?: number): void {
     if (session.run !== run) return
     savePositionIfChanged(session)
     const title = titleToStart(session, time)
     if (!title) return
-    // No guide tells any more what was on then, nor whether it was locked.
+    // The guide no longer knows that programme, nor whether it was locked, so the channel restarts live.
     const [first] = contentStore.getState().channelNav.programList
     if (time !== undefined && time < Number(first?.s)) return void startPlayer(session, run)
     const gate = gateFor(session, title)
-    const length = span && run?.admittedFrom !== undefined && isSeekable(title) ? span.end - run.admittedFrom : 0
+    const streamSeconds =
+      span && run?.earliestSeekTime !== undefined && isSeekable(title) ? span.end - run.earliestSeekTime : 0
     if (gate !== session.store.getState().gate) return void startPlayer(session)
-    if (length > LONGEST_STREAM_SECONDS) session.timer('renewal', jitter(RENEWED_WITHIN_MS), renewStream)
+    if (streamSeconds > MAX_STREAM_SECONDS)
+      session.timer('streamRefresh', jitter(STREAM_REFRESH_JITTER_MS), refreshStream)
     playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
     session.store.setState({ title })
-    awaitNextProgram(session, title)
+    scheduleNextProgram(session, title)
   }
 
-  /** Whoever is busy then, has paused or is behind keeps the stream for one more programme. */
-  function renewStream(): void {
+  /** A viewer who is busy, has paused or is behind the live edge keeps the stream for another programme. */
+  function refreshStream(): void {
     const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
-    const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < LIVE_SECONDS
-    if (session.run === run && isLive && !isOccupied(session)) void startPlayer(session, run)
+    const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < MAX_LIVE_DELAY_SECONDS
+    if (session.run === run && isLive && !isViewerBusy(session)) void startPlayer(session, run)
   }
 }
 
-/** Each minute, and when a device wakes up. */
+/** Called every minute, and when the device wakes up. */
 export function onMinuteTick(session: Session): void {
-  // A film may run over midnight, while the viewer looks what else is on.
+  // The viewer may open the guide while a title plays past midnight.
   void refreshTodaysGuideWhenDue()
-  // While a device sleeps its timers stand still, and the programme may have ended.
+  // Timers stop while a device sleeps, so the programme may have ended unnoticed.
   const { title } = session.store.getState()
   const { end = Infinity } = programSpanOf(title?.program) ?? {}
-  if (session.run && title?.type === 'Channels' && end <= serviceTimeSeconds()) awaitNextProgram(session, title)
+  if (session.run && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)
 }
 
-/** Only where the stream carries dates is it known which programme the picture belongs to. */
+/**
+ * Whether the viewer may be behind the live edge. Only a stream with dates (`liveEdgeSec`) tells which programme is
+ * playing then.
+ */
 const mayBeBehind = ({ run }: Session): boolean =>
   run?.hasLeftLiveEdge === true && playerStore.getState().seekingEnabled && playerStore.getState().liveEdgeSec !== null

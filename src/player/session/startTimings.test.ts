@@ -13,7 +13,7 @@ const MARKS = {
   player_playing: AT + 500,
 }
 
-test('each step has its time and its place; one that was left out has neither', () => {
+test('each step has a start and a duration, which are 0 for a step that was left out', () => {
   const { lines, bars, span } = startTimingsOf(MARKS)
   const texts = Object.fromEntries(lines)
   expect(span).toBe(500)
@@ -29,7 +29,7 @@ test('each step has its time and its place; one that was left out has neither', 
   expect([lines.length, bars.length]).toEqual([13, 9])
 })
 
-test('a start is measured until its first frame, and no pause after it counts', () => {
+test("a start is measured until its first frame, and later events don't count", () => {
   const done: StartTimings[] = []
   measureStart(times => done.push(times))
   for (const [name, ts] of Object.entries(MARKS)) Event.emit(name, { ts })

@@ -1,4 +1,4 @@
-// For developers: how long each step of a start took, from the marks that the steps leave on the bus.
+// For developers: how long each step of a start took, from the timestamps that the steps emit on the event bus.
 import { Event } from '../../app/event'
 
 const MARKS = [
@@ -21,7 +21,7 @@ const MARKS = [
 ] as const
 
 type Mark = (typeof MARKS)[number]
-/** Milliseconds since the epoch. A step that wasn't needed leaves none. */
+/** Milliseconds since the epoch. A step that wasn't needed has none. */
 type Marks = Partial<Record<Mark, number>>
 
 /** Milliseconds; `from` counts from the start. */
@@ -29,7 +29,6 @@ type StartBar = { title: string; from: number; duration: number }
 export type StartTimings = { lines: [label: string, duration: number][]; bars: StartBar[]; span: number }
 
 const START: Mark = 'player_load_start'
-/** The step's first and last mark. */
 const STEPS: [title: string, line: string, from: Mark, to: Mark][] = [
   ['IP', 'Ip aquisition duration', 'ip_acquisition_start', 'ip_acquisition_end'],
   ['Token', 'Token aquisition duration', START, 'player_token_acquisition'],
@@ -46,7 +45,7 @@ const STEPS: [title: string, line: string, from: Mark, to: Mark][] = [
   ['TheoLoaded', 'Player load data duration', 'player_start_loading', 'loaded_data'],
   ['FirstFrame', 'Duration between loaded data and first frame', 'loaded_data', 'player_playing'],
 ]
-const WHOLES: [line: string, to: Mark][] = [
+const TOTALS: [line: string, to: Mark][] = [
   ['Duration until first frame', 'player_playing'],
   ['Duration until necessary params', 'player_loading_start_state'],
   ['Duration until player start loading', 'player_start_loading'],
@@ -66,8 +65,8 @@ export function startTimingsOf(marks: Marks): StartTimings {
   const stepLines = steps.map(({ line, duration = 0 }): [string, number] => [line, duration])
   return {
     lines: [
-      ...WHOLES.map(([line, to]): [string, number] => [line, between(START, to) ?? 0]),
-      // The last two come first, the latest before the other.
+      ...TOTALS.map(([line, to]): [string, number] => [line, between(START, to) ?? 0]),
+      // The last two steps come first, in reverse sequence.
       ...stepLines.slice(-2).reverse(),
       ...stepLines.slice(0, -2),
     ],
@@ -80,10 +79,10 @@ export function startTimingsOf(marks: Marks): StartTimings {
   }
 }
 
-/** Calls back with the first frame. The returned function gives up. */
+/** Calls `onDone` with the first frame. The returned function cancels the measurement. */
 export function measureStart(onDone: (times: StartTimings) => void): () => void {
   const marks: Marks = {}
-  const ends = MARKS.map(name =>
+  const unsubscribers = MARKS.map(name =>
     Event.subscribe(name, ({ ts }: { ts: number }) => {
       marks[name] = ts
       if (name !== 'player_playing') return
@@ -92,7 +91,7 @@ export function measureStart(onDone: (times: StartTimings) => void): () => void 
     }),
   )
   function stop(): void {
-    for (const end of ends) end()
+    for (const unsubscribe of unsubscribers) unsubscribe()
   }
   return stop
 }

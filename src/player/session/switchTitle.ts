@@ -1,4 +1,4 @@
-// Going from one title to another, and out of the player.
+// Switches from one title to another, and leaves the player.
 import { NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
 import { isBrowser, isPWA, isWeb, isWebBased } from '../../app/device/platform'
 import { isLiveType } from '../../app/items/contentTypes'
@@ -18,7 +18,7 @@ export function leavePlayer(session: Session): void {
   const handle = session.playerHandle.current
   stopPlayer(session)
   if (handle?.castingStatus()) {
-    // So that it isn't heard here for a moment.
+    // Otherwise the audio would briefly play on this device.
     handle.pause()
     handle.stopCasting()
   }
@@ -26,26 +26,30 @@ export function leavePlayer(session: Session): void {
   else Navigation.goHome()
 }
 
-/** The back key puts the controls away first, unless they are all there is. Without them, the arrows change the channel. */
+/**
+ * Hides the controls first, unless they are all that the player shows. On a channel they always hide, because the arrow
+ * keys then zap.
+ */
 export function onBackKey(session: Session): void {
   const { isPlayerReady, error, prepareNextEpisode } = session.store.getState()
   const { showControls, adsPlaying } = playerStore.getState()
   const isWebAd = adsPlaying && isWebBased()
-  const hasMore = session.type === 'Channels' || (isPlayerReady && !error && !prepareNextEpisode)
-  // The mouse has brought them up on its way to the browser's own button.
+  const canHideControls = session.type === 'Channels' || (isPlayerReady && !error && !prepareNextEpisode)
+  // The mouse has shown the controls on its way to the browser's back button, so hiding them isn't what the viewer
+  // wants.
   const isByMouse = isBrowser() && isBackButtonPress()
-  if (showControls && hasMore && !isWebAd && !isByMouse) session.controls.hideControls()
+  if (showControls && canHideControls && !isWebAd && !isByMouse) session.controls.hideControls()
   else onBackButton(session)
 }
 
-/** On a phone, full screen leads back to the page that the picture shares with its controls. */
+/** In a phone's browser, Back first leaves full screen. */
 export function onBackButton(session: Session): void {
   const handle = session.playerHandle.current
   if (isPWA() && handle?.presentationMode === 'fullscreen') handle.presentationMode = 'inline'
   else leavePlayer(session)
 }
 
-/** The channel that is being chosen. True when there was one. */
+/** Stops zapping and the typing of a channel number. Returns whether there was anything to stop. */
 export function cancelChannelChoice(session: Session): boolean {
   const { osdNumber, zapperIndex } = session.store.getState()
   if (osdNumber === undefined && !zapperIndex) return false
@@ -54,23 +58,26 @@ export function cancelChannelChoice(session: Session): boolean {
   return true
 }
 
-/** `choose` writes the next title into the navigation state; what played before is stopped with its own state in place. */
+/**
+ * `choose` writes the next title into the navigation state. The current one is stopped before, while the navigation
+ * state still names it.
+ */
 export function switchTitle(session: Session, choose: () => void): void {
   cancelChannelChoice(session)
   stopPlayer(session)
   const entry = videoPlaylistQueue()?.current()
   choose()
-  // Another entry gets a player of its own.
+  // Another entry of a playlist opens in its own player.
   if (session.isPlaylist && videoPlaylistQueue()?.current() !== entry) return
   if (session.type === 'CatchupTV') Navigation.replace(ScreenNames.Channel_Player)
   else void startPlayer(session)
 }
 
-/** For a title that comes by itself: the viewer goes on choosing in an open panel, unless the new one asks for something. */
+/** For a title that starts automatically: an open panel stays open, unless the new title opens one itself. */
 export function switchTitleBehindPanel(session: Session, choose: () => void): void {
   const { panel, panelOpener } = session.store.getState()
   switchTitle(session, choose)
-  if (panel) session.store.setState(now => (now.panel ? now : { panel, panelOpener }))
+  if (panel) session.store.setState(state => (state.panel ? state : { panel, panelOpener }))
 }
 
 export function neighbourInSession({ type, isPlaylist, startType }: Session, step: Step) {
@@ -85,12 +92,12 @@ export function playNeighbour(session: Session, step: Step): void {
     if (type === 'Shorts' && !isPlaylist && startType !== 'trailer' && step > 0) leavePlayer(session)
     return
   }
-  // What was only skipped leaves no trace.
+  // A title that was skipped within seconds isn't saved as watched.
   if (Date.now() - (session.run?.playingSince ?? 0) < NEXT_PREV_NON_LIVE_DWELL_MS) session.run = undefined
   switchTitle(session, next.choose)
 }
 
-/** A channel shows what is on now; in catch-up, the programme that was left goes on. */
+/** A channel is played live. In catch-up the programme that was left is resumed. */
 export function playPreviousChannel(session: Session): void {
   const previous = session.history.getPreviousSource()
   if (!previous) return
@@ -106,7 +113,7 @@ export function onEnd(session: Session): void {
   const next = session.isPlaylist
     ? playlistNeighbour(1, true)
     : !isBroadcastType(session.type) && neighbourInSession(session, 1)
-  // A broadcast has no end: its encoder may only be starting anew.
+  // A live stream has no end, so this is a failure: its encoder may be restarting.
   if (session.run && title && isLiveType(title.type) && !title.isTrailer) {
     session.run.hasEnded = true
     onNoStream(session, title)
@@ -127,8 +134,8 @@ export function updateNextEpisodeOffer(session: Session, position: number): void
     store.getState().prepareNextEpisode
   )
     return
-  if (Math.round(position) < Math.round(handle.duration - CREDITS_SECONDS)) run.hasSeenBody = true
-  else if (run.hasSeenBody && !handle.paused && neighbourInSession(session, 1)) {
+  if (Math.round(position) < Math.round(handle.duration - CREDITS_SECONDS)) run.hasPlayedBeforeCredits = true
+  else if (run.hasPlayedBeforeCredits && !handle.paused && neighbourInSession(session, 1)) {
     if (isWeb()) handle.presentationMode = 'inline'
     store.setState({ prepareNextEpisode: true, panel: undefined })
     session.controls.hideControls()

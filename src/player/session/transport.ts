@@ -1,4 +1,4 @@
-// Playing, pausing and moving in what plays.
+// Plays, pauses and seeks.
 
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
@@ -15,32 +15,34 @@ import { restartPlayer } from './start'
 
 const SEEK_REPORT_MS = 700
 
-/** Stepping pauses. Played on from its very end, a title would begin anew instead of ending. */
+/**
+ * Seeking stops this far before the end. If it were resumed at the very end, a title would restart instead of ending.
+ */
 const END_MARGIN_SECONDS = 0.1
 
 const GATE_PANELS: Record<Gate, Panel> = { lock: 'parental', payment: 'payPerView', upsell: 'upsell' }
 
 const report = (actionType: ActionType) => Reporting.sendReport('action', { actionType })
 
-/** A run of steps is reported once, by its last one. */
+/** Several seeks in a row are reported once, as the last one. */
 const reportSeek = (session: Session, actionType: ActionType) =>
   session.timer('seekReport', SEEK_REPORT_MS, () => report(actionType))
 
-/** What can't play yet is taken a step further: its code is asked for, its offer is shown, or it is tried again. */
+/** Resumes playback. Behind a gate it opens the dialog for the code or the purchase, and after an error it retries. */
 export function playVideo(session: Session): void {
   const { gate, error } = session.store.getState()
   session.timer('resume')
   if (gate) session.store.setState({ panel: GATE_PANELS[gate], panelOpener: 'playpause' })
   else if (error) restartPlayer(session)
   else {
-    const place = positionFromOtherDevice(session)
-    if (place) session.playerHandle.current?.seek(place)
+    const position = positionFromOtherDevice(session)
+    if (position) session.playerHandle.current?.seek(position)
     playerStore.setState({ pausedIntentionally: false })
     session.playerHandle.current?.play()
   }
 }
 
-/** The controls stay while it is paused. */
+/** Also shows the controls, which stay visible while playback is paused. */
 export function pauseVideo(session: Session): void {
   session.timer('resume')
   playerStore.setState({ pausedIntentionally: true })
@@ -48,13 +50,13 @@ export function pauseVideo(session: Session): void {
   session.controls.showControls()
 }
 
-/** The viewer goes on later, perhaps on another device. */
+/** For a pause by the viewer, who may continue on another device. */
 export function pauseAndSave(session: Session): void {
   pauseVideo(session)
   saveProgress(session)
 }
 
-/** A press on an ad leads to the advertiser's page. The ad waits meanwhile, as nobody sees it. */
+/** Opens the advertiser's page if an ad is playing, and pauses the ad meanwhile. */
 export function openAdClickThrough(session: Session): boolean {
   if (isTV() || !playerStore.getState().adsPlaying || !session.playerHandle.current?.openAdClickThrough()) return false
   pauseVideo(session)
@@ -68,14 +70,14 @@ export function onPlayPause(session: Session): void {
   else pauseAndSave(session)
 }
 
-/** Of a programme, only what has been broadcast. */
-function lastPosition({ store, playerHandle }: Session): number {
+/** The end of the title or, for a programme on air, the live edge. */
+function lastSeekablePosition({ store, playerHandle }: Session): number {
   const span = programSpanOf(store.getState().title?.program)
   const end = (span ? span.end - span.start : (playerHandle.current?.duration ?? 0)) - END_MARGIN_SECONDS
   return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceTimeSeconds() - span.start) : end
 }
 
-/** Also in a film that has failed: it may have only a piece missing. */
+/** Seeking also works after a film has failed: only one segment may be missing. */
 function maySeek({ store, playerHandle }: Session): boolean {
   const { seekingEnabled, adsPlaying } = playerStore.getState()
   const { isPlayerReady, error } = store.getState()
@@ -83,13 +85,15 @@ function maySeek({ store, playerHandle }: Session): boolean {
 }
 
 function seekTo(session: Session, seconds: number): void {
-  // On a channel that has gone on to its next programme, back into the one before too.
+  // On a channel the viewer can also seek back into earlier programmes, up to the one during which it was started.
   const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
-  const first = Math.min(0, positionOf(session), (session.run?.admittedFrom ?? start) - start)
+  const firstPosition = Math.min(0, positionOf(session), (session.run?.earliestSeekTime ?? start) - start)
   if (session.run) session.run.hasLeftLiveEdge = true
-  playerStore.getState().setForcedSeekPosition(Math.max(first, Math.min(seconds, lastPosition(session))))
+  playerStore
+    .getState()
+    .setForcedSeekPosition(Math.max(firstPosition, Math.min(seconds, lastSeekablePosition(session))))
   if (!session.store.getState().error) return
-  // There it starts anew.
+  // The title restarts at that position.
   savePosition(session, Number.POSITIVE_INFINITY)
   resumeSoon(session)
 }
@@ -104,7 +108,7 @@ export function onScrubberDrag(session: Session, seconds: number): void {
   reportSeek(session, ActionType.PLAYER_SCRUBBER)
 }
 
-/** It stands still while the viewer goes on stepping. */
+/** Pauses while the viewer seeks. With `resumes`, playback continues shortly after the last step. */
 export function seekBy(session: Session, seconds: number, resumes = true): void {
   if (!maySeek(session)) return
   pauseVideo(session)
@@ -113,7 +117,7 @@ export function seekBy(session: Session, seconds: number, resumes = true): void 
   if (resumes) resumeSoon(session)
 }
 
-/** With a film's thumbnails the viewer looks for a scene, and says when it is found. */
+/** In a film with thumbnails the viewer looks for a scene, so playback stays paused until they press Play. */
 export function onScrubberPress(session: Session, seconds: number): void {
   const hasThumbnails = session.playerHandle.current
     ?.getTextTracks()

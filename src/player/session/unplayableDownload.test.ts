@@ -24,18 +24,21 @@ test.each([
   ['rented', 'EXPIRED', 'expired', '/rented.m3u8'],
   ['lost', 'KEY_NOT_FOUND', 'error', '/lost.m3u8'],
   ['whole', 'VIDEO_ERROR', undefined, 'offline:whole'],
-])('a film on the device that is %s', async (_id, error, failure, url) => {
-  registerAdapters()
-  setOwner('anna')
-  profileStore.setState({ selectedProfileId: 'one' })
-  deviceStore.setState({ isConnectedToNetwork: true })
-  await initializeRegistryCache()
-  contentStore.getState().setNavigationState('Movies', { item: { _id, streams: { url: `/${_id}.m3u8` } } })
-  const session = createSession('Movies')
-  const shown = () => session.store.getState().stream?.url
-  await startPlayer(session)
-  expect(shown()).toBe(`offline:${_id}`)
-  await onStreamError(session, { type: '', error })
-  await vi.waitFor(() => expect(shown()).toBe(url))
-  expect(downloadFailure(_id)).toBe(failure)
-})
+])(
+  'the downloaded film "%s", failing with %s, has the download status %s and is played from %s',
+  async (_id, error, failure, url) => {
+    registerAdapters()
+    setOwner('anna')
+    profileStore.setState({ selectedProfileId: 'one' })
+    deviceStore.setState({ isConnectedToNetwork: true })
+    await initializeRegistryCache()
+    contentStore.getState().setNavigationState('Movies', { item: { _id, streams: { url: `/${_id}.m3u8` } } })
+    const session = createSession('Movies')
+    const shown = () => session.store.getState().stream?.url
+    await startPlayer(session)
+    expect(shown()).toBe(`offline:${_id}`)
+    await onStreamError(session, { type: '', error })
+    await vi.waitFor(() => expect(shown()).toBe(url))
+    expect(downloadFailure(_id)).toBe(failure)
+  },
+)

@@ -1,4 +1,4 @@
-// Ties a session to its page, to the keys and to the life of the application.
+// Connects a session to its page, to the remote, and to the application's lifecycle.
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { onJitteredMinute } from '../../app/clocks/minuteClock'
 import { serviceTimeMs, serviceTimeSeconds } from '../../app/clocks/serviceClock'
@@ -36,14 +36,15 @@ import { onMinuteTick, restartPlayer, startPlayer, stopPlayer } from './start'
 import { cancelChannelChoice, leavePlayer, onBackKey, updateNextEpisodeOffer } from './switchTitle'
 import { pauseVideo, playVideo } from './transport'
 
-/** It plays while its page is in front, and begins anew when the route is opened anew. */
+/** Plays while the player's page is in front. When a covered page returns, the title restarts at its position. */
 export function usePlayerLifecycle(session: Session, route: Route): void {
   useFocusEffect(useCallback(() => runSession(session, route), [session, route]))
   useEffect(() => {
     perfSuppress('playback')
     return () => perfUnsuppress('playback')
   }, [])
-  // When a page is closed from outside, the engine is gone by the time that the session ends.
+  // When a page is closed from outside, the engine is already unmounted at the session's own cleanup. A layout effect
+  // still gets the position.
   useLayoutEffect(() => () => saveProgress(session), [session])
   useFocusEffectBackHandler(() => {
     if (!cancelChannelChoice(session)) onBackKey(session)
@@ -57,7 +58,7 @@ export function useRemoteEvents(session: Session): void {
   useTVRemoteHandler(event => {
     if (!currentReminder || event.eventKeyAction === 'up') keys.onKey(event)
   })
-  // A covered page doesn't hear that the key is let go.
+  // A covered page isn't notified when the key is released.
   useFocusEffect(useCallback(() => keys.stopLongSeek, [keys]))
 }
 
@@ -75,7 +76,7 @@ function runSession(session: Session, route: Route): () => void {
   }
 
   const saving = setInterval(savePositionIfChanged, PROFILE_UPDATE_TIMEOUT_MS, session)
-  const ends = [
+  const unsubscribers = [
     () => clearInterval(saving),
     onPageHide(() => saveProgress(session)),
     onAppState(state => followAppState(session, state)),
@@ -98,7 +99,7 @@ function runSession(session: Session, route: Route): () => void {
   ]
   return () => {
     stopPlayer(session)
-    for (const end of ends) end()
+    for (const unsubscribe of unsubscribers) unsubscribe()
     session.endTimers()
     session.endMeasuring?.()
     store.setState({ zapperIndex: undefined, osdNumber: undefined, showsSleepPrompt: false })
@@ -107,45 +108,51 @@ function runSession(session: Session, route: Route): () => void {
   }
 }
 
-/** What has failed goes on when the network is back. Without one, a title that is on the device goes on from there. */
+/**
+ * Restarts a failed title when the network is back. When the network is lost, a downloaded title continues from its
+ * local copy.
+ */
 export function onConnectionChange(session: Session, isConnected: boolean): void {
   const { title, stream, error, gate, isPlayerReady } = session.store.getState()
-  // Headphones and a locked phone pause it without a word.
+  // Unplugged headphones or a locked phone pause the engine without setting `pausedIntentionally`.
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
   if (gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
-  // Nothing begins to play in a pocket.
+  // Nothing may start to play in the viewer's pocket.
   const isBack = isConnected && error && appState() === 'active'
   if (isBack || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }
 
-/** Whoever is away for so long, and comes back so long after a programme's end, wants what is on now. */
-const LONG_OVER_SECONDS = 3600
-let leftAt = 0
+/** A channel restarts live if the viewer was away for this long, and the programme has been over for this long. */
+const STALE_AFTER_SECONDS = 3600
+let backgroundSince = 0
 
-function isLongOver({ store, type, run }: Session): boolean {
+function isProgramStale({ store, type, run }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
-  // Where nobody can be behind, the clock has named today's programme already.
+  // On a channel that can't be paused, the title already names the current programme, so only the viewer's absence
+  // counts.
   const end = seekingEnabled ? (programSpanOf(store.getState().title?.program)?.end ?? Infinity) : 0
-  // What was only held back has shown nothing that one could go on from.
-  const keepsPlace = pausedIntentionally && run?.playingSince && !isPhone() && !isTablet()
-  return type === 'Channels' && !keepsPlace && serviceTimeSeconds() - Math.max(end, leftAt) > LONG_OVER_SECONDS
+  // A title that was paused before it played has no position to keep.
+  const keepsPosition = pausedIntentionally && run?.playingSince && !isPhone() && !isTablet()
+  return (
+    type === 'Channels' && !keepsPosition && serviceTimeSeconds() - Math.max(end, backgroundSince) > STALE_AFTER_SECONDS
+  )
 }
 
-async function showWhatIsOn(session: Session, plays: boolean): Promise<void> {
+async function restartLive(session: Session, shouldPlay: boolean): Promise<void> {
   const { run } = session
-  // By yesterday's guide it would start without its programme.
+  // With yesterday's guide, the channel would start without its programme.
   await refreshTodaysGuideWhenDue()
   if (session.run !== run) return
   const hasPressedPlay = session.playerHandle.current?.paused === false
-  // Another viewing, with an ad of its own.
+  // Not `restartPlayer`: this is a new viewing, with its own ad.
   session.restoreNavState?.()
   void startPlayer(session)
-  if (!plays && !hasPressedPlay) pauseVideo(session)
+  if (!shouldPlay && !hasPressedPlay) pauseVideo(session)
 }
 
-/** What other devices have changed is being read just now. */
-async function goOn(session: Session): Promise<void> {
+/** The positions from other devices are being loaded at this moment. */
+async function resumeAfterSync(session: Session): Promise<void> {
   const { run } = session
   await whenPositionsLoaded()
   if (session.run === run) playVideo(session)
@@ -154,12 +161,12 @@ async function goOn(session: Session): Promise<void> {
 export function followAppState(session: Session, state: ForegroundState): void {
   const { stream, error } = session.store.getState()
   if (state === 'background') {
-    leftAt = serviceTimeSeconds()
+    backgroundSince = serviceTimeSeconds()
     saveProgress(session)
     if (capabilities().closesHiddenFilm) leavePlayer(session)
     else if (isTV()) session.playerHandle.current?.pause()
     else {
-      // A panel or the controls may draw the offer.
+      // An offer to buy something may be part of a panel or the controls, so they stay open.
       if (!isOfferOpen()) {
         session.store.setState({ panel: undefined })
         session.controls.hideControls()
@@ -168,14 +175,14 @@ export function followAppState(session: Session, state: ForegroundState): void {
     }
     return
   }
-  // Somebody has switched it on.
+  // Returning to the application shows that somebody is watching.
   restartSleepTimer(session)
   const { seekingEnabled, adsPlaying, pausedIntentionally } = playerStore.getState()
   const cannotPause = !seekingEnabled || (adsPlaying && !pausedIntentionally)
-  const resumes = isTV() || (cannotPause && mayAutoResume(leftAt * 1000, serviceTimeMs()))
+  const resumes = isTV() || (cannotPause && mayAutoResume(backgroundSince * 1000, serviceTimeMs()))
   if (stream && !error && session.playerHandle.current?.paused) {
-    if (isLongOver(session)) void showWhatIsOn(session, resumes)
-    else if (resumes) void goOn(session)
+    if (isProgramStale(session)) void restartLive(session, resumes)
+    else if (resumes) void resumeAfterSync(session)
   }
   session.controls.showControls()
 }

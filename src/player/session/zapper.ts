@@ -1,4 +1,4 @@
-// Changing channels by the arrows and by number. Only the channel on which the viewer comes to rest is played.
+// Changes channels with the arrow keys or by number. A channel is only played once the viewer has stopped choosing.
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
@@ -11,11 +11,11 @@ import { type PlayableUnit, withRefreshedItem } from '../service/titles/videoTit
 import type { Session } from './session'
 import { switchTitleBehindPanel } from './switchTitle'
 
-const SETTLE_MS = 1000
-/** Longer than the time between two repeats of a held key. */
-const PRELOAD_MS = 150
-const DIGITS_MS = 2000
-const MOST_DIGITS = 5
+const ZAP_DEBOUNCE_MS = 1000
+/** Longer than the interval between two repeats of a held key. */
+const PRELOAD_DEBOUNCE_MS = 150
+const DIGITS_TIMEOUT_MS = 2000
+const MAX_DIGITS = 5
 
 export function zap(session: Session, step: Step): void {
   const { store } = session
@@ -26,12 +26,12 @@ export function zap(session: Session, step: Step): void {
 
   const shown = neighbourOf('Channels', zapperIndex)
   const isOther = shown && shown.unit._id !== store.getState().title?.item._id
-  session.timer('preload', PRELOAD_MS, () => isOther && void preload(session, shown.unit as ContentItem))
-  session.timer('zap', SETTLE_MS, () => {
-    // The card stays over the new start for a moment.
+  session.timer('preload', PRELOAD_DEBOUNCE_MS, () => isOther && void preload(session, shown.unit as ContentItem))
+  session.timer('zap', ZAP_DEBOUNCE_MS, () => {
+    // The card stays visible while the new channel starts.
     store.setState({ zapperIndex: isOther ? 0 : undefined })
     if (!isOther) return
-    session.timer('zap', SETTLE_MS, () => store.setState({ zapperIndex: undefined }))
+    session.timer('zap', ZAP_DEBOUNCE_MS, () => store.setState({ zapperIndex: undefined }))
     switchTitleBehindPanel(session, shown.choose)
   })
 }
@@ -46,15 +46,16 @@ async function preload(session: Session, item: ContentItem): Promise<void> {
 
 export function typeDigit(session: Session, digit: string): void {
   const { store } = session
-  const osdNumber = Number(`${store.getState().osdNumber ?? ''}${digit}`.slice(-MOST_DIGITS))
+  const osdNumber = Number(`${store.getState().osdNumber ?? ''}${digit}`.slice(-MAX_DIGITS))
   session.controls.hideControls()
   session.timer('zap')
   store.setState({ osdNumber, zapperIndex: undefined, panel: undefined })
-  session.timer('digits', DIGITS_MS, () => {
+  session.timer('digits', DIGITS_TIMEOUT_MS, () => {
     store.setState({ osdNumber: undefined })
     const channels = getContentAdapter('Channels')
     const isForThisAge = createAgeRatingFilter()
-    // One that has left the line-up since the start is still known, and another may have its number now.
+    // The list still contains channels that the operator has removed since the application started. Another channel may
+    // have their number.
     const item = [...channels.getFlatList().values()].find(
       each =>
         each.number &&
@@ -62,7 +63,7 @@ export function typeDigit(session: Session, digit: string): void {
         isForThisAge(each) &&
         findChannelPosition(each._id) !== undefined,
     )
-    const place = item && item._id !== store.getState().title?.item._id && findChannelPosition(item._id)
-    if (place) switchTitleBehindPanel(session, () => channels.setNavState({ item, ...place }))
+    const listPosition = item && item._id !== store.getState().title?.item._id && findChannelPosition(item._id)
+    if (listPosition) switchTitleBehindPanel(session, () => channels.setNavState({ item, ...listPosition }))
   })
 }

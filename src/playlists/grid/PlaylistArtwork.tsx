@@ -1,4 +1,4 @@
-// The covers of a playlist as a stack of cards, or two by two.
+// The covers of a playlist, as a stack of cards or as a two-by-two collage.
 import type { CSSProperties } from 'react'
 import { s } from '../../app/layout/sizes'
 import { TileImage } from '../../components/images/TileImage'
@@ -16,14 +16,14 @@ type Props = {
 const FAN_SHIFT = 18
 const FAN_TURN = 2.5
 
-/** The second card swings out to the right, the third to the left. */
-function fanned(offset: number): string {
+/** In a fanned-out stack, the second card moves to the right and the third to the left. */
+function fanTransform(offset: number): string {
   if (offset === 0) return 'none'
   const side = offset % 2 === 1 ? 1 : -1
   return `translateX(${side * s(FAN_SHIFT)}px) rotate(${side * FAN_TURN}deg)`
 }
 
-/** `ring`: the shadow that marks the front card of a stack which fans out with the focus. */
+/** `ring` is the box shadow of the front card, for stacks that fan out with the focus. */
 export function StackArtwork({ layers, width, height, borderRadius, background, ring }: Props & { ring?: string }) {
   const peek = stackPeek(layers.length)
   return (
@@ -44,7 +44,7 @@ export function StackArtwork({ layers, width, height, borderRadius, background, 
               borderRadius,
               overflow: 'hidden',
               backgroundColor: background,
-              ...({ '--fanned': fanned(offset), '--ring': ring } as CSSProperties),
+              ...({ '--fanned': fanTransform(offset), '--ring': ring } as CSSProperties),
             }}
           >
             {image && (
@@ -65,10 +65,10 @@ export function CollageArtwork({ layers, width, height, borderRadius, background
     <View
       style={{ flexDirection: 'row', flexWrap: 'wrap', gap: s(GAP), width, height, borderRadius, overflow: 'hidden' }}
     >
-      {[0, 1, 2, 3].map(place => {
-        const image = layers[place]?.image
+      {[0, 1, 2, 3].map(index => {
+        const image = layers[index]?.image
         return (
-          <View key={place} style={{ width: cellWidth, height: cellHeight, backgroundColor: background }}>
+          <View key={index} style={{ width: cellWidth, height: cellHeight, backgroundColor: background }}>
             {image && <TileImage uri={image} width={cellWidth} height={cellHeight} contentFit="cover" />}
           </View>
         )

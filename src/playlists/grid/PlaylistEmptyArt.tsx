@@ -6,7 +6,7 @@ type Props = { width: number; height: number; borderRadius?: number; iconSize?: 
 
 const PLAYLIST_EMPTY_ART_COLORS = ['#2a2a2a', '#111111']
 
-/** Stands where a playlist has no cover. */
+/** The placeholder for a playlist without a cover. */
 export const PlaylistEmptyArt = ({ width, height, borderRadius, iconSize = Math.round(height / 3) }: Props) => (
   <View
     style={{

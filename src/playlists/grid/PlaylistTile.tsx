@@ -22,19 +22,19 @@ type Props = Pick<TileProps, 'focusOptions' | 'initialFocusToken'> & {
   index: number
   styling: RailDescriptor
   width: number
-  /** Rises when covers and counts may have changed. */
+  /** Changes whenever covers and counts may have changed. */
   unitCountEpoch: number
-  /** The depth of the deepest stack around it: all front cards of a row stand on one line. */
+  /** The number of cards in the highest stack of the row. It aligns the front cards of all stacks. */
   stackHeadroomLayers?: number
   onPress: (id: string) => void
   onLongPress?: (id: string) => void
 }
 
-/** Audio on a phone has square covers. */
+/** On phones, audio playlists have square covers. */
 const playlistArtworkHeight = (kind: PlaylistKind, width: number) =>
   kind === 'audio' && isPhone() ? width : (width * 9) / 16
 
-/** Audio elsewhere shows its covers side by side. */
+/** On all other devices, the covers of audio playlists are side by side. */
 export const isCollage = (kind: PlaylistKind) => kind === 'audio' && !isPhone()
 
 export const PlaylistTile = memo(function PlaylistTile(props: Props) {
@@ -44,11 +44,11 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
   const height = playlistArtworkHeight(kind, width)
   const hasCollage = isCollage(kind)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what the playlist points to has been loaded meanwhile
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `unitCountEpoch` changes when the playlist's titles have loaded
   const { layers, count } = useMemo(() => {
-    const part = hasCollage ? 2 : 1
+    const columns = hasCollage ? 2 : 1
     const covers = getPlaylistCoverImages(playlist, 4).map(({ image, type }) =>
-      resolvePlaylistImage(image, type, Math.round(width / part), Math.round(height / part)),
+      resolvePlaylistImage(image, type, Math.round(width / columns), Math.round(height / columns)),
     )
     return {
       layers: playlistTileLayers(covers, hasCollage ? 'audio' : 'video'),
@@ -60,7 +60,7 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
     layers.some(({ image }) => image),
     hasCollage,
   )
-  const fans = variant === 'stack' && kind === 'video' && !isPhone()
+  const fansOut = variant === 'stack' && kind === 'video' && !isPhone()
   const peek = variant === 'stack' ? stackPeek(layers.length) : 0
   const { borderWidth } = look.pressableStyles
   const inner = { width: width - 2 * borderWidth, height: height - 2 * borderWidth }
@@ -74,13 +74,13 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
         accessibilityLabel={name}
         focusOptions={props.focusOptions}
         hasPreferredFocus={props.initialFocusToken}
-        animatorOptions={fans ? undefined : look.focusStyles}
+        animatorOptions={fansOut ? undefined : look.focusStyles}
         forbidScaleAnimation
         onPress={() => onPress(id)}
         onLongPress={onLongPress && (() => onLongPress(id))}
         style={{
           ...look.pressableStyles,
-          ...(fans && { borderWidth: 0, borderColor: 'transparent' }),
+          ...(fansOut && { borderWidth: 0, borderColor: 'transparent' }),
           backgroundColor: 'transparent',
           width,
           height: height + peek,
@@ -92,8 +92,8 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
         {variant === 'stack' && (
           <StackArtwork
             {...art}
-            {...(fans ? { width, height } : inner)}
-            ring={fans ? `0 0 0 ${focus.borderWidth || s(2)}px ${focus.borderColor || '#ffffff'}` : undefined}
+            {...(fansOut ? { width, height } : inner)}
+            ring={fansOut ? `0 0 0 ${focus.borderWidth || s(2)}px ${focus.borderColor || '#ffffff'}` : undefined}
           />
         )}
       </Pressable>
@@ -114,7 +114,7 @@ export const PlaylistTile = memo(function PlaylistTile(props: Props) {
           numberOfLines={1}
           style={{
             marginTop: s(2),
-            // The line keeps its place until the number is known.
+            // Reserves the line's height until the number is known.
             minHeight: getFontSize('text-sm') * 1.2,
             color: texts?.subtext_color || mutedOnPageColor('#b3b3b3'),
             fontSize: getFontSize('text-sm'),

@@ -1,8 +1,8 @@
-// Which covers stand for a playlist, and how they are put together.
+// Selects the covers for a playlist's tile, and how they are arranged.
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { s } from '../../app/layout/sizes'
 
-/** `offset`: its depth in a stack, from the front card's 0. */
+/** `offset` is the depth in a stack, 0 for the front card. */
 export type ArtworkLayer = { image?: string; offset: number }
 
 const STACK_STEP = 7
@@ -15,7 +15,7 @@ export const stackPeek = (layers: number): number => Math.max(0, layers - 1) * s
 export function playlistTileLayers(addresses: readonly string[], kind: string): ArtworkLayer[] {
   const images = addresses.filter(Boolean).slice(0, kind === 'audio' ? 4 : 3)
   if (images.length === 0) return [{ offset: 0 }]
-  return images.map((image, place) => ({ image, offset: kind === 'audio' ? 0 : place }))
+  return images.map((image, index) => ({ image, offset: kind === 'audio' ? 0 : index }))
 }
 
 export function playlistArtworkVariant(hasImage: boolean, isCollage: boolean): 'empty' | 'stack' | 'collage' {
@@ -23,7 +23,10 @@ export function playlistArtworkVariant(hasImage: boolean, isCollage: boolean): '
   return isCollage ? 'collage' : 'stack'
 }
 
-/** A side of 0 is left to the picture. Without a picture there is no address. */
+/**
+ * Returns the URL of a cover, or an empty text without an image. If the width or height is 0, it follows from the other
+ * one.
+ */
 export const resolvePlaylistImage = (
   imageUrl: string | undefined,
   contentType: string,

@@ -32,28 +32,29 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
   const kind = kindForContentType(target.type)
   const stored = useProfileStore(state => state.profileStripped?.playlists)
   const playlists = useMemo(() => (kind ? getPlaylists(kind, stored) : []), [kind, stored])
-  // Covers, counts and marks follow.
+  // Loads the titles in the playlists, and re-renders when covers, counts and check marks may have changed.
   usePlaylistParents(playlists)
   const [isNaming, setNaming] = useState(false)
   const { title_color = '#ffffff' } = useItemActionsModalStyling()
 
-  // A full playlist is tidied up first. Meanwhile the viewer may choose or name another one here, or be elsewhere already.
-  const lastChosen = useRef<string>(undefined)
+  // Adding to a full playlist takes longer, because it first checks which titles the catalogue lacks. Meanwhile the
+  // viewer may select another playlist or close the dialog.
+  const pendingId = useRef<string>(undefined)
   useEffect(
     () => () => {
-      lastChosen.current = undefined
+      pendingId.current = undefined
     },
     [],
   )
   async function addTo(id: string): Promise<void> {
-    if (lastChosen.current === id) return
-    lastChosen.current = id
+    if (pendingId.current === id) return
+    pendingId.current = id
     const result = (await addToPlaylists(target, [id]))[id]
     if (result === 'added') showToast('saved_to_playlist', 'success')
     else showToast('error', 'error', result === 'limit_reached' ? { subtitle: 'playlist_limit_reached' } : undefined)
-    if (lastChosen.current !== id) return
+    if (pendingId.current !== id) return
     if (result === 'added') onClose()
-    else lastChosen.current = undefined
+    else pendingId.current = undefined
   }
 
   if (isNaming && kind) {
@@ -64,9 +65,9 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
         submitKey="add_to_playlist"
         onBack={() => setNaming(false)}
         onSubmit={name => {
-          const made = createPlaylist(name, kind)
-          if ('error' in made) return playlistErrorText(made.error)
-          void addTo(made.id)
+          const created = createPlaylist(name, kind)
+          if ('error' in created) return playlistErrorText(created.error)
+          void addTo(created.id)
         }}
       />
     )
@@ -75,7 +76,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
     <DialogPage titleKey="add_to_playlist">
       <DialogRows>
         {playlists.map((playlist, index) => {
-          const isHeld = unitPlaylistSources(playlist, target).length > 0
+          const isIncluded = unitPlaylistSources(playlist, target).length > 0
           return (
             <DialogRow
               key={playlist.id}
@@ -84,8 +85,8 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
               label={playlist.name}
               detail={formatPlaylistCount(playlist)}
               picture={<Cover playlist={playlist} />}
-              isChosen={isHeld}
-              mark={isHeld && <HeldMark />}
+              isChosen={isIncluded}
+              mark={isIncluded && <IncludedMark />}
               onPress={() => void addTo(playlist.id)}
             />
           )
@@ -100,7 +101,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
           </View>
         }
         onPress={() => {
-          lastChosen.current = undefined
+          pendingId.current = undefined
           setNaming(true)
         }}
       />
@@ -110,7 +111,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
 
 const COVER_WIDTH = 48
 
-const HeldMark = () => <Icon icon={faCircleCheck} color="#0db14b" size={getFontSize('text-lg')} />
+const IncludedMark = () => <Icon icon={faCircleCheck} color="#0db14b" size={getFontSize('text-lg')} />
 
 function Cover({ playlist }: { playlist: ResolvedPlaylist }) {
   const [width, height] = [Math.round(s(COVER_WIDTH)), Math.round(s(27))]

@@ -1,4 +1,4 @@
-// The categories of a screen that the viewer has made, and those of the favourites and the watchlist.
+// Manages the categories of a screen: those that the viewer has created, and those of the favourites and the watchlist.
 import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
 import { uiStore } from '../../app/stores/uiStore'
@@ -13,7 +13,7 @@ import { type CategoryChange, categoryNameError } from './categoryModel'
 
 type Categories = ProfileData['customCategories']
 
-/** Whether a viewer can give this screen categories. */
+/** Whether the viewer can add categories to the screen. */
 export const supportsCustomCategories = (screen: string): boolean =>
   screen in CATEGORY_SCREEN_TYPES && hasContentAdapter(screen)
 
@@ -21,19 +21,21 @@ export const supportsCustomCategories = (screen: string): boolean =>
 export const customCategoryNames = (screen: string, categories: Categories): string[] =>
   (categories ?? []).flatMap(({ contentType, name }) => (contentType === screen && name ? name : [])).reverse()
 
-/** The current category of the screen, if the viewer made it. */
+/** The current category of the screen, if the viewer has created it. */
 export function currentCustomCategory(screen: string): string | undefined {
   const type = CATEGORY_SCREEN_TYPES[screen]
   const category = type && selectedCategory(type)
   return category?.categoryType ? undefined : category?.customName
 }
 
-function change(screen: string, made: CategoryChange, name?: string): void {
-  changeCurrentProfileDebounced(made)
+function change(screen: string, categoryChange: CategoryChange, name?: string): void {
+  changeCurrentProfileDebounced(categoryChange)
   showCategories(screen, name)
 }
 
-/** The screen goes on with the category that it shows, or with the one of that name. */
+/**
+ * Updates the screen's categories. It keeps showing its current category, or switches to the one with the given name.
+ */
 export function showCategories(screen: string, name?: string): void {
   const { profileStripped } = profileStore.getState()
   if (!profileStripped || !hasContentAdapter(screen)) return
@@ -44,16 +46,16 @@ export function showCategories(screen: string, name?: string): void {
 const namesOf = (screen: string) =>
   customCategoryNames(screen, profileStore.getState().profileStripped?.customCategories)
 
-/** These two give the key of the text that says what is wrong with the name. */
-export function createCategory(screen: string, given: string): string | undefined {
-  const name = given.trim()
+/** Returns the text key of an error if the name is invalid, as does `renameCategory`. */
+export function createCategory(screen: string, input: string): string | undefined {
+  const name = input.trim()
   const error = categoryNameError(namesOf(screen), name)
   if (!error) change(screen, { kind: 'categoryCreated', screen, name }, name)
   return error
 }
 
-export function renameCategory(screen: string, name: string, given: string): string | undefined {
-  const to = given.trim()
+export function renameCategory(screen: string, name: string, input: string): string | undefined {
+  const to = input.trim()
   const others = namesOf(screen).filter(one => one !== name)
   const error = categoryNameError(others, to)
   if (!error && to !== name) {
@@ -72,13 +74,13 @@ export const deleteCategory = (screen: string, name: string): void =>
 export const setListCategory = (screen: string, list: 'haveFavorites' | 'haveWatchlist', desired: boolean): void =>
   change(screen, { kind: 'ownList', list, screen, desired })
 
-const NONE: string[] = []
+const NO_IDS: string[] = []
 
 export const categoryTitleIds = (screen: string, name: string): string[] =>
   profileStore
     .getState()
-    .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? NONE
+    .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? NO_IDS
 
-/** Kept at once. The screen follows with `showCategories`. */
+/** Saves the change at once, but the screen only shows it after `showCategories`. */
 export const updateCategoryTitles = (screen: string, name: string, ids: string[], desired = true): boolean =>
   changeCurrentProfileDebounced({ kind: 'categoryTitles', screen, name, ids, desired })

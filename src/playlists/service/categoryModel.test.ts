@@ -2,15 +2,15 @@ import { expect, test } from 'vitest'
 import { applyCategoryChange, type CategoryChange, categoryNameError } from './categoryModel'
 
 const at = { screen: 'Movies', name: 'Rain' }
-const titles = (ids: string[], desired = true, place = at): CategoryChange => ({
+const titles = (ids: string[], desired = true, category = at): CategoryChange => ({
   ...{ kind: 'categoryTitles', ids, desired },
-  ...place,
+  ...category,
 })
 const document = { customCategories: [{ contentType: 'Movies', name: 'Rain', content: ['m1'] }] }
 const after = (...changes: CategoryChange[]) =>
   changes.reduce(applyCategoryChange, document).customCategories?.map(({ name, content }) => [name, content])
 
-test('changes to a category say what is to be true, and may be applied again', () => {
+test('a change to a category can be applied repeatedly with the same result', () => {
   const rename: CategoryChange = { kind: 'categoryRenamed', ...at, to: 'Sun' }
   expect(after(titles(['m2', 'm1']), titles(['m2', 'm1']), titles(['m1'], false))).toEqual([['Rain', ['m2']]])
   expect(after(rename, rename)).toEqual([['Sun', ['m1']]])
@@ -18,7 +18,7 @@ test('changes to a category say what is to be true, and may be applied again', (
   expect(after({ kind: 'categoryCreated', ...at })).toEqual([['Rain', ['m1']]])
 })
 
-test('nothing is lost when another device has changed the names meanwhile', () => {
+test('no titles are lost if another device has renamed or created a category meanwhile', () => {
   const sun = { ...at, name: 'Sun' }
   expect(after({ kind: 'categoryRenamed', ...at, to: 'Sun' }, titles(['m2']))).toEqual([
     ['Sun', ['m1']],
@@ -29,7 +29,7 @@ test('nothing is lost when another device has changed the names meanwhile', () =
   ])
 })
 
-test('a screen is named once in the lists of those with favourites and watchlist', () => {
+test('a screen is only listed once among the screens with a favourites category', () => {
   const change = (desired: boolean): CategoryChange => ({
     ...{ kind: 'ownList', list: 'haveFavorites' },
     ...{ screen: 'Series', desired },

@@ -1,4 +1,4 @@
-// The categories that a viewer adds to a screen, as plain data: what each change does to a profile's document.
+// The categories that a viewer adds to a screen, as plain data. Defines how each change modifies a profile's document.
 import type { ProfileData } from '../../schemas/profiles'
 
 type OwnLists = 'haveFavorites' | 'haveWatchlist'
@@ -15,7 +15,7 @@ const MAX_CATEGORY_NAME_LENGTH = 50
 
 type Categories = NonNullable<ProfileData['customCategories']>
 
-const isAt =
+const matches =
   ({ screen, name }: CategoryRef) =>
   (one: Categories[number]) =>
     one.contentType === screen && one.name === name
@@ -33,28 +33,30 @@ export function applyCategoryChange(document: ProfileData, change: CategoryChang
 }
 
 function categoriesAfter(categories: Categories, change: Exclude<CategoryChange, { kind: 'ownList' }>): Categories {
-  const held = categories.find(isAt(change))
+  const existing = categories.find(matches(change))
   const created = { name: change.name, contentType: change.screen, content: [] }
-  const replaced = (fields: Categories[number]) => categories.map(one => (one === held ? { ...one, ...fields } : one))
+  const replaced = (fields: Categories[number]) =>
+    categories.map(one => (one === existing ? { ...one, ...fields } : one))
   switch (change.kind) {
     case 'categoryCreated':
-      return held ? categories : [...categories, created]
+      return existing ? categories : [...categories, created]
     case 'categoryDeleted':
-      return held ? categories.filter(one => one !== held) : categories
+      return existing ? categories.filter(one => one !== existing) : categories
     case 'categoryRenamed': {
       const { to, screen } = change
-      const other = categories.find(isAt({ screen, name: to }))
-      if (!held || held === other) return categories
+      const other = categories.find(matches({ screen, name: to }))
+      if (!existing || existing === other) return categories
       if (!other) return replaced({ name: to })
-      // Another device has made one of that name in the meantime: both have their titles in it.
-      const content = union(other.content, held.content)
-      return categories.flatMap(one => (one === held ? [] : one === other ? { ...other, content } : one))
+      // Another device has created a category with that name meanwhile, so both lists of titles are merged.
+      const content = union(other.content, existing.content)
+      return categories.flatMap(one => (one === existing ? [] : one === other ? { ...other, content } : one))
     }
     case 'categoryTitles': {
       const { ids, desired } = change
-      // Another device may have renamed it in the meantime: what was chosen here isn't lost with the old name.
-      if (!held) return desired && ids.length > 0 ? [...categories, { ...created, content: ids }] : categories
-      const { content = [] } = held
+      // Another device may have renamed the category meanwhile. It is created again, so that the titles selected here
+      // aren't lost.
+      if (!existing) return desired && ids.length > 0 ? [...categories, { ...created, content: ids }] : categories
+      const { content = [] } = existing
       if (ids.every(id => content.includes(id) === desired)) return categories
       return replaced({ content: desired ? union(content, ids) : content.filter(id => !ids.includes(id)) })
     }
@@ -63,9 +65,9 @@ function categoriesAfter(categories: Categories, change: Exclude<CategoryChange,
 
 const union = (one: string[] = [], other: string[] = []) => [...new Set([...one, ...other])]
 
-/** The text that says what is wrong with a name; nothing for one that will do. */
+/** Returns the text key of an error, or undefined if the name is valid. */
 export function categoryNameError(names: readonly (string | undefined)[], name: string): string | undefined {
-  const plain = name.trim().toLowerCase()
-  if (plain.length === 0 || plain.length > MAX_CATEGORY_NAME_LENGTH) return 'category_name_invalid'
-  return names.some(one => one?.trim().toLowerCase() === plain) ? 'category_name_exists' : undefined
+  const normalizedName = name.trim().toLowerCase()
+  if (normalizedName.length === 0 || normalizedName.length > MAX_CATEGORY_NAME_LENGTH) return 'category_name_invalid'
+  return names.some(one => one?.trim().toLowerCase() === normalizedName) ? 'category_name_exists' : undefined
 }

@@ -1,4 +1,4 @@
-// A playlist that is full gets one more album while the operator replaces the files of its catalogue.
+// Adds one more album to a full playlist while the operator replaces the files of the catalogue.
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -7,14 +7,14 @@ import { files, stubStorage } from '../../content/storage.fixture'
 import { setOwner } from '../../profiles/service/owner'
 import { addToPlaylists, resolvePlaylist } from './playlists'
 
-const ids = Array.from({ length: 100 }, (_, at) => `al${at}`)
+const ids = Array.from({ length: 100 }, (_, index) => `al${index}`)
 
 test.each<[string, catalogue: string[], outcome: string]>([
-  ['while its albums can’t be found at all', [], 'limit_reached'],
-  ['while all of them are there', ids, 'limit_reached'],
-  ['while one is missing, which then takes no place', ids.slice(1), 'added'],
-  ['while one is missing that still has details', ids.slice(0, -1), 'limit_reached'],
-])('a full playlist loses nothing %s', async (_, catalogue, outcome) => {
+  ['while none of its albums can be found', [], 'limit_reached'],
+  ['while all of its albums are available', ids, 'limit_reached'],
+  ['while one album is missing, which is then ignored', ids.slice(1), 'added'],
+  ['while one album is missing that still has details', ids.slice(0, -1), 'limit_reached'],
+])('a full playlist keeps its albums %s', async (_, catalogue, outcome) => {
   registerAdapters()
   stubStorage()
   files.set('albums/details/al99_details.json', { _id: 'al99' })
@@ -24,7 +24,7 @@ test.each<[string, catalogue: string[], outcome: string]>([
   contentStore.getState().reset()
   if (catalogue.length > 0) await load([...catalogue, 'new', 'newer'])
   setOwner('demo')
-  const items = ids.map((id, at) => ({ type: 'Albums', id, all: true, addedAt: at + 1 }))
+  const items = ids.map((id, index) => ({ type: 'Albums', id, all: true, addedAt: index + 1 }))
   const none = { items: [], updatedAt: 0 }
   profileStore.getState().setProfile({
     id: 'a1',

@@ -63,72 +63,72 @@ beforeEach(async () => {
   profileStore.setState({ currentProfile: { parental: { index: 2 } } })
 })
 
-test('titles are fetched once in five minutes, by all who ask at the same time', async () => {
+test('titles are cached for five minutes, and simultaneous calls share one request', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const { items } = playlist(ALBUM, SERIES, PODCAST, { type: 'Movies', id: 'gone' }, { type: 'Holograms', id: 'h' })
   await Promise.all([ensurePlaylistParents(items), ensurePlaylistParents(items)])
   await ensurePlaylistParents(items)
-  const asked = [
+  const paths = [
     'series/details/s1_details.json',
     'podcasts/details/po1_details.json',
     'movies/details/gone_details.json',
   ]
-  expect(requests.filter(path => !path.includes('gone'))).toEqual(asked.slice(0, 2))
+  expect(requests.filter(path => !path.includes('gone'))).toEqual(paths.slice(0, 2))
   expect(isPlaylistParentNotFound('Movies', 'gone')).toBe(true)
 
   vi.setSystemTime(Date.now() + 300_000)
   expect(isPlaylistParentNotFound('Movies', 'gone')).toBe(false)
   requests.length = 0
   await ensurePlaylistParents(playlist(ALBUM, SERIES).items, { needStreams: true })
-  expect(requests.sort()).toEqual(expect.arrayContaining([asked[0]]))
+  expect(requests.sort()).toEqual(expect.arrayContaining([paths[0]]))
   vi.useRealTimers()
 })
 
-test('many titles take turns, and what is wished for last comes first', async () => {
-  const answers: (() => void)[] = []
-  const asked: string[] = []
+test('the number of simultaneous requests is limited, and the latest requested titles load first', async () => {
+  const pendingResponses: (() => void)[] = []
+  const requested: string[] = []
   vi.stubGlobal('fetch', (address: string) => {
-    asked.push(/(\w+)_details/.exec(address)?.[1] ?? address)
-    return new Promise(resolve => answers.push(() => resolve(Response.json({ _id: 'any' }))))
+    requested.push(/(\w+)_details/.exec(address)?.[1] ?? address)
+    return new Promise(resolve => pendingResponses.push(() => resolve(Response.json({ _id: 'any' }))))
   })
   const films = (...ids: string[]) => ids.map(id => ({ type: 'Movies', id }))
   const all = ensurePlaylistParents(films('a', 'b', 'c', 'd', 'e', 'f', 'g', 'h', 'i'))
   const page = ensurePlaylistParents(films('h', 'x'))
-  await vi.waitFor(() => expect(asked.join('')).toBe('abcdef'))
-  answers.shift()?.()
-  await vi.waitFor(() => expect(asked.join('')).toBe('abcdefh'))
+  await vi.waitFor(() => expect(requested.join('')).toBe('abcdef'))
+  pendingResponses.shift()?.()
+  await vi.waitFor(() => expect(requested.join('')).toBe('abcdefh'))
   const pressed = ensurePlaylistParents(films('i', 'y'), { needStreams: true })
-  await vi.waitFor(() => expect(asked.join('')).toBe('abcdefhiy'))
-  for (const answer of answers.splice(0)) answer()
-  await vi.waitFor(() => expect(asked.join('')).toBe('abcdefhiyxg'))
-  for (const answer of answers) answer()
+  await vi.waitFor(() => expect(requested.join('')).toBe('abcdefhiy'))
+  for (const respond of pendingResponses.splice(0)) respond()
+  await vi.waitFor(() => expect(requested.join('')).toBe('abcdefhiyxg'))
+  for (const respond of pendingResponses) respond()
   await Promise.all([all, page, pressed])
 })
 
-test('while the service is ill few titles are asked for, and the next visit asks for the others', async () => {
-  const films = Array.from({ length: 600 }, (_, at) => ({ type: 'Movies', id: `f${at}` }))
-  const asked = () => new Set(requests).size
+test('during an outage only a few titles are requested, and the next call requests the others', async () => {
+  const films = Array.from({ length: 600 }, (_, index) => ({ type: 'Movies', id: `f${index}` }))
+  const requestCount = () => new Set(requests).size
   for (const { id } of films) files.set(`movies/details/${id}_details.json`, 503)
   await ensurePlaylistParents(films)
-  expect(asked()).toBeLessThan(10)
+  expect(requestCount()).toBeLessThan(10)
   for (const { id } of films) files.set(`movies/details/${id}_details.json`, { _id: id })
-  // One may be broken for good.
+  // One title stays broken.
   files.set('movies/details/f0_details.json', 503)
   await ensurePlaylistParents(films)
-  expect(asked()).toBe(600)
+  expect(requestCount()).toBe(600)
 })
 
-test('after a sign-out no more titles are asked for', async () => {
+test('no more titles are requested after a sign-out', async () => {
   const films = [...'abcdefgh'].map(id => ({ type: 'Movies', id }))
   const loading = ensurePlaylistParents(films)
-  const asked = () => [...new Set(requests.map(path => /(\w+)_details/.exec(path)?.[1]))].join('')
-  await vi.waitFor(() => expect(asked()).toBe('abcdef'))
+  const requestedIds = () => [...new Set(requests.map(path => /(\w+)_details/.exec(path)?.[1]))].join('')
+  await vi.waitFor(() => expect(requestedIds()).toBe('abcdef'))
   abandonSignIn()
   await loading
-  expect(asked()).toBe('abcdef')
+  expect(requestedIds()).toBe('abcdef')
 })
 
-test('each form of entry stands for its own units, and a unit has one row', async () => {
+test('each kind of entry contains its own units, and each unit has one row', async () => {
   const all = playlist(
     { ...SERIES, excluded: ['e3'] },
     { type: 'Series', id: 's1', subId: 'e2' },
@@ -167,14 +167,14 @@ test('each form of entry stands for its own units, and a unit has one row', asyn
   expect(hydratePlaylistEntries(playlist({ type: 'Series', id: 's1', all: true }))[0]?.flat).toHaveLength(4)
 })
 
-test('a series that the catalogue knows whole, and that shows nothing yet, is not waited for', async () => {
+test('the number of units is complete although a series in the catalogue has no released episodes', async () => {
   const later = { number: 1, episodes: units('e1'), ...released({ start: '9999999999' }) }
   const series = [{ _id: 's9', name: 'Later', seasons: [later] }]
   await contentStore.getState().setBundlesByConfig('Series', { categories: [{ series }] })
   expect(formatPlaylistCount(playlist({ type: 'Series', id: 's9', all: true }, ALBUM))).toBe('2 items')
 })
 
-test('a unit is in a playlist by itself, or with its title unless it was taken out', () => {
+test('a unit is in a playlist by itself, or through its title unless it was excluded', () => {
   const song = { type: 'Albums', id: 'al1', subId: 'so1' }
   const origins = (...items: Partial<PlaylistEntry>[]) =>
     unitPlaylistSources(playlist(...items), song).map(({ origin }) => origin)
@@ -188,7 +188,7 @@ test('a unit is in a playlist by itself, or with its title unless it was taken o
   ).toHaveLength(1)
 })
 
-test('a film whose time is over, or that this country lacks, is in no playlist either', async () => {
+test("playlists omit films that have expired or aren't available in the country", async () => {
   const films = [
     { _id: 'm3', name: 'Ended', releaseschedule: { schedules: [{ iso3: 'NLD', end: '1000' }] } },
     { _id: 'm4', name: 'Abroad' },
@@ -201,7 +201,7 @@ test('a film whose time is over, or that this country lacks, is in no playlist e
   recordGeoBlocked('Movies', new Set())
 })
 
-test('what was bought or has ended since a title was fetched counts at once', async () => {
+test('whether a title must be bought is up to date, even if its details were fetched before', async () => {
   const film = playlist({ type: 'Movies', id: 'm1' })
   const isUpsellAfter = async (upsell: boolean) => {
     const movies = [{ _id: 'm1', name: 'Tide', ...(upsell && { upsell }) }]

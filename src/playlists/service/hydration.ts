@@ -1,4 +1,4 @@
-// What the entries of a playlist stand for: titles, the units that play, the rows of its page, its covers.
+// Resolves the entries of a playlist to titles, playable units, the rows of the playlist's page, and covers.
 
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { customerCountry } from '../../app/items/ageRating'
@@ -22,7 +22,7 @@ import { entryKey, isSingleType, type PlaylistEntry, type SaveTarget } from './p
 type ImageShape = 'widescreen' | 'square' | 'poster'
 type Playlist = { items: readonly PlaylistEntry[] }
 
-/** An episode, a lesson, a song or a chapter; a film stands for itself. */
+/** An episode, a lesson, a song or a chapter. A film is its own unit. */
 export type UnitRecord = {
   _id: string
   name?: string
@@ -32,7 +32,7 @@ export type UnitRecord = {
   images?: Record<string, string | undefined> | null
 }
 
-/** What plays. `entryKey` is that of the entry it comes from. */
+/** A playable unit. `entryKey` is the key of the playlist entry that contains it. */
 export type PlaylistUnit = {
   id: string
   parentId: string
@@ -61,7 +61,7 @@ export type HydratedPlaylistEntry = Presented & {
   flat: PlaylistUnit[]
 }
 
-/** "group": the unit is in the playlist with its whole title or season. */
+/** `origin` is "group" if the unit is in the playlist through its whole title or season. */
 export type PlaylistEntrySource = {
   entryKey: string
   origin: 'group' | 'single'
@@ -81,11 +81,11 @@ function childrenOf(parent: ContentItem, type: string, season?: PlaylistEntry['s
   const field = unitsKeyOf(type)
   if (field === 'seasons') {
     const { seasons = [] } = filterSeriesSeasons(parent, serviceTimeSeconds(), customerCountry())
-    const chosen = season == null ? seasons : seasons.filter(({ number }) => Number(number) === Number(season))
-    return chosen.flatMap(({ episodes }) => (episodes ?? []) as UnitRecord[])
+    const selectedSeasons = season == null ? seasons : seasons.filter(({ number }) => Number(number) === Number(season))
+    return selectedSeasons.flatMap(({ episodes }) => (episodes ?? []) as UnitRecord[])
   }
   const units = ((field && parent[field]) ?? []) as UnitRecord[]
-  // A podcast lists its newest episode first, and plays on towards it.
+  // Podcasts list their newest episode first, but play from the oldest to the newest.
   return type === 'Podcasts' ? [...units].reverse() : units
 }
 
@@ -93,8 +93,8 @@ const TITLE_IMAGES = ['widescreen', 'background', 'square', 'poster']
 
 function imageOf(fields: string[], records: (UnitRecord | ContentItem | undefined)[]) {
   for (const record of records) {
-    const picture = firstPicture(record as Parameters<typeof firstPicture>[0], fields)
-    if (picture) return { imageSource: picture.name, imageShape: FIELD_SHAPE[picture.field] }
+    const image = firstPicture(record as Parameters<typeof firstPicture>[0], fields)
+    if (image) return { imageSource: image.name, imageShape: FIELD_SHAPE[image.field] }
   }
   return {}
 }
@@ -127,7 +127,7 @@ function watchedOf(entry: WatchingEntry | undefined, unitId: string) {
   return entry?.kind === 'children' ? entry.children?.find(({ _id }) => _id === unitId) : undefined
 }
 
-/** The same for a unit in whatever way it came into the playlist. */
+/** The texts, duration and progress of a unit, whether it is in the playlist by itself or through its title. */
 function presentUnit(type: string, unit: UnitRecord, parent: ContentItem): Presented {
   const name = unit.name || unit.title || ''
   const artist = type === 'Albums' && (unit.artist || parent.artist)
@@ -153,14 +153,14 @@ function hydrateOne(stored: PlaylistEntry): HydratedPlaylistEntry | undefined {
   if (subId) {
     const unit = childrenOf(parent, type).find(({ _id }) => _id === subId)
     if (!unit) return undefined
-    const own = unitImageOf(type, unit)
-    return { ...entry, ...image, ...own, ...presentUnit(type, unit, parent), flat: [unitOf(unit)] }
+    const unitImage = unitImageOf(type, unit)
+    return { ...entry, ...image, ...unitImage, ...presentUnit(type, unit, parent), flat: [unitOf(unit)] }
   }
   const title = parent.name ?? ''
   if (isSingleType(type)) {
     const unit = parent as UnitRecord
-    const facts = { durationSec: secondsOf(unit), ...progressOf(type, parent._id, parent._id) }
-    return { ...entry, ...image, title, ...facts, flat: [unitOf(unit)] }
+    const timing = { durationSec: secondsOf(unit), ...progressOf(type, parent._id, parent._id) }
+    return { ...entry, ...image, title, ...timing, flat: [unitOf(unit)] }
   }
   const units = childrenOf(parent, type, season).filter(({ _id }) => !stored.excluded?.includes(_id))
   if (units.length === 0) return undefined
@@ -186,7 +186,7 @@ const sourceOf = (entry: PlaylistEntry, origin: PlaylistEntrySource['origin']): 
 export const hydratePlaylistUnitRows = (playlist: Playlist): PlaylistUnitRow[] =>
   unitRowsOf(hydratePlaylistEntries(playlist))
 
-/** A unit that several entries hold has one row, where it first comes. */
+/** A unit that several entries contain has one row, at its first occurrence. */
 export function unitRowsOf(entries: readonly HydratedPlaylistEntry[]): PlaylistUnitRow[] {
   const rows = new Map<string, PlaylistUnitRow>()
   for (const entry of entries) {
@@ -194,54 +194,54 @@ export function unitRowsOf(entries: readonly HydratedPlaylistEntry[]): PlaylistU
     const isOfGroup = isGroup(stored)
     const source = sourceOf(stored, isOfGroup ? 'group' : 'single')
     for (const { id, item: unit } of entry.flat) {
-      const known = rows.get(id)
-      if (known) {
-        known.sources.push(source)
+      const existing = rows.get(id)
+      if (existing) {
+        existing.sources.push(source)
         continue
       }
       const { title, metaScope, imageSource, imageShape, durationSec, progress, remainingSec } = entry
-      const own = { title, metaScope, imageSource, imageShape, durationSec, progress, remainingSec }
-      const shown = isOfGroup
+      const entryInfo = { title, metaScope, imageSource, imageShape, durationSec, progress, remainingSec }
+      const info = isOfGroup
         ? { imageSource, imageShape, ...unitImageOf(type, unit), ...presentUnit(type, unit, parent) }
-        : own
-      rows.set(id, { id, sources: [source], type, unit, parent, ...shown })
+        : entryInfo
+      rows.set(id, { id, sources: [source], type, unit, parent, ...info })
     }
   }
   return [...rows.values()]
 }
 
-/** The first of all that have the same id. */
+/** Keeps the first unit with each id. */
 export function dedupeFlatById<Unit extends { id: string }>(units: readonly Unit[]): Unit[] {
   const first = new Map<string, Unit>()
   for (const unit of units) if (!first.has(unit.id)) first.set(unit.id, unit)
   return [...first.values()]
 }
 
-/** Through which entries the playlist holds the target: its own, or one of the whole title or season. */
+/** The entries through which the playlist contains the target: its own, or one of its whole title or season. */
 export function unitPlaylistSources({ items }: Playlist, target: SaveTarget): PlaylistEntrySource[] {
   const key = entryKey(target)
   return items.flatMap(entry => {
     const { type, id, subId, season, excluded = [] } = entry
     const isFilm = isSingleType(type) && type === target.type && id === target.id
     if (isFilm || entryKey(entry) === key) return sourceOf(entry, 'single')
-    const mayHold = target.subId && type === target.type && id === target.id && !subId
-    if (!mayHold || excluded.includes(target.subId!)) return []
+    const mayContain = target.subId && type === target.type && id === target.id && !subId
+    if (!mayContain || excluded.includes(target.subId!)) return []
     const parent = getPlaylistParent(entry)
-    const isHeld = parent && childrenOf(parent, type, season).some(({ _id }) => _id === target.subId)
-    return isHeld ? sourceOf(entry, 'group') : []
+    const isContained = parent && childrenOf(parent, type, season).some(({ _id }) => _id === target.subId)
+    return isContained ? sourceOf(entry, 'group') : []
   })
 }
 
-/** Provisional while some of its titles aren't known yet. */
+/** `provisional` is true while some titles haven't loaded. */
 function countPlaylistUnits(playlist: Playlist): { count: number; provisional: boolean } {
   const entries = hydratePlaylistEntries(playlist)
   const units = new Set(entries.flatMap(({ flat }) => flat.map(({ id }) => id)))
   const hydrated = new Set(entries.map(({ key }) => key))
-  const waiting = playlist.items.filter(entry => !hydrated.has(entryKey(entry)) && isAwaited(entry))
-  return { count: units.size + waiting.length, provisional: waiting.length > 0 }
+  const pending = playlist.items.filter(entry => !hydrated.has(entryKey(entry)) && isPending(entry))
+  return { count: units.size + pending.length, provisional: pending.length > 0 }
 }
 
-function isAwaited(entry: PlaylistEntry): boolean {
+function isPending(entry: PlaylistEntry): boolean {
   const { type, id } = entry
   if (!findContentAdapter(type) || isPlaylistParentNotFound(type, id)) return false
   const parent = getPlaylistParent(entry)
@@ -254,12 +254,12 @@ export function formatPlaylistCount(playlist: Playlist): string {
   return provisional ? '' : `${count} ${getTranslation('items')}`
 }
 
-/** Different ones, in the order of their entries. */
-export function getPlaylistCoverImages({ items }: Playlist, most: number): { image: string; type: string }[] {
+/** Returns different covers, in the sequence of their entries. */
+export function getPlaylistCoverImages({ items }: Playlist, maxCount: number): { image: string; type: string }[] {
   const isVisible = createVisibilityFilter()
   const covers = new Map<string, { image: string; type: string }>()
   for (const entry of items) {
-    if (covers.size === most) break
+    if (covers.size === maxCount) break
     const parent = getPlaylistParent(entry)
     const image = parent && isVisible(parent) && titleImageOf(parent, entry).imageSource
     if (image && !covers.has(image)) covers.set(image, { image, type: entry.type })

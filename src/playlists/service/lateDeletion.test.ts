@@ -1,4 +1,4 @@
-// Something was deleted or renamed on a tablet without a connection. It has one again two weeks later.
+// A tablet deletes or renames something while it is offline. It is online again two weeks later.
 import { expect, test, vi } from 'vitest'
 import { installFakeTimers, openHousehold } from '../../profiles/service/household.fixture'
 
@@ -9,17 +9,17 @@ const TWO_WEEKS_MS = 14 * 86_400_000
 
 test.each<[string, (tablet: Device) => unknown, (television: Device) => unknown]>([
   [
-    'a playlist that was used since keeps what came into it',
+    'a playlist stays if another device has added a title to it since',
     tablet => tablet.deletePlaylist(WEEKEND),
     television => television.addToPlaylists({ type: 'Movies', id: 'new' }, [WEEKEND]),
   ],
   [
-    'a category that was used since keeps what came into it',
+    'a category stays if another device has added a title to it since',
     tablet => tablet.deleteCategory('Movies', 'Rainy days'),
     television => television.updateCategoryTitles('Movies', 'Rainy days', ['new'], true),
   ],
   [
-    'a playlist that was renamed since keeps its name',
+    'a playlist keeps the name that another device has given it since',
     tablet => tablet.renamePlaylist(WEEKEND, 'old'),
     television => television.renamePlaylist(WEEKEND, 'new'),
   ],

@@ -1,5 +1,5 @@
-// The titles that playlists point to. The catalogue often lacks their episodes or songs, and titles that have left it
-// altogether: their details are fetched and kept for a while.
+// Loads and caches the titles that playlists contain. The catalogue often lacks their episodes or songs, or the whole
+// title, so their details are fetched.
 import { createSignInGuard } from '../../account/service/signIn/signInNumber'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter } from '../../app/items/contentAdapters'
@@ -10,67 +10,79 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { isSingleType, kindForContentType, type SaveTarget } from './playlistModel'
 
 const PARENT_CACHE_TTL_MS = 300_000
-/** Hundreds of titles side by side would hold up whatever else the viewer asks for. */
-const AT_ONCE = 6
-/** Without an answer between them: the service is ill, and whoever comes next asks for the others. */
-const MOST_FAILURES = 2
+/** Maximum number of simultaneous requests. Hundreds of them would delay everything else that the viewer opens. */
+const MAX_REQUESTS = 6
+/**
+ * After so many failures in a row the queued requests are dropped: the service is probably down. The next call requests
+ * those titles again.
+ */
+const MAX_FAILURES = 2
 
-type Tables = {
+type ParentsCache = {
   fetched: Map<string, { value: ContentItem; at: number }>
   misses: Map<string, number>
   inFlight: Map<string, Promise<void>>
-  /** Those in flight that still wait for their turn, the next one first. */
-  waiting: Map<string, (isAsked: boolean) => void>
+  /**
+   * The requests in `inFlight` that haven't started, the next one first. The function starts the request, or drops it
+   * if called with false.
+   */
+  queued: Map<string, (isStarted: boolean) => void>
   failures: number
-  joined: Map<string, { from: object[]; parent: ContentItem }>
+  merged: Map<string, { from: object[]; parent: ContentItem }>
 }
 
-const empty = (): Tables => ({
+const emptyCache = (): ParentsCache => ({
   fetched: new Map(),
   misses: new Map(),
   inFlight: new Map(),
-  waiting: new Map(),
+  queued: new Map(),
   failures: 0,
-  joined: new Map(),
+  merged: new Map(),
 })
 
-let held = { isCurrent: createSignInGuard(), tables: empty() }
+let session = { isCurrent: createSignInGuard(), cache: emptyCache() }
 
-/** One account's titles are no business of the next one, and one that signs in again may see others. */
-function tables(): Tables {
-  if (!held.isCurrent()) held = { isCurrent: createSignInGuard(), tables: empty() }
-  return held.tables
+/**
+ * Returns the cache of the current sign-in. Another account may see other titles, and so may the same one after its
+ * next sign-in.
+ */
+function currentCache(): ParentsCache {
+  if (!session.isCurrent()) session = { isCurrent: createSignInGuard(), cache: emptyCache() }
+  return session.cache
 }
 
 const keyOf = (type: string, id: string) => `${type}:${id}`
 const isFresh = (at: number | undefined) => at !== undefined && Date.now() - at < PARENT_CACHE_TTL_MS
 
 export const getCachedPlaylistParent = (type: string, id: string): ContentItem | undefined =>
-  tables().fetched.get(keyOf(type, id))?.value
+  currentCache().fetched.get(keyOf(type, id))?.value
 
-/** The title has left the catalogue for good. */
+/** Whether the title was recently reported as removed from the catalogue. */
 export const isPlaylistParentNotFound = (type: string, id: string): boolean =>
-  isFresh(tables().misses.get(keyOf(type, id)))
+  isFresh(currentCache().misses.get(keyOf(type, id)))
 
-/** The title as far as it is known. The same record for as long as its sources are the same. */
+/**
+ * Returns the title with all known details. The object stays the same until the catalogue's item or the cached details
+ * change.
+ */
 export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undefined {
   const listed = findContentAdapter(type)?.getFlatList().get(id)
   const cached = findContentAdapter(type) && getCachedPlaylistParent(type, id)
   if (!listed || !cached) return cached ?? listed
-  const { joined } = tables()
+  const { merged } = currentCache()
   const key = keyOf(type, id)
-  const known = joined.get(key)
-  if (known?.from[0] === listed && known.from[1] === cached) return known.parent
-  // What was bought or locked since the details were fetched, only the catalogue knows.
+  const previous = merged.get(key)
+  if (previous?.from[0] === listed && previous.from[1] === cached) return previous.parent
+  // `prepareItem` adds what only the catalogue has up to date, such as whether the title must be bought.
   const parent = getContentAdapter(type).prepareItem(cached)
-  joined.set(key, { from: [listed, cached], parent })
+  merged.set(key, { from: [listed, cached], parent })
   return parent
 }
 
-/** The list of a title that holds its units. Nothing for a film, and for what no playlist takes. */
+/** The key of a title's list of units. Undefined for films, and for types that playlists can't contain. */
 export const unitsKeyOf = (type: string) => (kindForContentType(type) ? getTypeConfig(type).unitsKey : undefined)
 
-/** Also when nothing of them may be shown. */
+/** Whether the title has its units, even if none of them may be shown. */
 export function hasChildren(type: string, parent: ContentItem): boolean {
   const field = unitsKeyOf(type)
   if (!field) return true
@@ -87,72 +99,76 @@ function needsEnrichment({ type, id }: SaveTarget, needStreams: boolean): boolea
 
 type Needs = {
   needStreams?: boolean
-  /** What has been asked for once is good enough, however long ago. */
-  mayBeOld?: boolean
+  /** Whether cached details may be used however old they are. */
+  allowsStale?: boolean
 }
 
 /**
- * Completes when every title that was missing has been asked for, or the service is ill. What was wished for last comes
- * first. Never rejects.
+ * Fetches the details that the catalogue lacks, starting with the titles of the latest call. Resolves when all requests
+ * have ended or were dropped, and never rejects.
  */
 export async function ensurePlaylistParents(
   entries: readonly SaveTarget[],
-  { needStreams = false, mayBeOld = false }: Needs = {},
+  { needStreams = false, allowsStale = false }: Needs = {},
 ) {
-  const all = tables()
-  const { fetched, misses, inFlight } = all
-  if (inFlight.size === 0) all.failures = 0
+  const cache = currentCache()
+  const { fetched, misses, inFlight } = cache
+  if (inFlight.size === 0) cache.failures = 0
   const isKnown = (key: string) => {
     const at = fetched.get(key)?.at
-    return mayBeOld ? Boolean(at ?? misses.get(key)) : isFresh(at)
+    return allowsStale ? Boolean(at ?? misses.get(key)) : isFresh(at)
   }
   const missing = new Map(
     entries
       .filter(entry => needsEnrichment(entry, needStreams) && !isKnown(keyOf(entry.type, entry.id)))
       .map(entry => [keyOf(entry.type, entry.id), entry]),
   )
-  const loading = [...missing].map(([key, entry]) => inFlight.get(key) ?? load(all, key, entry))
+  const loading = [...missing].map(([key, entry]) => inFlight.get(key) ?? load(cache, key, entry))
   const isLater = ([key]: [string, unknown]) => Number(!missing.has(key))
-  all.waiting = new Map([...all.waiting].sort((one, other) => isLater(one) - isLater(other)))
-  // The viewer waits for a playlist that is opened or pressed: on a line that is silent, turns would take minutes.
-  giveTurns(all, key => needStreams && missing.has(key))
+  cache.queued = new Map([...cache.queued].sort((one, other) => isLater(one) - isLater(other)))
+  // The viewer waits for a playlist that was opened or pressed, so its titles skip the queue. On a stalled connection,
+  // waiting for the other requests could take minutes.
+  startQueued(cache, key => needStreams && missing.has(key))
   await Promise.all(loading)
 }
 
-function giveTurns({ inFlight, waiting }: Tables, isUrgent: (key: string) => boolean = () => false): void {
-  for (const [key, begin] of waiting) {
-    if (inFlight.size - waiting.size >= AT_ONCE && !isUrgent(key)) return
-    waiting.delete(key)
-    begin(true)
+function startQueued({ inFlight, queued }: ParentsCache, isUrgent: (key: string) => boolean = () => false): void {
+  for (const [key, startOrDrop] of queued) {
+    if (inFlight.size - queued.size >= MAX_REQUESTS && !isUrgent(key)) return
+    queued.delete(key)
+    startOrDrop(true)
   }
 }
 
-function sendAway({ waiting }: Tables): void {
-  for (const [key, begin] of waiting) {
-    waiting.delete(key)
-    begin(false)
+function dropQueued({ queued }: ParentsCache): void {
+  for (const [key, startOrDrop] of queued) {
+    queued.delete(key)
+    startOrDrop(false)
   }
 }
 
-/** After a sign-out the given tables are nobody's any more, and what still waits there is asked for no more. */
-function load(all: Tables, key: string, { type, id }: SaveTarget): Promise<void> {
-  const { fetched, misses, inFlight } = all
-  const keep = (answer: DetailsFetchResult | undefined) => {
+/** After a sign-out, `cache` is no longer the current cache, and its queued requests aren't sent. */
+function load(cache: ParentsCache, key: string, { type, id }: SaveTarget): Promise<void> {
+  const { fetched, misses, inFlight } = cache
+  const store = (result: DetailsFetchResult | undefined) => {
     inFlight.delete(key)
-    if (answer) all.failures = isFinalResponse(answer) ? 0 : all.failures + 1
-    if (all.failures >= MOST_FAILURES) sendAway(all)
-    else giveTurns(all)
+    if (result) cache.failures = isFinalResponse(result) ? 0 : cache.failures + 1
+    if (cache.failures >= MAX_FAILURES) dropQueued(cache)
+    else startQueued(cache)
     misses.delete(key)
-    // Without a connection it is what the downloads know: the next one with a connection asks again.
+    // Without a connection the details come from the downloads. They count as outdated, so that the next call with a
+    // connection fetches them again.
     const at = deviceStore.getState().isConnectedToNetwork ? Date.now() : 0
-    if (answer?.kind === 'ok') fetched.set(key, { value: answer.item, at })
-    if (answer?.kind !== 'miss') return
+    if (result?.kind === 'ok') fetched.set(key, { value: result.item, at })
+    if (result?.kind !== 'miss') return
     misses.set(key, Date.now())
     fetched.delete(key)
   }
-  const loading = new Promise<boolean>(begin => all.waiting.set(key, begin))
-    .then(isAsked => (isAsked && all === tables() ? getContentAdapter(type).fetchDetailsClassified(id) : undefined))
-    .then(keep, () => keep(undefined))
+  const loading = new Promise<boolean>(startOrDrop => cache.queued.set(key, startOrDrop))
+    .then(isStarted =>
+      isStarted && cache === currentCache() ? getContentAdapter(type).fetchDetailsClassified(id) : undefined,
+    )
+    .then(store, () => store(undefined))
   inFlight.set(key, loading)
   return loading
 }

@@ -20,7 +20,7 @@ const create = (playlistId: string, name = playlistId): PlaylistMutation => ({
   ...{ kind: 'audio', at: 1 },
 })
 
-/** What each change did, and the playlists in the end. */
+/** Applies the changes, and returns their outcomes and the resulting playlists. */
 function run(...mutations: PlaylistMutation[]) {
   let playlists = EMPTY_PLAYLISTS() as ReturnType<typeof applyPlaylistMutationWithResult>['playlists']
   const outcomes = mutations.map(mutation => {
@@ -38,13 +38,13 @@ test.each([
   [{ type: 'Series', id: 'show4', all: true }, 'Series:show4::all:'],
   [{ type: 'Series', id: 'show4', season: 2 }, 'Series:show4:2::'],
   [{ type: 'Albums', id: 'album5', subId: 'song8' }, 'Albums:album5:::song8'],
-])('%o has the key %s', (entry, key) => {
+])('the entry %o has the key %s', (entry, key) => {
   expect(entryKey(entry)).toBe(key)
   expect(playlistMutationKey(add({ ...entry, addedAt: 1 }, 'p'))).toBe(`item:p:${key}`)
   expect(playlistMutationKey({ op: 'removeItem', playlistId: 'p', entryKey: key, at: 1 })).toBe(`item:p:${key}`)
 })
 
-test('a change that is applied again changes nothing', () => {
+test('applying a change a second time has no effect', () => {
   const key = entryKey(album('al1'))
   const mutations: PlaylistMutation[] = [
     create('p'),
@@ -58,7 +58,7 @@ test('a change that is applied again changes nothing', () => {
   expect(items).toEqual([album('al1', { excluded: ['so2'] })])
 })
 
-test('what is added again comes back whole, in its place', () => {
+test('an entry that is added again gets back its excluded units, and keeps its index', () => {
   const key = entryKey(album('al1'))
   const exclude = (at: number): PlaylistMutation => ({
     ...{ op: 'excludeUnit', playlistId: AUDIO, entryKey: key },
@@ -75,7 +75,7 @@ test('what is added again comes back whole, in its place', () => {
   expect(items).toEqual([album('al1', { addedAt: 20 }), album('al2')])
 })
 
-test('a removal takes only what was there at its time', () => {
+test('a removal only removes entries that were added before it', () => {
   const remove = (at: number): PlaylistMutation => ({
     ...{ op: 'removeItem', playlistId: AUDIO },
     ...{ entryKey: entryKey(album('al1')), at },
@@ -84,7 +84,7 @@ test('a removal takes only what was there at its time', () => {
   expect(run(add(album('al1', { addedAt: 30 })), remove(11)).items).toHaveLength(1)
 })
 
-test('a playlist takes its own kind, 100 entries, and a film in one form only', () => {
+test('a playlist accepts its own kind, 100 entries, and each film once', () => {
   expect(
     run(add({ type: 'Movies', id: 'm1', addedAt: 1 }), add({ type: 'Radios', id: 'r', addedAt: 1 })).outcomes,
   ).toEqual(['no-op', 'no-op'])
@@ -99,7 +99,7 @@ test('a playlist takes its own kind, 100 entries, and a film in one form only', 
   expect(films.playlists.default?.video?.items).toEqual([{ type: 'Movies', id: 'm1', addedAt: 2 }])
 })
 
-test('only custom playlists are made, renamed and deleted, 20 of a kind', () => {
+test('only custom playlists can be created, renamed and deleted, with at most 20 of each kind', () => {
   const many = Array.from({ length: 21 }, (_, index) => create(`p${index}`))
   expect(run(...many).outcomes.at(-1)).toBe('no-op')
   const others: PlaylistMutation[] = [

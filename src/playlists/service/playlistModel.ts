@@ -1,5 +1,5 @@
-// A viewer's playlists as plain data: what they may hold, and what each change does to them. A change is applied to the
-// copy on the screen, to every fresh one, and again when nobody knows whether a write arrived.
+// A viewer's playlists as plain data: what they may contain, and how each change modifies them. Each change is applied
+// to the displayed copy and to every refreshed one, and again if its write may have failed.
 import { CONTENT_TYPE_CONFIG, isContentType } from '../../app/items/contentTypes'
 import {
   EMPTY_PLAYLISTS,
@@ -9,7 +9,7 @@ import {
 } from '../../schemas/userPlaylists'
 
 export type PlaylistKind = 'video' | 'audio'
-/** Names a title, a season or a unit of it, as an entry does. */
+/** Refers to a title, a season or a unit, in the same form as a playlist entry. */
 export type SaveTarget = {
   type: string
   id: string
@@ -33,18 +33,18 @@ const MAX_ENTRIES_PER_PLAYLIST = 100
 export const DEFAULT_PLAYLIST_ID_VIDEO = 'default:video'
 export const DEFAULT_PLAYLIST_ID_AUDIO = 'default:audio'
 
-/** Their units come and go only together. */
+/** Types whose units can only be removed together. */
 export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
-/** They are their own unit. */
+/** Whether titles of the type are their own unit. */
 export const isSingleType = (type: string | undefined) => type === 'Movies' || type === 'Shorts'
 
-/** Nothing for types that no playlist takes. */
+/** Undefined for types that playlists can't contain. */
 export const kindForContentType = (type = ''): PlaylistKind | undefined =>
   isContentType(type) ? CONTENT_TYPE_CONFIG[type].playlistKind : undefined
 
 export const isDefaultPlaylistId = (id: string) => defaultKindOf(id) !== undefined
 
-/** A film has one form, whoever names it: it isn't a collection that could be in a playlist as a whole. */
+/** Removes `all` from films, because they aren't collections. A film then always has the same key. */
 export function normalizeTarget<Target extends SaveTarget>(target: Target): Target {
   const { all, ...single } = normalizeEntryShape(target)
   return (all && !isSingleType(target.type) ? { ...single, all } : single) as Target
@@ -52,11 +52,11 @@ export function normalizeTarget<Target extends SaveTarget>(target: Target): Targ
 
 type Keyed = Partial<Record<'type' | 'id' | 'season' | 'all' | 'subId', unknown>>
 
-/** A playlist holds one entry for each key. */
+/** The identity of an entry. A playlist has at most one entry with each key. */
 export const entryKey = ({ type, id, season, all, subId }: Keyed): string =>
   [type, id, season ?? '', all === true ? 'all' : '', subId ?? ''].join(':')
 
-/** Of two changes with one key, only the later counts. */
+/** If two changes have the same key, only the later one counts. */
 export function playlistMutationKey(mutation: PlaylistMutation): string {
   switch (mutation?.op) {
     case 'create':
@@ -79,10 +79,10 @@ export const customPlaylistsOfKind = (playlists: UserPlaylists | undefined, kind
 
 type Result = { playlists: UserPlaylists; outcome: 'mutated' | 'no-op' | 'unsupported' }
 
-/** Such an entry is hidden, and takes no place. */
+/** Whether the catalogue lacks the entry's title. Such entries are hidden, and don't count towards the limit. */
 type IsMissing = (entry: PlaylistEntry) => boolean
 
-/** The given playlists are never touched. */
+/** Returns a changed copy. The given playlists are never modified. */
 export function applyPlaylistMutationWithResult(
   given: UserPlaylists | undefined,
   mutation: PlaylistMutation,
@@ -102,20 +102,20 @@ function changedBy(
   const { custom = [] } = playlists
   const id = mutation?.playlistId
   if (typeof id !== 'string') return 'unsupported'
-  const named = custom.find(one => one.id === id)
+  const existing = custom.find(one => one.id === id)
   switch (mutation?.op) {
     case 'create': {
       const { name, kind, at } = mutation
-      if (named || customPlaylistsOfKind(playlists, kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND) return undefined
+      if (existing || customPlaylistsOfKind(playlists, kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND) return undefined
       return { ...playlists, custom: [...custom, { id, name, kind, items: [], createdAt: at, updatedAt: at }] }
     }
     case 'rename': {
       const { name, at } = mutation
-      if (!named || (named.name === name && named.updatedAt === at)) return undefined
+      if (!existing || (existing.name === name && existing.updatedAt === at)) return undefined
       return withCustom(playlists, id, { name, updatedAt: at })
     }
     case 'delete':
-      return named && { ...playlists, custom: custom.filter(one => one !== named) }
+      return existing && { ...playlists, custom: custom.filter(one => one !== existing) }
     case 'addItem':
     case 'removeItem':
     case 'excludeUnit':
@@ -125,7 +125,7 @@ function changedBy(
   }
 }
 
-/** Whether there was no room left for a new playlist when it came to the storage. */
+/** Whether a new playlist was rejected because the stored document already had the maximum number. */
 export function wasCreationRefused(stored: UserPlaylists | undefined, mutation: PlaylistMutation): boolean {
   if (mutation.op !== 'create' || stored?.custom?.some(({ id }) => id === mutation.playlistId)) return false
   return customPlaylistsOfKind(stored, mutation.kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND
@@ -134,8 +134,8 @@ export function wasCreationRefused(stored: UserPlaylists | undefined, mutation: 
 export const isFull = (items: readonly PlaylistEntry[], isMissing: IsMissing): boolean =>
   items.filter(entry => !isMissing(entry)).length >= MAX_ENTRIES_PER_PLAYLIST
 
-export const allEntries = ({ default: own, custom = [] }: UserPlaylists = {}): PlaylistEntry[] =>
-  [own?.video, own?.audio, ...custom].flatMap(one => (one?.items ?? []) as PlaylistEntry[])
+export const allEntries = ({ default: defaults, custom = [] }: UserPlaylists = {}): PlaylistEntry[] =>
+  [defaults?.video, defaults?.audio, ...custom].flatMap(one => (one?.items ?? []) as PlaylistEntry[])
 
 export function withoutEntries(playlists: UserPlaylists, isGone: (entry: PlaylistEntry) => boolean): UserPlaylists {
   const shorten = <One extends { items?: unknown }>(one: One): One => ({
@@ -163,12 +163,12 @@ function withItemsChanged(playlists: UserPlaylists, mutation: ItemMutation, isMi
   const custom = playlists.custom?.find(({ id }) => id === playlistId)
   const kind = slot ?? custom?.kind
   if (!kind) return undefined
-  const held = slot ? playlists.default?.[slot] : custom
-  const items = itemsAfter((held?.items ?? []) as PlaylistEntry[], kind, mutation, isMissing)
+  const target = slot ? playlists.default?.[slot] : custom
+  const items = itemsAfter((target?.items ?? []) as PlaylistEntry[], kind, mutation, isMissing)
   if (!items) return undefined
   const fields = { items, updatedAt: mutation.op === 'addItem' ? mutation.item.addedAt : mutation.at }
   return slot
-    ? { ...playlists, default: { ...playlists.default, [slot]: { ...held, ...fields } } }
+    ? { ...playlists, default: { ...playlists.default, [slot]: { ...target, ...fields } } }
     : withCustom(playlists, playlistId, fields)
 }
 
@@ -179,22 +179,23 @@ function defaultKindOf(playlistId: string): PlaylistKind | undefined {
 
 function itemsAfter(items: PlaylistEntry[], kind: string, mutation: ItemMutation, isMissing: IsMissing) {
   if (mutation.op === 'removeItem') {
-    // A removal that is applied once more doesn't take what another device has added since.
-    const kept = items.filter(one => entryKey(one) !== mutation.entryKey || one.addedAt > mutation.at)
-    return kept.length < items.length ? kept : undefined
+    // A removal that is applied again must not remove an entry that another device has added since.
+    const remaining = items.filter(one => entryKey(one) !== mutation.entryKey || one.addedAt > mutation.at)
+    return remaining.length < items.length ? remaining : undefined
   }
-  const replaced = (held: PlaylistEntry, by: PlaylistEntry) => items.map(one => (one === held ? by : one))
+  const replaced = (entry: PlaylistEntry, replacement: PlaylistEntry) =>
+    items.map(one => (one === entry ? replacement : one))
   if (mutation.op === 'excludeUnit') {
     const { unitId, at } = mutation
-    const held = items.find(one => entryKey(one) === mutation.entryKey)
-    if (!held || at <= held.addedAt || held.excluded?.includes(unitId)) return undefined
-    return replaced(held, { ...held, excluded: [...(held.excluded ?? []), unitId] })
+    const entry = items.find(one => entryKey(one) === mutation.entryKey)
+    if (!entry || at <= entry.addedAt || entry.excluded?.includes(unitId)) return undefined
+    return replaced(entry, { ...entry, excluded: [...(entry.excluded ?? []), unitId] })
   }
   const item = normalizeTarget(mutation.item)
   if (kindForContentType(item.type) !== kind) return undefined
-  const held = items.find(one => entryKey(one) === entryKey(item))
-  if (!held) return isFull(items, isMissing) ? undefined : [...items, item]
-  if (item.addedAt <= held.addedAt) return undefined
-  const { excluded: _, ...whole } = held
-  return replaced(held, { ...whole, addedAt: item.addedAt })
+  const existing = items.find(one => entryKey(one) === entryKey(item))
+  if (!existing) return isFull(items, isMissing) ? undefined : [...items, item]
+  if (item.addedAt <= existing.addedAt) return undefined
+  const { excluded: _, ...whole } = existing
+  return replaced(existing, { ...whole, addedAt: item.addedAt })
 }

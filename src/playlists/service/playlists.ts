@@ -1,5 +1,5 @@
-// The playlists of the current profile. Every change shows before these functions return, and is sent by the queue of
-// the profile's changes.
+// Reads and changes the playlists of the current profile. A change is visible when its function returns, and is written
+// to the service with the profile's other pending changes.
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -57,7 +57,7 @@ const defaultPlaylist = (playlists: UserPlaylists | undefined, kind: PlaylistKin
   isDefault: true,
 })
 
-/** The two default ones first, then the viewer's, oldest first. */
+/** The default playlists first, then the viewer's own from the oldest to the newest. */
 export function getPlaylists(kind?: PlaylistKind, playlists = storedPlaylists()): ResolvedPlaylist[] {
   const custom = (playlists?.custom ?? [])
     .filter(one => !kind || one.kind === kind)
@@ -92,7 +92,7 @@ export function createPlaylist(name: string, kind: PlaylistKind): { id: string }
   return { id: playlistId }
 }
 
-/** Only the viewer's own can be changed. */
+/** Only the viewer's own playlists can be changed, not the default ones. */
 function findCustom(id: string): ResolvedPlaylist | { error: PlaylistError } {
   if (currentProfile() && isDefaultPlaylistId(id)) return { error: 'not_allowed' }
   return (currentProfile() && resolvePlaylist(id)) || { error: 'not_found' }
@@ -110,7 +110,7 @@ export function renamePlaylist(id: string, name: string): Outcome {
   return { ok: true }
 }
 
-/** Asks nothing: that is the caller's business. */
+/** Deletes at once, so callers must ask for a confirmation. */
 export function deletePlaylist(id: string): Outcome {
   const playlist = findCustom(id)
   if ('error' in playlist) return playlist
@@ -118,10 +118,11 @@ export function deletePlaylist(id: string): Outcome {
   return { ok: true }
 }
 
-const hasNoPlace = ({ items }: ResolvedPlaylist) =>
+const hasReachedLimit = ({ items }: ResolvedPlaylist) =>
   isFull(items, entry => isMissing(currentProfile() ?? {}, missingPlaylistEntryKey(entry)))
 
-// A clock that is behind that of the device which added the entry must not make the removal void.
+// The removal must be dated after the addition, even if another device with a clock ahead of this one has added the
+// entry.
 const laterThan = (entry: PlaylistEntry) => Math.max(serviceTimeMs(), entry.addedAt + 1)
 
 const removeEntry = (playlistId: string, entry: PlaylistEntry) =>
@@ -129,7 +130,10 @@ const removeEntry = (playlistId: string, entry: PlaylistEntry) =>
 
 export type AddResult = 'added' | 'rejected' | 'limit_reached'
 
-/** By playlist. One that has the target already counts as "added": what was taken out of it comes back. */
+/**
+ * Returns a result for each playlist id. If the playlist contains the target already, its excluded units are added
+ * again, and the result is "added".
+ */
 export async function addToPlaylists(
   target: SaveTarget,
   playlistIds: readonly string[],
@@ -141,8 +145,8 @@ export async function addToPlaylists(
   const item: PlaylistEntry = { ...normalizeTarget(target), addedAt: serviceTimeMs() }
   for (const playlistId of playlistIds) {
     const playlist = resolvePlaylist(playlistId)
-    // What has left the catalogue since makes room.
-    if (playlist && hasNoPlace(playlist)) await pruneStaleProfileData()
+    // This finds the entries that the catalogue lacks, which then don't count towards the limit.
+    if (playlist && hasReachedLimit(playlist)) await pruneStaleProfileData()
     if (currentProfile()?.id !== profileId) return results
     results[playlistId] = addTo(resolvePlaylist(playlistId), item, kind)
   }
@@ -151,9 +155,9 @@ export async function addToPlaylists(
 
 function addTo(playlist: ResolvedPlaylist | undefined, item: PlaylistEntry, kind: PlaylistKind): AddResult {
   if (playlist?.kind !== kind) return 'rejected'
-  const held = entryOf(playlist.id, entryKey(item))
-  if (!held && hasNoPlace(playlist)) return 'limit_reached'
-  const addedAt = held ? laterThan(held) : item.addedAt
+  const existing = entryOf(playlist.id, entryKey(item))
+  if (!existing && hasReachedLimit(playlist)) return 'limit_reached'
+  const addedAt = existing ? laterThan(existing) : item.addedAt
   mutate({ op: 'addItem', playlistId: playlist.id, item: { ...item, addedAt } })
   return 'added'
 }
@@ -167,25 +171,29 @@ export function excludeUnitFromPlaylist(playlistId: string, key: string, unitId:
   return mutate({ op: 'excludeUnit', playlistId, entryKey: key, unitId, at: laterThan(entry) })
 }
 
-/** A series or a course leaves as a whole, or with its season; of other titles, only this unit. */
+/** Removes a unit. In a series or a course, it removes the whole title or season. */
 export function removeUnitFromPlaylist(playlistId: string, { id, sources }: Pick<PlaylistUnitRow, 'id' | 'sources'>) {
   const result = { dispatched: false, removedWholeGroup: false }
   for (const { entryKey: key, origin } of sources) {
     const entry = entryOf(playlistId, key)
     if (!entry) continue
-    const leavesWhole = origin === 'group' && GROUP_ONLY_TYPES.includes(entry.type)
+    const removesGroup = origin === 'group' && GROUP_ONLY_TYPES.includes(entry.type)
     const isDone =
-      origin === 'single' || leavesWhole ? removeEntry(playlistId, entry) : excludeUnitFromPlaylist(playlistId, key, id)
+      origin === 'single' || removesGroup
+        ? removeEntry(playlistId, entry)
+        : excludeUnitFromPlaylist(playlistId, key, id)
     result.dispatched ||= isDone
-    result.removedWholeGroup ||= isDone && leavesWhole
+    result.removedWholeGroup ||= isDone && removesGroup
   }
   return result
 }
 
-/** By playlist, through which entries it holds the target. Playlists without it are left out. */
+/** The entries through which each playlist contains the target, by playlist id. Playlists without it are left out. */
 export function getUnitPlaylistSources(target: SaveTarget): Record<string, PlaylistEntrySource[]> {
-  const found = getPlaylists().map(playlist => [playlist.id, unitPlaylistSources(playlist, target)] as const)
-  return Object.fromEntries(found.filter(([, sources]) => sources.length > 0))
+  const sourcesByPlaylist = getPlaylists().map(
+    playlist => [playlist.id, unitPlaylistSources(playlist, target)] as const,
+  )
+  return Object.fromEntries(sourcesByPlaylist.filter(([, sources]) => sources.length > 0))
 }
 
 export const getPlaylistMembership = (target: SaveTarget): string[] => Object.keys(getUnitPlaylistSources(target))

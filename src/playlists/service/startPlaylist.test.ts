@@ -61,22 +61,22 @@ beforeEach(() => {
 
 const nav = () => contentStore.getState().playlistNav
 const queue = () => nav().queue as PlaybackQueue
-const order = () =>
+const queuedIds = () =>
   queue()
     .entries()
     .map(({ id }) => id)
 
-test('the latest of several starts opens the player, with what it begins with first', async () => {
+test('the latest of several starts opens the player, with its start unit first in the queue', async () => {
   await Promise.all([
     startAudioPlaylist('default:audio'),
     startAudioPlaylist('default:audio', { startUnitId: 'so3', shuffle: true }),
   ])
   expect(opened).toEqual(['Playlist Audio Player'])
-  expect([order()[0], queue().current()?.id, nav().launchedShuffled]).toEqual(['so3', 'so3', true])
-  expect(order().sort()).toEqual(['dear', ...SONGS])
+  expect([queuedIds()[0], queue().current()?.id, nav().launchedShuffled]).toEqual(['so3', 'so3', true])
+  expect(queuedIds().sort()).toEqual(['dear', ...SONGS])
 })
 
-test('a press waits for no title that has been loaded once', async () => {
+test("a start doesn't wait for titles that were loaded before", async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   await startAudioPlaylist('default:audio')
   vi.setSystemTime(Date.now() + 3_600_000)
@@ -90,13 +90,13 @@ test.each([
   ['song', 'so1', startAudioPlaylist, 'default:audio', ['so1', 'so2', 'so3', 'so4', 'late']],
   ['film', 'm1', startVideoPlaylist, 'default:video', ['m1', 'late']],
 ])(
-  'the %s that was pressed waits for no other title, and they follow as they come',
+  'a pressed %s starts without waiting for other titles, which are added as they load',
   async (_, id, start, list, all) => {
-    const answer = fetch
+    const respond = fetch
     vi.stubGlobal('fetch', async (address: string) => {
       if (address.includes('silent')) await new Promise(() => {})
       if (address.includes('late')) await new Promise(resolve => setTimeout(resolve, 5000))
-      return answer(address)
+      return respond(address)
     })
     vi.useFakeTimers()
     onTestFinished(() => void vi.useRealTimers())
@@ -113,20 +113,20 @@ test.each([
     })
     void start(list, { startUnitId: id })
     await vi.advanceTimersByTimeAsync(100)
-    expect([opened.length, order()]).toEqual([1, all.slice(0, -1)])
+    expect([opened.length, queuedIds()]).toEqual([1, all.slice(0, -1)])
     await vi.advanceTimersByTimeAsync(6000)
-    expect([opened.length, order(), queue().current()?.id]).toEqual([1, all, id])
+    expect([opened.length, queuedIds(), queue().current()?.id]).toEqual([1, all, id])
   },
 )
 
-test('what is not paid for is passed over, unless it was pressed', async () => {
+test('units that must be paid for are skipped, unless they were pressed', async () => {
   await startAudioPlaylist('default:audio')
   expect([queue().current()?.id, queue().peekPreviousPlayable()]).toEqual(['so1', undefined])
   await startAudioPlaylist('default:audio', { startUnitId: 'dear' })
   expect([queue().current()?.id, queue().peekNextPlayable()?.id]).toEqual(['dear', 'so1'])
 })
 
-test('a profile that is chosen meanwhile hears nothing of it', async () => {
+test('a start does nothing if another profile is selected meanwhile', async () => {
   const starting = startAudioPlaylist('default:audio')
   profileStore.getState().setProfile({ id: 'b1' })
   await starting
@@ -135,19 +135,19 @@ test('a profile that is chosen meanwhile hears nothing of it', async () => {
   expect(opened).toEqual([])
 })
 
-test('a start that still waits can be taken back, and pulls nobody from another page', async () => {
-  const taken = startAudioPlaylist('default:audio')
+test('Back cancels a start that is still loading, and so does opening another page', async () => {
+  const cancelled = startAudioPlaylist('default:audio')
   expect(pressBack()).toBe(true)
-  await taken
+  await cancelled
   const front = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ name: 'Library', key: 'library' })
-  const left = startVideoPlaylist('default:video')
+  const dropped = startVideoPlaylist('default:video')
   front.mockReturnValue({ name: 'Home', key: 'home' })
-  await left
+  await dropped
   front.mockRestore()
   expect(opened).toEqual([])
 })
 
-test('without a connection, what was downloaded plays', async () => {
+test('without a connection, the downloaded units play', async () => {
   const task = { owner: '', profiles: ['a1'], status: 'done', addedAt: 1, files: [] } as const
   const tasks = [
     { ...task, id: 'so2', parentId: 'al1', type: 'Albums' },
@@ -170,20 +170,20 @@ test('without a connection, what was downloaded plays', async () => {
   await startVideoPlaylist('default:video')
   expect(opened).toEqual([])
   await startAudioPlaylist('default:audio', { startUnitId: 'so1' })
-  expect(order()).toEqual(['so2', 'oldest', 'newest', 'so9'])
-  // What came with the operator's playlist is the album's, which keeps its progress.
+  expect(queuedIds()).toEqual(['so2', 'oldest', 'newest', 'so9'])
+  // A song that was downloaded with the operator's playlist belongs to its album, which stores its progress.
   expect(queue().entries().at(-1)?.item).toMatchObject({
     ...{ type: 'Albums', item: { _id: 'so9' } },
     parent: { _id: 'al9', _contentType: 'Albums', name: 'Harbour' },
   })
 })
 
-test('the first video is what its player works on, and the paused audio playlist can be opened again', async () => {
+test('the video player opens with the start unit, and the paused audio playlist can be opened again', async () => {
   await startAudioPlaylist('default:audio')
   const audio = queue()
   await startVideoPlaylist('default:video', { startUnitId: 'e3' })
   expect(opened.at(-1)).toBe('Playlist Player')
-  expect(order()).toEqual(['e2', 'e3', 'm1'])
+  expect(queuedIds()).toEqual(['e2', 'e3', 'm1'])
   expect(contentStore.getState().seriesNav).toMatchObject({
     ...{ item: { _id: 's1' }, seasonCategoryIndex: 1 },
     ...{ season: { number: 2 }, subItem: { _id: 'e3' }, subItemIndex: 1 },
@@ -193,15 +193,15 @@ test('the first video is what its player works on, and the paused audio playlist
   expect([nav().playlistId, nav().queue]).toEqual(['default:audio', audio])
 })
 
-test('a shuffled order has each unit once, and begins anywhere unless a unit was pressed', async () => {
-  const orders = new Set<string>()
-  const begun = new Set<string | undefined>()
-  for (const startUnitId of Array.from({ length: 240 }, (_, at) => (at % 2 ? 'so2' : undefined))) {
+test('a shuffled queue contains each unit once, and starts with a random one unless a unit was pressed', async () => {
+  const sequences = new Set<string>()
+  const firstIds = new Set<string | undefined>()
+  for (const startUnitId of Array.from({ length: 240 }, (_, index) => (index % 2 ? 'so2' : undefined))) {
     await startAudioPlaylist('default:audio', { startUnitId, shuffle: true })
-    expect(order().sort()).toEqual(['dear', ...SONGS])
-    if (startUnitId) orders.add(order().join())
-    else begun.add(queue().current()?.id)
+    expect(queuedIds().sort()).toEqual(['dear', ...SONGS])
+    if (startUnitId) sequences.add(queuedIds().join())
+    else firstIds.add(queue().current()?.id)
   }
-  expect([...orders].every(one => one.startsWith('so2'))).toBe(true)
-  expect([orders.size > 6, [...begun].sort()]).toEqual([true, SONGS])
+  expect([...sequences].every(one => one.startsWith('so2'))).toBe(true)
+  expect([sequences.size > 6, [...firstIds].sort()]).toEqual([true, SONGS])
 })

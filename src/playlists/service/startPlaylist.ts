@@ -1,4 +1,4 @@
-// Every way to play a viewer's playlist. The player's route finds its queue in `playlistNav`.
+// Starts the viewer's playlists. The player's page reads the queue from `playlistNav`.
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -28,11 +28,11 @@ async function start(
   options: StartOptions = {},
   open: (queue: PlaybackQueue<PlaylistUnit>) => void,
 ): Promise<void> {
-  const asked = resolvePlaylist(playlistId)
-  if (!asked || !profileStore.getState().profileStripped?.id) return
+  const requested = resolvePlaylist(playlistId)
+  if (!requested || !profileStore.getState().profileStripped?.id) return
   const isOnline = deviceStore.getState().isConnectedToNetwork
-  await playTitles(isOnline ? asked.items.map(unitsOf) : [downloadedUnits(kind, playlistId)], options, queue => {
-    // It may be gone by now.
+  await playTitles(isOnline ? requested.items.map(unitsOf) : [downloadedUnits(kind, playlistId)], options, queue => {
+    // The playlist may have been deleted meanwhile.
     const playlist = resolvePlaylist(playlistId)
     if (!playlist) return
     setPlayingPlaylist({ playlistId, playlist, queue, launchedShuffled: options.shuffle === true })
@@ -43,7 +43,7 @@ async function start(
 const flatOf = (entries: HydratedPlaylistEntry[]) => entries.flatMap(({ flat }) => flat)
 
 async function unitsOf(item: PlaylistEntry): Promise<PlaylistUnit[]> {
-  await ensurePlaylistParents([item], { needStreams: true, mayBeOld: true })
+  await ensurePlaylistParents([item], { needStreams: true, allowsStale: true })
   return flatOf(hydratePlaylistEntries({ items: [item] }))
 }
 

@@ -5,9 +5,9 @@ import { film, idsOf, installFakeTimers, openHousehold } from '../../profiles/se
 type Household = Awaited<ReturnType<typeof openHousehold>>
 type Device = Awaited<ReturnType<Household['annasDevice']>>
 
-const soon = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
+const eventually = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
 
-const made = (device: Device, name: string) => {
+const newPlaylist = (device: Device, name: string) => {
   const result = device.createPlaylist(name, 'video')
   if ('error' in result) throw new Error(result.error)
   return result.id
@@ -23,20 +23,20 @@ async function stored(home: Household) {
 
 const WALK = ['Evening walk', ['al2', 'al5', 'po1', 'ab2']]
 
-test('two devices that were offline lose nothing of what either has done', async () => {
+test('the changes of two devices that were offline are merged', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   const tablet = await home.annasDevice({ name: 'tablet' })
   for (const device of [tv, tablet]) device.connect(false)
 
-  const road = made(tv, 'Road trip')
+  const road = newPlaylist(tv, 'Road trip')
   await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [road, 'pl_weekend'])
   tv.renamePlaylist('pl_weekend', 'Sunday')
   tv.createCategory('Movies', 'Sun')
   tv.updateCategoryTitles('Movies', 'Rainy days', ['m1'])
 
   await tablet.addToPlaylists({ type: 'Movies', id: 'm2' }, ['pl_weekend'])
-  made(tablet, 'Late')
+  newPlaylist(tablet, 'Late')
   tablet.updateCategoryTitles('Movies', 'Rainy days', ['m37'], false)
   tablet.updateCategoryTitles('Movies', 'Rainy days', ['m2'])
   expect(tablet.resolvePlaylist('pl_weekend')?.items).toHaveLength(5)
@@ -63,7 +63,7 @@ test('two devices that were offline lose nothing of what either has done', async
   expect([...tv.waiting(), ...tablet.waiting()]).toEqual([])
 })
 
-test('a deleted category stays away although another device took a title out of it before it heard', async () => {
+test("a deleted category stays deleted although another device, which didn't know, has removed a title from it", async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   const tablet = await home.annasDevice({ name: 'tablet' })
@@ -78,33 +78,33 @@ test('a deleted category stays away although another device took a title out of 
   expect((await stored(home)).categories).toEqual([])
 })
 
-test('a write that another device overtook is made up for with the next one', async () => {
+test('changes that another device has overwritten are repeated with the next write', async () => {
   const home = await openHousehold()
   const before = await home.profile()
   const tv = await home.annasDevice()
-  const road = made(tv, 'Road trip')
+  const road = newPlaylist(tv, 'Road trip')
   await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [road])
   tv.createCategory('Movies', 'Sun')
   tv.updateCategoryTitles('Movies', 'Sun', ['m1'])
   tv.renameCategory('Movies', 'Sun', 'Snow')
   tv.createCategory('Movies', 'Sun')
-  await soon(async () => expect((await stored(home)).categories).toHaveLength(3))
+  await eventually(async () => expect((await stored(home)).categories).toHaveLength(3))
   const after = await stored(home)
-  // The other one had read the document before that.
+  // Another device, which had read the document before these changes, writes its copy.
   await home.put('demo', 'profile_a1.json', before)
   tv.addSearchToHistory('tides')
-  await soon(async () => expect((await home.profile()).searches).toContain('tides'))
+  await eventually(async () => expect((await home.profile()).searches).toContain('tides'))
   const { playlists, categories } = await stored(home)
   expect(playlists).toEqual(after.playlists)
   expect(categories.map(([name]) => name).sort()).toEqual(['Rainy days', 'Snow', 'Sun'])
 
-  // And what is there already stays as it is.
+  // Changes that are stored already aren't repeated.
   tv.addSearchToHistory('harbour')
-  await soon(async () => expect((await home.profile()).searches?.[0]).toBe('harbour'))
+  await eventually(async () => expect((await home.profile()).searches?.[0]).toBe('harbour'))
   expect(await stored(home)).toEqual({ playlists, categories })
 })
 
-test('what another device has changed also stands in the categories once this one has written something', async () => {
+test('the categories show the changes of another device after the next write', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   const films = ['m1', 'm25', 'm41', 'm3'].map(film)
@@ -112,12 +112,12 @@ test('what another device has changed also stands in the categories once this on
   tv.setListCategory('Movies', 'haveFavorites', true)
   tv.setListCategory('Movies', 'haveWatchlist', false)
   await tv.drainPendingProfileIntents()
-  const own = () =>
+  const profileCategories = () =>
     tv
       .getHydratedBundles('Movies')
       .categories.filter(({ customName }) => customName)
       .map(({ categoryType, customName, items }) => [categoryType ?? customName, idsOf(items)])
-  expect(own()).toEqual([
+  expect(profileCategories()).toEqual([
     ['favorites', ['m25', 'm41', 'm3']],
     ['Rainy days', []],
   ])
@@ -130,17 +130,17 @@ test('what another device has changed also stands in the categories once this on
 
   await tv.watch('m25', 60)
   expect(tv.favoriteStatus(film('m1'))).toBe(true)
-  expect(own()).toEqual([
+  expect(profileCategories()).toEqual([
     ['favorites', ['m25', 'm41', 'm3', 'm1']],
     ['Sun', ['m3']],
     ['Rainy days', []],
   ])
 })
 
-test('what a full watchlist drops also leaves its category', async () => {
+test('titles that a full watchlist drops are also removed from its category', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
-  const movies = Array.from({ length: 30 }, (_, at) => film(`new${at}`))
+  const movies = Array.from({ length: 30 }, (_, index) => film(`new${index}`))
   await tv.contentStore.getState().setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies }] })
   tv.setListCategory('Movies', 'haveWatchlist', true)
   for (const { _id } of movies) await tv.watch(_id, 60)
@@ -173,13 +173,13 @@ test('names, limits and defaults are checked before anything is written', async 
   expect(tv.getPlaylistMembership({ type: 'Movies', id: 'm1' })).toEqual(['default:video'])
 })
 
-test('a playlist is dated by the service, also on a television whose clock was set back by years', async () => {
+test("a playlist has the service's time, even on a television whose clock is years behind", async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
   const now = Date.now()
   vi.setSystemTime(now - 3 * 365 * 86_400_000)
-  const id = made(tv, 'Late')
+  const id = newPlaylist(tv, 'Late')
   await tv.addToPlaylists({ type: 'Movies', id: 'm1' }, [id])
   const late = tv.store().currentProfile.playlists?.custom?.find(one => one.id === id)
   for (const date of [late?.createdAt, late?.items?.[0]?.addedAt]) expect(date).toBeGreaterThan(now - 60_000)

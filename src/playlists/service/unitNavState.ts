@@ -1,12 +1,12 @@
-// A unit of a playlist becomes what the player of its type works on.
+// Sets the navigation state from which the player of a unit's type reads its title and unit.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import type { PlaylistUnit } from './hydration'
 
 export function applyUnitToNavState({ type, parent, item }: PlaylistUnit): void {
-  getContentAdapter(type).setNavState({ item: parent, ...placeOf(type, parent, item._id) })
+  getContentAdapter(type).setNavState({ item: parent, ...seasonAndUnitOf(type, parent, item._id) })
 }
 
-function placeOf(type: string, parent: PlaylistUnit['parent'], unitId: string) {
+function seasonAndUnitOf(type: string, parent: PlaylistUnit['parent'], unitId: string) {
   const isUnit = ({ _id }: { _id: string }) => _id === unitId
   if (type === 'Series') {
     const { seasons = [] } = parent

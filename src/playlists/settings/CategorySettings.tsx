@@ -23,49 +23,49 @@ export type CategoryStep = 'parameters' | 'addContent'
 
 type Step =
   | { kind: 'parameters' | 'addCategory' }
-  /** About one of the viewer's own. */
+  /** Steps for one of the viewer's own categories. */
   | { kind: 'category' | 'renameCategory' | 'deleteCategory' | 'addContent'; name: string }
 
 type Props = { menu?: CategoryStep; onClose: () => void }
 
 export function CategorySettings({ menu, onClose }: Props) {
   const current = useCurrentScreenName()
-  // The dialog belongs to the screen that it was opened on.
+  // The dialog belongs to the screen on which it was opened.
   const [screen] = useState(current)
-  const [first] = useState((): Step => {
+  const [firstStep] = useState((): Step => {
     const name = currentCustomCategory(screen)
     return menu === 'addContent' && name ? { kind: menu, name } : { kind: 'parameters' }
   })
-  const [step, setStep] = useState(first)
+  const [step, setStep] = useState(firstStep)
   const stored = useProfileStore(state => state.profileStripped?.customCategories)
   const names = useMemo(() => customCategoryNames(screen, stored), [screen, stored])
-  // Whoever comes back from a category stands on it, or on what has taken its place.
-  const [left, leave] = useState<number>()
-  const returnsTo = left === undefined ? undefined : Math.min(left, names.length - 1)
+  // The category from which the viewer returns gets the focus, or the next one if it was deleted.
+  const [openedIndex, setOpenedIndex] = useState<number>()
+  const focusedIndex = openedIndex === undefined ? undefined : Math.min(openedIndex, names.length - 1)
 
-  const toStart = step === first ? undefined : () => setStep(first)
+  const backToStart = step === firstStep ? undefined : () => setStep(firstStep)
   switch (step.kind) {
     case 'parameters':
       return (
         <DialogPage titleKey="accessibility_category_management">
-          <ListSwitches screen={screen} takesFocus={returnsTo === undefined} />
+          <ListSwitches screen={screen} takesFocus={focusedIndex === undefined} />
           <DialogRows>
             {names.map((name, index) => (
               <DialogRow
                 key={name}
-                hasPreferredFocus={index === returnsTo}
+                hasPreferredFocus={index === focusedIndex}
                 testID={`category_parameters_own_${index}`}
                 icon={faFolder}
                 label={name}
                 onPress={() => {
-                  leave(index)
+                  setOpenedIndex(index)
                   setStep({ kind: 'category', name })
                 }}
               />
             ))}
           </DialogRows>
           <DialogRow
-            hasPreferredFocus={returnsTo === -1}
+            hasPreferredFocus={focusedIndex === -1}
             testID="category_parameters_add"
             icon={faPlus}
             label={getTranslation('add_new_category')}
@@ -79,10 +79,10 @@ export function CategorySettings({ menu, onClose }: Props) {
           titleKey="add_new_category"
           placeholderKey="category_name"
           submitKey="save"
-          onBack={toStart}
+          onBack={backToStart}
           onSubmit={name => {
             const error = createCategory(screen, name)
-            // An empty one is of no use yet.
+            // An empty category is useless, so the viewer selects its titles next.
             if (!error) setStep({ kind: 'addContent', name: name.trim() })
             return error
           }}
@@ -98,7 +98,7 @@ export function CategorySettings({ menu, onClose }: Props) {
           onBack={() => setStep({ kind: 'category', name: step.name })}
           onSubmit={name => {
             const error = renameCategory(screen, step.name, name)
-            if (!error) setStep(first)
+            if (!error) setStep(firstStep)
             return error
           }}
         />
@@ -113,17 +113,19 @@ export function CategorySettings({ menu, onClose }: Props) {
           onCancel={onBack}
           onConfirm={() => {
             deleteCategory(screen, step.name)
-            setStep(first)
+            setStep(firstStep)
           }}
         />
       )
     }
     case 'addContent':
-      return <CategoryTitlePicker screen={screen} name={step.name} onBack={toStart} onDone={toStart ?? onClose} />
+      return (
+        <CategoryTitlePicker screen={screen} name={step.name} onBack={backToStart} onDone={backToStart ?? onClose} />
+      )
     case 'category': {
       const { name } = step
       return (
-        <DialogPage titleKey="accessibility_category_management" subtitle={name} onBack={toStart}>
+        <DialogPage titleKey="accessibility_category_management" subtitle={name} onBack={backToStart}>
           <DialogRow
             hasPreferredFocus
             testID="category_parameters_titles"

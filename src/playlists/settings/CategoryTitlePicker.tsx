@@ -25,17 +25,18 @@ import { categoryTitleIds, showCategories, updateCategoryTitles } from '../servi
 
 type Props = { screen: string; name: string; onBack?: () => void; onDone: () => void }
 
-/** Which titles of the screen's type a category holds. */
+/** Lets the viewer select the titles of a category. */
 export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
   const styling = useItemActionsModalStyling()
   const language = useAppStore(state => state.selectedLanguage)
   const [query, setQuery] = useState('')
-  const chosen = useProfileStore(() => categoryTitleIds(screen, name))
-  const [all] = useState(() => titlesToChoose(screen, new Set(chosen)))
-  const sought = useDeferredValue(foldText(query.trim()))
-  const found = useMemo(() => all.filter(({ title }) => isFoundIn(sought, title)), [all, sought])
+  const selectedIds = useProfileStore(() => categoryTitleIds(screen, name))
+  const [titles] = useState(() => titlesToChoose(screen, new Set(selectedIds)))
+  const searchText = useDeferredValue(foldText(query.trim()))
+  const matches = useMemo(() => titles.filter(({ title }) => isFoundIn(searchText, title)), [titles, searchText])
 
-  // An empty page that has opened the dialog would take it away with the first title.
+  // The screen is only updated when the picker closes. Otherwise the first title would replace an empty page, and close
+  // the dialog that was opened from it.
   useEffect(() => () => showCategories(screen), [screen])
 
   const rowHeight = s(isPhone() ? 56 : 48)
@@ -43,24 +44,24 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
     <DialogPage titleKey="add_content" subtitle={name} onBack={onBack}>
       <DialogField value={query} placeholderKey="search" icon={faMagnifyingGlass} onChangeText={setQuery} />
       <ItemSizeEvaluator
-        data={found}
+        data={matches}
         keyExtractor={({ item }) => item._id}
         itemSize={rowHeight}
-        estimatedViewportSize={LIST_SHARE * getRealHeight()}
+        estimatedViewportSize={LIST_HEIGHT_SHARE * getRealHeight()}
         focusKey="category-titles"
-        extraData={chosen}
+        extraData={selectedIds}
         style={{
-          height: Math.min(LIST_SHARE * getRealHeight(), Math.max(1, found.length) * rowHeight),
+          height: Math.min(LIST_HEIGHT_SHARE * getRealHeight(), Math.max(1, matches.length) * rowHeight),
           marginTop: s(10),
         }}
         renderItem={({ item: { item, title }, index }) => {
-          const isChosen = chosen.includes(item._id)
+          const isChosen = selectedIds.includes(item._id)
           return (
             <DialogRow
               testID={`category_title_${index}`}
               label={title}
               detail={buildPPVMeta(item, language)}
-              picture={<Picture item={item} />}
+              picture={<Thumbnail item={item} />}
               isChosen={isChosen}
               mark={
                 <Icon
@@ -74,7 +75,7 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
           )
         }}
       />
-      {found.length === 0 && (
+      {matches.length === 0 && (
         <ModalText styling={styling} size="text-base" isSubtext centred>
           {`${getTranslation('no_search_found')} “${query}”`}
         </ModalText>
@@ -90,22 +91,23 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
   )
 }
 
-const LIST_SHARE = 0.4
+const LIST_HEIGHT_SHARE = 0.4
 
-/** What the profile may see, by name. What is in the category already comes first. */
+/** The titles that the profile may see, by name. Those in the category come first. */
 function titlesToChoose(screen: string, chosen: ReadonlySet<string>): { item: ContentItem; title: string }[] {
   const adapter = getContentAdapter(screen)
-  const order = new Intl.Collator()
+  const collator = new Intl.Collator()
   return [...adapter.getFlatList().values()]
     .filter(createVisibilityFilter())
     .map(item => ({ item, title: adapter.getTitle(item) }))
     .sort(
       (one, other) =>
-        Number(chosen.has(other.item._id)) - Number(chosen.has(one.item._id)) || order.compare(one.title, other.title),
+        Number(chosen.has(other.item._id)) - Number(chosen.has(one.item._id)) ||
+        collator.compare(one.title, other.title),
     )
 }
 
-function Picture({ item: { images, _contentType } }: { item: ContentItem }) {
+function Thumbnail({ item: { images, _contentType } }: { item: ContentItem }) {
   const [width, height] = [Math.round(s(56)), Math.round(s(32))]
   const image = images?.widescreen || images?.background || images?.square || images?.poster
   const uri = resolvePlaylistImage(image, _contentType, width, height)

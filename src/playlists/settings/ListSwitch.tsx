@@ -11,7 +11,7 @@ import { useGlobalStyles } from '../../styles/globalStyles'
 
 type Props = { labelKey: string; isOn: boolean; hasPreferredFocus: boolean; onPress: () => void }
 
-/** Whether the screen shows the viewer's favourites, or the watchlist, as a category. */
+/** Switches the category of the favourites or the watchlist on or off for a screen. */
 export function ListSwitch({ labelKey, isOn, hasPreferredFocus, onPress }: Props) {
   const { title_color } = useItemActionsModalStyling()
   const components = useAppStore(state => state.application.authentication?.profiles?.components)

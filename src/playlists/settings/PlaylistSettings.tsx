@@ -28,7 +28,7 @@ type Props = {
 export function PlaylistSettings(props: Props) {
   const { kind, targetPlaylistId = '', allowAdd = false, initialStep = 'parameters', onClose } = props
   const [step, setStep] = useState(initialStep)
-  // The dialog keeps its name while it closes after a deletion.
+  // Read once, so that the dialog still has the playlist's name while it closes after a deletion.
   const [target] = useState(() => resolvePlaylist(targetPlaylistId))
   const isOwn = target?.isDefault === false
   const onBack = step === initialStep ? undefined : () => setStep(initialStep)
@@ -42,8 +42,8 @@ export function PlaylistSettings(props: Props) {
           submitKey="save"
           onBack={onBack}
           onSubmit={name => {
-            const made = createPlaylist(name, kind)
-            if ('error' in made) return playlistErrorText(made.error)
+            const created = createPlaylist(name, kind)
+            if ('error' in created) return playlistErrorText(created.error)
             onClose()
           }}
         />

@@ -8,13 +8,13 @@ type Props = Pick<PressableProps, 'testID' | 'accessibilityLabel' | 'onPress' | 
   uri: string
   imageTestID: string
   size: number
-  /** Of the ring that shows the focus. */
+  /** The width of the focus ring. */
   borderWidth: number
-  /** Shows around the picture too, inside that ring. */
+  /** A permanent frame within the focus ring. */
   frame?: { color: string; width: number }
 }
 
-/** A round picture that can be pressed. */
+/** A round avatar that can be pressed. */
 export function AvatarButton({ uri, imageTestID, size, borderWidth, frame, ...button }: Props) {
   const { backgroundColor } = useFocusStyles({ elementType: 'Buttons' }).focus
   const border: StyleRecord | undefined = frame && {

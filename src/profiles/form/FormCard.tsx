@@ -1,4 +1,4 @@
-// What the sections of the profile form stand in: cards, and panels inside them.
+// The containers for the sections of the profile form: cards, and panels inside them.
 import type { ReactNode } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -16,7 +16,7 @@ import { usePickerDesign } from '../picker/pickerLook'
 
 export const useFormTheme = () => parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
 
-/** Of every card and button. */
+/** The width of every card and button. */
 export function useFormCardWidth(): number {
   const { width } = useRealDimensions()
   const orientation = useOrientation()
@@ -26,8 +26,8 @@ export function useFormCardWidth(): number {
 
 type SectionProps = { testID: string; title?: { testID: string; textKey: string }; children: ReactNode }
 
-/** Whoever hears "English" hears what it is the choice of. */
-function useHeardTitle(title: SectionProps['title']) {
+/** Labels the section for screen readers: an option like "English" doesn't say what it is for. */
+function useGroupLabel(title: SectionProps['title']) {
   const translate = useTranslation()
   return title && { role: 'group', 'aria-label': translate(title.textKey) }
 }
@@ -36,7 +36,7 @@ export function FormCard({ testID, title, children }: SectionProps) {
   const { background_color1, border_radius = 12 } = useFormTheme()
   return (
     <View
-      {...useHeardTitle(title)}
+      {...useGroupLabel(title)}
       testID={testID}
       style={{
         width: useFormCardWidth(),
@@ -56,7 +56,7 @@ export function FormPanel({ testID, title, children }: SectionProps) {
   const { background_color2, border_radius = 12 } = useFormTheme()
   return (
     <View
-      {...useHeardTitle(title)}
+      {...useGroupLabel(title)}
       testID={testID}
       style={{ gap: s(10), padding: s(12), backgroundColor: background_color2, borderRadius: s(border_radius) }}
     >
@@ -83,7 +83,7 @@ function SectionText({ testID, textKey, size, isSecondary }: TextProps) {
 }
 
 type SwitchProps = {
-  /** "add" or "edit", and what the switch is about: they make the names by which tests find it. */
+  /** "add" or "edit". Together with `name`, it forms the test ids and the focus key. */
   prefix: string
   name: string
   textKey: string
@@ -98,7 +98,7 @@ export function SwitchPanel({ prefix, name, textKey, descriptionKey, value, onPr
   const id = `${prefix}_${name}`
   return (
     <FormPanel testID={`${id}_group`}>
-      {/* As wide as the panel, so that up and down find the switch from either side. */}
+      {/* The group is as wide as the panel, so that up and down find the switch from either side. */}
       <FocusGroup
         testID={`${id}_view_container`}
         destinations={[id]}

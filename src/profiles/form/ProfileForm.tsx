@@ -1,4 +1,4 @@
-// The page on which a profile is made or changed.
+// The page that creates or edits a profile.
 
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { useMemo, useState } from 'react'
@@ -37,7 +37,7 @@ export function ProfileForm({ route }: { route: Route }) {
   const form = useProfileFormState(route)
   const { isEditMode, profile, set } = form
   const prefix = isEditMode ? 'edit' : 'add'
-  const [choosesAvatar, setChoosesAvatar] = useState(false)
+  const [isChoosingAvatar, setChoosesAvatar] = useState(false)
   const parentalModal = useAppStore(({ application }) => application.theme?.modals?.parental)
   const modal = useGlobalStyles().getModal(parentalModal)
   useErrorToast(form.errorMessage, form.clearError)
@@ -80,7 +80,7 @@ export function ProfileForm({ route }: { route: Route }) {
           </View>
         </View>
       </Frame>
-      {choosesAvatar && (
+      {isChoosingAvatar && (
         <ProfileImage
           styling={modal}
           setShowProfileImageSelection={setChoosesAvatar}
@@ -219,7 +219,7 @@ function Preferences({ form, prefix }: SectionProps) {
       {!profile?.isKidProfile && (
         <ParentalPinField
           code={values.code}
-          // Cells that were all emptied are none.
+          // A code of empty cells counts as none.
           onChangeCode={code => set({ code: code.trim() && code })}
           onPressHidden={form.askForCode}
           testIDPrefix={prefix}

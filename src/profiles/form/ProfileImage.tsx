@@ -1,4 +1,4 @@
-// The pictures that the operator offers for profiles, over the form.
+// A dialog above the profile form, in which the viewer chooses one of the operator's avatars.
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -83,12 +83,14 @@ export function ProfileImage({ styling, setShowProfileImageSelection, setProfile
             data={avatars}
             keyExtractor={avatarKey}
             itemSeperatorSize={s(5)}
-            itemSize={metrics.avatarSize * GROWN}
+            itemSize={metrics.avatarSize * FOCUS_SCALE}
             initialFocusIndex={0}
             drawDistance={Number.MAX_SAFE_INTEGER}
             style={{ height: '100%' }}
             renderItem={({ item, index }) => (
-              <View style={{ height: metrics.avatarSize * GROWN, alignItems: 'center', justifyContent: 'center' }}>
+              <View
+                style={{ height: metrics.avatarSize * FOCUS_SCALE, alignItems: 'center', justifyContent: 'center' }}
+              >
                 <AvatarButton
                   testID={testID('profiles', 'avatar', index)}
                   imageTestID="profiles_image_element"
@@ -110,7 +112,7 @@ export function ProfileImage({ styling, setShowProfileImageSelection, setProfile
 }
 
 const GRID = 'icon-list'
-/** The picture under the focus grows, and must not be cut off. */
-const GROWN = 1.1
+/** The focused avatar grows, and must not be cut off. */
+const FOCUS_SCALE = 1.1
 
 const avatarKey = ({ image }: Avatar, index: number) => image ?? `${index}`

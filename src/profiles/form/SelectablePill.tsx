@@ -16,12 +16,12 @@ type Props<Value> = {
   onSelect: (value: Value) => void
   focusKey: string
   testID: string
-  /** Fills its cell. */
+  /** Whether the pill fills its cell. */
   stretch?: boolean
   minWidth?: number
 }
 
-/** One of several choices that stand side by side. */
+/** One of several options, which are shown side by side. */
 export const SelectablePill = memo(Pill) as typeof Pill
 
 function Pill<Value>(props: Props<Value>) {

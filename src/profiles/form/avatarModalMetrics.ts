@@ -1,4 +1,4 @@
-/** The measures of the avatar picker in a window of this size. */
+/** The sizes of the avatar dialog in a window of this size. */
 export function getAvatarModalMetrics(width: number, height: number, isPhone: boolean) {
   return isPhone
     ? {

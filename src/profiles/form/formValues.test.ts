@@ -28,11 +28,11 @@ beforeEach(() =>
 test.each([
   ['English', 'English'],
   ['Klingon', 'Deutsch'],
-])('in an application that speaks %s a new profile begins with %s', (shown, language) =>
+])('in an application with the language %s, a new profile has the language %s', (shown, language) =>
   expect(valuesOfNewProfile(shown).language).toBe(language),
 )
 
-test("a new profile begins with the operator's picture, else with the deployment's", () => {
+test("a new profile has the operator's avatar, otherwise the deployment's", () => {
   vi.stubGlobal('window', { profiles: { avatarHost: 'https://pictures.example' } })
   expect(valuesOfNewProfile('English').avatar).toMatch('https://pictures.example/')
   appStore.getState().setApplication({ authentication: { profiles: { default_avatar: '' } } })
@@ -45,7 +45,7 @@ test("a new profile begins with the operator's picture, else with the deployment
 test.each([
   ['24 Hour', '24 Hour'],
   [undefined, 'AM/PM'],
-])('where the operator has set the clock to %s a new profile has %s', (clock_format, clock) => {
+])('if the operator has set the clock format %s, a new profile has %s', (clock_format, clock) => {
   appStore.getState().setApplication({ settings: { clock_format } })
   expect(valuesOfNewProfile('English').clock).toBe(clock)
 })
@@ -57,12 +57,15 @@ test.each([
   [' ', '12345', 'parental_code_error', 'parental_code_error'],
   ['Anna', '0000', undefined, undefined],
   ['Anna', '', undefined, 'parental_code_error'],
-])('the name "%s" and the code "%s"', (name, code, whenNew, whenEdited) => {
-  const values = { ...valuesOfNewProfile('English'), name, code }
-  expect([validateProfileForm(values), validateProfileForm(values, valuesOf(anna))]).toEqual([whenNew, whenEdited])
-})
+])(
+  'the errors for the name "%s" and the code "%s" in a new and an existing profile are %s and %s',
+  (name, code, whenNew, whenEdited) => {
+    const values = { ...valuesOfNewProfile('English'), name, code }
+    expect([validateProfileForm(values), validateProfileForm(values, valuesOf(anna))]).toEqual([whenNew, whenEdited])
+  },
+)
 
-test('a profile that never had a code of its own needs none, unless it begins locked', () => {
+test('a locked profile needs a code if it is new, but not if it never had one', () => {
   const values = { ...valuesOfNewProfile('English'), name: 'Cleo', locked: true }
   expect([validateProfileForm(values), validateProfileForm(values, valuesOf(kid))]).toEqual([
     'parental_code_error',
@@ -70,7 +73,7 @@ test('a profile that never had a code of its own needs none, unless it begins lo
   ])
 })
 
-test('only what was changed is written, whatever the profile lacks', () => {
+test('only changed settings are written, even if the profile lacks some', () => {
   const before = valuesOf(anna)
   const change = (fields: object, profile = anna, pressed?: string[]) =>
     changedProfileSettings(before, { ...before, ...fields }, profile, new Set(pressed))
@@ -82,7 +85,7 @@ test('only what was changed is written, whatever the profile lacks', () => {
   expect(change({ avatar: 'new.png' }, kid)).toEqual({ avatar: 'kids.png' })
 })
 
-test('sound and subtitles follow the language, unless the subtitles are off', () => {
+test('audio and subtitles follow the language, unless the subtitles are off', () => {
   expect(withLanguage(valuesOf(anna), 'Deutsch', anna)).toMatchObject({ audio: 'de', subtitles: 'de' })
   const silent = { ...anna, subtitles: '' }
   expect(withLanguage(valuesOf(silent), 'Deutsch', silent)).toMatchObject({ audio: 'de', subtitles: '' })
@@ -93,4 +96,4 @@ test.each([
   [anna, [anna, kid, { id: 'b' }], true],
   [kid, [anna, kid, { id: 'b' }], false],
   [undefined, [anna, { id: 'b' }], false],
-])('who may be deleted: %o', (profile, all, may) => expect(canDelete(profile, all)).toBe(may))
+])('whether a profile may be deleted: %o', (profile, all, expected) => expect(canDelete(profile, all)).toBe(expected))

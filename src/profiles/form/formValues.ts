@@ -1,4 +1,4 @@
-// What the form of a profile holds: what it begins with, whether it may be saved, and what of it was changed.
+// The values of the profile form: the initial ones, their validation, and which of them were changed.
 import { appStore } from '../../app/stores/appStore'
 import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
 import type { Profile } from '../../schemas/profiles'
@@ -7,15 +7,15 @@ import { defaultProfileAvatar } from '../service/newProfile'
 import { chosenCode } from '../service/parentalLock'
 import { getProfileAvatar } from '../service/profileAvatar'
 
-/** All settings that the form can write, under the names that the profile has for them. */
+/** All settings that the form can change, with the names that they have in the profile. */
 export type FormValues = {
   name: string
   avatar: string
-  /** Empty while nobody has chosen one: a child would read here what opens every lock. */
+  /** Empty if the profile has the default code: a child could read it here and open every lock with it. */
   code: string
   locked: boolean
   parental: { index: number }
-  /** The name of a language; `audio` and `subtitles` are codes, and no subtitles are the empty text. */
+  /** The name of a language. `audio` and `subtitles` are language codes, and empty `subtitles` are switched off. */
   language: string
   audio: string
   subtitles: string
@@ -69,7 +69,7 @@ export function valuesOf(profile: Profile): FormValues {
   }
 }
 
-/** Sound and subtitles follow the language of a profile, unless its subtitles are off. */
+/** Audio and subtitles follow the profile's language, unless its subtitles are off. */
 export function withLanguage(values: FormValues, language: string, edited: Profile | undefined): FormValues {
   if (!edited) return { ...values, language }
   const code = getLanguageCodeSafe(language)
@@ -77,19 +77,19 @@ export function withLanguage(values: FormValues, language: string, edited: Profi
 }
 
 /**
- * The key of the text that says what is missing. `before`: the values of a profile that exists. A new one is asked for
- * its code first, and has to have one if it is locked.
+ * Returns the text key of the first error. `before` holds the saved values of an existing profile; a new one only needs
+ * a code if it is locked.
  */
 export function validateProfileForm({ name, code, locked }: FormValues, before?: FormValues): string | undefined {
-  const mayBeEmpty = before ? before.code === '' : !locked
-  const hasCode = /^[0-9]{4}$/.test(code) || (code === '' && mayBeEmpty)
-  const mistakes = [name === '' && 'enter_name_error', !hasCode && 'parental_code_error']
-  return (before ? mistakes : mistakes.reverse()).find(mistake => mistake !== false)
+  const isCodeOptional = before ? before.code === '' : !locked
+  const hasCode = /^[0-9]{4}$/.test(code) || (code === '' && isCodeOptional)
+  const errors = [name === '' && 'enter_name_error', !hasCode && 'parental_code_error']
+  return (before ? errors : errors.reverse()).find(mistake => mistake !== false)
 }
 
 /**
- * Only these are written: another device may have changed the others in the meantime. `pressed` names what the viewer
- * has set: the form shows something also where the profile has nothing yet, and a press on that counts.
+ * Returns only the changed settings, because another device may have changed the others. Settings that the viewer has
+ * `pressed` are included if the profile lacks them, even if the form already showed that value.
  */
 export function changedProfileSettings(
   before: FormValues,
@@ -105,11 +105,11 @@ export function changedProfileSettings(
   const changed = Object.entries(after).filter(([key]) => isChanged(key))
   const fields: Profile = Object.fromEntries(changed)
   if (fields.avatar) fields.avatar = getProfileAvatar({ ...profile, ...fields }, profileDesign()?.default_kids_avatar)
-  // What opened the lock goes on opening it.
+  // The code that has opened the lock so far is stored with it, so it stays valid.
   if (fields.locked && !profile.code) fields.code = after.code || deploymentProfileConfig().defaultCode
   return fields
 }
 
-/** Never a child's, nor the last one that is no child's. */
+/** Kids profiles and the last other profile can't be deleted. */
 export const canDelete = (profile: Profile | undefined, all: readonly Profile[] = []): boolean =>
   profile !== undefined && !profile.isKidProfile && all.filter(({ isKidProfile }) => !isKidProfile).length > 1

@@ -1,4 +1,4 @@
-// The closed choices of the profile form, each a row of pills that shows what is selected and tells what is pressed.
+// The settings of the profile form that offer a few options, each as a row of pills.
 import type { ReactNode } from 'react'
 import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
@@ -13,11 +13,11 @@ import { SelectablePill } from './SelectablePill'
 type RowProps<Value> = {
   selected: Value
   onSelect: (value: Value) => void
-  /** Begins the names by which tests find the pills. */
+  /** The first part of the pills' test ids. */
   prefix: string
 }
 
-/** By the level of the profile's parental lock. */
+/** The index is the age level of a profile. */
 const AGE_LEVELS = [
   { label: 'kids', age: '<7' },
   { label: 'older_kids', age: '7+' },
@@ -55,7 +55,7 @@ export const LanguagePills = memo(function LanguagePills(props: RowProps<string>
   return (
     <Row startAt={`language-${languages.find(({ name }) => name === selected)?.code}`} isWrapped={isWrapped}>
       {languages.map(({ name = '', code }) => (
-        <Cell key={code} isOwnWidth={isWrapped} most={150 / languages.length}>
+        <Cell key={code} isOwnWidth={isWrapped} maxPercent={150 / languages.length}>
           <SelectablePill
             label={name}
             value={name}
@@ -118,7 +118,7 @@ export const TimePills = memo(function TimePills({ selected, onSelect, prefix }:
   )
 })
 
-/** Left and right stay in the row, and the focus enters it at what is selected. */
+/** Left and right don't leave the row, and the selected pill gets the focus first. */
 const Row = ({ startAt, isWrapped, children }: { startAt: string; isWrapped?: boolean; children: ReactNode }) => (
   <FocusGroup
     destinations={[startAt]}
@@ -130,6 +130,10 @@ const Row = ({ startAt, isWrapped, children }: { startAt: string; isWrapped?: bo
   </FocusGroup>
 )
 
-const Cell = ({ isOwnWidth, most, children }: { isOwnWidth?: boolean; most?: number; children: ReactNode }) => (
-  <View style={isOwnWidth ? undefined : { flex: 1, minWidth: 0, maxWidth: most && `${most}%` }}>{children}</View>
+type CellProps = { isOwnWidth?: boolean; maxPercent?: number; children: ReactNode }
+
+const Cell = ({ isOwnWidth, maxPercent, children }: CellProps) => (
+  <View style={isOwnWidth ? undefined : { flex: 1, minWidth: 0, maxWidth: maxPercent && `${maxPercent}%` }}>
+    {children}
+  </View>
 )

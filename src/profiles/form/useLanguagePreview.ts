@@ -3,11 +3,11 @@ import { appStore } from '../../app/stores/appStore'
 import { getLanguageCodeSafe } from '../../app/texts/languageCodes'
 import { setAppLanguage } from '../../app/texts/setAppLanguage'
 
-/** The whole application speaks this language while a page with `useLanguagePreview` is open. */
+/** Shows the whole application in this language until the page with `useLanguagePreview` closes. */
 export const previewLanguage = (name: string): void =>
   appStore.setState({ selectedLanguage: name, selectedLanguageCode: getLanguageCodeSafe(name) })
 
-/** Brings back the language of before when its page closes, unless the viewer has settled on another. */
+/** Restores the previous language when the page closes, unless `commitLanguage` was called. */
 export function useLanguagePreview() {
   const [original] = useState(() => {
     const { selectedLanguage, selectedLanguageCode } = appStore.getState()

@@ -23,7 +23,7 @@ function Form() {
 
 const CODES = ['1111', '2222', '3333', '6092', '2468']
 
-/** The codes that are right for the question that is open. */
+/** The codes that the open question accepts, or "free" if none is open. */
 function rightCodes(): string {
   const { level, profiles } = form!.codeQuestion ?? {}
   return level === undefined ? 'free' : CODES.filter(code => isRightCode(code, level, profiles)).join(' ')
@@ -32,7 +32,7 @@ function rightCodes(): string {
 test.each([
   [undefined, '6092'],
   ['1111', '1111'],
-])('a profile with the code %s is locked with %s, or with the one that was just chosen', (code, known) => {
+])('locking a profile with the code %s requires %s, or the code that was just entered', (code, known) => {
   profileStore.getState().setAllProfiles({ profiles: [{ id: 'a', name: 'Anna', code }] })
   mount(<Form />)
   act(() => form!.pressLock())
@@ -46,7 +46,7 @@ const MOTHER = { id: 'p', name: 'Pia', code: '1111', parental: { index: 4 } }
 const FATHER = { id: 'b', name: 'Ben', code: '6092', parental: { index: 4 } }
 const TEEN = { id: 'c', name: 'Cleo', code: '3333', parental: { index: 2 } }
 
-test('a child gives itself no higher age', () => {
+test('a child cannot raise its own age level', () => {
   const child = { id: 'a', name: 'Anna', code: '2222', parental: { index: 1 } }
   profileStore.getState().setAllProfiles({ profiles: [MOTHER, child] })
   mount(<Form />)
@@ -58,7 +58,7 @@ test('a child gives itself no higher age', () => {
   expect(changeProfile).toHaveBeenCalledWith('a', { parental: { index: 4 } })
 })
 
-test('who has locked a child’s profile by the first code is no grown-up by that', () => {
+test("locking a child's profile with the default code does not unlock a higher age level", () => {
   const child = { id: 'a', name: 'Anna', code: '6092', locked: true, parental: { index: 1 } }
   profileStore.getState().setAllProfiles({ profiles: [MOTHER, child] })
   mount(<Form />)
@@ -68,12 +68,12 @@ test('who has locked a child’s profile by the first code is no grown-up by tha
 })
 
 test.each([
-  ['that and her husband’s', MOTHER, { ...FATHER, code: '2222' }, '1111', '1111 2222'],
-  ['that alone', MOTHER, FATHER, '1111', '1111'],
-  ['his wife’s, where he has none', FATHER, MOTHER, '', '1111'],
-  ['nothing, as nobody has chosen one', FATHER, { ...FATHER, id: 'e' }, '', 'free'],
-  ['nothing, as its lock was opened before', { ...MOTHER, locked: true }, FATHER, '1111', 'free'],
-])('the form shows the code of a profile to whoever knows %s', (_, edited, other, code, keys) => {
+  ['that code or the other parent’s', MOTHER, { ...FATHER, code: '2222' }, '1111', '1111 2222'],
+  ['that code', MOTHER, FATHER, '1111', '1111'],
+  ['the other parent’s, if the profile has none', FATHER, MOTHER, '', '1111'],
+  ['no code, if nobody has chosen one', FATHER, { ...FATHER, id: 'e' }, '', 'free'],
+  ['no code, if the profile was unlocked before', { ...MOTHER, locked: true }, FATHER, '1111', 'free'],
+])("the form shows a profile's code to whoever knows %s", (_, edited, other, code, keys) => {
   profileStore.getState().setAllProfiles({ profiles: [{ ...edited, id: 'a' }, other, TEEN] })
   mount(<Form />)
   const { askForCode } = form!
@@ -83,7 +83,7 @@ test.each([
   expect(form!.askForCode).toBeUndefined()
 })
 
-test('a profile takes its chosen code with it only by that code', () => {
+test('deleting a profile with its own code requires that code', () => {
   profileStore.getState().setAllProfiles({ profiles: [{ ...MOTHER, id: 'a' }, FATHER, TEEN] })
   mount(<Form />)
   act(() => form!.askToDelete())

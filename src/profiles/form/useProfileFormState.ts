@@ -1,4 +1,5 @@
-// The values of the profile form, and what saves them. All of it is stored on the device at once, so no step waits.
+// The state of the profile form. Changes are stored on the device immediately, so saving never has to wait for the
+// service.
 import { type Dispatch, type SetStateAction, useEffect, useEffectEvent, useState } from 'react'
 import { Navigation } from '../../app/routes/navigation'
 import type { Route } from '../../app/routes/routeTree'
@@ -37,7 +38,7 @@ const leaveTo = (name: string) => Navigation.reset({ routes: [{ name, params: { 
 
 type CodeQuestion = Pick<ParentalProps, 'translation' | 'level' | 'profiles' | 'setParentalApproved'>
 
-/** They stay the same, so that a row of choices is drawn anew only when its own choice changes. */
+/** Creates setters with a stable identity, so that a row of options only re-renders when its own value changes. */
 function settersFor(setValues: Dispatch<SetStateAction<FormValues>>, profile: Profile | undefined) {
   const pressed = new Set<string>()
   const set = (fields: Partial<FormValues>) => {
@@ -69,16 +70,17 @@ export function useProfileFormState(route: Route) {
   const [errorMessage, setErrorMessage] = useState<string>()
   const [codeQuestion, setCodeQuestion] = useState<CodeQuestion>()
   const [isDeleting, setDeleting] = useState(false)
-  // Up to which level a right code was entered: for a locked profile, on the way here.
+  // The highest level for which a right code was entered. For a locked profile, that has already happened in the
+  // picker.
   const [openedLevel, setOpenedLevel] = useState(() => (profile?.locked ? levelOfProfile(profile) : NO_LEVEL))
   const deletable = useProfileStore(({ allProfiles }) => canDelete(profile, allProfiles?.profiles))
 
-  const begin = useEffectEvent(() => {
-    // It was deleted elsewhere while its tile was still there.
+  const onOpen = useEffectEvent(() => {
+    // Another device has deleted the profile while its tile was still shown.
     if (isEditMode && !profile) leaveTo(ScreenNames.Profiles)
     else if (profile?.language) previewLanguage(profile.language)
   })
-  useEffect(() => begin(), [])
+  useEffect(() => onOpen(), [])
 
   const [setters] = useState(() => settersFor(setValues, profile))
   const { set, pressed } = setters
@@ -91,18 +93,18 @@ export function useProfileFormState(route: Route) {
     leaveTo(hasNewLanguage ? ScreenNames.Loader : ScreenNames.Profiles)
   }
 
-  function ask(question: Omit<CodeQuestion, 'setParentalApproved'>, goOn?: () => void) {
+  function ask(question: Omit<CodeQuestion, 'setParentalApproved'>, onApproved?: () => void) {
     const setParentalApproved = () => {
       setCodeQuestion(undefined)
       setOpenedLevel(Math.max(openedLevel, question.level))
-      goOn?.()
+      onApproved?.()
     }
     setCodeQuestion({ ...question, setParentalApproved })
   }
 
   const codeLevel = profile ? levelToEditCode(profile) : NO_LEVEL
-  const askUnlessOpened = (translation: string, level: number, goOn: () => void) =>
-    level > openedLevel ? ask({ translation, level }, goOn) : goOn()
+  const askUnlessOpened = (translation: string, level: number, onApproved: () => void) =>
+    level > openedLevel ? ask({ translation, level }, onApproved) : onApproved()
 
   function update() {
     const id = profile?.id ?? ''
@@ -128,7 +130,10 @@ export function useProfileFormState(route: Route) {
     isDeleting,
     canDelete: deletable,
     clearError: () => setErrorMessage(undefined),
-    /** Who locks a profile that exists has to know a code that opens it, which may just have been chosen. */
+    /**
+     * Locking an existing profile requires a code that opens it, which may be the one that was just entered in the
+     * form.
+     */
     pressLock() {
       const toggle = () => set({ locked: !values.locked })
       if (!profile || values.locked) return toggle()
@@ -136,7 +141,7 @@ export function useProfileFormState(route: Route) {
       ask({ translation: 'pin_lock_profile', level: levelOfProfile(profile), profiles }, toggle)
     },
     closeCodeQuestion: () => setCodeQuestion(undefined),
-    /** While the code is hidden. */
+    /** Undefined while the code is visible. */
     askForCode: codeLevel > openedLevel ? () => ask({ translation: 'pin_lock_profile', level: codeLevel }) : undefined,
     askToDelete: () =>
       profile && askUnlessOpened('pin_lock_profile', levelToDeleteProfile(profile), () => setDeleting(true)),
@@ -148,8 +153,8 @@ export function useProfileFormState(route: Route) {
       leaveTo(ScreenNames.Profiles)
     },
     handleSubmit() {
-      const mistake = validateProfileForm(values, isEditMode ? loaded : undefined)
-      if (mistake) return setErrorMessage(translate(mistake))
+      const errorKey = validateProfileForm(values, isEditMode ? loaded : undefined)
+      if (errorKey) return setErrorMessage(translate(errorKey))
       askUnlessOpened('pin_age_group', levelToChangeAgeRating(values.parental.index, profile), save)
     },
   }

@@ -56,7 +56,7 @@ const launchIds = async () => {
   return [ids(await homeScreen.getProgramsInRail(rail?._id ?? '')), ids(await homeScreen.getWatchNextTiles())]
 }
 
-test('the home screen follows what a profile watches, and shows nothing twice', async () => {
+test('the home screen shows what a profile watches, and nothing twice', async () => {
   const series = [{ _id: 's1', kind: 'children', children: [{ _id: 'e1', childIndex: 2, subChildIndex: 0 }] }]
   const channels = [
     { _id: 'c1', kind: 'programs', programs: [program('p1', 120), program('p2', 200), program('p3', 60)] },
@@ -78,19 +78,19 @@ test('the home screen follows what a profile watches, and shows nothing twice', 
   expect(await launchIds()).toEqual([[], []])
 })
 
-test('it follows each choice of a profile, keeps its rows between two, and is empty after a sign-out', async () => {
+test("the home screen shows the selected profile's titles, keeps them while another is being chosen, and is empty after a sign-out", async () => {
   const stop = startHomeScreenSync()
   const store = profileStore.getState()
   const choose = (id: string, film: string) => store.setProfile({ id, watchings: { movies: [watched(film, 500)] } })
-  const shows = (...ids: string[]) => vi.waitFor(async () => expect((await launchIds())[0]).toEqual(ids))
+  const waitForTitles = (...ids: string[]) => vi.waitFor(async () => expect((await launchIds())[0]).toEqual(ids))
   store.setAllProfiles({ profiles: [{ id: 'a' }, { id: 'b' }] })
   choose('a', 'm1')
-  await shows('m1')
+  await waitForTitles('m1')
   store.setProfile(null)
   choose('b', 'm2')
-  await shows('m2')
+  await waitForTitles('m2')
   store.reset()
-  await shows()
+  await waitForTitles()
   stop()
 })
 
@@ -100,17 +100,17 @@ test.each([
   [949, 'continues'],
   [950, undefined],
   [0, 'listed'],
-])('a film at %i of 1000 seconds', (position, outcome) => {
+])('the Watch Next entry of a film at %i of 1000 seconds is %s', (position, outcome) => {
   const entry = generateWatchNextMovieProps(film('m1'), watched('m1', position))
   expect(entry && ('last_playback_position_millis' in entry ? 'continues' : 'listed')).toBe(outcome)
 })
 
-test('a series begun shows its trailer', () => {
+test('a started series has its trailer', () => {
   const series = { _id: 's1', streams: { trailer: '/t.m3u8' } } as ContentItem
   expect(generateWatchNextSerieProps(series, { _id: 's1' })).toMatchObject({ preview_video_uri: '/t.m3u8' })
 })
 
-test('a programme counts from two minutes and three per cent on, and what is no picture stays away', () => {
+test('a programme is shown from two minutes and three per cent on, and streams are not used as images', () => {
   const channel = { _id: 'c1', name: 'One' } as ContentItem
   expect(generateWatchNextChannelProps(channel, program('p1', 120))).toMatchObject({
     title: 'p1',
@@ -129,4 +129,4 @@ test.each([
   ['["m1"]', undefined],
   ['{"movieId":{"$ne":1}}', undefined],
   ['{"movieId":"m1","channelId":"c1"}', 'c1'],
-])('%s opens %s', (text, id) => expect(launchIdOf(parseLaunchParameters(text))).toBe(id))
+])('the parameters %s open %s', (text, id) => expect(launchIdOf(parseLaunchParameters(text))).toBe(id))

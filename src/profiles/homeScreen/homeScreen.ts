@@ -1,4 +1,5 @@
-// Keeps the television's home screen in step with the current profile, and follows what is opened there.
+// Keeps the television's home screen in sync with the current profile, and opens the titles that the viewer selects
+// there.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { isPlayerRoute } from '../../app/routes/routeNames'
@@ -13,36 +14,36 @@ import type { HomeScreenType } from './homeScreenEntries'
 import { parseLaunchParameters } from './launchParameters'
 import { updateHomeScreen, watchedLists } from './updateHomeScreen'
 
-/** Returns what ends it. */
+/** Returns a function that stops it. */
 export function startHomeScreenSync(): () => void {
-  let shown: string | undefined
+  let lastLists: string | undefined
   let isSignedIn = false
-  let passes = Promise.resolve()
-  const follow = () => {
+  let updates = Promise.resolve()
+  const update = () => {
     const { currentProfile, allProfiles } = profileStore.getState()
     isSignedIn ||= allProfiles !== null
-    // Between two profiles the rows of the last one stay; after a sign-out none do.
+    // While another profile is being chosen, the rows of the last one stay. After a sign-out they are removed.
     if (!currentProfile.id && (allProfiles || !isSignedIn)) return
     const lists = watchedLists(currentProfile)
     const next = JSON.stringify([currentProfile.id, lists.map(({ entries }) => entries.map(({ _id }) => _id))])
-    if (next === shown) return
-    shown = next
-    passes = passes.then(() => updateHomeScreen(lists)).catch(() => {})
+    if (next === lastLists) return
+    lastLists = next
+    updates = updates.then(() => updateHomeScreen(lists)).catch(() => {})
   }
-  const stops = [
-    profileStore.subscribe(follow),
-    // The choice of a profile goes on for a moment after it has become the current one.
+  const unsubscribers = [
+    profileStore.subscribe(update),
+    // Deferred, because the selection of a profile continues after the profile has become the current one.
     profileStore.subscribe(() => launchStore.getState().pending && setTimeout(launchPending)),
-    homeScreen.onIntentChange(accept),
+    homeScreen.onIntentChange(handleLaunch),
   ]
-  follow()
-  void homeScreen.getCurrentIntent().then(accept)
+  update()
+  void homeScreen.getCurrentIntent().then(handleLaunch)
   return () => {
-    for (const stop of stops) stop()
+    for (const stop of unsubscribers) stop()
   }
 }
 
-function accept(launchParameters: string | null): void {
+function handleLaunch(launchParameters: string | null): void {
   if (launchParameters === null) return
   launchStore.setState({ pending: parseLaunchParameters(launchParameters) })
   launchPending()
@@ -55,7 +56,7 @@ function launchPending(): void {
   if (!open(pending)) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
 }
 
-/** False when the title is gone, or this profile may not see it. */
+/** False if the title is no longer available, or the profile may not see it. */
 function open({ channelId, movieId, serieId, program }: LaunchParameters): boolean {
   const find = (type: HomeScreenType, id: string) => {
     const item = getContentAdapter(type).getFlatList().get(id)

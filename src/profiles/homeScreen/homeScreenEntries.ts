@@ -1,4 +1,5 @@
-// What the home screen is given of each channel, film and series. The numbers and the spelling of the fields are its own.
+// Converts channels, films and series to entries of the television's home screen, whose API defines the numbers and the
+// spelling of the fields.
 
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { WATCHED_THRESHOLD } from '../../app/constants'
@@ -47,16 +48,16 @@ const KINDS: Record<HomeScreenType, { tile: number; launch: string; shapes: Shap
   },
 }
 
-/** A stream isn't a picture. */
-const addressOf = (name: string | undefined, contentType: HomeScreenType) =>
+/** Some images are streams, which the home screen can't show. */
+const imageUrlOf = (name: string | undefined, contentType: HomeScreenType) =>
   name && !name.includes('m3u8') ? getCorrectStoragePrefix({ imageUrl: name, contentType }) : undefined
 
 function posterOf({ images = {} }: ContentItem, type: HomeScreenType) {
   const shape = KINDS[type].shapes.find(([name]) => images[name])
-  return shape && { poster_art_uri: addressOf(images[shape[0]], type), poster_art_aspect_ratio: shape[1] }
+  return shape && { poster_art_uri: imageUrlOf(images[shape[0]], type), poster_art_aspect_ratio: shape[1] }
 }
 
-const logoOf = ({ images }: ContentItem, type: HomeScreenType) => addressOf(images?.logo || images?.square, type)
+const logoOf = ({ images }: ContentItem, type: HomeScreenType) => imageUrlOf(images?.logo || images?.square, type)
 
 const textOf = (texts: { l?: string; t?: string }[] | undefined) =>
   findByLanguage(texts, appStore.getState().selectedLanguage)?.t
@@ -69,17 +70,17 @@ const genresOf = ({ genres }: ContentItem) =>
 
 const trailerOf = ({ streams }: ContentItem) => (streams as { trailer?: string } | undefined)?.trailer
 
-const launching = (type: HomeScreenType, item: ContentItem, more?: object) =>
+const launchParametersOf = (type: HomeScreenType, item: ContentItem, more?: object) =>
   JSON.stringify({ [KINDS[type].launch]: item._id, ...more })
 
 const entryOf = (type: HomeScreenType, item: ContentItem) => ({
   title: item.name,
   type: KINDS[type].tile,
-  paramsToActivity: launching(type, item),
+  paramsToActivity: launchParametersOf(type, item),
   ...posterOf(item, type),
 })
 
-/** In the application's own row. */
+/** An entry in the application's own row. */
 export function toHomeScreenTile(type: HomeScreenType, item: ContentItem) {
   if (type === 'Channels') return { ...entryOf(type, item), live: true }
   return {
@@ -91,23 +92,23 @@ export function toHomeScreenTile(type: HomeScreenType, item: ContentItem) {
   }
 }
 
-/** On a home screen without such rows. */
+/** An entry for a home screen without such rows. */
 export const toHomeScreenCard = (type: HomeScreenType, item: ContentItem) => ({
   title: item.name,
   image: posterOf(item, type)?.poster_art_uri,
   description: type === 'Movies' ? textOf(item.translations) : type === 'Channels' ? '' : undefined,
-  paramsToActivity: launching(type, item),
+  paramsToActivity: launchParametersOf(type, item),
 })
 
-const LEAST_SECONDS = 120
-const LEAST_SHARE = 0.03
+const MIN_SECONDS = 120
+const MIN_SHARE = 0.03
 
-/** Nothing for a film that was only looked into, or is over. */
+/** Undefined for a film that was barely started, or is finished. */
 export function generateWatchNextMovieProps(item: ContentItem, { progress }: WatchingEntry) {
   const [duration, position] = [Number(progress?.duration ?? 0), Number(progress?.position ?? 0)]
   const share = position / duration
   const wasBegun = duration > 0 && position > 0
-  if (wasBegun && !(position > LEAST_SECONDS && share > LEAST_SHARE && share < WATCHED_THRESHOLD)) return undefined
+  if (wasBegun && !(position > MIN_SECONDS && share > MIN_SHARE && share < WATCHED_THRESHOLD)) return undefined
   return {
     ...entryOf('Movies', item),
     watch_next_type: wasBegun ? WatchNextType.CONTINUE : WatchNextType.WATCHLIST,
@@ -141,23 +142,23 @@ export function generateWatchNextSerieProps(item: ContentItem, { children }: Wat
 
 type WatchedProgram = NonNullable<WatchingEntry['programs']>[number]
 
-/** Nothing for a programme that was only looked into, is over, or can't be watched on. */
+/** Undefined for a programme that was barely started, is finished, or can't be continued. */
 export function generateWatchNextChannelProps(channel: ContentItem, program: WatchedProgram) {
   const [duration, position] = [Number(program.duration ?? 0), Number(program.position ?? 0)]
   const share = position / duration
-  if (!(duration > 0) || position < LEAST_SECONDS || share < LEAST_SHARE || share >= WATCHED_THRESHOLD) return undefined
+  if (!(duration > 0) || position < MIN_SECONDS || share < MIN_SHARE || share >= WATCHED_THRESHOLD) return undefined
   if (!isProgramEligibleForContinue({ program, channel })) return undefined
   const [start, end] = [Number(program.s), Number(program.e)]
   const now = serviceTimeSeconds()
-  const [picture, ratio] = program.m ? [program.m, AspectRatios.R_16_9] : [program.r, AspectRatios.MoviePoster]
+  const [image, ratio] = program.m ? [program.m, AspectRatios.R_16_9] : [program.r, AspectRatios.MoviePoster]
   return {
     ...entryOf('Channels', channel),
     title: program.n,
-    paramsToActivity: launching('Channels', channel, { program: { ...program, i: program._id } }),
-    ...(picture && { poster_art_uri: addressOf(picture, 'Channels'), poster_art_aspect_ratio: ratio }),
+    paramsToActivity: launchParametersOf('Channels', channel, { program: { ...program, i: program._id } }),
+    ...(image && { poster_art_uri: imageUrlOf(image, 'Channels'), poster_art_aspect_ratio: ratio }),
     watch_next_type: WatchNextType.CONTINUE,
     last_engagement_time_utc_millis: Date.now(),
     ...(start < now && now < end && { start_time_utc_millis: start * 1000, end_time_utc_millis: end * 1000 }),
-    logo_uri: addressOf(program.l, 'Channels') ?? logoOf(channel, 'Channels'),
+    logo_uri: imageUrlOf(program.l, 'Channels') ?? logoOf(channel, 'Channels'),
   }
 }

@@ -1,5 +1,5 @@
-// What an entry of the home screen carries, and gives back when it is opened. It comes from outside: anything else than
-// texts under these names is nothing.
+// Parses the parameters that an entry of the home screen returns when it is opened. They come from outside, so only
+// texts in the known fields are accepted.
 import { asText, isPlainObject } from '../../schemas/values'
 import type { LaunchParameters } from '../service/launchIntent'
 
@@ -19,10 +19,10 @@ export function parseLaunchParameters(text: string | null): LaunchParameters {
   }
 }
 
-/** The channel, film or series that an entry stands for. */
+/** The id of the channel, film or series that an entry opens. */
 export const launchIdOf = ({ channelId, movieId, serieId }: LaunchParameters) => channelId ?? movieId ?? serieId
 
-/** The text that an intent carries under the name "extra". */
+/** The parameter "extra" of an Android intent. */
 export function parseIntentExtra(intentUri: string): string | null {
   const parts = intentUri
     .replace(/^intent:#Intent;/, '')

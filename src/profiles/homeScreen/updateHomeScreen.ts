@@ -1,4 +1,4 @@
-// Makes the home screen show what the current profile watches. Entries that are there already stay as they are.
+// Shows on the home screen what the current profile watches. Existing entries stay unchanged.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import type { FullProfile } from '../../app/stores/profileStore'
 import { type HomeScreenEntry, homeScreen } from '../../host/homeScreen'
@@ -50,18 +50,20 @@ async function updateRows(lists: Watched[]): Promise<void> {
   }
 
   const inRail = new Set(tiles.map(tile => launchIdOf(launchOf(tile))))
-  const next = watchNext.map(launchOf)
-  const isNext = (id: string, programId?: string) =>
-    next.some(launch => launchIdOf(launch) === id && (programId === undefined || launch.program?.i === programId))
+  const inWatchNext = watchNext.map(launchOf)
+  const isInWatchNext = (id: string, programId?: string) =>
+    inWatchNext.some(
+      launch => launchIdOf(launch) === id && (programId === undefined || launch.program?.i === programId),
+    )
   for (const { type, entries } of lists) {
     for (const entry of entries) {
       const item = itemOf(type, entry._id)
       if (!item) continue
       if (!inRail.has(entry._id)) {
-        // The other entries are shown all the same.
+        // If one tile fails, the others are still added.
         await homeScreen.addTileToRail({ channel_id: railId, ...toHomeScreenTile(type, item) }).catch(() => {})
       }
-      if (type === 'Channels' || isNext(entry._id) || !(entry.progress || entry.children?.length)) continue
+      if (type === 'Channels' || isInWatchNext(entry._id) || !(entry.progress || entry.children?.length)) continue
       const record =
         type === 'Movies' ? generateWatchNextMovieProps(item, entry) : generateWatchNextSerieProps(item, entry)
       if (record) await homeScreen.addWatchNextTile(record)
@@ -70,7 +72,7 @@ async function updateRows(lists: Watched[]): Promise<void> {
   for (const { _id, programs = [] } of lists.find(({ type }) => type === 'Channels')?.entries ?? []) {
     const channel = itemOf('Channels', _id)
     for (const program of programs) {
-      const record = channel && !isNext(_id, program._id) && generateWatchNextChannelProps(channel, program)
+      const record = channel && !isInWatchNext(_id, program._id) && generateWatchNextChannelProps(channel, program)
       if (record) await homeScreen.addWatchNextTile(record)
     }
   }

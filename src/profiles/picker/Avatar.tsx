@@ -21,21 +21,25 @@ type Props = {
   item: PickerEntry
   index: number
   size: number
-  /** A veil with a pen says that a press edits. */
-  isVeiled?: boolean
+  /** Shows a pen on a dark overlay, because a press edits the profile. */
+  hasEditOverlay?: boolean
   focusOptions: FocusOptions
   onPress: () => void
 }
 
-/** The picture of a profile, or the plate that adds one. */
-export function Avatar({ item, index, size, isVeiled, focusOptions, onPress }: Props) {
+/** The avatar of a profile, or the button that adds one. */
+export function Avatar({ item, index, size, hasEditOverlay, focusOptions, onPress }: Props) {
   const design = usePickerDesign()
   const { color } = useProfileTileLook()
   const focusColor = useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor
-  const gap = isPhone() || isTablet() ? 0 : s(4)
+  const borderWidth = isPhone() || isTablet() ? 0 : s(4)
   const shape = design?.shape ?? 'Round'
   const borderRadius = shape === 'Round' ? size : shape === 'Rounded' ? s(10) : 0
-  const inner = { width: '100%', height: '100%', borderRadius: adjustBorderRadiusBySize({ borderRadius, gap }) }
+  const inner = {
+    width: '100%',
+    height: '100%',
+    borderRadius: adjustBorderRadiusBySize({ borderRadius, gap: borderWidth }),
+  }
   const label = isAddItem(item)
     ? getTranslation('accessibility_add_profile')
     : `${getTranslation('accessibility_select_profile')} ${item.name ?? ''}`
@@ -43,10 +47,10 @@ export function Avatar({ item, index, size, isVeiled, focusOptions, onPress }: P
     <Pressable
       testID={testID('profiles', 'profile', index)}
       accessibilityLabel={label}
-      animatorOptions={avatarRing(focusColor, gap)}
+      animatorOptions={avatarRing(focusColor, borderWidth)}
       focusOptions={focusOptions}
       onPress={onPress}
-      style={{ width: size, height: size, borderWidth: gap, borderRadius, overflow: 'hidden' }}
+      style={{ width: size, height: size, borderWidth, borderRadius, overflow: 'hidden' }}
     >
       {isAddItem(item) ? (
         <View testID="profiles_image_element" style={[inner, centred, { backgroundColor: '#FAFAFA33' }]}>
@@ -59,7 +63,7 @@ export function Avatar({ item, index, size, isVeiled, focusOptions, onPress }: P
           style={inner}
         />
       )}
-      {isVeiled && (
+      {hasEditOverlay && (
         <View style={[StyleSheet.absoluteFill, centred, { backgroundColor: '#00000052' }]}>
           <Icon icon={faPen} color={color} size={getFontSize('text-xl')} />
         </View>

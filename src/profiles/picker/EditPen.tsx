@@ -17,13 +17,16 @@ type Props = Pick<TileHandlers, 'onEditProfile'> & {
 
 const animator = { type: 'scale', scale: 1.3 }
 
-/** Opens the form of a profile. An entry that has none keeps the pen's room, so that all tiles line up. */
+/**
+ * Opens the form of a profile. For an entry without a form, the space of the pen stays empty, so that all tiles line
+ * up.
+ */
 export function EditPen({ item, size, isShown, focusKey, onEditProfile }: Props) {
   const { color } = useProfileTileLook()
-  // The pen that opened the code dialog stays in sight behind it.
+  // The pressed pen stays visible behind the dialog that asks for the code.
   const [wasPressed, setPressed] = useState(false)
-  const room = { width: size + s(8), height: size + s(8), alignItems: 'center', justifyContent: 'center' } as const
-  if (!isEditable(item)) return <View style={room} />
+  const box = { width: size + s(8), height: size + s(8), alignItems: 'center', justifyContent: 'center' } as const
+  if (!isEditable(item)) return <View style={box} />
   return (
     <FocusPressable
       accessibilityLabel={`${getTranslation('accessibility_edit_profile')} ${item.name ?? ''}`}
@@ -33,7 +36,7 @@ export function EditPen({ item, size, isShown, focusKey, onEditProfile }: Props)
         setPressed(true)
         onEditProfile(item)
       }}
-      style={[room, { opacity: isShown || wasPressed ? 1 : 0 }]}
+      style={[box, { opacity: isShown || wasPressed ? 1 : 0 }]}
     >
       <Icon icon={faPen} color={color} size={size} />
     </FocusPressable>

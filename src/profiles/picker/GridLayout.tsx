@@ -8,13 +8,13 @@ import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from '.
 import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
-/** The tiles in rows in the middle of the screen. */
+/** Rows of tiles in the middle of the screen. */
 export function GridLayout(picker: ProfilesLayoutProps) {
   const { profiles, isAddProfileFocused } = picker
   const sizes = usePickerSizes()
   const columns = Math.min(sizes.columns, profiles.length)
   const avatar = isPhone() ? sizes.stackedAvatar : sizes.sideAvatar
-  // A television leaves room for the picture to grow.
+  // On a television, the focused avatar grows.
   const cellHeight = isTV() ? avatar * 1.08 + 8 : avatar + s(20)
   const box = {
     width: columns * sizes.cellWidth,

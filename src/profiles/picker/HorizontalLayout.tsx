@@ -9,8 +9,8 @@ import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from '.
 import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
-/** Above and below the tiles, which grow under the focus. In design units. */
-const ROOM_TO_GROW = 14
+/** The space above and below the tiles, which grow when they get the focus. In design units. */
+const FOCUS_MARGIN = 14
 
 /** One row of tiles at the bottom of the screen, under the title. */
 export function HorizontalLayout(picker: ProfilesLayoutProps) {
@@ -18,10 +18,10 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
   const { width, stackedName } = usePickerSizes()
   const gap = s(4)
   // Five tiles, and enough of a sixth to show that the row goes on.
-  const widest = isPhone() ? width : 5.3 * (stackedName + s(10)) + 4 * gap
+  const maxWidth = isPhone() ? width : 5.3 * (stackedName + s(10)) + 4 * gap
   const bottom = usePickerBottomInset()
-  // Some televisions cut off the edge, where the pens would stand.
-  const paddingBottom = isTV() ? s(OVERSCAN.vertical - ROOM_TO_GROW) : bottom
+  // Some televisions cut off the edge of the screen, where the pens would be.
+  const paddingBottom = isTV() ? s(OVERSCAN.vertical - FOCUS_MARGIN) : bottom
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'flex-end', paddingBottom }}>
       <View style={{ width: '100%', alignItems: 'center', marginBottom: isAddProfileFocused ? s(70) : 0 }}>
@@ -34,13 +34,13 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
           <AddSubheader testID={testID('profiles_horizontal', 'add_subheader', 'label')} size="text-2xl" />
         )}
       </View>
-      <View style={{ maxWidth: widest, marginBottom: isPhone() ? '15%' : 0 }}>
+      <View style={{ maxWidth, marginBottom: isPhone() ? '15%' : 0 }}>
         <ScrollView
           horizontal
           scrollEnabled={profiles.length > (isPhone() ? 3 : 4)}
           contentContainerStyle={{
             gap,
-            paddingVertical: s(ROOM_TO_GROW),
+            paddingVertical: s(FOCUS_MARGIN),
             paddingHorizontal: profiles.length === 1 ? s(15) : 0,
           }}
         >

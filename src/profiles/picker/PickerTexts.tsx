@@ -1,4 +1,4 @@
-// What the layouts say around the tiles.
+// The texts and the edit button around the tiles, for all layouts.
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
@@ -51,7 +51,7 @@ export function Subheader({ textKey, size, testID, style }: TextProps & { textKe
 
 type ToggleProps = { picker: ProfilesLayoutProps; testID: string }
 
-/** Stands in the top right corner of a phone's layout. */
+/** Switches the edit mode on and off, in the top right corner of a phone's screen. */
 export function EditToggle({ picker: { isEditMode, setIsEditMode }, testID }: ToggleProps) {
   const header = useHeaderLook()
   const { top } = useSafeAreaInsets()
@@ -71,7 +71,7 @@ export function EditToggle({ picker: { isEditMode, setIsEditMode }, testID }: To
   )
 }
 
-/** The place of a title that stands at the top of the screen. */
+/** The style of a title at the top of the screen. */
 export function useHeaderPosition(): StyleRecord {
   const { top } = useSafeAreaInsets()
   return { position: 'absolute', top: '5%', width: '100%', alignItems: 'center', paddingTop: isPhone() ? top : 0 }

@@ -29,7 +29,7 @@ import { useProfileChoice } from './useProfileChoice'
 
 const ProfilesHero = lazyComponent(() => import('./ProfilesHero'), 'ProfilesHero')
 
-/** "Who is watching?" */
+/** The profile picker: "Who is watching?" */
 export function Profiles({ route }: { route: Route }) {
   const { fromEditOrAdd } = route.params ?? {}
   const offersChoice = useAppStore(({ application }) => application.settings?.enable_profiles !== false)
@@ -37,21 +37,23 @@ export function Profiles({ route }: { route: Route }) {
   const choice = useProfileChoice()
   const [isEditMode, setIsEditMode] = useState(false)
   const [isFirstChoice] = useState(() => !fromEditOrAdd && !profileStore.getState().selectedProfileId)
-  const [restingOn, onFocusProfile] = useDebouncedFocus()
+  const [focusedEntry, onFocusProfile] = useDebouncedFocus()
   usePageTypeReport(PageType.PROFILE)
-  // The form of a profile speaks that profile's language, and gives ours back when it closes.
+  // Updates the texts when the language changes: the profile form previews the profile's language, and restores the
+  // previous one when it closes.
   useTranslation()
 
   const { askForAlarmPermission } = useReminderContext()
   const onOpen = useEffectEvent(askForAlarmPermission)
   useEffect(() => onOpen(), [])
 
-  // Without a choice the first profile opens by itself. Its tile shows only if that fails, to try again.
-  const opensByItself = !offersChoice && profiles.length > 0 && !choice.chosen
+  // If the operator has disabled profiles, the first one opens automatically. Its tile is only shown if that fails, for
+  // another try.
+  const opensAutomatically = !offersChoice && profiles.length > 0 && !choice.chosen
   const openFirst = useEffectEvent(() => profiles[0] && choice.select(profiles[0]))
   useEffect(() => {
-    if (opensByItself) openFirst()
-  }, [opensByItself])
+    if (opensAutomatically) openFirst()
+  }, [opensAutomatically])
 
   const entries = offersChoice ? pickerEntries(profiles) : profiles.slice(0, 1)
   const edit = (profile: Profile) => {
@@ -59,9 +61,9 @@ export function Profiles({ route }: { route: Route }) {
     choice.edit(profile)
   }
 
-  const isWaiting = isCreating || opensByItself || choice.isLoading
-  const isAddProfileFocused = restingOn !== undefined && isAddItem(restingOn)
-  const heroType = restingOn && !isAddItem(restingOn) && restingOn.isKidProfile ? 'kids' : 'regular'
+  const isWaiting = isCreating || opensAutomatically || choice.isLoading
+  const isAddProfileFocused = focusedEntry !== undefined && isAddItem(focusedEntry)
+  const heroType = focusedEntry && !isAddItem(focusedEntry) && focusedEntry.isKidProfile ? 'kids' : 'regular'
   const hasHero = Boolean(usePickerDesign()?.content)
   const isCovered = useIsCovered()
 
@@ -123,8 +125,8 @@ export function Profiles({ route }: { route: Route }) {
 
 const FOCUS_DEBOUNCE_MS = 1000
 
-// The entry on which the focus last came to rest: the texts don't flicker while it passes over the tiles. Under a finger
-// nobody sees it rest on the add tile.
+// The focused entry, debounced so that the texts don't flicker while the focus moves across the tiles. On touch screens
+// the focus is invisible, so the add tile doesn't count.
 function useDebouncedFocus() {
   const [entry, setEntry] = useState<PickerEntry>()
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

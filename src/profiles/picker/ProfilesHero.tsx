@@ -1,4 +1,4 @@
-// The operator's titles as a slide show behind the picker.
+// A slide show of the operator's titles behind the picker.
 import { type ReactNode, useEffect, useState } from 'react'
 import { SWIPER_ANIMATION_DURATION_MS } from '../../app/constants'
 import { isPhone, isWebTV } from '../../app/device/platform'
@@ -29,13 +29,13 @@ type Props = { type: 'regular' | 'kids' }
 
 const FADE_MS = 500
 
-/** Without a type it shows nothing. What it showed before fades out. */
+/** Without a `type`, nothing is shown. The previous slide show fades out. */
 export function ProfilesHero({ type }: Partial<Props>) {
   const fadeMs = useStickyPerfFlags().chromeAnimations ? perfDuration(FADE_MS) : 0
   const [shown, setShown] = useState<Props['type'][]>([])
   if (type && !shown.includes(type)) setShown([...shown, type])
   useEffect(() => {
-    const timer = setTimeout(() => setShown(types => types.filter(kept => kept === type)), fadeMs)
+    const timer = setTimeout(() => setShown(types => types.filter(shownType => shownType === type)), fadeMs)
     return () => clearTimeout(timer)
   }, [type, fadeMs])
   return shown.map(layer => (
@@ -49,7 +49,7 @@ export function ProfilesHero({ type }: Partial<Props>) {
   ))
 }
 
-/** Nothing where the operator has named no list, or it has no items. */
+/** Shows nothing if the operator has set no list, or an empty one. */
 function ListedSlides({ type }: Props) {
   const { list, type: listType } = usePickerDesign()?.content?.[`${type}_list`] ?? {}
   const [items, setItems] = useState<HeroItem[]>([])
@@ -107,13 +107,13 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
           <BackgroundImage item={item} />
         </Drift>
       )}
-      {/* A web television moves one layer more easily than it blends two. */}
+      {/* Web-based televisions move one layer more smoothly than they blend two, so the overlay is part of the slide. */}
       {isWebTV() && cover(item, 0)}
     </View>
   )
   return (
     <FadeIn duration={duration(FADE_MS)} style={{ ...StyleSheet.absoluteFill, pointerEvents: 'none' }}>
-      {/* On a turned phone the window is wider than a slide. */}
+      {/* A phone that is held in landscape keeps its portrait layout, so the window is wider than a slide. */}
       <View ref={core.root} testID="profiles_hero" style={{ flex: 1, width, alignSelf: 'center', overflow: 'hidden' }}>
         <Swiper items={items} core={core} renderSlide={slide} />
         {!isWebTV() && cover(items[core.index]!, duration(META_FADE_MS))}
@@ -122,7 +122,10 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   )
 }
 
-/** It stays where it has drifted to, or the picture would jump as it glides away. */
+/**
+ * Moves the image slowly while its slide is current. The image keeps its offset afterwards, or it would jump as the
+ * slide leaves.
+ */
 function Drift({ begins, children }: { begins: boolean; children: ReactNode }) {
   const [hasBegun, setBegun] = useState(false)
   if (begins && !hasBegun) setBegun(true)
@@ -137,20 +140,20 @@ function Drift({ begins, children }: { begins: boolean; children: ReactNode }) {
 const edgeOf = (color: string) =>
   `linear-gradient(to right, ${color} 20%, ${hexToRgba(color, 0.7)} 50%, ${hexToRgba(color, 0)})`
 
-/** The title's logo and facts, where the picker leaves room. */
+/** The title's logo and metadata, in the area that the picker leaves free. */
 function MetaOverlay({ item }: { item: HeroItem }) {
   const window = useRealDimensions()
   const isPortrait = useOrientation() === 'portrait'
   const insets = useSafeAreaInsets()
   const align = usePickerDesign()?.align ?? 'Grid'
   if (isHeroSlide(item)) return null
-  const place = getMetaPlacementPosition({ insets, ratio: imageRatioOf(item), align, isPortrait, window })
+  const position = getMetaPlacementPosition({ insets, ratio: imageRatioOf(item), align, isPortrait, window })
   const logo = !isPortrait && item.images?.logo
   const [across, down] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
   const box = { width: across * window.width, height: down * window.height }
   return (
-    // Only who sees the poster knows which title the facts are of.
-    <View testID="profiles_hero_meta" aria-hidden={!logo} style={{ position: 'absolute', ...place }}>
+    // Without the logo, only the visible poster says which title the metadata belongs to, so screen readers skip it.
+    <View testID="profiles_hero_meta" aria-hidden={!logo} style={{ position: 'absolute', ...position }}>
       {logo && (
         <View style={{ ...box, alignItems: 'center', justifyContent: 'center' }}>
           <RemoteImageByArea

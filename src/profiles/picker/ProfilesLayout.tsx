@@ -4,7 +4,10 @@ import type { ProfilesLayoutProps } from './pickerEntries'
 import { usePickerDesign } from './pickerLook'
 import { VerticalLayout } from './VerticalLayout'
 
-/** The layout that the operator chose. One that nobody knows is the grid: without a picker nobody gets in. */
+/**
+ * The layout that the operator has chosen. For an unknown value, the grid is shown: without a picker, nobody could use
+ * the application.
+ */
 export function ProfilesLayout(props: ProfilesLayoutProps) {
   const align = usePickerDesign()?.align
   if (align === 'Horizontal') return <HorizontalLayout {...props} />

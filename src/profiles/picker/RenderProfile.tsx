@@ -1,4 +1,4 @@
-// The tile of a profile: pen, picture and name side by side, or stacked.
+// The tile of a profile: its pen, avatar and name, side by side or stacked.
 import { useState } from 'react'
 import { isPhone, isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -16,7 +16,7 @@ type TileProps = {
   item: PickerEntry
   index: number
   picker: ProfilesLayoutProps
-  /** Stands in the row of the layout "Horizontal". */
+  /** True for the row of the layout "Horizontal". */
   isInScrollView?: boolean
 }
 
@@ -70,12 +70,12 @@ function ProfileVertical({ item, index, picker, isInScrollView = false }: TilePr
           item={item}
           index={index}
           size={stackedAvatar}
-          isVeiled={editsOnPress}
+          hasEditOverlay={editsOnPress}
           focusOptions={{
             focusKey: avatarKey,
             guarded: picker.guardsTiles,
             nextFocusDown: penKey,
-            // Lists give the first focus themselves.
+            // Lists set the first focus themselves.
             hasPreferredFocus: isInScrollView && index === picker.initialFocusIndex,
           }}
           onPress={() => (editsOnPress ? picker.onEditProfile(item) : press(item, picker))}

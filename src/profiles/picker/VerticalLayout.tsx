@@ -8,16 +8,16 @@ import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from '.
 import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
-/** A column of tiles at the left; on a phone in the middle. */
+/** A column of tiles on the left or, on phones, in the middle. */
 export function VerticalLayout(picker: ProfilesLayoutProps) {
   const { profiles, isAddProfileFocused } = picker
   const { width, height } = usePickerSizes()
-  const mostHeight = height * (isPhone() ? 0.5 : 0.7)
-  // No entry is cut off.
-  const rowHeight = mostHeight / Math.max(1, Math.round(mostHeight / (width * (isPhone() ? 0.35 : 0.11))))
+  const maxHeight = height * (isPhone() ? 0.5 : 0.7)
+  // The height of a row is adjusted so that no entry is cut off.
+  const rowHeight = maxHeight / Math.max(1, Math.round(maxHeight / (width * (isPhone() ? 0.35 : 0.11))))
   const list = {
     width: width * (isPhone() ? 0.3 : 0.25),
-    height: Math.min(profiles.length * rowHeight, mostHeight),
+    height: Math.min(profiles.length * rowHeight, maxHeight),
     marginLeft: isPhone() ? 0 : width * 0.1,
     alignSelf: isPhone() ? 'center' : 'flex-start',
   } as const

@@ -1,4 +1,4 @@
-// Where the facts about the title behind the picker stand.
+// Where the metadata of the title behind the picker is shown.
 import { isPhone } from '../../app/device/platform'
 import type { Insets } from '../../app/layout/insets'
 import { layoutZoom } from '../../app/layout/layoutSize'
@@ -6,7 +6,7 @@ import { s } from '../../app/layout/sizes'
 import type { StyleRecord } from '../../focus/primitives'
 import { type HeroItem, isHeroSlide } from '../../hero/items/heroData'
 
-/** The height of an upright picture by its width. */
+/** The height of the image in the portrait layout, divided by its width. */
 export function imageRatioOf(item: HeroItem): number {
   if (isHeroSlide(item) || item._contentType !== 'Albums') return 1.5
   return item.images?.widescreen ? 9 / 16 : 1
@@ -20,32 +20,32 @@ type Picker = {
   window: { width: number; height: number }
 }
 
-/** Enough for the row of facts, in design units. */
-const LEAST_HEIGHT = 24
-/** Of what a phone shows in the upper corner, in design units. */
+/** The height of the metadata row, in design units. */
+const MIN_HEIGHT = 24
+/** The height of the edit button in the upper corner of a phone's screen, in design units. */
 const EDIT_HEIGHT = 46
 
 /**
- * Held upright, in the band that the picture leaves free: above it for a row of profiles, else below. On a tablet the
- * picture leaves none, and the facts stand at its edge.
+ * In the portrait layout, the metadata fills the band that the image leaves free: above it for a row of profiles,
+ * otherwise below. On tablets there is no band, so the metadata is at the image's edge.
  */
 export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, window }: Picker): StyleRecord {
   const gap = s(10)
-  const across = { left: gap, right: gap, alignItems: 'center' } as const
+  const fullWidth = { left: gap, right: gap, alignItems: 'center' } as const
   const isRow = align === 'Horizontal'
   if (!isPortrait) {
     return isRow
-      ? // The row of an enlarged page reaches higher.
-        { ...across, top: Math.max(0, 0.3 - 0.1 * layoutZoom()) * window.height }
+      ? // The row is higher on a zoomed page.
+        { ...fullWidth, top: Math.max(0, 0.3 - 0.1 * layoutZoom()) * window.height }
       : { right: gap, bottom: gap + insets.bottom, alignItems: 'flex-end' }
   }
   const band = (window.height - (window.width - 2 * gap) * ratio) / 2
   const edge = isRow ? 'top' : 'bottom'
   const begin = insets[edge] + (isRow && isPhone() ? s(EDIT_HEIGHT) : 0)
   return {
-    ...across,
+    ...fullWidth,
     [edge]: begin,
-    minHeight: Math.max(s(LEAST_HEIGHT), band - begin),
+    minHeight: Math.max(s(MIN_HEIGHT), band - begin),
     justifyContent: 'center',
   }
 }

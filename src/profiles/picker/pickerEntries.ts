@@ -1,8 +1,8 @@
-// What the picker lists, and what all its layouts are given.
+// The entries of the profile picker, and the props that all its layouts share.
 import { getGlobals } from '../../app/deployment/globals'
 import type { Profile } from '../../schemas/profiles'
 
-const MOST_PROFILES = 10
+const MAX_PROFILES = 10
 
 type AddItem = { type: 'add' }
 export type PickerEntry = Profile | AddItem
@@ -15,7 +15,7 @@ export const pickerEntryKey = (entry: PickerEntry, index: number) =>
   isAddItem(entry) ? 'add' : (entry.id ?? `${index}`)
 
 export function pickerEntries(profiles: readonly Profile[]): PickerEntry[] {
-  const canAdd = profiles.length < MOST_PROFILES
+  const canAdd = profiles.length < MAX_PROFILES
   return canAdd ? [...profiles, ADD_ITEM] : [...profiles]
 }
 
@@ -36,10 +36,10 @@ export type ProfilesLayoutProps = TileHandlers & {
   profiles: readonly PickerEntry[]
   /** The entry that has the focus when the layout appears. */
   initialFocusIndex: number
-  /** A press has led here: a second one wasn't meant for a tile. */
+  /** The picker was opened by a press, so tiles ignore a quick second one, which wasn't meant for them. */
   guardsTiles: boolean
   isAddProfileFocused: boolean
-  /** Only phones have one: elsewhere each tile has a pen. */
+  /** Only for phones: elsewhere, each tile has a pen. */
   isEditMode: boolean
   setIsEditMode: (isEditMode: boolean) => void
 }

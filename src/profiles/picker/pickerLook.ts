@@ -1,4 +1,4 @@
-// The measures and colours that the picker's tiles and layouts share.
+// The sizes and colours that the picker's tiles and layouts share.
 import { isPhone, isTablet } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
@@ -8,7 +8,7 @@ import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useAppStore } from '../../app/stores/appStore'
 import { componentLook } from '../../components/buttons/buttonLook'
 
-/** The factors are parts of the window's width. */
+/** The factors are fractions of the window's width. */
 const getProfileGridMetrics = (isTabletPortrait: boolean) =>
   isTabletPortrait
     ? { columns: 2, cellWidthFactor: 0.42, avatarFactor: 0.13 }
@@ -25,15 +25,15 @@ export function usePickerSizes() {
     height,
     columns,
     cellWidth: width * cellWidthFactor,
-    /** Of a tile whose name stands beside the picture. */
+    /** The avatar's size in a tile with the name beside it. */
     sideAvatar: width * avatarFactor,
     stackedAvatar,
-    /** Of the name beneath it, which grows with an enlarged page. */
+    /** The width of the name below the avatar, which grows on a zoomed page. */
     stackedName: Math.max(stackedAvatar, 4 * getFontSize('text-base')),
   }
 }
 
-/** What covers the screen's lower edge: the music may go on while another profile is chosen. */
+/** The height of the system inset and of the mini player, which stays open while a profile is chosen. */
 export const usePickerBottomInset = () => useSafeAreaInsets().bottom + useMiniPlayerPadding()
 
 export const usePickerDesign = () => useAppStore(({ application }) => application.authentication?.profiles)

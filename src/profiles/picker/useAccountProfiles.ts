@@ -11,27 +11,31 @@ import { refreshProfiles, syncWithOtherDevices } from '../service/selection/othe
 
 const NONE: readonly Profile[] = []
 
-/** The storage is asked for longer whether the account is new. Profiles that turn up then take the place of these. */
-const LONGEST_WAIT_MS = 1500
+/**
+ * The new profiles are shown after this time even if they aren't written yet. If the account turns out to have
+ * profiles, those replace them.
+ */
+const MAX_WAIT_MS = 1500
 
-/** The account's profiles. One that has none gets its first ones here, if `mayCreate`. */
+/** The account's profiles. With `mayCreate`, an account without any gets its default profiles. */
 export function useAccountProfiles(mayCreate: boolean) {
   const account = useProfileStore(state => state.allProfiles)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isCovered = useIsCovered()
   const creates = mayCreate && isOnline && !isCovered && account !== null && !account.profiles?.length
-  // They aren't offered before the storage has answered: another device may have been quicker with its own.
+  // The new profiles aren't shown before the storage has responded, because another device may have created some
+  // already.
   const [isWriting, setWriting] = useState(false)
   useEffect(() => {
     if (!creates) return
     setWriting(true)
-    void withTimeout(addDefaultProfiles(), LONGEST_WAIT_MS).then(() => setWriting(false))
+    void withTimeout(addDefaultProfiles(), MAX_WAIT_MS).then(() => setWriting(false))
   }, [creates])
   useEffect(() => {
     void loadMissingCart()
-    // The list is as old as the sign-in.
+    // The list may be as old as the sign-in.
     if (profileStore.getState().selectedProfileId) void refreshProfiles()
-    // A television may sleep here for days, while a phone locks a profile.
+    // The picker may stay open for days, while another device changes the profiles.
     else syncWithOtherDevices()
   }, [])
   const isCreating = creates || isWriting

@@ -1,4 +1,4 @@
-// From a press on a profile, past its lock, to the page that it leads to.
+// Handles a press on a profile: asks for its code if it is locked, then selects the profile or opens its form.
 import { useEffect, useRef, useState } from 'react'
 import { getLoadErrorKey } from '../../app/requests/serviceResponse'
 import { Navigation } from '../../app/routes/navigation'
@@ -9,24 +9,24 @@ import { useRecommendationsIntent } from '../service/launchIntent'
 import { useReminderContext } from '../service/reminders/reminderContext'
 import { selectProfile } from '../service/selection/selectProfile'
 
-/** A right code does this one thing for this one profile; it is never remembered. */
+/** What a right code allows, for this press and this profile only. */
 type Lock = { profile: Profile; open: () => void }
 
 export function useProfileChoice() {
   const [chosen, setChosen] = useState<Profile>()
   const [lock, setLock] = useState<Lock>()
-  /** While the chosen profile is asked whether its rails are to follow its taste. */
+  /** Set while the viewer is asked whether the profile's rails should be sorted by its taste. Takes the answer. */
   const [answerRailOrder, setRailOrderAnswer] = useState<(wanted: boolean) => void>()
   const [isLoading, setLoading] = useState(false)
-  const running = useRef<AbortController>(undefined)
-  useEffect(() => () => running.current?.abort(), [])
+  const selection = useRef<AbortController>(undefined)
+  useEffect(() => () => selection.current?.abort(), [])
 
   const hasRecommendation = useRecommendationsIntent()
   const { hasInitialNotification } = useReminderContext()
 
   function cancel() {
-    running.current?.abort()
-    running.current = undefined
+    selection.current?.abort()
+    selection.current = undefined
     setLock(undefined)
     setLoading(false)
   }
@@ -40,9 +40,9 @@ export function useProfileChoice() {
     })
 
   function load(profile: Profile) {
-    if (running.current) return
-    running.current = new AbortController()
-    const { signal } = running.current
+    if (selection.current) return
+    selection.current = new AbortController()
+    const { signal } = selection.current
     setLoading(true)
     const hasLaunchIntent = hasRecommendation || hasInitialNotification
     selectProfile(profile, { hasLaunchIntent, signal, askAboutRailOrder }).catch(error => {

@@ -1,5 +1,5 @@
-// The changes of the all-profiles document: devices, profiles and purchases. Each shows in the stores at once, and
-// gives true when it is stored, false while it still waits on the device.
+// The changes to an account's document: devices, profiles and purchases. Each is shown immediately, and resolves with
+// true once it is written, or with false if it is still pending.
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -18,24 +18,23 @@ async function changeAccount(change: AccountChange): Promise<boolean> {
   return owner !== '' && submitChange({ owner }, change)
 }
 
-/** Somebody has signed in by hand: only that lets a device back in that was sent away. */
+/** For a manual sign-in, which is the only way to readmit a revoked device. */
 export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', device: ownDeviceRecord() })
 
-/** The device is in use. */
+/** Records that this device is in use. A revoked device stays revoked. */
 export const markDeviceSeen = () =>
   changeAccount({ kind: 'deviceSeen', device: { ...ownDeviceRecord(), logout: undefined } })
 
-/** Takes this device off the list. */
 export const removeOwnDevice = () => changeAccount({ kind: 'deviceRemoved', uuid: deviceStore.getState().uniqueId })
 
-/** Another device is to sign out. */
+/** Makes another device sign out. */
 export const revokeDevice = (uuid: string | undefined) => changeAccount({ kind: 'deviceSentAway', uuid })
 
-/** Of this device's connection, in Mbps. */
+/** `speed` in Mbps. */
 export const saveConnectionSpeed = (speed: number) =>
   changeAccount({ kind: 'speedMeasured', uuid: deviceStore.getState().uniqueId, speed })
 
-/** Tells every device that this account is no more. */
+/** Records the deletion in the account's document, where the other devices find it. */
 export async function markAccountDeleted(): Promise<boolean> {
   const owner = getOwner()
   const customer = authStore.getState().user?.customer?._id
@@ -46,7 +45,7 @@ export async function markAccountDeleted(): Promise<boolean> {
 
 const offersKidsProfile = () => appStore.getState().application.settings?.enable_kids_profile === true
 
-/** For an account that has profiles, but none for kids. */
+/** Does nothing if the account has a kids profile, or the operator offers none. */
 export async function addKidsProfile(): Promise<boolean> {
   const hasOne = profileStore.getState().allProfiles?.profiles?.some(({ isKidProfile }) => isKidProfile === true)
   if (hasOne || !offersKidsProfile()) return true
@@ -54,7 +53,7 @@ export async function addKidsProfile(): Promise<boolean> {
   return addWithDocuments({ kind: 'kidsProfile', profile }, [profile])
 }
 
-/** For a new account, unless another device was quicker. */
+/** For a new account, unless another device has already added its own. */
 export function addDefaultProfiles(): Promise<boolean> {
   const kids = offersKidsProfile() ? [createNewKidsProfile(defaultProfileId('kids'))] : []
   const profiles = [createNewProfile(defaultProfileId('grownUps')), ...kids]
@@ -89,14 +88,14 @@ const SETTINGS: readonly string[] = [
   'trackStyle',
 ] satisfies (keyof Profile)[]
 
-/** One setting and its value, or a list of each. Keys that are no settings are passed over. */
+/** `keys` and `values` are one setting and its value, or a list of each. Other keys are ignored. */
 export async function manageProfiles({ id }: Pick<Profile, 'id'>, keys: string | string[], values: unknown) {
-  const given = Array.isArray(keys) ? keys.map((key, index) => [key, (values as unknown[])[index]]) : [[keys, values]]
-  const fields = given.filter(([key]) => SETTINGS.includes(key as string))
+  const entries = Array.isArray(keys) ? keys.map((key, index) => [key, (values as unknown[])[index]]) : [[keys, values]]
+  const fields = entries.filter(([key]) => SETTINGS.includes(key as string))
   return id !== undefined && fields.length > 0 && changeProfile(id, Object.fromEntries(fields))
 }
 
-/** With its data document, whatever was still waiting for that, and what this device knows of its taste. */
+/** Also deletes the profile's data, its pending changes, and the counts of what it has played on this device. */
 export async function deleteProfile(id: string): Promise<boolean> {
   const owner = getOwner()
   if (!owner) return false
@@ -108,12 +107,15 @@ export async function deleteProfile(id: string): Promise<boolean> {
   return (await Promise.all(changes)).every(Boolean)
 }
 
-/** Before anything is paid. Once it is stored, the document in the store tells whether another device was quicker. */
+/**
+ * Must be called before the payment. Once the change is written, `openOrdersOf` shows whether another device is already
+ * paying for the title.
+ */
 export const beginOrder = (order: OpenOrder) => changeAccount({ kind: 'orderBegun', order })
 
-/** Nothing was paid. */
+/** For an order that wasn't paid: `addPurchase` ends the others. */
 export const endOrder = (id: string) => changeAccount({ kind: 'orderOver', id })
 
-/** `storageKey` is the list of the item's type among the account's purchases. */
+/** `storageKey` names the list for the item's type among the account's purchases. */
 export const addPurchase = (storageKey: string, record: PlainObject) =>
   changeAccount({ kind: 'purchase', storageKey, record })

@@ -1,4 +1,4 @@
-// What a deployment says about profiles in its config.js.
+// The deployment's settings for profiles, from its config.js.
 import { config } from '../../app/deployment/config'
 import { asText } from '../../schemas/values'
 

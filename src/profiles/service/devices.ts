@@ -12,10 +12,10 @@ const ACTIVE_DEVICE_SECONDS = 48 * 3600
 export const isActiveDevice = ({ timestamp }: UserDevice, now = serviceTimeSeconds()) =>
   Number(timestamp) > now - ACTIVE_DEVICE_SECONDS
 
-/** Those that were sent away stay in the list until they hear of it, but no longer count. */
+/** Revoked devices stay in the list until they have signed out, but no longer count as signed in. */
 export const withoutRevoked = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
 
-/** Whether this device is to sign out. */
+/** Whether another device has revoked this one, which must then sign out. */
 export const isRevoked = (devices: readonly UserDevice[]): boolean =>
   devices.some(({ uuid, logout }) => uuid === deviceStore.getState().uniqueId && logout === true)
 
@@ -38,12 +38,12 @@ export function ownDeviceRecord(): UserDevice {
 }
 
 /**
- * A device that is known keeps most of its record, and stays sent away if `seen` doesn't say otherwise. Those that
- * haven't been seen for two days leave the list, unless they were sent away: they may not know it yet.
+ * Adds a device or updates its record; without `seen.logout`, a revoked one stays revoked. Devices that weren't seen
+ * for two days are removed, unless they were revoked: they may still have to sign out.
  */
 export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
   const { uuid, timestamp, ipaddress, formfactor, logout } = seen
-  const renew = (device: UserDevice) => ({
+  const updateRecord = (device: UserDevice) => ({
     ...device,
     timestamp,
     ipaddress,
@@ -51,12 +51,12 @@ export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[
     logout: logout ?? device.logout ?? false,
   })
   const all = devices.some(device => device.uuid === uuid)
-    ? devices.map(device => (device.uuid === uuid ? renew(device) : device))
-    : [...devices, renew(seen)]
+    ? devices.map(device => (device.uuid === uuid ? updateRecord(device) : device))
+    : [...devices, updateRecord(seen)]
   return all.filter(device => device.logout === true || isActiveDevice(device, Number(timestamp)))
 }
 
-/** Tells the operator which performance tier this device runs. */
+/** Shows the operator which performance tier this device uses. */
 export function stampOwnDevicePerfProfile(devices: UserDevice[]): UserDevice[] {
   const { enabled, tier } = performanceStore.getState()
   const { uniqueId } = deviceStore.getState()

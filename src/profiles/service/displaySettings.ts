@@ -1,9 +1,9 @@
-// How pictures, subtitles and times look to the selected profile.
+// Applies a profile's aspect ratio, subtitle style and clock format.
 import { deviceStore } from '../../app/stores/deviceStore'
 import { playerStore } from '../../app/stores/playerStore'
 import type { Profile } from '../../schemas/profiles'
 
-/** `before`: its settings until now. What stays the same is left alone, for a player may show something else. */
+/** Settings that are the same in `before` aren't applied: the viewer may have chosen others in the player. */
 export function applyDisplaySettings({ aspectRatio, trackStyle, clock }: Profile, before?: Profile): void {
   if (!before || aspectRatio !== before.aspectRatio) playerStore.setState({ aspectRatio: aspectRatio || 'Contain' })
   if (!before || trackStyle !== before.trackStyle) {

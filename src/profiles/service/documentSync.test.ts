@@ -7,9 +7,9 @@ type Device = Awaited<ReturnType<Household['startDevice']>>
 const FAVORITES = ['m25', 'm41', 'm3']
 const PURCHASE = { content: { _id: 'm7' }, transaction_type: 'purchase', ppv_start: 5 }
 
-const soon = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
+const eventually = (check: () => unknown) => vi.waitFor(check, { timeout: 10_000 })
 
-/** One change for each stored key and each document. Completes when the first attempts are over. */
+/** Makes a change for each storage key and each document. Resolves when the first attempts to write them are over. */
 function changeEverything(device: Device) {
   device.manageFavorite({ item: film('m7') })
   device.addSearchToHistory(' tides ')
@@ -41,29 +41,29 @@ async function expectEverythingStored(home: Household) {
   expect(anna.recommendations).toHaveLength(2)
 }
 
-describe('trouble in the middle of writes loses nothing, even over a reload', () => {
+describe('no change is lost, even after a reload, when', () => {
   const DOCUMENTS = /demo-profiles\/users/
-  type Trouble = (home: Household, device: Device) => unknown
-  test.each<[string, Trouble]>([
-    ['reads answer 500', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 500 })],
-    ['reads answer 403', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 403 })],
-    ['reads answer half a document', home => home.rule({ path: DOCUMENTS, method: 'GET', body: '{"profiles":[' })],
-    ['reads answer an empty list', home => home.rule({ path: DOCUMENTS, method: 'GET', body: [] })],
-    ['reads answer something else', home => home.rule({ path: DOCUMENTS, method: 'GET', body: { success: false } })],
+  type Failure = (home: Household, device: Device) => unknown
+  test.each<[string, Failure]>([
+    ['reads fail with status 500', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 500 })],
+    ['reads fail with status 403', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 403 })],
+    ['reads return half a document', home => home.rule({ path: DOCUMENTS, method: 'GET', body: '{"profiles":[' })],
+    ['reads return an empty list', home => home.rule({ path: DOCUMENTS, method: 'GET', body: [] })],
+    ['reads return another record', home => home.rule({ path: DOCUMENTS, method: 'GET', body: { success: false } })],
     [
-      'reads answer a list without profiles',
+      'reads return a list without profiles',
       home => home.rule({ path: DOCUMENTS, method: 'GET', body: { devices: [] } }),
     ],
-    ['reads do not find what was there', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 404 })],
-    ['writes answer 500', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 500 })],
-    ['writes answer 403', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 403 })],
-    ['writes arrive, but their answers do not', (_, device) => Object.assign(device, { lostAnswers: 99 })],
-    ['the operator is gone', home => home.goAway()],
+    ['reads do not find existing documents', home => home.rule({ path: DOCUMENTS, method: 'GET', status: 404 })],
+    ['writes fail with status 500', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 500 })],
+    ['writes fail with status 403', home => home.rule({ path: DOCUMENTS, method: 'PUT', status: 403 })],
+    ['writes succeed, but their responses are lost', (_, device) => Object.assign(device, { lostResponses: 99 })],
+    ['the service is down', home => home.stopServer()],
     ['the device is offline', (_, device) => device.connect(false)],
-  ])('%s', async (_, trouble) => {
+  ])('%s', async (_, causeFailure) => {
     const home = await openHousehold()
     const tv = await home.annasDevice()
-    await trouble(home, tv)
+    await causeFailure(home, tv)
 
     const attempts = changeEverything(tv)
     expect(tv.waiting()).toHaveLength(6)
@@ -71,8 +71,8 @@ describe('trouble in the middle of writes loses nothing, even over a reload', ()
     expectEverythingShown(tv)
 
     tv.switchOff()
-    await home.goAway()
-    await home.comeBack()
+    await home.stopServer()
+    await home.restartServer()
     const reloaded = await home.annasDevice({ storage: tv.storage })
     expectEverythingShown(reloaded)
     await reloaded.drainPendingProfileIntents()
@@ -81,23 +81,23 @@ describe('trouble in the middle of writes loses nothing, even over a reload', ()
   })
 })
 
-test('a storage that never answers is given up after 15 seconds, and asked again a minute later', async () => {
+test('a request without a response is aborted after 15 seconds and retried a minute later', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
-  const mend = home.rule({ path: 'demo-profiles/users', hang: true })
+  const endFailure = home.rule({ path: 'demo-profiles/users', hang: true })
   const attempts = changeEverything(tv)
-  await soon(() => expect(home.count('GET', '/profile')).toBe(4))
-  mend()
+  await eventually(() => expect(home.count('GET', '/profile')).toBe(4))
+  endFailure()
   await vi.advanceTimersByTimeAsync(15_000)
   expect(await attempts).toContain(false)
   expect(tv.storage.size).toBeGreaterThan(0)
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(() => expect(tv.waiting()).toEqual([]))
+  await eventually(() => expect(tv.waiting()).toEqual([]))
   await expectEverythingStored(home)
 })
 
-test('a refused write is tried again on a new read, so what another device wrote meanwhile stays', async () => {
+test('a failed write is retried on a newly read document, so the changes of another device stay', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   home.rule({ path: 'profiles_v2', method: 'PUT', status: 500, times: 1 })
@@ -105,14 +105,14 @@ test('a refused write is tried again on a new read, so what another device wrote
   expect(await tv.changeProfile('a1', { name: 'Anni' })).toBe(false)
   await Promise.all([phone.addPurchase('movies', PURCHASE), phone.changeProfile('a1', { locked: true })])
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(() => expect(tv.waiting()).toEqual([]))
+  await eventually(() => expect(tv.waiting()).toEqual([]))
   const account = await home.account()
   expect(account.profiles?.[0]).toMatchObject({ name: 'Anni', locked: true })
   expect(account.payperview).toMatchObject({ movies: [{}, {}, PURCHASE] })
   expect(tv.store().currentProfile).toMatchObject({ name: 'Anni', locked: true })
 })
 
-test('what plays is stored every few minutes, where it is left, and no more often by a storage that refuses it', async () => {
+test('the playback position is written every few minutes and when playback ends, and no more often if writes fail', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
@@ -130,17 +130,17 @@ test('what plays is stored every few minutes, where it is left, and no more ofte
     }
     return count() - before
   }
-  const placeOf = async () => (await home.profile()).watchings?.movies?.find(({ _id }) => _id === 'm8')
-  // Four times a read and a write, and once a mark.
+  const storedEntry = async () => (await home.profile()).watchings?.movies?.find(({ _id }) => _id === 'm8')
+  // Four reads and four writes, and one marker file.
   expect(await playFor(20)).toBeLessThanOrEqual(9)
-  const mend = home.rule({ path: 'profile_a1', method: 'PUT', status: 503 })
+  const endFailure = home.rule({ path: 'profile_a1', method: 'PUT', status: 503 })
   expect(await playFor(20)).toBeLessThanOrEqual(8)
-  mend()
+  endFailure()
   await fastForwardUntil(new Promise(resolve => setTimeout(resolve, 25_000)))
-  expect(await placeOf()).toMatchObject({ progress: { position } })
+  expect(await storedEntry()).toMatchObject({ progress: { position } })
 })
 
-test('a channel that goes on into its next programme asks the storage for nothing at that moment', async () => {
+test('a channel sends no request to the storage when its next programme starts', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
@@ -152,27 +152,27 @@ test('a channel that goes on into its next programme asks the storage for nothin
     return fastForwardUntil(new Promise(resolve => setTimeout(resolve, 10_000)))
   }
   await play('news', 3580)
-  const atTheirStart = count()
-  expect(atTheirStart).toBeGreaterThan(0)
+  const countBefore = count()
+  expect(countBefore).toBeGreaterThan(0)
   await play('news', 3590)
   await play('film', 5)
-  expect(count()).toBe(atTheirStart)
+  expect(count()).toBe(countBefore)
   await fastForwardUntil(new Promise(resolve => setTimeout(resolve, 25_000)))
   const programs = ['news', 'film'].map(_id => expect.objectContaining({ _id }))
   const stored = (await home.profile()).watchings?.channels?.find(({ _id }) => _id === 'c1')
   expect(stored).toMatchObject({ programs: expect.arrayContaining(programs) })
 })
 
-test('an address that has run out is replaced at once', async () => {
+test('an expired presigned URL is replaced immediately', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   home.rule({ path: 'profiles_v2', status: 403, times: 1 })
-  const asked = home.count('POST', 'presigned-url-pair')
+  const countBefore = home.count('POST', 'presigned-url-pair')
   expect(await tv.addOrUpdateDevice()).toBe(true)
-  expect(home.count('POST', 'presigned-url-pair')).toBe(asked + 1)
+  expect(home.count('POST', 'presigned-url-pair')).toBe(countBefore + 1)
 })
 
-test('two devices with old copies keep what the other has done', async () => {
+test('two devices with outdated copies keep the changes of each other', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   await Promise.all([
@@ -192,7 +192,7 @@ test('two devices with old copies keep what the other has done', async () => {
   expect(tv.favoriteStatus(film('m25'))).toBe(false)
 })
 
-test('what a later version has added to a setting stays when that is changed', async () => {
+test('a changed setting keeps the fields that a later version has added to it', async () => {
   const home = await openHousehold()
   const account = await home.account()
   const added = account.profiles?.map(one => ({ ...one, added: 1, parental: { index: 4, added: 1 } }))
@@ -202,18 +202,18 @@ test('what a later version has added to a setting stays when that is changed', a
   expect((await home.account()).profiles?.[1]).toMatchObject({ added: 1, parental: { index: 2, added: 1 } })
 })
 
-test('a favourite that another device wrote over comes back within ten minutes, and not later', async () => {
+test('a favourite that another device has overwritten is restored within ten minutes, and not later', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   const older = await home.profile()
   installFakeTimers()
   tv.manageFavorite({ item: film('m7') })
   await tv.drainPendingProfileIntents()
-  // A last look finds it there, and ends the looking.
+  // The verification finds the favourite, so it is the last read.
   const reads = home.count('GET', 'profile_a1')
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(() => expect(home.count('GET', 'profile_a1')).toBe(reads + 1))
-  // Its answer must come before the clock jumps past the wait for it.
+  await eventually(() => expect(home.count('GET', 'profile_a1')).toBe(reads + 1))
+  // The response must arrive before the clock jumps past its timeout.
   await tv.drainPendingProfileIntents()
   await vi.advanceTimersByTimeAsync(120_000)
   expect(home.count('GET', 'profile_a1')).toBe(reads + 1)
@@ -228,7 +228,7 @@ test('a favourite that another device wrote over comes back within ten minutes, 
   }
 })
 
-test('a device whose clock was ahead by hours looks after its writes once, and not for hours', async () => {
+test('a device whose clock was hours ahead verifies its writes only once', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
@@ -240,7 +240,7 @@ test('a device whose clock was ahead by hours looks after its writes once, and n
   expect(home.count('GET', 'profiles_v2')).toBe(reads)
 })
 
-test('what another device undoes by writing at the same moment comes back by itself', async () => {
+test('a change that another device overwrites at the same moment is restored automatically', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   installFakeTimers()
@@ -248,39 +248,39 @@ test('what another device undoes by writing at the same moment comes back by its
   phone.sleep = new Promise(resolve => (wake = resolve))
   const reads = home.count('GET', 'profiles_v2')
   const slow = phone.changeProfile('b1', { name: 'Benno' })
-  await soon(() => expect(home.count('GET', 'profiles_v2')).toBe(reads + 1))
+  await eventually(() => expect(home.count('GET', 'profiles_v2')).toBe(reads + 1))
   await tv.addPurchase('movies', PURCHASE)
   wake()
   await slow
   expect((await home.account()).payperview).toMatchObject({ movies: [{}, {}] })
 
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(async () => expect((await home.account()).payperview).toMatchObject({ movies: [{}, {}, PURCHASE] }))
+  await eventually(async () => expect((await home.account()).payperview).toMatchObject({ movies: [{}, {}, PURCHASE] }))
   expect((await home.account()).profiles?.[1]?.name).toBe('Benno')
 })
 
-test('a title finds its playlist, a new name its profile, once the device that had made them brings them back', async () => {
+test('changes to an overwritten playlist and profile wait until the device that created these has restored them', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   await Promise.all([phone.watch('m8', 5), phone.addOrUpdateDevice()])
   const [profile, account] = [await home.profile(), await home.account()]
   installFakeTimers()
-  const made = tv.createPlaylist('Late', 'video') as { id: string }
+  const playlist = tv.createPlaylist('Late', 'video') as { id: string }
   await tv.addProfile({ id: 'c1', name: 'Cleo' })
   await tv.drainPendingProfileIntents()
   await phone.signIn('demo', 'a1')
-  await phone.addToPlaylists({ type: 'Movies', id: 'm7' }, [made.id])
+  await phone.addToPlaylists({ type: 'Movies', id: 'm7' }, [playlist.id])
   await Promise.all([phone.drainPendingProfileIntents(), phone.changeProfile('c1', { name: 'Clea' })])
   await Promise.all([home.put('demo', 'profile_a1.json', profile), home.put('demo', 'profiles_v2.json', account)])
   for (const device of [phone, tv, phone]) await device.drainPendingProfileIntents()
-  expect((await home.profile()).playlists?.custom?.find(({ id }) => id === made.id)?.items).toMatchObject([
+  expect((await home.profile()).playlists?.custom?.find(({ id }) => id === playlist.id)?.items).toMatchObject([
     { id: 'm7' },
   ])
   expect((await home.account()).profiles?.at(-1)).toMatchObject({ id: 'c1', name: 'Clea' })
   expect(phone.waiting()).toEqual([])
 })
 
-test('what waits for a profile that another device has deleted is given up after some minutes', async () => {
+test('pending changes of a profile that another device has deleted are discarded after some minutes', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   installFakeTimers()
@@ -294,25 +294,25 @@ test('what waits for a profile that another device has deleted is given up after
   expect(tv.waiting()).toEqual([])
 })
 
-test('a count whose write was cut off, and arrives after the next one, counts once', async () => {
+test('a count whose aborted write arrives after the next one is only added once', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
   const countOf = async () =>
     (await home.profile()).recommendations?.find(({ genres }) => genres?.[0]?.genre === 'Noir')?.count
-  tv.cutOffs = 1
+  tv.abortedRequests = 1
   home.rule({ path: 'profile_a1', method: 'PUT', delay: 300, times: 1 })
   await tv.setRecommendations([[{ l: 'en', t: 'Noir' }]])
   await tv.drainPendingProfileIntents()
   expect(await countOf()).toBe(1)
-  await soon(() => expect(home.count('PUT', 'profile_a1')).toBe(2))
+  await eventually(() => expect(home.count('PUT', 'profile_a1')).toBe(2))
   await new Promise(resolve => setTimeout(resolve, 400))
   await vi.advanceTimersByTimeAsync(60_000)
   await tv.watch('m8', 5)
   expect(await countOf()).toBe(1)
 })
 
-/** What a tab sees of the storage that all share: its own writes at once, those of the others once it has heard of them. */
+/** The shared storage as one tab sees it: its own writes immediately, those of other tabs only after `receive`. */
 class TabStorage extends Map<string, string> {
   constructor(private readonly shared: Map<string, string>) {
     super()
@@ -325,16 +325,16 @@ class TabStorage extends Map<string, string> {
     this.shared.delete(key)
     return super.delete(key)
   }
-  hear() {
+  receive() {
     super.clear()
     for (const [key, text] of this.shared) super.set(key, text)
   }
 }
 
 test.each([
-  ['at once', 0],
+  ['immediately', 0],
   ['late', 100],
-])('two tabs that hear of one another %s lose nothing', async (_, hearAfterMs) => {
+])('two tabs that see the changes of each other %s lose none', async (_, delayMs) => {
   const home = await openHousehold()
   const shared = new Map<string, string>()
   const storages = [new TabStorage(shared), new TabStorage(shared)] as const
@@ -350,19 +350,19 @@ test.each([
   two.manageFavorite({ item: film('m8') })
   renamed.push(two.changeProfile('b1', { name: 'Benno' }))
   setTimeout(() => {
-    for (const storage of storages) storage.hear()
-  }, hearAfterMs)
+    for (const storage of storages) storage.receive()
+  }, delayMs)
   await Promise.all(renamed)
-  await soon(() => expect([...shared.keys()].filter(key => key.startsWith('pending'))).toEqual([]))
-  // What one tab has undone by writing in the same moment comes back with the last look.
+  await eventually(() => expect([...shared.keys()].filter(key => key.startsWith('pending'))).toEqual([]))
+  // The verification restores what one tab has overwritten at the same moment.
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(async () => {
+  await eventually(async () => {
     expect((await home.account()).profiles?.map(({ name }) => name)).toEqual(['Anni', 'Benno', 'Kids'])
     expect(idsOf((await home.profile()).favorites?.movies)?.sort()).toEqual([...FAVORITES, 'm7', 'm8'].sort())
   })
 })
 
-test('what another device has taken back on purpose stays away', async () => {
+test('a favourite that another device has removed on purpose is not restored', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   tv.manageFavorite({ item: film('m7') })
@@ -379,8 +379,8 @@ test.each([
   ['tv', 'phone'],
   ['phone', 'tv'],
 ] as const)(
-  'of two names and places that a late write has undone, the later ones stay when the %s looks first',
-  async (...order) => {
+  'of two names and positions that a late write has overwritten, the later ones are restored if the %s verifies first',
+  async (...sequence) => {
     const home = await openHousehold()
     const devices = { tv: await home.annasDevice(), phone: await home.annasDevice({ name: 'phone' }) }
     await devices.tv.watch('m9', 5)
@@ -391,7 +391,7 @@ test.each([
     await devices.phone.changeProfile('b1', { name: 'Benja' })
     await devices.phone.watch('m8', 17)
     await Promise.all([home.put('demo', 'profiles_v2.json', older), home.put('demo', 'profile_a1.json', olderProfile)])
-    for (const name of [...order, order[0]]) await devices[name].drainPendingProfileIntents()
+    for (const name of [...sequence, sequence[0]]) await devices[name].drainPendingProfileIntents()
     expect((await home.account()).profiles?.[1]).toMatchObject({ name: 'Benja', locked: true })
     expect((await home.profile()).watchings?.movies?.[0]).toMatchObject({ _id: 'm8', progress: { position: 17 } })
   },
@@ -399,7 +399,7 @@ test.each([
 
 const TWO_WEEKS_MS = 14 * 24 * 3600_000
 
-test('of two locks and names, the later given stays, also when the earlier arrives two weeks later', async () => {
+test('of two changes to a profile, the later one wins, even if the earlier one is written two weeks afterwards', async () => {
   const home = await openHousehold()
   installFakeTimers()
   const phone = await home.annasDevice({ name: 'phone', platform: 'android' })
@@ -416,13 +416,13 @@ test('of two locks and names, the later given stays, also when the earlier arriv
   expect(later.store().allProfiles?.profiles?.[1]).toMatchObject(ben)
 })
 
-test('a name that is given without a connection, by a clock years behind, takes the place of an earlier one', async () => {
+test('a name that was changed offline, with a clock years behind, replaces an earlier one', async () => {
   const home = await openHousehold()
   installFakeTimers()
   const phone = await home.annasDevice({ name: 'phone', platform: 'android' })
   const tv = await home.annasDevice()
   await tv.changeProfile('b1', { name: 'Benno' })
-  // Tells the phone the time, but not the name.
+  // The response contains the time, but not the new name.
   await phone.getProfile('b1')
   phone.switchOff()
 
@@ -439,7 +439,7 @@ test('a name that is given without a connection, by a clock years behind, takes 
 })
 
 test.each([true, false])(
-  'a profile that was deleted two weeks ago without a connection goes, unless it was used since: %s',
+  'a profile that was deleted offline two weeks ago stays if it was used since: %s',
   async isUsed => {
     const home = await openHousehold()
     installFakeTimers()
@@ -459,12 +459,12 @@ test.each([true, false])(
   },
 )
 
-test('what a television has set before it slept for two days does not undo what an older client has set since', async () => {
+test('a setting from before a television slept for two days does not replace what an older client has set since', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
   await tv.changeProfile('b1', { parental: { index: 4 } })
-  // The page's own clock stands still meanwhile.
+  // `performance.now()` doesn't advance meanwhile.
   vi.setSystemTime(Date.now() + 2 * 24 * 3600_000)
   const { profiles, devices, payperview } = await home.account()
   const changed = profiles?.map(one => (one.id === 'b1' ? { ...one, parental: { index: 2 } } : one))
@@ -474,7 +474,7 @@ test('what a television has set before it slept for two days does not undo what 
 })
 
 test.each([10, 100])(
-  'a profile stays that another device has undone %i seconds later, by an older copy',
+  'a new profile is restored after another device has overwritten it %i seconds later with an outdated copy',
   async seconds => {
     const home = await openHousehold()
     const tv = await home.annasDevice()
@@ -489,7 +489,7 @@ test.each([10, 100])(
   },
 )
 
-test('a name stays that took the place of one which a late write had undone already', async () => {
+test('a new name is restored after a late write of the previous one', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   await tv.addOrUpdateDevice()
@@ -504,7 +504,7 @@ test('a name stays that took the place of one which a late write had undone alre
   expect((await home.account()).profiles?.[1]?.name).toBe('Benja')
 })
 
-test('a device that was switched off brings back what was undone meanwhile, but no old position', async () => {
+test('a device that was switched off restores what was overwritten meanwhile, but no old position', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   await tv.watch('m9', 5)
@@ -526,16 +526,16 @@ test('a device that was switched off brings back what was undone meanwhile, but 
 })
 
 test.each([
-  ['seen to its end elsewhere since', undefined, 100, 1000, 1000],
-  ['begun anew elsewhere since', undefined, 900, 100, 100],
-  ['watched anew, another elsewhere since', 1000, 100, undefined, 100],
-  ['watched anew after a write without an answer, another elsewhere since', -1000, 100, undefined, 100],
-  ['at a place that was stored already, another elsewhere since', 100, 100, undefined, 100],
-])('a film that was cut off, %s', async (_, earlier, here, elsewhere, stored) => {
+  ['then watched to its end on another device', undefined, 100, 1000, 1000],
+  ['then restarted on another device', undefined, 900, 100, 100],
+  ['watched to its end before', 1000, 100, undefined, 100],
+  ['watched to its end before, with a lost response', -1000, 100, undefined, 100],
+  ['at the position that was stored already', 100, 100, undefined, 100],
+])('a film cut off by a power loss, %s, has its latest position', async (_, earlier, here, elsewhere, stored) => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
-  if (earlier && earlier < 0) tv.lostAnswers = 1
+  if (earlier && earlier < 0) tv.lostResponses = 1
   if (earlier) await tv.watch('m8', Math.abs(earlier))
   tv.connect(false)
   await tv.watch('m8', here - 10)
@@ -556,9 +556,9 @@ test.each([
 })
 
 test.each([
-  ['played on from the beginning, which is no move', [10, 20], 500],
-  ['gone back in, which is one', [800, 300], 300],
-])('a film whose place could not be read is %s', async (_, positions, stored) => {
+  ['keeps it when it plays from the beginning', [10, 20], 500],
+  ['gets an earlier one when the viewer goes back', [800, 300], 300],
+])('a film whose stored position could not be read %s', async (_, positions, stored) => {
   const home = await openHousehold()
   const phone = await home.annasDevice({ name: 'phone' })
   await phone.watch('m8', 500)
@@ -573,7 +573,7 @@ test.each([
   expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: stored } })
 })
 
-test('an old place whose write was refused does not come back with a later one', async () => {
+test('an old position whose write has failed is not written with a later change', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
@@ -591,14 +591,14 @@ test('an old place whose write was refused does not come back with a later one',
   expect(watchings?.movies?.find(({ _id }) => _id === 'm8')).toMatchObject({ progress: { position: 1000 } })
 })
 
-test('a document that was read before the device fell asleep is read anew', async () => {
+test('a document that was read before the device fell asleep is read again', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   installFakeTimers()
   let wake = () => {}
   tv.sleep = new Promise(resolve => (wake = resolve))
   const saved = tv.watch('m8', 100)
-  await soon(() => expect(home.count('GET', 'profile_a1')).toBe(3))
+  await eventually(() => expect(home.count('GET', 'profile_a1')).toBe(3))
   phone.manageFavorite({ item: film('m7') })
   await phone.drainPendingProfileIntents()
   vi.setSystemTime(Date.now() + 3 * 3600_000)
@@ -606,12 +606,12 @@ test('a document that was read before the device fell asleep is read anew', asyn
   await saved
   expect(home.count('PUT', 'profile_a1')).toBe(1)
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(() => expect(tv.waiting()).toEqual([]))
+  await eventually(() => expect(tv.waiting()).toEqual([]))
   const { favorites, watchings } = await home.profile()
   expect([idsOf(favorites?.movies), idsOf(watchings?.movies)?.[0]]).toEqual([[...FAVORITES, 'm7'], 'm8'])
 })
 
-test('a document of an older client, which drops the marks, is not looked at for ever', async () => {
+test('a document from an older client, which drops the change times, is only verified once', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   const older = { ...(await home.account()), devices: [{ uuid: 'tv', timestamp: 9e9, logout: true }] }
@@ -620,79 +620,79 @@ test('a document of an older client, which drops the marks, is not looked at for
   await home.put('demo', 'profiles_v2.json', older)
   const reads = home.count('GET', 'profiles_v2')
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(() => expect(home.count('GET', 'profiles_v2')).toBe(reads + 1))
+  await eventually(() => expect(home.count('GET', 'profiles_v2')).toBe(reads + 1))
   await tv.drainPendingProfileIntents()
   await vi.advanceTimersByTimeAsync(180_000)
   expect(home.count('GET', 'profiles_v2')).toBe(reads + 1)
-  // The request to sign out still stands.
+  // The device is still revoked.
   expect((await home.account()).devices).toMatchObject([{ uuid: 'tv', logout: true }])
 })
 
-test('a device that was sent away stays so when an old copy is written over it, until it signs in anew', async () => {
+test('a revoked device stays revoked after an outdated copy was written, until it signs in again', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.annasDevice(), await home.annasDevice({ name: 'phone' })]
   await tv.addOrUpdateDevice()
   const older = await home.account()
-  const isSentAway = async () => (await home.account()).devices?.find(({ uuid }) => uuid === 'tv')?.logout
+  const isRevoked = async () => (await home.account()).devices?.find(({ uuid }) => uuid === 'tv')?.logout
   installFakeTimers()
   phone.connect(false)
-  expect([await phone.revokeDevice('tv'), await isSentAway()]).toEqual([false, false])
+  expect([await phone.revokeDevice('tv'), await isRevoked()]).toEqual([false, false])
   phone.connect(true)
   await phone.drainPendingProfileIntents()
-  expect(await isSentAway()).toBe(true)
+  expect(await isRevoked()).toBe(true)
   await home.put('demo', 'profiles_v2.json', older)
   await vi.advanceTimersByTimeAsync(60_000)
-  await soon(async () => expect(await isSentAway()).toBe(true))
+  await eventually(async () => expect(await isRevoked()).toBe(true))
 
   await tv.removeOwnDevice()
   await tv.addOrUpdateDevice()
   await phone.drainPendingProfileIntents()
-  expect(await isSentAway()).toBe(false)
+  expect(await isRevoked()).toBe(false)
 })
 
 const LISTS = /\/profiles(_v2)?\.json/
 
-test('a list of profiles is lost once a page has missed it for an hour without a break, and gets what the device has', async () => {
+test('a list of profiles is lost once it was missing for an hour without interruption, and is restored from the device', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   installFakeTimers()
-  const findAgain = home.rule({ path: LISTS, method: 'GET', status: 404 })
+  const endOutage = home.rule({ path: LISTS, method: 'GET', status: 404 })
   void tv.changeProfile('b1', { name: 'Benno' })
-  const missFor = async (minutes: number) => {
+  const stayMissingFor = async (minutes: number) => {
     for (let minute = 0; minute < minutes; minute++) {
       await vi.advanceTimersByTimeAsync(60_000)
       await tv.drainPendingProfileIntents()
     }
   }
-  await missFor(40)
-  // Nobody has looked for a while.
+  await stayMissingFor(40)
+  // There are no reads for a while.
   await vi.advanceTimersByTimeAsync(600_000)
-  await missFor(40)
+  await stayMissingFor(40)
   expect(home.count('PUT', 'profiles_v2')).toBe(0)
-  await missFor(25)
-  findAgain()
+  await stayMissingFor(25)
+  endOutage()
   const { profiles, payperview } = await home.account()
   expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Benno', 'Kids'])
   expect(payperview).toMatchObject({ movies: [{}, {}] })
 })
 
-test('two short gaps of the storage, days apart, cost no profile and no purchase', async () => {
+test('two short outages of the storage, days apart, lose no profile and no purchase', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   tv.switchOff()
   installFakeTimers()
   const { storage } = tv
-  for (let gap = 0; gap < 2; gap++) {
+  for (let outage = 0; outage < 2; outage++) {
     vi.setSystemTime(Date.now() + 4 * 24 * 3600_000)
-    const find = home.rule({ path: LISTS, method: 'GET', status: 404 })
+    const endOutage = home.rule({ path: LISTS, method: 'GET', status: 404 })
     const later = await home.startDevice({ storage })
     await expect(later.signIn('demo')).rejects.toThrow('404')
-    // Whoever signs in by hand is let in, but replaces nothing.
+    // After a manual sign-in, the viewer is let in, but replaces nothing.
     later.allowNewProfileList()
     await later.signIn('demo')
     const work = Promise.all([later.addOrUpdateDevice(), later.addDefaultProfiles()])
     await fastForwardUntil(new Promise(resolve => setTimeout(resolve, 25_000)))
-    find()
+    endOutage()
     await fastForwardUntil(work)
     await later.drainPendingProfileIntents()
     later.switchOff()
@@ -702,7 +702,7 @@ test('two short gaps of the storage, days apart, cost no profile and no purchase
   expect(payperview).toMatchObject({ movies: [{}, {}] })
 })
 
-test('a document that was damaged takes up again what a viewer does', async () => {
+test('a document that was emptied is written again with the lists on the screen and a new change', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   await home.put('demo', 'profile_a1.json', {})
@@ -715,39 +715,39 @@ test('a document that was damaged takes up again what a viewer does', async () =
 test.each([
   ['are not found', { status: 404 }],
   ['cannot be read', { body: { success: false } }],
-])('lists that %s when a device first opens them keep their entries and the place in a film', async (_, answer) => {
+])('lists that %s when a device first opens them keep their entries and the position in a film', async (_, answer) => {
   const home = await openHousehold()
   const tv = await home.startDevice()
-  const placeOf = async (id: string) => {
+  const storedPosition = async (id: string) => {
     const entry = (await home.profile()).watchings?.movies?.find(({ _id }) => _id === id)
     return entry && 'progress' in entry ? (entry.progress as { position: number }).position : undefined
   }
-  const place = Number(await placeOf('m40'))
-  expect(place).toBeGreaterThan(100)
+  const positionBefore = Number(await storedPosition('m40'))
+  expect(positionBefore).toBeGreaterThan(100)
   await tv.signIn('demo')
-  const findAgain = home.rule({ path: 'profile_a1', method: 'GET', ...answer })
+  const endOutage = home.rule({ path: 'profile_a1', method: 'GET', ...answer })
   tv.store().setProfile(await tv.getProfile('a1').catch(() => tv.getLocalProfile('a1')))
   tv.manageFavorite({ item: film('m7') })
   for (const position of [5, 15]) void tv.watch('m40', position)
-  await soon(() => expect(home.count('GET', 'profile_a1')).toBeGreaterThan(1))
+  await eventually(() => expect(home.count('GET', 'profile_a1')).toBeGreaterThan(1))
   installFakeTimers()
   await fastForwardUntil(new Promise(resolve => setTimeout(resolve, 180_000)))
   expect(home.count('PUT', 'profile_a1')).toBe(0)
   vi.useRealTimers()
-  findAgain()
-  // The film plays on, and is begun anew on purpose later.
+  endOutage()
+  // The film continues, and is later restarted on purpose.
   for (const [position, stored] of [
-    [25, place],
-    [35, place],
+    [25, positionBefore],
+    [35, positionBefore],
     [5, 5],
   ] as const) {
     await tv.watch('m40', position)
-    expect(await placeOf('m40')).toBe(stored)
+    expect(await storedPosition('m40')).toBe(stored)
   }
   expect(idsOf((await home.profile()).favorites?.movies)).toEqual([...FAVORITES, 'm7'])
 })
 
-test('a burst of presses costs one write, and none when it ends where it began', async () => {
+test('a burst of presses causes one write, and none if it ends where it began', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   tv.manageFavorite({ item: film('m7') })
@@ -756,32 +756,32 @@ test('a burst of presses costs one write, and none when it ends where it began',
     { kind: 'favorite', id: 'm7', desired: true, owner: 'demo', profileId: 'a1' },
     { kind: 'watchlist', id: 'm8', desired: true },
   ])
-  await soon(() => expect(tv.waiting()).toEqual([]))
+  await eventually(() => expect(tv.waiting()).toEqual([]))
   expect([home.count('GET', 'profile_a1'), home.count('PUT', 'profile_a1')]).toEqual([2, 1])
 
   const { currentProfile } = tv.store()
   tv.manageFavorite({ item: film('m9') })
   tv.manageFavorite({ item: film('m9') })
-  await soon(() => expect(tv.waiting()).toEqual([]))
+  await eventually(() => expect(tv.waiting()).toEqual([]))
   expect(home.count('PUT', 'profile_a1')).toBe(1)
   expect(tv.store().currentProfile.watchings).toBe(currentProfile.watchings)
 })
 
-test('a press during a slow write is not undone by it', async () => {
+test('a press during a slow write is not undone by that write', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   home.rule({ path: 'profile_a1', method: 'PUT', delay: 300, times: 1 })
   tv.manageFavorite({ item: film('m7') })
   const written = tv.drainPendingProfileIntents()
-  await soon(() => expect(home.count('PUT', 'profile_a1')).toBe(1))
+  await eventually(() => expect(home.count('PUT', 'profile_a1')).toBe(1))
   tv.manageFavorite({ item: film('m7') })
   await written
   expect(tv.favoriteStatus(film('m7'))).toBe(false)
-  await soon(() => expect(tv.waiting()).toEqual([]))
+  await eventually(() => expect(tv.waiting()).toEqual([]))
   expect(idsOf((await home.profile()).favorites?.movies)).toEqual(FAVORITES)
 })
 
-test('progress keeps the newest of each title and child, in the order of what the viewer did', async () => {
+test('only the newest position of each title and episode is kept, in the sequence in which they were watched', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   tv.connect(false)
@@ -815,8 +815,8 @@ test('progress keeps the newest of each title and child, in the order of what th
   expect([tv.getChildProgress(series, 'e1'), tv.getChildProgress(series, 'e9')]).toEqual([30, -1])
 })
 
-describe('a change stays with the account and the profile of its press', () => {
-  test('when another is current by the time of the write', async () => {
+describe('a change is written to the account and the profile in which it was made', () => {
+  test('when another profile is selected before the write', async () => {
     const home = await openHousehold()
     const tv = await home.annasDevice()
     home.rule({ path: '/d/e/m/o/', delay: 200 })
@@ -833,13 +833,13 @@ describe('a change stays with the account and the profile of its press', () => {
     expect(home.count('PUT', '/t/r/i/a/l/')).toBe(0)
   })
 
-  test('when the same name signs in at another service', async () => {
+  test('when the same user name signs in to another service', async () => {
     const home = await openHousehold()
     const tv = await home.annasDevice()
     const { application, setApplication } = tv.appStore.getState()
     home.rule({ path: '/d/e/m/o/', delay: 1000, times: 2 })
     const attempts = changeEverything(tv)
-    await soon(() => expect(home.count('GET', 'profile_a1.json')).toBe(2))
+    await eventually(() => expect(home.count('GET', 'profile_a1.json')).toBe(2))
     tv.signOut()
     setApplication({ ...application, branding: { service: 'Two' } })
     await tv.signIn('demo', 'a1')
@@ -851,7 +851,7 @@ describe('a change stays with the account and the profile of its press', () => {
     await expectEverythingStored(home)
   })
 
-  test('when it waits over a sign-out', async () => {
+  test('when it is still pending at a sign-out', async () => {
     const home = await openHousehold()
     const tv = await home.annasDevice()
     tv.connect(false)
@@ -871,7 +871,7 @@ describe('a change stays with the account and the profile of its press', () => {
   })
 })
 
-test('stored changes that cannot be applied are kept; those of older clients are taken over', async () => {
+test('stored changes that cannot be applied are kept, and those of older clients are migrated', async () => {
   const home = await openHousehold()
   const favorite = (contentType: string) => ({ kind: 'favorite', contentType, id: 'm7', desired: true })
   const kept = {
@@ -901,7 +901,7 @@ test('stored changes that cannot be applied are kept; those of older clients are
   expect(home.count('PUT', 'profile_z9')).toBe(0)
 })
 
-test('changes are sent although the device has no room for them', async () => {
+test('changes are written even if the device has no space to store them', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   tv.isStorageFull = true
@@ -909,7 +909,7 @@ test('changes are sent although the device has no room for them', async () => {
   await expectEverythingStored(home)
 })
 
-test('deleting a profile empties its document, and drops what waited for it and what it liked', async () => {
+test('deleting a profile empties its document, and removes its pending changes and its counts of genres and tags', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   tv.appStore.setState({ selectedLanguage: 'English' })
@@ -934,11 +934,11 @@ test('a profile that another device has deleted gets none of its lists back', as
   await tv.watch('m8', 10)
   expect(tv.store().allProfiles?.profiles?.map(({ id }) => id)).toEqual(['b1', 'k1'])
   for (let minute = 0; minute < 5; minute++) await vi.advanceTimersByTimeAsync(60_000)
-  await soon(() => expect(tv.waiting()).toEqual([]))
+  await eventually(() => expect(tv.waiting()).toEqual([]))
   expect(await home.profile()).toMatchObject({ favorites: { movies: [] }, watchings: { movies: [] } })
 })
 
-test('reminders, recordings, searches, counts and pruning in quick succession all arrive', async () => {
+test('reminders, recordings, searches, counts and pruning in quick succession are all written', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
   const recorded = idsOf((await home.profile()).recordings) ?? []

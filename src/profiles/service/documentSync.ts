@@ -1,7 +1,6 @@
-// The one way in which a viewer's documents are written. A change is shown and put on the device at once. Then the
-// document is read afresh, all that waits for it is applied, and only a confirmed write takes the changes off the
-// device. What another device has written in the meantime therefore stays. A minute later a last look tells whether
-// another device, writing at the same moment, has undone it (`sync/writtenChanges`).
+// Synchronises a viewer's documents with the storage; nothing else writes them. A change is shown and stored on the
+// device immediately (optimistic update), then applied to the freshly read document, and stays pending until that write
+// is confirmed.
 
 import { backoffDelay } from '../../app/clocks/jitter'
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
@@ -49,61 +48,64 @@ import {
 } from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
-const NEXT_LOOK_MS = 60_000
-/** At most, between a try that has failed and the next. */
-const LONGEST_PAUSE_MS = 300_000
-/** So often what plays on is stored. */
+/**
+ * After this time a failed write is retried, and a successful one verified: another device may have overwritten it (see
+ * `sync/writtenChanges`).
+ */
+const RETRY_DELAY_MS = 60_000
+const MAX_RETRY_DELAY_MS = 300_000
+/** How often the playback position is written while a title plays. */
 const POSITION_WRITE_INTERVAL_MS = 450_000
-/** Nothing plays on by then: its place is noted every ten seconds. */
-const STANDS_STILL_MS = 15_000
+/** Players save the position every ten seconds, so after this time without a new one playback has ended. */
+const PLAYBACK_IDLE_MS = 15_000
 
 type Timer = ReturnType<typeof setTimeout>
 
-/**
- * A document's passes run one after another. `next` is the one that hasn't begun: all who ask share it. `playing` waits for
- * what plays on, `readAt` is the page's time of the last pass, and `failures` are those in a row.
- */
+/** The queue of one document, whose synchronisations run one after another. */
 type WriteQueue = {
   tail: Promise<unknown>
+  /** The synchronisation that hasn't started yet: all callers share it. */
   next?: Promise<boolean>
-  timer?: Timer
-  playing?: Timer
-  readAt: number
+  debounceTimer?: Timer
+  positionTimer?: Timer
+  /** In the time of `performance.now()`. */
+  lastReadAt: number
+  /** Failures in a row. */
   failures: number
 }
 
 const writeQueues = new Map<string, WriteQueue>()
-let replayTimer: Timer | undefined
+let drainTimer: Timer | undefined
 
 function writeQueueOf({ owner, profileId }: DocumentRef): WriteQueue {
   const key = JSON.stringify([owner, profileId])
-  const line = writeQueues.get(key) ?? { tail: Promise.resolve(), readAt: -Infinity, failures: 0 }
-  writeQueues.set(key, line)
-  return line
+  const queue = writeQueues.get(key) ?? { tail: Promise.resolve(), lastReadAt: -Infinity, failures: 0 }
+  writeQueues.set(key, queue)
+  return queue
 }
 
-/** True when the change is stored, false when it still waits. Never rejects. */
+/** Resolves with true once the change is written, and with false if it is still pending. Never rejects. */
 export async function submitChange(ref: DocumentRef, change: DocumentChange): Promise<boolean> {
   applyOptimistically(ref, change)
-  const line = writeQueueOf(ref)
-  const turn = line.readAt + POSITION_WRITE_INTERVAL_MS - performance.now()
-  if (!waitsForTurn(change) || turn <= 0) return flushNow(ref)
-  clearTimeout(line.playing)
-  line.playing = setTimeout(flushNow, Math.min(turn, STANDS_STILL_MS), ref)
+  const queue = writeQueueOf(ref)
+  const untilPositionWrite = queue.lastReadAt + POSITION_WRITE_INTERVAL_MS - performance.now()
+  if (!isPlaybackPosition(change) || untilPositionWrite <= 0) return flushNow(ref)
+  clearTimeout(queue.positionTimer)
+  queue.positionTimer = setTimeout(flushNow, Math.min(untilPositionWrite, PLAYBACK_IDLE_MS), ref)
   return false
 }
 
 function applyOptimistically(ref: DocumentRef, change: DocumentChange): PendingChange {
   const document = documentAt(ref)
-  const held = document.shown()
-  const isBlind =
+  const shown = document.shown()
+  const isPositionUnknown =
     change.kind === 'progress' &&
     !wasDocumentRead(ref.owner, documentFile(ref.profileId)) &&
-    (!held || storedPosition(held, change) === undefined)
-  const waiting = saveChange(ref, change, held && lastChangeTime(held, change), isBlind)
-  if (held) document.show(withPendingChanges(document, held, [waiting]))
-  if (ref.profileId) broadcastChange(ref, waiting)
-  return waiting
+    (!shown || storedPosition(shown, change) === undefined)
+  const pending = saveChange(ref, change, shown && lastChangeTime(shown, change), isPositionUnknown)
+  if (shown) document.show(withPendingChanges(document, shown, [pending]))
+  if (ref.profileId) broadcastChange(ref, pending)
+  return pending
 }
 
 function currentProfileRef(): DocumentRef | undefined {
@@ -116,48 +118,51 @@ export async function changeCurrentProfile(change: ProfileChange): Promise<void>
   if (ref) await submitChange(ref, change)
 }
 
-/** A place in a title waits for its turn, or until the title is left. All else that a viewer does is sent at once. */
-const waitsForTurn = (change: DocumentChange) => change.kind === 'progress' && !change.isWatching
+/**
+ * Playback positions are written at intervals, and when the viewer leaves the title. All other changes are written
+ * immediately.
+ */
+const isPlaybackPosition = (change: DocumentChange) => change.kind === 'progress' && !change.isWatching
 
-/** What plays is left, or the application is: other devices may go on there. */
+/** Called when the viewer leaves the player or the application, so that other devices can continue from there. */
 export async function flushPlaybackPosition(): Promise<void> {
   const ref = currentProfileRef()
-  if (ref && writeQueueOf(ref).playing) await flushNow(ref)
+  if (ref && writeQueueOf(ref).positionTimer) await flushNow(ref)
 }
 
-/** For presses that come in bursts: they share one write. False when no profile is current. */
+/** For presses that come in bursts: they share one write. Returns false if no profile is selected. */
 export function changeCurrentProfileDebounced(change: ProfileChange): boolean {
   const ref = currentProfileRef()
   if (!ref) return false
   applyOptimistically(ref, change)
-  const line = writeQueueOf(ref)
-  clearTimeout(line.timer)
-  line.timer = setTimeout(flushNow, SYNC_DEBOUNCE_MS, ref)
+  const queue = writeQueueOf(ref)
+  clearTimeout(queue.debounceTimer)
+  queue.debounceTimer = setTimeout(flushNow, SYNC_DEBOUNCE_MS, ref)
   return true
 }
 
 function flushNow(ref: DocumentRef): Promise<boolean> {
-  const line = writeQueueOf(ref)
-  clearTimeout(line.timer)
-  clearTimeout(line.playing)
-  line.playing = undefined
-  line.next ??= line.tail.then(async () => {
-    line.next = undefined
+  const queue = writeQueueOf(ref)
+  clearTimeout(queue.debounceTimer)
+  clearTimeout(queue.positionTimer)
+  queue.positionTimer = undefined
+  queue.next ??= queue.tail.then(async () => {
+    queue.next = undefined
     const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
     const isDone = outcome === 'stored' || outcome === 'stored in part'
-    // Without a connection nobody was asked.
-    line.failures = isDone || !deviceStore.getState().isConnectedToNetwork ? 0 : line.failures + 1
-    if (outcome !== 'stored' || needsVerification(ref)) scheduleDrain(line.failures)
+    // Without a connection no request was sent, so this is no failure.
+    queue.failures = isDone || !deviceStore.getState().isConnectedToNetwork ? 0 : queue.failures + 1
+    if (outcome !== 'stored' || needsVerification(ref)) scheduleDrain(queue.failures)
     return isDone
   })
-  line.tail = line.next
-  return line.next
+  queue.tail = queue.next
+  return queue.next
 }
 
 function scheduleDrain(failures = 0) {
-  const pauses = { first: NEXT_LOOK_MS, longest: LONGEST_PAUSE_MS }
-  const pause = failures > 1 ? backoffDelay(failures - 1, pauses) : NEXT_LOOK_MS
-  replayTimer ??= setTimeout(drainPendingProfileIntents, pause, true)
+  const delays = { first: RETRY_DELAY_MS, longest: MAX_RETRY_DELAY_MS }
+  const delay = failures > 1 ? backoffDelay(failures - 1, delays) : RETRY_DELAY_MS
+  drainTimer ??= setTimeout(drainPendingProfileIntents, delay, true)
 }
 
 type Outcome = 'stored' | 'stored in part' | 'not read' | 'not written'
@@ -169,56 +174,59 @@ const succeeds = (request: Promise<void>) =>
   )
 
 async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
-  const waiting = pendingChanges(ref)
-  if (waiting.length === 0 && !needsVerification(ref)) return 'stored'
+  const pendingBefore = pendingChanges(ref)
+  if (pendingBefore.length === 0 && !needsVerification(ref)) return 'stored'
   if (!deviceStore.getState().isConnectedToNetwork) return 'not read'
-  const erasure = waiting.find(({ kind }) => kind === 'erase')
-  if (erasure) return erase(erasure)
+  const deletion = pendingBefore.find(({ kind }) => kind === 'erase')
+  if (deletion) return erase(deletion)
   if (isUnlisted(ref)) return 'not read'
-  // Only its data tell whether a profile was used since it was deleted here.
-  for (const { id, at } of waiting.filter(isProfileDeletion))
-    if (isLate(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
+  // For an old deletion, the profile's own document comes first: only that shows whether the profile was used since.
+  for (const { id, at } of pendingBefore.filter(isProfileDeletion))
+    if (isOld(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
 
   const document = documentAt(ref)
-  // What was read from one service must reach neither the storage nor the screens of another.
+  // The operator's service may change meanwhile. Data from one service must be neither written to another nor shown
+  // there.
   const service = serviceLabel()
-  let began = Date.now()
-  writeQueueOf(ref).readAt = performance.now()
+  let readStartedAt = Date.now()
+  writeQueueOf(ref).lastReadAt = performance.now()
   let stored = await document.read()
   if (!stored || isLegacyProfileList(stored)) {
-    // A deleted account has nothing to lose.
-    const isDeletion = waiting.some(({ kind }) => kind === 'accountDeleted')
+    // The document of a deleted account may always be created, because there is nothing to lose.
+    const isDeletion = pendingBefore.some(({ kind }) => kind === 'accountDeleted')
     if (!isDeletion && !(await mayCreateDocument(ref.owner, documentFile(ref.profileId)))) return 'not read'
-    // Another device may have begun it meanwhile.
-    began = Date.now()
+    // Another device may have created the document meanwhile.
+    readStartedAt = Date.now()
     stored = await document.read()
   }
   if (ref.profileId && stored && isPossibleTombstone(stored) && (await isDeleted(ref))) return 'not read'
-  // A device may fall asleep in between, and wake up hours later.
-  if (service !== serviceLabel() || Date.now() - began > MAX_READ_TO_WRITE_MS) return 'not read'
+  // The device may have slept since the read, so the document may be hours old.
+  if (service !== serviceLabel() || Date.now() - readStartedAt > MAX_READ_TO_WRITE_MS) return 'not read'
   if (!stored && pendingChanges(ref).length === 0) {
-    // Somebody has deleted it, and a last look brings nothing back. Or another tab has only just begun it.
+    // Only a verification was due, which never creates a document: this one was deleted, or another tab is just
+    // creating it.
     forgetSafeChanges(ref)
     return 'stored'
   }
   const before = stored ?? document.blank()
-  // The storage's answer has told the time.
+  // The response has set the service's time.
   redateChanges(ref)
-  // Presses that came during the read go along.
-  const waitingNow = pendingChanges(ref)
-  const isWaiting = ({ at }: PendingChange) => waitingNow.some(change => change.at === at)
-  const repeated = changesToRepeat(ref, before).filter(change => !isWaiting(change))
-  const changes = [...repeated, ...waitingNow].sort((one, other) => one.at - other.at)
+  // Includes the changes that were made during the read.
+  const pending = pendingChanges(ref)
+  const isPending = ({ at }: PendingChange) => pending.some(change => change.at === at)
+  const repeated = changesToRepeat(ref, before).filter(change => !isPending(change))
+  const changes = [...repeated, ...pending].sort((one, other) => one.at - other.at)
   const { after, settled, effective, withoutTarget } = applyAll(document, before, changes)
   withoutTarget.forEach(requeueChange)
   forgetWritten(change => withoutTarget.some(({ at }) => at === change.at))
 
-  // Not what is written now: a device may sleep, or its clock be set, before the answer.
+  // Must come before `noteWrite`: the device may sleep, or its clock be set, before the response, and the new changes
+  // would count as old ones.
   forgetSafeChanges(ref)
-  // What stands in for a missing document may have them all.
-  const written = stored ? effective : settled
-  if (written.length > 0) {
-    if (ref.owner === getOwner()) noteWrite(written)
+  // The initial content of a missing document may already include all changes, but must be written.
+  const toWrite = stored ? effective : settled
+  if (toWrite.length > 0) {
+    if (ref.owner === getOwner()) noteWrite(toWrite)
     if (!(await succeeds(document.write(after)))) return 'not written'
     if (service !== serviceLabel()) return 'not read'
   }
@@ -228,11 +236,14 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const shownBefore = document.shown()
   document.show(withPendingChanges(document, after, pendingChanges(ref)))
   document.onRefreshed?.(shownBefore)
-  for (const change of settled) if (isWaiting(change)) document.onWritten?.(before, change, after)
+  for (const change of settled) if (isPending(change)) document.onWritten?.(before, change, after)
   return withoutTarget.length > 0 ? 'stored in part' : 'stored'
 }
 
-/** Changes that this version doesn't know are passed over. Those that change nothing any more are settled too. */
+/**
+ * Changes that this version doesn't know are skipped and stay pending. `settled` also includes changes without an
+ * effect.
+ */
 function applyAll(document: SyncedDocument, before: object, changes: PendingChange[]) {
   const settled: PendingChange[] = []
   const effective: PendingChange[] = []
@@ -253,11 +264,11 @@ const isProfileDeletion = (
   change: PendingChange,
 ): change is PendingChange<Extract<DocumentChange, { kind: 'profileDeleted' }>> => change.kind === 'profileDeleted'
 
-const isLate = (at: number) => serviceTimeMs() - at > CONCURRENT_MS
+const isOld = (at: number) => serviceTimeMs() - at > CONCURRENT_MS
 
 async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outcome> {
   const ref = { owner, profileId }
-  const data = isLate(at) ? await readProfileData(owner, profileId) : undefined
+  const data = isOld(at) ? await readProfileData(owner, profileId) : undefined
   if (data && isUsedSince(data, at)) {
     removeChanges(change => isSameDocument(change, ref) || (isProfileDeletion(change) && change.id === profileId))
     return 'stored'
@@ -272,13 +283,15 @@ async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outc
 
 const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
 
-/** Another device has deleted the profile, or a late write has undone it for a minute. */
+/**
+ * True if another device has deleted the profile, and for some minutes if a late write has removed it from the list.
+ */
 function isUnlisted({ owner, profileId }: DocumentRef): boolean {
   const listed = listedProfiles()
   return profileId !== undefined && owner === getOwner() && listed.length > 0 && !listed.includes(profileId)
 }
 
-/** Looks at the list of profiles, which shows then. */
+/** Reads and shows the list of profiles to find out whether the profile is still in it. */
 async function isDeleted(ref: DocumentRef): Promise<boolean> {
   const account = await getProfiles(ref.owner)
   if (account) accountDocument(ref.owner).show(account)
@@ -286,12 +299,12 @@ async function isDeleted(ref: DocumentRef): Promise<boolean> {
 }
 
 /**
- * Sends what still waits for the signed-in account and the profiles in its list, and looks after what was written. When
- * nobody asks for it, a profile in which something plays on waits for its turn.
+ * Writes the pending changes of the signed-in account and the profiles in its list, and verifies earlier writes.
+ * Automatic calls leave out profiles whose playback position is written later.
  */
-export async function drainPendingProfileIntents(isByItself = false): Promise<void> {
-  clearTimeout(replayTimer)
-  replayTimer = undefined
+export async function drainPendingProfileIntents(isAutomatic = false): Promise<void> {
+  clearTimeout(drainTimer)
+  drainTimer = undefined
   const owner = getOwner()
   if (!owner) return
   const listed = listedProfiles()
@@ -305,5 +318,5 @@ export async function drainPendingProfileIntents(isByItself = false): Promise<vo
   )
   const profileIds = new Set(due.map(({ profileId }) => profileId))
   const refs = [...profileIds].map(profileId => ({ owner, profileId }))
-  await Promise.all(refs.filter(ref => !isByItself || !writeQueueOf(ref).playing).map(flushNow))
+  await Promise.all(refs.filter(ref => !isAutomatic || !writeQueueOf(ref).positionTimer).map(flushNow))
 }

@@ -1,7 +1,7 @@
-// An evening with a service that fails, is slow, loses answers and finishes what was cut off. Two devices, whose clocks are
-// wrong and set anew, change the same documents at random, buy titles, and load anew in between. At the end the documents
-// hold what the viewers saw done, and nothing was paid twice.
-// EVENINGS=20 SEED=100 runs more of them, each with 100 changes.
+// A randomised test with a service that fails, is slow, loses responses and completes aborted requests. Two devices
+// with wrong clocks change the same documents, buy titles and restart; at the end, the documents must hold what the
+// viewers saw, and nothing may be paid twice.
+// `SESSIONS=20 SEED=100` runs 20 such sessions with 100 changes each.
 import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks'
 import { expect, test, vi } from 'vitest'
 import { type Random, seededRandom } from '../../../demo/pictures/random'
@@ -9,33 +9,33 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { AllProfiles, ProfileData } from '../../schemas/profiles'
 import { film, openHousehold } from './household.fixture'
 
-const { EVENINGS = 1, SEED = 11 } = process.env
+const { SESSIONS = 1, SEED = 11 } = process.env
 const ROUNDS = 4
-const CHANGES_A_ROUND = 25
-/** By the real clock. */
+const CHANGES_PER_ROUND = 25
+/** In real time. */
 const LONGEST_DELAY_MS = 50
 
 type Household = Awaited<ReturnType<typeof openHousehold>>
 type Device = Awaited<ReturnType<typeof startDevice>>
 
 const realTimeout = setTimeout
-const realPause = (ms: number) => new Promise(resolve => realTimeout(resolve, ms))
+const realDelay = (ms: number) => new Promise(resolve => realTimeout(resolve, ms))
 
-/** The devices' clock runs faster than the service answers. */
+/** Advances the devices' clock. Each step waits in real time too, so that the service can respond. */
 async function pass(seconds: number, step = 0.1) {
   for (let passed = 0; passed < seconds; passed += step) {
     await vi.advanceTimersByTimeAsync(step * 1000)
-    await realPause(2)
+    await realDelay(2)
   }
 }
 
 type Clock = { errorMs: number }
-/** That of the device whose code is running, also after it has waited. */
+/** The clock of the device whose code is running, including after an `await`. */
 const clock = new AsyncLocalStorage<Clock>()
 const HOUR_MS = 3600_000
 const CLOCK_ERRORS_MS = [0, 0, HOUR_MS, -HOUR_MS, 26 * HOUR_MS, -5 * 365 * 24 * HOUR_MS]
 
-/** Until the real timers are back. */
+/** Until the real timers are restored. */
 function giveEachDeviceItsClock() {
   const { setTimeout } = globalThis
   const { now } = Date
@@ -46,7 +46,9 @@ function giveEachDeviceItsClock() {
   })
 }
 
-/** Gives the way to wait for all answers: by the devices' clock, a busy machine would take minutes for one. */
+/**
+ * Returns a function that waits for all responses. With the devices' clock, that could take minutes on a busy machine.
+ */
 function countRequests() {
   const { fetch } = globalThis
   let open = 0
@@ -55,7 +57,7 @@ function countRequests() {
     return fetch(...request).finally(() => (open -= 1))
   })
   return async () => {
-    while (open > 0) await realPause(2)
+    while (open > 0) await realDelay(2)
   }
 }
 
@@ -71,8 +73,8 @@ async function startDevice(home: Household, name: string, storage = new Map<stri
     await device.signIn('demo', 'a1')
     isOpen = true
   }
-  const keepTrying = (): Promise<void> => open().catch(keepTrying)
-  void keepTrying()
+  const openWithRetries = (): Promise<void> => open().catch(openWithRetries)
+  void openWithRetries()
   while (!isOpen) await pass(0.5)
   void device.drainPendingProfileIntents()
   void settlePendingPurchase()
@@ -81,7 +83,7 @@ async function startDevice(home: Household, name: string, storage = new Map<stri
 
 type Facts = Record<string, unknown>
 
-/** What a viewer can see of the documents. What belongs to something is named after it, behind a slash. */
+/** What a viewer can see of the documents. Names of things within something else begin with its name and a slash. */
 function factsOf(account: AllProfiles, profile: ProfileData): Facts {
   const facts: Facts = {}
   const add = (name: string, ids: unknown[] = [], value: unknown = true) => {
@@ -122,8 +124,9 @@ function factsOf(account: AllProfiles, profile: ProfileData): Facts {
   return facts
 }
 
-/** Whether another device could still undo what this one has written. */
-const needsLook = ({ storedUnder }: Device) => storedUnder('writtenProfileChanges').some(({ isSafe }) => !isSafe)
+/** Whether another device could still overwrite what this one has written. */
+const needsVerification = ({ storedUnder }: Device) =>
+  storedUnder('writtenProfileChanges').some(({ isSafe }) => !isSafe)
 
 function shownBy(device: Device): Facts {
   const { allProfiles, currentProfile } = device.store()
@@ -134,8 +137,8 @@ const FILMS = ['m1', 'm2', 'm3', 'm4', 'm5', 'm8', 'm9']
 const WORDS = ['Rain', 'Snow', 'Fog', 'Wind']
 const newName = ({ pick, between }: Random) => `${pick(WORDS)} ${between(1, 999)}`
 
-/** Each changes what the device shows, if it does anything. */
-const PRESSES: ((device: Device, random: Random) => unknown)[] = [
+/** Each of these changes what the device shows, if it does anything. */
+const RANDOM_CHANGES: ((device: Device, random: Random) => unknown)[] = [
   (device, { pick }) => device.manageFavorite({ item: film(pick(FILMS)) }),
   (device, { pick }) => device.manageFavorite({ item: film(pick(FILMS)) }),
   (device, { pick, between }) => device.watch(pick(FILMS), between(10, 900)),
@@ -189,7 +192,7 @@ const PRESSES: ((device: Device, random: Random) => unknown)[] = [
   },
 ]
 
-/** With the credits that each costs. */
+/** The content type of each title, and its price in credits. */
 const SOLD = { m6: ['Movies', 3], al4: ['Albums', 2], ch6: ['Channels', 5], po2: ['Podcasts', 1] } as const
 type Sold = keyof typeof SOLD
 
@@ -202,16 +205,16 @@ function soldItem(_id: Sold): ContentItem {
 
 const PATHS = ['profile_a1', 'profiles_v2', 'demo-profiles/users', 'presigned-url', 'auth/login', 'payperview']
 
-/** Gives what ends it. */
-function makeTrouble(home: Household, device: Device, { pick, between }: Random): () => void {
+/** Causes a random fault, and returns a function that ends it. */
+function causeFault(home: Household, device: Device, { pick, between }: Random): () => void {
   const path = pick(PATHS)
   const times = between(1, 5)
-  const calm = () => {
-    device.lostAnswers = 0
-    device.cutOffs = 0
+  const restore = () => {
+    device.lostResponses = 0
+    device.abortedRequests = 0
     device.connect(true)
   }
-  const troubles = [
+  const faults = [
     () => home.rule({ path, status: 500, times }),
     () => home.rule({ path, status: 403, times }),
     () => home.rule({ path, method: 'GET', body: '{"profiles":[', times }),
@@ -219,52 +222,56 @@ function makeTrouble(home: Household, device: Device, { pick, between }: Random)
     () => home.rule({ path, delay: between(5, LONGEST_DELAY_MS), times }),
     () => home.rule({ path, delay: between(5, LONGEST_DELAY_MS), times }),
     () => {
-      device.lostAnswers = times
-      return calm
+      device.lostResponses = times
+      return restore
     },
     () => {
-      device.cutOffs = 1
+      device.abortedRequests = 1
       home.rule({ path, method: 'PUT', delay: between(5, LONGEST_DELAY_MS), times: 1 })
-      return calm
+      return restore
     },
     () => {
       device.connect(false)
-      return calm
+      return restore
     },
   ]
-  return pick(troubles)()
+  return pick(faults)()
 }
 
 type Seen = { device: string; fact: string; value: unknown }
 
-/** What the documents say otherwise than the viewers have seen it. Where both changed the same thing, either may hold. */
+/**
+ * The differences between the documents and what the viewers saw. If both devices changed the same thing, either value
+ * is right.
+ */
 function contradictions(before: Facts, after: Facts, seen: Seen[]): string[] {
   const facts = new Set([...Object.keys(before), ...Object.keys(after), ...seen.map(({ fact }) => fact)])
   return [...facts].flatMap(fact => {
     const changes = seen.filter(one => one.fact === fact)
     const latest = new Map(changes.map(({ device, value }) => [device, value]))
     const allowed = latest.size > 0 ? [...latest.values()] : [before[fact]]
-    // An order without an answer may turn out to be paid.
+    // An order without a response may turn out to be paid.
     if (fact.startsWith('paid')) allowed.push(true)
-    // Titles that one device chooses for a category bring it back when the other has deleted it.
+    // A title that one device adds to a category restores the category, even if the other has deleted it.
     if (fact.startsWith('category') && seen.some(one => one.value && one.fact.startsWith(`${fact}/`)))
       allowed.push(true)
-    const [whole = ''] = fact.split('/')
-    const wasDeleted = after[whole] === undefined || seen.some(one => one.fact === whole && one.value === undefined)
-    if (allowed.includes(after[fact]) || (whole !== fact && wasDeleted)) return []
+    const [container = ''] = fact.split('/')
+    const wasDeleted =
+      after[container] === undefined || seen.some(one => one.fact === container && one.value === undefined)
+    if (allowed.includes(after[fact]) || (container !== fact && wasDeleted)) return []
     return `${fact}: ${after[fact]}, not ${allowed.join(' or ')}`
   })
 }
 
-test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + index))(
-  'evening %i',
+test.each(Array.from({ length: Number(SESSIONS) }, (_, index) => Number(SEED) + index))(
+  'random session %i',
   async seed => {
     const random = seededRandom(`evening ${seed}`)
     const { pick, chance } = random
     const home = await openHousehold()
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'] })
     giveEachDeviceItsClock()
-    const answersArrive = countRequests()
+    const responsesArrive = countRequests()
     const clocks: Record<string, Clock> = { tv: { errorMs: 0 }, phone: { errorMs: pick(CLOCK_ERRORS_MS) } }
     const start = (name: string, storage?: Map<string, string>) =>
       clock.run(clocks[name]!, () => startDevice(home, name, storage))
@@ -272,34 +279,34 @@ test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + 
     const documents = async () => factsOf(await home.account(), await home.profile())
     const storedKeys = () => devices.flatMap(({ storage }) => [...storage.keys()])
     const isWaiting = () => storedKeys().some(key => /^pending(ProfileIntents|ProfileChanges|Watchings)/.test(key))
-    const isAtRest = () => !isWaiting() && !devices.some(needsLook)
+    const isSynced = () => !isWaiting() && !devices.some(needsVerification)
 
     let before = await documents()
     for (let round = 1; round <= ROUNDS; round++) {
       const seen: Seen[] = []
-      const ends: (() => void)[] = []
-      for (let change = 0; change < CHANGES_A_ROUND; change++) {
-        const place = pick([0, 1])
-        const device = devices[place]!
+      const endFaults: (() => void)[] = []
+      for (let change = 0; change < CHANGES_PER_ROUND; change++) {
+        const deviceIndex = pick([0, 1])
+        const device = devices[deviceIndex]!
         const { name } = device
-        if (chance(0.2)) ends.push(makeTrouble(home, device, random))
+        if (chance(0.2)) endFaults.push(causeFault(home, device, random))
         if (chance(0.1)) device.connect(true)
         if (chance(0.03)) clocks[name]!.errorMs = pick(CLOCK_ERRORS_MS)
         if (chance(0.04)) {
           device.switchOff()
-          devices[place] = await start(name, device.storage)
+          devices[deviceIndex] = await start(name, device.storage)
           continue
         }
         const shown = shownBy(device)
-        void clock.run(clocks[name]!, () => pick(PRESSES)(device, random))
-        // Some look at something first, but none waits for the service.
+        void clock.run(clocks[name]!, () => pick(RANDOM_CHANGES)(device, random))
+        // Some changes read something first, but none waits for the service.
         for (let turn = 0; turn < 10; turn++) await undefined
         const now = shownBy(device)
         for (const fact of Object.keys({ ...shown, ...now }))
           if (shown[fact] !== now[fact]) seen.push({ device: name, fact, value: now[fact] })
         if (chance(0.08)) {
-          // No title is ordered on both devices in the same moment: nothing could tell them.
-          const title = (Object.keys(SOLD) as Sold[])[(place + round + 2 * pick([0, 1])) % 4]!
+          // The same title is never ordered on both devices at once, because nothing could prevent that.
+          const title = (Object.keys(SOLD) as Sold[])[(deviceIndex + round + 2 * pick([0, 1])) % 4]!
           const order = clock.run(clocks[name]!, () => device.purchase(soldItem(title), 'rental'))
           void order.then(({ kind }) => {
             if (kind === 'paid') seen.push({ device: name, fact: `paid ${title}`, value: true })
@@ -308,16 +315,16 @@ test.each(Array.from({ length: Number(EVENINGS) }, (_, index) => Number(SEED) + 
         await pass(pick([0, 0, 0.1, 0.3, 0.6, 1.5]))
       }
 
-      for (const end of ends) end()
-      // Requests that get no answer are given up first.
-      await realPause(2 * LONGEST_DELAY_MS)
+      for (const end of endFaults) end()
+      // Requests without a response must time out first.
+      await realDelay(2 * LONGEST_DELAY_MS)
       await pass(16, 1)
       for (const device of devices) void clock.run(clocks[device.name]!, device.drainPendingProfileIntents)
-      for (let seconds = 0; seconds < 600 && !isAtRest(); seconds++) {
-        await answersArrive()
+      for (let seconds = 0; seconds < 600 && !isSynced(); seconds++) {
+        await responsesArrive()
         await pass(1, 1)
       }
-      expect(isAtRest()).toBe(true)
+      expect(isSynced()).toBe(true)
 
       const after = await documents()
       expect(contradictions(before, after, seen)).toEqual([])

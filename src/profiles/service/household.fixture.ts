@@ -1,5 +1,5 @@
-// For tests: a running demo operator, and any number of devices that each have the application's modules, a storage
-// and a connection of their own.
+// For tests: a running demo operator and any number of devices, each with its own instance of the application's
+// modules, its own storage and its own connection.
 import { mkdtempSync } from 'node:fs'
 import { rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
@@ -13,14 +13,14 @@ import type { AllProfiles, ProfileData } from '../../schemas/profiles'
 export function installFakeTimers() {
   const before = performance.now()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date', 'performance'], shouldAdvanceTime: true })
-  // It would begin anew, which no page's clock does.
+  // The fake clock would start from 0, but a page's clock never goes back.
   const { now } = performance
   performance.now = () => before + now.call(performance)
 }
 
 const realTimeout = setTimeout
 
-/** The skippable time passes quickly until this is done. */
+/** Advances the fake timers quickly until `work` is done. */
 export async function fastForwardUntil<Result>(work: Promise<Result>): Promise<Result> {
   let isDone = false
   const finish = () => (isDone = true)
@@ -35,7 +35,7 @@ export async function fastForwardUntil<Result>(work: Promise<Result>): Promise<R
 type DeviceOptions = {
   name?: string
   platform?: string
-  /** What an earlier run of the same device has left. */
+  /** What an earlier session of the same device has stored. */
   storage?: Map<string, string>
   files?: Map<string, string>
 }
@@ -55,7 +55,7 @@ export async function openHousehold(profiles: object = {}) {
     vi.useRealTimers()
     vi.unstubAllGlobals()
     await operator.close()
-    // A last write may still be on its way.
+    // The last write may not have arrived yet.
     await rm(dataFolder, { recursive: true, force: true, maxRetries: 5 })
   })
 
@@ -72,18 +72,18 @@ export async function openHousehold(profiles: object = {}) {
       files,
       isOn: true,
       isStorageFull: false,
-      /** So many of the next writes and orders arrive, but their answers don't. */
-      lostAnswers: 0,
-      /** So many of the next ones fail while the service still works on them: they arrive later. */
-      cutOffs: 0,
-      /** Until it is over, answers reach the machine but not the application. */
+      /** The number of next writes and orders that arrive although their responses get lost. */
+      lostResponses: 0,
+      /** The number of next writes and orders that fail on the device, although the service completes them later. */
+      abortedRequests: 0,
+      /** While the device sleeps, no response reaches the application. It wakes up when this resolves. */
       sleep: undefined as Promise<void> | undefined,
       switchOff() {
         device.isOn = false
       },
-      /** The stored keys of changes that no write has confirmed. */
+      /** The storage keys of the pending changes. */
       waiting: () => [...storage.keys()].filter(key => key.startsWith('pending')),
-      /** The changes that lie under this name. */
+      /** The changes that are stored under this name. */
       storedUnder: (name: string) =>
         [...storage].filter(([key]) => key.startsWith(`${name}/`)).map(([, text]) => JSON.parse(text)),
     }
@@ -115,18 +115,18 @@ export async function openHousehold(profiles: object = {}) {
     vi.doMock('../../host/stored/documents', () => ({ documents: inMemoryDocuments(files) }))
     vi.doMock('../../app/requests/fetchWithTimeout', async original => {
       const real = await original<typeof import('../../app/requests/fetchWithTimeout')>()
-      const silence = new Promise<never>(() => {})
+      const noResponse = new Promise<never>(() => {})
       const fetchWithTimeout: typeof real.fetchWithTimeout = async (url, options) => {
-        if (!device.isOn) return silence
+        if (!device.isOn) return noResponse
         const isCounted = options?.method === 'PUT' || url.includes('/payperview/')
-        if (isCounted && device.cutOffs-- > 0) {
+        if (isCounted && device.abortedRequests-- > 0) {
           void real.fetchWithTimeout(url, options).catch(() => {})
           throw new TypeError('Failed to fetch')
         }
         const response = await real.fetchWithTimeout(url, options)
         await device.sleep
-        if (isCounted && device.lostAnswers-- > 0) throw new TypeError('Failed to fetch')
-        return device.isOn ? response : silence
+        if (isCounted && device.lostResponses-- > 0) throw new TypeError('Failed to fetch')
+        return device.isOn ? response : noResponse
       }
       return { ...real, fetchWithTimeout }
     })
@@ -176,7 +176,7 @@ export async function openHousehold(profiles: object = {}) {
       },
       signOut: () => app.clearOwner(),
       connect: (isConnectedToNetwork: boolean) => app.deviceStore.setState({ isConnectedToNetwork }),
-      /** As far as there, and leaves it. */
+      /** Watches a film up to `position`, then leaves the player. */
       async watch(id: string, position: number) {
         const stored = app.manageWatching({ data: film(id), isWatching: false, duration: 1000, position })
         await Promise.all([stored, app.flushPlaybackPosition()])
@@ -186,7 +186,7 @@ export async function openHousehold(profiles: object = {}) {
 
   return {
     startDevice,
-    /** A television on which Anna of the demo account is watching. */
+    /** A television on which Anna, a profile of the demo account, is selected. */
     async annasDevice(options?: DeviceOptions) {
       const device = await startDevice(options)
       await device.signIn('demo', 'a1')
@@ -194,14 +194,15 @@ export async function openHousehold(profiles: object = {}) {
     },
     rule: (rule: Parameters<typeof operator.rule>[0]) => operator.rule(rule),
     count: (method: string, path: string) =>
-      operator.requests.filter(asked => asked.method === method && (asked.query.url ?? asked.path).includes(path))
-        .length,
-    goAway: () => operator.close(),
-    async comeBack() {
+      operator.requests.filter(
+        request => request.method === method && (request.query.url ?? request.path).includes(path),
+      ).length,
+    stopServer: () => operator.close(),
+    async restartServer() {
       operator = createDemoServer({ dataFolder })
       await operator.listen(port)
     },
-    /** What is left in the demo account's wallet. */
+    /** The balance of the demo account's wallet. */
     async balance(): Promise<number> {
       const names = {
         clientName: 'Demo',
@@ -216,7 +217,7 @@ export async function openHousehold(profiles: object = {}) {
     },
     account: (owner = 'demo'): Promise<AllProfiles> => read(owner, 'profiles_v2.json'),
     profile: (owner = 'demo', id = 'a1'): Promise<ProfileData> => read(owner, `profile_${id}.json`),
-    /** Writes as another client would. */
+    /** Writes a document as another client would. */
     put: (owner: string, file: string, document: unknown) =>
       fetch(signedDocumentAddress(address, owner, file), { method: 'PUT', body: JSON.stringify(document) }),
   }

@@ -1,4 +1,4 @@
-// What a profile begins with: its settings, and its data document.
+// The default settings and the empty data document of a new profile.
 import { sha256 } from '@noble/hashes/sha2.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
 import { formatUuid, generateDeviceId } from '../../app/device/webtvDeviceId'
@@ -24,14 +24,16 @@ function builtInAvatar(file: string): string {
   return avatarHost && `${avatarHost}/ProfileImages/${file}`
 }
 
-/** The operator's picture for new profiles, else the deployment's; empty where there is none. */
+/** The operator's avatar for new profiles, otherwise the deployment's. Empty if there is neither. */
 export const defaultProfileAvatar = ({ application } = appStore.getState()): string =>
   application.authentication?.profiles?.default_avatar || builtInAvatar('183371647_flower _xl-beta-v2-2-2.png')
 
 /** A random UUID. */
 export const newProfileId = generateDeviceId
 
-/** Of a new account's profiles: the same on every device, as two may open it in the same minute. */
+/**
+ * The id of a new account's default profile. It is the same on all devices, because two may open the account at once.
+ */
 export function defaultProfileId(name: 'grownUps' | 'kids'): string {
   const customer = authStore.getState().user?.customer?._id ?? getOwner()
   return formatUuid(sha256(utf8ToBytes([serviceLabel(), customer, name].join('/'))).slice(0, 16))
@@ -42,7 +44,7 @@ export function createNewProfile(id: string): Profile {
   const customer = authStore.getState().user?.customer
   return {
     id,
-    // An empty text of the operator's counts here.
+    // If the operator has set an empty text, new profiles have no avatar.
     avatar: application.authentication?.profiles?.default_avatar ?? defaultProfileAvatar(),
     name: customer?.first_name || 'TV User',
     locked: false,
@@ -91,9 +93,9 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
   watchlist: emptyLists(LEGACY_WATCHLIST_KEYS),
 })
 
-/** What is left of a deleted profile: it has no place among the others. */
+/** Replaces the data of a deleted profile. The index is -1 because the profile is no longer in the list. */
 export const profileTombstone = (id: string): ProfileData => createNewProfileStripped(id, -1)
 
-/** Perhaps: some older documents look the same. The list of profiles knows. */
+/** Some older documents look the same, so only the list of profiles shows whether the profile was deleted. */
 export const isPossibleTombstone = ({ index, lastChanges }: ProfileData): boolean =>
   index === -1 && Object.keys(lastChanges?.times ?? {}).length === 0

@@ -1,5 +1,5 @@
-// Whose documents are read and written: the user name of the accepted sign-in. The auth store's `userId` can't say
-// that, since it follows what is typed into the form.
+// The owner of the documents that are read and written: the user name of the current sign-in. The auth store's `userId`
+// can't be used for that, because it changes while the viewer types into the form.
 import { profileStore } from '../../app/stores/profileStore'
 import { removeLocalCopies } from './documents/localCopies'
 import { clearPresignedCache } from './storage/presignedCache'
@@ -7,7 +7,7 @@ import { forgetWritten } from './sync/writtenChanges'
 
 let owner = ''
 
-/** Empty while nobody is signed in. */
+/** Empty while no account is signed in. */
 export const getOwner = () => owner
 
 export function setOwner(username: string): void {
@@ -15,7 +15,7 @@ export function setOwner(username: string): void {
   owner = username
 }
 
-/** Changes that weren't sent yet stay on the device, for that account's next sign-in. */
+/** Pending changes stay on the device until the account signs in again. */
 export function clearOwner(account = owner): void {
   owner = ''
   profileStore.getState().reset()

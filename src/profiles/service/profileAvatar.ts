@@ -1,6 +1,6 @@
 import type { Profile } from '../../schemas/profiles'
 
-/** A kids profile shows the operator's picture for kids, whatever it has stored. */
+/** A kids profile always shows the operator's avatar for kids, if there is one. */
 export const getProfileAvatar = (
   profile: Partial<Pick<Profile, 'avatar' | 'isKidProfile'>> | null | undefined,
   kidsAvatar?: string,

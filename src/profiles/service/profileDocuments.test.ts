@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { fastForwardUntil, film, installFakeTimers, openHousehold } from './household.fixture'
 
-test('a document is found, missing or failed', async () => {
+test('a read returns the document or, if it is missing, none or a new one, and rejects if it fails', async () => {
   const home = await openHousehold()
   const tv = await home.startDevice()
   await tv.signIn('demo')
@@ -13,12 +13,12 @@ test('a document is found, missing or failed', async () => {
     await expect(tv.getProfiles()).rejects.toThrow(`${status}`)
     await expect(tv.getProfile('a1')).rejects.toThrow(`${status}`)
   }
-  // A backend that has no such call says nothing about the file.
+  // A backend without this endpoint says nothing about the file.
   home.rule({ path: 'presigned-url', status: 404 })
   await expect(tv.getProfile('b1')).rejects.toThrow('Presigned URL pair request failed: 404')
 })
 
-test('a deployment may say that its storage hides missing files behind 403', async () => {
+test('a deployment can declare that its storage responds with status 403 for missing files', async () => {
   const home = await openHousehold({ forbiddenMeansMissing: true })
   const tv = await home.startDevice()
   home.rule({ path: 'profile_a1', status: 403, times: 1 })
@@ -27,7 +27,7 @@ test('a deployment may say that its storage hides missing files behind 403', asy
   expect(await tv.getProfiles('demo')).toBeUndefined()
 })
 
-test('a new account gets its profiles once, whichever device comes first', async () => {
+test('a new account gets its default profiles once, whichever device opens it first', async () => {
   const home = await openHousehold()
   const [tv, phone] = [await home.startDevice(), await home.startDevice({ name: 'phone' })]
   installFakeTimers()
@@ -48,7 +48,7 @@ test('a new account gets its profiles once, whichever device comes first', async
   expect([tv.store().allProfiles?.profiles, phone.store().allProfiles?.profiles]).toEqual([profiles, profiles])
 })
 
-test('two devices that open a new account within seconds have the same profiles, and keep what both do', async () => {
+test('two devices that open a new account within seconds have the same profiles, and keep the changes of both', async () => {
   const home = await openHousehold()
   const phone = await home.startDevice({ name: 'phone' })
   await phone.signIn('fresh')
@@ -68,13 +68,13 @@ test('two devices that open a new account within seconds have the same profiles,
 })
 
 test.each([
-  ['the list', /\/profiles(_v2)?\.json/],
-  ['anything', /demo-profiles\/users/],
-])('a new device that does not find %s for a quarter of an hour replaces nothing', async (_, path) => {
+  ['its list of profiles', /\/profiles(_v2)?\.json/],
+  ['any document', /demo-profiles\/users/],
+])('a new device that does not find %s for a quarter of an hour overwrites nothing', async (_, path) => {
   const home = await openHousehold()
   const tv = await home.startDevice()
   installFakeTimers()
-  const findAgain = home.rule({ path, method: 'GET', status: 404 })
+  const endOutage = home.rule({ path, method: 'GET', status: 404 })
   await tv.signIn('demo')
   void tv.addOrUpdateDevice()
   void tv.addDefaultProfiles()
@@ -86,7 +86,7 @@ test.each([
     await vi.advanceTimersByTimeAsync(60_000)
     await tv.drainPendingProfileIntents()
   }
-  findAgain()
+  endOutage()
   await tv.drainPendingProfileIntents()
   const { profiles, payperview } = await home.account()
   expect(profiles?.map(({ id }) => id)).toEqual(['a1', 'b1', 'k1'])
@@ -94,7 +94,7 @@ test.each([
   expect(tv.store().allProfiles?.profiles).toEqual(profiles)
 })
 
-test('a new customer under a name that the device knows begins without documents', async () => {
+test('a new customer with a user name that the device knows starts without documents', async () => {
   const home = await openHousehold()
   const tv = await home.startDevice()
   tv.invalidateForNewCustomer('demo', 'one')
@@ -107,9 +107,9 @@ test('a new customer under a name that the device knows begins without documents
   expect(await tv.getProfiles('demo')).toBeUndefined()
 })
 
-test('a guest whose list was lost is let in again', async () => {
+test('a guest whose list of profiles was lost can sign in again', async () => {
   const home = await openHousehold()
-  // Half of its identity is the guest's name.
+  // The guest's name is half of the device's id.
   const [name, owner] = ['tvtv', 'tv']
   await home.put(owner, 'profiles_v2.json', { profiles: [{ id: 'a' }] })
   const tv = await home.startDevice({ name })
@@ -119,21 +119,21 @@ test('a guest whose list was lost is let in again', async () => {
   expect(await later.getProfiles(owner)).toBeUndefined()
 })
 
-test('an older list does not take the place of the current one, which is not found for a moment', async () => {
+test('a legacy list does not replace the current one while that is temporarily missing', async () => {
   const home = await openHousehold()
   await home.put('demo', 'profiles.json', { profiles: [{ id: 'a1', name: 'Anna' }] })
   const tv = await home.startDevice()
-  const findAgain = home.rule({ path: 'profiles_v2.json', method: 'GET', status: 404 })
+  const endOutage = home.rule({ path: 'profiles_v2.json', method: 'GET', status: 404 })
   await tv.signIn('demo')
   installFakeTimers()
   const change = tv.addOrUpdateDevice()
   await fastForwardUntil(new Promise(resolve => setTimeout(resolve, 10_000)))
-  findAgain()
+  endOutage()
   await fastForwardUntil(change)
   expect((await home.account()).profiles?.map(({ id }) => id)).toEqual(['a1', 'b1', 'k1'])
 })
 
-test('an older list moves to the new file with all that other clients wrote, and without stale devices', async () => {
+test('a legacy list moves to the new file with the fields of other clients, but without unused devices', async () => {
   const home = await openHousehold()
   const hoursAgo = (hours: number) => Math.floor(Date.now() / 1000) - hours * 3600
   await home.put('fresh', 'profiles.json', {
@@ -176,12 +176,12 @@ test('an older list moves to the new file with all that other clients wrote, and
   expect(await home.profile('fresh', 'a')).toMatchObject({ theirs: [1], favorites: { books: ['b'], movies: [] } })
 })
 
-test('a phone starts offline from its copies and what waits, and a sign-out takes the copies away', async () => {
+test('a phone starts offline from its copies and pending changes, and a sign-out removes the copies', async () => {
   const home = await openHousehold()
   const phone = await home.annasDevice({ platform: 'android' })
   phone.manageFavorite({ item: film('m7') })
   phone.switchOff()
-  await home.goAway()
+  await home.stopServer()
 
   const offline = await home.startDevice({ platform: 'android', storage: phone.storage, files: phone.files })
   offline.connect(false)
@@ -196,15 +196,15 @@ test('a phone starts offline from its copies and what waits, and a sign-out take
   expect([...offline.files.keys()]).toEqual(['demo-profiles_v2.json', 'demo-profile_a1.json'])
   offline.signOut()
   await vi.waitFor(() => expect(offline.files.size).toBe(0))
-  const kept = [...offline.storage.keys()].filter(key => !/^(knownDocuments|heardTime)/.test(key))
-  expect(kept).toEqual([expect.stringMatching(/^pendingProfileIntents/)])
+  const remainingKeys = [...offline.storage.keys()].filter(key => !/^(knownDocuments|heardTime)/.test(key))
+  expect(remainingKeys).toEqual([expect.stringMatching(/^pendingProfileIntents/)])
   expect([...offline.storage.keys()].join()).not.toContain('demo')
 })
 
 test.each([
   ['androidtv', [false, true]],
   ['android', [true, true]],
-] as const)('of lists that cannot be read, an %s still knows what it has kept or changed', async (platform, known) => {
+] as const)('of lists that cannot be read, an %s still shows its copy and its changes', async (platform, expected) => {
   const home = await openHousehold()
   const device = await home.annasDevice({ platform })
   await home.put('demo', 'profile_a1.json', [])
@@ -215,11 +215,11 @@ test.each([
   await restarted.signIn('demo')
   await expect(restarted.getProfile('a1')).rejects.toThrow()
   restarted.store().setProfile(await restarted.getLocalProfile('a1'))
-  expect(['m25', 'm7'].map(id => restarted.favoriteStatus(film(id)))).toEqual(known)
+  expect(['m25', 'm7'].map(id => restarted.favoriteStatus(film(id)))).toEqual(expected)
   expect(await home.profile()).toEqual([])
 })
 
-test('without a profiles bucket, files are read in public and written with a signature', async () => {
+test('without a profiles bucket, files are read at their public URL and written with a signature', async () => {
   const home = await openHousehold({ accessKeyId: 'KEY', secretAccessKey: 'secret' })
   const tv = await home.startDevice()
   const { application } = tv.appStore.getState()
@@ -245,7 +245,7 @@ test('without a profiles bucket, files are read in public and written with a sig
   })
 })
 
-test('a device whose clock is wrong signs by the clock of the storage', async () => {
+test('a device with a wrong clock signs with the time of the storage', async () => {
   const home = await openHousehold({ accessKeyId: 'KEY', secretAccessKey: 'secret' })
   const tv = await home.startDevice()
   const { application } = tv.appStore.getState()

@@ -1,5 +1,5 @@
-// Loads a viewer's documents for the screens: as the storage has them now, with the changes of this device that are
-// still on their way. A read that fails rejects. No store is touched.
+// Loads a viewer's documents, with the changes that this device has yet to write. It rejects if the read fails, and
+// never updates a store.
 import { isDeviceGuest } from '../../account/service/signInMethods/guestAccount'
 import { HttpError } from '../../app/requests/fetchWithTimeout'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -20,71 +20,79 @@ import {
 } from './sync/syncedDocuments'
 import { changesToRepeat } from './sync/writtenChanges'
 
-const readsLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
+const mustReadLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
 
-/** Nothing for an account that has no document yet. */
+/** Undefined for a new account, which has no document yet. */
 export function getProfiles(owner = getOwner()): Promise<AllProfiles | undefined> {
   const document = accountDocument(owner)
-  return preserveLocalState(document, async () => {
-    if (readsLocalCopy()) return coerceAllProfiles((await readLocalCopy(document.ref)) ?? { profiles: [], devices: [] })
-    return (await readAndKeep(document)) ?? (pendingChanges(document.ref).length > 0 ? document.blank() : undefined)
+  return withLocalChanges(document, async () => {
+    if (mustReadLocalCopy())
+      return coerceAllProfiles((await readLocalCopy(document.ref)) ?? { profiles: [], devices: [] })
+    return (await readAndSaveCopy(document)) ?? (pendingChanges(document.ref).length > 0 ? document.blank() : undefined)
   })
 }
 
-/** What the device still has of an account whose document can't be read. Nothing on a device that keeps no copies. */
+/**
+ * The device's copy of an account's document, for when the storage can't be read. Undefined on devices without copies.
+ */
 export function getLocalProfiles(owner = getOwner()): Promise<AllProfiles | undefined> {
   const document = accountDocument(owner)
-  return preserveLocalState(document, async () => {
+  return withLocalChanges(document, async () => {
     const copy = await readLocalCopy(document.ref)
     return copy ? coerceAllProfiles(copy) : undefined
   })
 }
 
-/** A new document for a profile that has none. Nothing only offline, on a device without a copy. */
+/** Returns a new document for a profile without one. Undefined only if the device is offline and has no copy. */
 export function getProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
-  return preserveLocalState(document, async () => {
-    if (!readsLocalCopy()) return (await readAndKeep(document)) ?? document.blank()
-    return (await copyOf(document)) ?? (pendingChanges(document.ref).length > 0 ? document.blank() : undefined)
+  return withLocalChanges(document, async () => {
+    if (!mustReadLocalCopy()) return (await readAndSaveCopy(document)) ?? document.blank()
+    return (await readCopy(document)) ?? (pendingChanges(document.ref).length > 0 ? document.blank() : undefined)
   })
 }
 
-/** What the device still has of a profile whose document can't be read: its own changes, if nothing else. */
+/** For when a profile's document can't be read: the device's copy, or else a new document, with the pending changes. */
 export function getLocalProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
-  return preserveLocalState(document, async () => (await copyOf(document)) ?? document.blank())
+  return withLocalChanges(document, async () => (await readCopy(document)) ?? document.blank())
 }
 
-async function copyOf({ ref }: SyncedDocument<ProfileData>): Promise<ProfileData | undefined> {
+async function readCopy({ ref }: SyncedDocument<ProfileData>): Promise<ProfileData | undefined> {
   const copy = await readLocalCopy(ref)
   return copy ? coerceProfileData(copy, ref.profileId ?? '') : undefined
 }
 
-async function readAndKeep<Content extends object>(document: SyncedDocument<Content>) {
+async function readAndSaveCopy<Content extends object>(document: SyncedDocument<Content>) {
   const stored = await document.read()
   if (stored) saveLocalCopyIfSignedIn(document.ref, stored)
   else if (isMissingByMistake(document.ref)) throw new HttpError(404, ' for a document that was there')
   return stored
 }
 
-/** Nobody is kept out by a lost list who signs in by hand, nor a guest, whose list is this device's alone. */
+/**
+ * Whether a document is missing that is known to exist. After a manual sign-in, and for guests, whose list only this
+ * device uses, a missing list of profiles is accepted.
+ */
 function isMissingByMistake({ owner, profileId }: DocumentRef): boolean {
-  const isLetIn = !profileId && (isNewProfileListAllowed() || isDeviceGuest(owner))
-  return !isLetIn && isDocumentExpected(owner, documentFile(profileId))
+  const isAccepted = !profileId && (isNewProfileListAllowed() || isDeviceGuest(owner))
+  return !isAccepted && isDocumentExpected(owner, documentFile(profileId))
 }
 
-async function preserveLocalState<Content extends object>(
+async function withLocalChanges<Content extends object>(
   document: SyncedDocument<Content>,
   load: () => Promise<Content | undefined>,
 ): Promise<Content | undefined> {
-  // A write may be confirmed while the answer is under way, and the answer may still be older than it.
-  const waitedBefore = pendingChanges(document.ref)
+  // A write may be confirmed during the read, while the response still lacks its changes.
+  const pendingBefore = pendingChanges(document.ref)
   const content = await load()
   if (!content) return undefined
-  const waiting = [...waitedBefore, ...pendingChanges(document.ref)]
-  // Another device's write has undone them since the last look.
-  const undone = changesToRepeat(document.ref, content).filter(one => withChange(document, content, one) !== content)
-  undone.forEach(requeueChange)
-  const changes = [...waiting, ...undone].sort((one, other) => one.at - other.at)
+  const pending = [...pendingBefore, ...pendingChanges(document.ref)]
+  // Another device has overwritten these changes since they were last verified.
+  const overwritten = changesToRepeat(document.ref, content).filter(
+    one => withChange(document, content, one) !== content,
+  )
+  overwritten.forEach(requeueChange)
+  const changes = [...pending, ...overwritten].sort((one, other) => one.at - other.at)
   return withPendingChanges(document, content, changes)
 }

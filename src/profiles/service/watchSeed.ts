@@ -7,8 +7,8 @@ import { createVisibilityFilter } from '../../content/visibleItems'
 type WatchSeed = { id: string; name: string }
 
 /**
- * The last title that was watched to its end, else the one that got furthest. It is named on the page, so it must be one
- * that the profile may still see.
+ * The title that was last watched to its end, otherwise the one that was watched furthest. The page shows its name, so
+ * it must be visible to the profile.
  */
 export function scoreWatchlistSeed(type: string | undefined): WatchSeed | undefined {
   if (!type || !hasContentAdapter(type)) return undefined

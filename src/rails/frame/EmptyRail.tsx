@@ -20,13 +20,15 @@ type Props = ContainerProps & { isWatchlist: boolean; color: string }
 const growing = { type: 'scale', scale: 1.05, perfExempt: true }
 const centred = { alignItems: 'center', justifyContent: 'center' } as const
 
-/** Says in the place of the tiles what a rail of the viewer's own is for. The arrows stop on it as on any rail. */
+/**
+ * A note in place of the tiles, about the purpose of the viewer's empty list. It can be focused like any other rail.
+ */
 export function EmptyRail({ isWatchlist, color, ...focus }: Props) {
   const translate = useTranslation()
   const backgroundColor = useAppStore(state => state.application.theme?.selected?.navigators?.background_color)
-  // Black is for the badge. A theme without one would leave it on the page's dark ground.
+  // Black is visible on the badge, but without a badge colour it wouldn't be on the page's dark background.
   const iconColor = backgroundColor && isVisibleColor(backgroundColor) ? '#000000' : color
-  // A few words that grow a little show no focus from the sofa.
+  // On a television, slightly larger text alone is hardly visible as focus, so a border is added.
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
   const animator = isTV() ? [growing, { type: 'border', borderColor: borderColor || color, borderWidth }] : growing
   return (

@@ -8,19 +8,19 @@ import { FocusPressable } from '../../focus/FocusPressable'
 type Props = {
   focusKey?: string
   takesFirstFocus?: boolean
-  /** What stands there meanwhile, instead of an empty place. */
-  place?: ReactNode
+  /** Shown while the code loads, instead of an empty box. */
+  placeholder?: ReactNode
   children: ReactNode
 }
 
 /**
- * A row whose code is still on its way keeps its place and its name, so that the arrows don't pass it over. The first
- * focus of a television's page waits for it, instead of falling into the menu.
+ * Keeps the space and the focus key of a row whose code is loading, so that the arrow keys don't skip it. On a
+ * television, a loader holds the page's first focus, which would otherwise go to the menu.
  */
-export function LazyRow({ focusKey, takesFirstFocus, place: given, children }: Props) {
+export function LazyRow({ focusKey, takesFirstFocus, placeholder: givenPlaceholder, children }: Props) {
   const needsLoader = !useIsLoaderFocused() && takesFirstFocus && isTV()
-  const place =
-    given ??
+  const placeholder =
+    givenPlaceholder ??
     (focusKey && <FocusPressable focusOptions={{ focusKey, isPlaceholder: true }} style={{ height: s(150) }} />)
-  return <LazyBoundary fallback={needsLoader ? <FocusableLoader /> : place}>{children}</LazyBoundary>
+  return <LazyBoundary fallback={needsLoader ? <FocusableLoader /> : placeholder}>{children}</LazyBoundary>
 }

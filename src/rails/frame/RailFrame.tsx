@@ -1,4 +1,4 @@
-// The boxes around a rail: its margins, its band of colour and its header.
+// Margins, background colour and header of a rail.
 import type { ReactNode } from 'react'
 import { isPhone, isTablet } from '../../app/device/platform'
 import { getMenuClearance, getRailLeftOffsets } from '../../app/layout/contentInsets'
@@ -17,37 +17,37 @@ import { scheduledRailDataset } from './scheduledRails'
 export type RailFrameProps = {
   screenName: string
   styling: RailDescriptor
-  /** Its row on the page. */
+  /** Index of the rail's row on the page. */
   railIndex: number
   isLast?: boolean
   showHeader?: boolean
-  /** In place of the usual one. `indent` lines it up with the first tile. */
+  /** Replaces the default header. `indent` aligns it with the first tile. */
   customHeader?: (indent: number) => ReactNode
-  /** The rail is one category of a multirail. */
+  /** The rail shows one category of a multirail. */
   multirail?: boolean
   categoryName?: string
   openOverviewPage?: () => void
 }
 
 type Offsets = ReturnType<typeof getRailLeftOffsets> & {
-  /** Where the focused tile stands, if that doesn't follow from the rest. */
+  /** Distance of the focused tile from the list's start, if it differs from the default. */
   parkOffset?: number
 }
-type Place = Offsets & { isColored: boolean }
-type Props = RailFrameProps & { entryCount: number; children: (place: Place) => ReactNode }
+type FrameLayout = Offsets & { isColored: boolean }
+type Props = RailFrameProps & { entryCount: number; children: (layout: FrameLayout) => ReactNode }
 
 export function RailFrame(props: Props) {
   const { screenName, styling, railIndex, isLast, showHeader = true, customHeader, entryCount, children } = props
   const isColored = isRailColored(styling)
-  const offsets = withRoomToGrow(getRailLeftOffsets({ isRailColored: isColored, screenName: useResolvedScreenName() }))
-  const beginsPage = !useScreenHasHero() && railIndex === 0
+  const offsets = withFocusMargin(getRailLeftOffsets({ isRailColored: isColored, screenName: useResolvedScreenName() }))
+  const isFirstOnPage = !useScreenHasHero() && railIndex === 0
   const borderRadius = s(Number(styling.placement?.border_radius ?? 0))
   const header = showHeader && (
     <RailHeader
       styling={styling}
       offset={offsets.listPaddingLeft}
       entryCount={entryCount}
-      // Above the note that says that a rail is empty, its title says which.
+      // An empty rail keeps its title above the note, so that the viewer knows which list is empty.
       hasContent={entryCount > 0 || screenName === ScreenNames.Home || isSavedListSource(styling.content?.type)}
       multirail={props.multirail}
       categoryName={props.categoryName}
@@ -61,7 +61,7 @@ export function RailFrame(props: Props) {
       dataSet={{ rail: railIndex, ...scheduledRailDataset(styling) }}
       style={{
         marginLeft: offsets.containerMarginLeft,
-        marginTop: beginsPage ? s(12) : 0,
+        marginTop: isFirstOnPage ? s(12) : 0,
         marginBottom: getRailMarginBottom() / (isLast ? 2 : 1),
         ...(isColored && { borderRadius, backgroundColor: styling.placement?.background_color }),
       }}
@@ -72,26 +72,26 @@ export function RailFrame(props: Props) {
   )
 }
 
-/** Where the title of a plain rail stands, from the left edge of the page. */
+/** Distance of a rail's title from the left edge of the page, for rails without a background colour. */
 export function getRailIndent(screenName?: string): number {
-  const { containerMarginLeft, listPaddingLeft } = withRoomToGrow(
+  const { containerMarginLeft, listPaddingLeft } = withFocusMargin(
     getRailLeftOffsets({ isRailColored: false, screenName }),
   )
   return containerMarginLeft + listPaddingLeft
 }
 
-/** In design units, at the left of a rail's first tile. */
+/** Space left of a rail's first tile for its focus frame, in design units. */
 export const FOCUS_SCALE_MARGIN = 16
 
-/** The margin of a page without a hero is so narrow that the menu would hide the frame of a focused wide tile. */
-function withRoomToGrow(offsets: Offsets): Offsets {
+/** Without a hero, the page's margin is so narrow that the menu would cover the focus frame of a widescreen tile. */
+function withFocusMargin(offsets: Offsets): Offsets {
   const { containerMarginLeft, listPaddingLeft } = offsets
   if (isPhone() || isTablet()) return offsets
-  // Beside the keyboard of a search, a rail takes that room from the gap between them.
+  // Beside the search keyboard, the space is taken from the gap between keyboard and rail.
   if (listPaddingLeft === 0) {
-    const room = s(FOCUS_SCALE_MARGIN)
-    return { containerMarginLeft: -room, listPaddingLeft: room, parkOffset: room + DEFAULT_VIEWPORT_OFFSET }
+    const margin = s(FOCUS_SCALE_MARGIN)
+    return { containerMarginLeft: -margin, listPaddingLeft: margin, parkOffset: margin + DEFAULT_VIEWPORT_OFFSET }
   }
-  const least = getMenuClearance() + s(FOCUS_SCALE_MARGIN) - containerMarginLeft
-  return { containerMarginLeft, listPaddingLeft: Math.max(listPaddingLeft, least) }
+  const minimum = getMenuClearance() + s(FOCUS_SCALE_MARGIN) - containerMarginLeft
+  return { containerMarginLeft, listPaddingLeft: Math.max(listPaddingLeft, minimum) }
 }

@@ -1,4 +1,4 @@
-// Title, tagline and picture above a rail. On a phone the ways to its overview and to the guide stand here too.
+// Title, tagline and image above a rail. On phones also the buttons for the rail's overview page and the guide.
 import { faChevronRight } from '@fortawesome/free-solid-svg-icons/faChevronRight'
 import { faListUl } from '@fortawesome/free-solid-svg-icons/faListUl'
 import { isPhone, isTV } from '../../app/device/platform'
@@ -23,16 +23,16 @@ import { isRailColored, RAIL_LINE_HEIGHT, railHeaderLines } from './railHeaderLi
 
 type Props = {
   styling: RailDescriptor
-  /** From the left edge of the rail. */
+  /** Distance of the title from the rail's left edge. */
   offset: number
   entryCount: number
-  /** Without content only the name of a category shows. */
+  /** Without content, only the name of a category is shown. */
   hasContent: boolean
   multirail?: boolean
   categoryName?: string
-  /** Without it, there is no way to all items. */
+  /** Without it, there is no button for the overview page. */
   openOverviewPage?: () => void
-  /** With the way to the guide. */
+  /** Shows the button for the guide. */
   showEpgBlock?: boolean
 }
 
@@ -46,7 +46,7 @@ export function RailHeader({
   openOverviewPage,
   showEpgBlock,
 }: Props) {
-  // The lines are those of the viewer's language.
+  // Re-renders the header when the viewer changes the language.
   useAppStore(state => state.selectedLanguage)
   const { title, tagline } = railHeaderLines(styling, { categoryName, hasContent })
   const { content, placement } = styling
@@ -92,7 +92,7 @@ export function RailHeader({
     ),
   } as const
   return hasOverview && !multirail ? (
-    // For fingers that miss the button in it, which is what is read out.
+    // The whole header can be pressed, for taps that miss the small button. Screen readers only announce the button.
     <FocusPressable {...row} role="group" focusable={false} onPress={openOverviewPage} />
   ) : (
     <View {...row} />
@@ -116,7 +116,7 @@ const OverviewButton = ({ onPress }: { onPress?: () => void }) => (
       {...a11yProps(['rail', 'header', 'overview', 'button'], 'open_details')}
       animatorOptions={getFocusStylesWithOverride('Buttons')}
       onPress={onPress}
-      // Larger for the finger than it looks.
+      // The touch area is larger than the visible icon.
       style={{ paddingVertical: 30, paddingHorizontal: 40, marginVertical: -30, marginHorizontal: -40 }}
     >
       <Icon icon={faChevronRight} color={ON_PAGE_COLOR} size={getFontSize('text-xl')} />

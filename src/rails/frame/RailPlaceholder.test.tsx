@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { RailPlaceholder } from './RailPlaceholder'
 
-test('the title that a rail is about is left open until its items are there', () => {
+test('the placeholder of a rail about one title shows "…" until that title is known', () => {
   const list = {
     type: 'Movies',
     show_title: true,

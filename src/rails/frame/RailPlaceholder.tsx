@@ -14,10 +14,10 @@ import { getTitle } from './railHeaderLines'
 
 type Props = Omit<RailFrameProps, 'screenName'> & { railType: string }
 
-/** Their tiles may have texts below them. */
+/** Kinds of tiles that can have texts below them. */
 const KINDS_WITH_TEXTS = ['Widescreen', 'Square', 'Rectangle', 'Player', 'Mixed']
 
-/** The room of a rail whose items or code are still to come: what lies below it then stays where it is. */
+/** Reserves the space of a rail whose items or code are still loading, so that the content below doesn't move. */
 export function RailPlaceholder({ railType, ...frame }: Props) {
   const { styling } = frame
   const screenName = useCurrentScreenName()
@@ -25,7 +25,7 @@ export function RailPlaceholder({ railType, ...frame }: Props) {
   const { contentWidth: width, contentHeight: height } = sizing
   const tile = { flexShrink: 0, width, height, borderRadius: getImageStyles().radius, backgroundColor: '#80808020' }
   const others = Math.floor(innerWidth / width)
-  // Which title "Because you watched {title}" speaks of comes with the items.
+  // The title in "Because you watched {title}" is only known once the items have loaded.
   const dynamicTitle = styling.dynamicTitle || injectSeedTitle(getTitle(styling), '…')
   return (
     <RailFrame {...frame} styling={{ ...styling, dynamicTitle }} screenName={screenName} entryCount={1 + others}>
@@ -42,7 +42,7 @@ export function RailPlaceholder({ railType, ...frame }: Props) {
         >
           <View>
             <View style={tile} />
-            {KINDS_WITH_TEXTS.includes(drawnKind) && <UsualLines texts={styling.texts} />}
+            {KINDS_WITH_TEXTS.includes(drawnKind) && <BlankLines texts={styling.texts} />}
           </View>
           {Array.from({ length: others }, (_, index) => (
             <View key={index} style={tile} />
@@ -53,8 +53,8 @@ export function RailPlaceholder({ railType, ...frame }: Props) {
   )
 }
 
-/** As high as the texts below most tiles. */
-function UsualLines({ texts: stored }: Pick<RailDescriptor, 'texts'>) {
+/** Blank lines with the height of the texts below most tiles. */
+function BlankLines({ texts: stored }: Pick<RailDescriptor, 'texts'>) {
   const { texts, title, subtext, subsubtext } = lineStyles(stored)
   if (texts.placement_text !== 'Below') return null
   const space = '\u00a0'

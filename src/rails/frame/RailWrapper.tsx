@@ -1,4 +1,4 @@
-// What every kind of rail is drawn in: the frame, and inside it the list of tiles or what stands for an empty one.
+// Renders every kind of rail: its frame, and inside it the list of tiles or a note that the rail is empty.
 import { type ReactNode, useRef, useState } from 'react'
 import { FOCUS_SCALE } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
@@ -37,16 +37,16 @@ export type RailNeighbours = {
 type Props<Entry> = RailFrameProps &
   RailNeighbours &
   Pick<ContainerProps, 'onFocus' | 'onBlur'> & {
-    /** The kind of the tiles as they are drawn. */
+    /** The kind of tile that is rendered, which can differ from the descriptor's. */
     railsType: string
     sizing: TileSizing
     snaps?: boolean
     data: readonly Entry[]
-    /** The cells are drawn anew when this is another function. */
+    /** The tiles only re-render when this function changes. */
     renderItem: (cell: CellInfo<Entry>) => ReactNode
   }
 
-/** On these screens a rail without entries says so. */
+/** On these screens, a rail without entries shows a note. */
 export const showsEmptyRails = (screenName: string) => screenName === ScreenNames.Home || isSavedListScreen(screenName)
 
 const HIDDEN = { width: 1, height: 1, opacity: 0 }
@@ -63,7 +63,8 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
   const isEmpty = data.length === 0
   const [hadEntries, setHadEntries] = useState(!isEmpty)
   if (!isEmpty && !hadEntries) setHadEntries(true)
-  // A list that the viewer has just emptied goes. Its neighbours still lead to it by name.
+  // A list that the viewer has just emptied disappears. An invisible element keeps its focus key, to which the
+  // neighbouring rails refer.
   if (isEmpty && hadEntries && isSavedListScreen(screenName)) {
     return railFocusKey ? <FocusPressable focusOptions={keys} style={HIDDEN} /> : null
   }
@@ -96,10 +97,10 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             keyExtractor={programKeyOf}
             renderItem={renderItem}
             extraData={renderItem}
-            // The ranks of a top ten differ in width.
+            // The rank numbers of a top ten differ in width.
             itemSize={railsType === 'Top10' ? undefined : sizing.contentWidth}
             estimatedItemSize={sizing.contentWidth}
-            // A mixed card is higher than its picture.
+            // A mixed tile is taller than its image.
             itemHeight={railsType === 'Mixed' ? undefined : sizing.contentHeight}
             itemSeperatorSize={getItemSeparator(railsType)}
             drawDistance={getDrawDistance(railsType)}

@@ -1,4 +1,4 @@
-// How the list of a rail is spaced, and where it puts the focused tile, by the kind of its tiles.
+// Spacing of a rail's list, and the position of its focused tile, by the kind of tile.
 import { isPhone, isTablet, isTV, isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
@@ -7,11 +7,11 @@ import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
 // In design units.
 const RAIL_RIGHT_PADDING_BUFFER = 10
 const MOBILE_RAIL_RIGHT_PADDING = 5
-/** The last tile grows with the focus. */
+/** Space for the last tile, which grows when it has the focus. */
 const BROWSER_RAIL_RIGHT_PADDING = 12
 const MOBILE_WEB_MORPHING_RIGHT_PADDING = 200
-/** The last tile of a television's rail stays clear of the screen's edge, which some sets cut off. */
-const TV_EDGE = 40
+/** Keeps the last tile out of a television's overscan area. */
+const TV_RAIL_RIGHT_PADDING = 40
 
 type Tile = Pick<TileSizing, 'contentWidth' | 'contentHeight'>
 
@@ -24,25 +24,25 @@ export function getItemSeparator(railsType: string): number {
 export const getDrawDistance = (railsType: string): number | undefined =>
   isTV() && ['Widescreen', 'Player', 'Mixed'].includes(railsType) ? s(200) : undefined
 
-/** Under a finger, banners are turned like pages. */
+/** On touch devices, banners snap into place like pages. */
 export const isSnapping = (railsType: string): boolean => railsType === 'Banner' && (isPhone() || isTablet())
 
-/** Behind the last tile, with room for one that widens under the focus. */
+/** Space after the last tile, enough for a tile that widens when it has the focus. */
 export function getEndPadding(railsType: string, { contentWidth, contentHeight }: Tile): number {
   const isMorphing = railsType === 'Morphing'
   if (!isTV()) {
     if (!isWeb()) return s(MOBILE_RAIL_RIGHT_PADDING)
     return s(isMorphing ? MOBILE_WEB_MORPHING_RIGHT_PADDING : BROWSER_RAIL_RIGHT_PADDING)
   }
-  if (isMorphing) return 1.87 * contentHeight - contentWidth + s(TV_EDGE)
-  return railsType === 'Banner' ? 0.05 * contentWidth + s(RAIL_RIGHT_PADDING_BUFFER) : s(TV_EDGE)
+  if (isMorphing) return 1.87 * contentHeight - contentWidth + s(TV_RAIL_RIGHT_PADDING)
+  return railsType === 'Banner' ? 0.05 * contentWidth + s(RAIL_RIGHT_PADDING_BUFFER) : s(TV_RAIL_RIGHT_PADDING)
 }
 
-/** What of its rank stays in view before a focused tile of a top ten. */
+/** Width of the rank number that stays visible before a focused tile of a top ten. */
 export const getTop10ViewportDelta = (contentHeight: number): number =>
   (0.85 * Math.min(0.6 * contentHeight, s(77)) * 119) / 86
 
-type Parking = {
+type ViewportOffsetOptions = {
   railsType: string
   listPaddingLeft: number
   parkOffset?: number
@@ -51,9 +51,9 @@ type Parking = {
   tileWidth?: number
 }
 
-/** How far from the list's start the focused tile stands. */
-export function getViewportOffset(parking: Parking): number {
-  const { railsType, listPaddingLeft, parkOffset, top10ViewportDelta = 0, viewportWidth, tileWidth } = parking
+/** Distance of the focused tile from the start of the visible list. */
+export function getViewportOffset(options: ViewportOffsetOptions): number {
+  const { railsType, listPaddingLeft, parkOffset, top10ViewportDelta = 0, viewportWidth, tileWidth } = options
   if (railsType === 'Banner' && viewportWidth && tileWidth) {
     return Math.max(listPaddingLeft, (viewportWidth - tileWidth) / 2)
   }

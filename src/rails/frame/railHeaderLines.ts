@@ -1,4 +1,4 @@
-// The texts above a rail's tiles, and how high they are.
+// The texts above a rail's tiles, and their height.
 
 import { OVERSCAN } from '../../app/layout/contentInsets'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -13,7 +13,7 @@ type Titles = NonNullable<NonNullable<RailDescriptor['content']>['list']>['title
 
 export const RAIL_LINE_HEIGHT = 1.25
 
-/** Whether the rail stands on a band of its own colour. */
+/** Whether the rail has its own background colour. */
 export const isRailColored = ({ placement }: RailDescriptor): boolean =>
   !['', '#00000000'].includes(placement?.background_color ?? '')
 
@@ -23,11 +23,11 @@ const textOf = (titles: Titles): string =>
 export const getTitle = ({ content }: RailDescriptor): string => textOf(content?.list?.title)
 export const getTagline = ({ content }: RailDescriptor): string => textOf(content?.list?.tagline)
 
-/** What a rail and the page of all its items are called. Some have a title that names what the viewer has seen. */
+/** The name of a rail and of its overview page. A `dynamicTitle` contains a title that the viewer has watched. */
 export const nameOfRail = (styling: RailDescriptor, categoryName?: string): string =>
   categoryName || styling.dynamicTitle || getTitle(styling)
 
-/** The name of a category shows whatever the rail's record says. */
+/** The name of a category is shown even if the descriptor hides the rail's title. */
 export function railHeaderLines(styling: RailDescriptor, { categoryName = '', hasContent = true } = {}): Lines {
   const isShown = hasContent && styling.content?.list?.show_title
   const title = isShown ? nameOfRail(styling, categoryName) : categoryName
@@ -38,18 +38,21 @@ export function railHeaderLines(styling: RailDescriptor, { categoryName = '', ha
   }
 }
 
-/** From the top of the rail to its tiles. */
+/** Distance from the top of the rail to its tiles. */
 export function railHeaderHeight(styling: RailDescriptor, categoryName = ''): number {
-  const ground = isRailColored(styling) ? s(12) : 0
+  const topMargin = isRailColored(styling) ? s(12) : 0
   const { title, tagline } = railHeaderLines(styling, { categoryName })
-  if (!title && !tagline) return ground
-  const line = (isShown: unknown, size: string) => (isShown ? getFontSize(size) * RAIL_LINE_HEIGHT : 0)
-  return ground + s(8) + line(title, 'text-xl') + line(tagline, 'text-sm')
+  if (!title && !tagline) return topMargin
+  const lineHeight = (isShown: unknown, size: string) => (isShown ? getFontSize(size) * RAIL_LINE_HEIGHT : 0)
+  return topMargin + s(8) + lineHeight(title, 'text-xl') + lineHeight(tagline, 'text-sm')
 }
 
-/** What the highest tiles keep free above themselves, to grow into. */
+/** Space above the tallest tiles, which grow when they have the focus. In design units. */
 const ROOM_TO_GROW = 14
 
-/** Tiles that park this far down have their title clear of the edge that some televisions cut off. */
+/**
+ * Minimum distance of focused tiles from the top of the screen, so that the rail's title stays out of the overscan
+ * area.
+ */
 export const leastParkOffset = (styling: RailDescriptor, categoryName = ''): number =>
   s(OVERSCAN.vertical + ROOM_TO_GROW) + railHeaderHeight(styling, categoryName)

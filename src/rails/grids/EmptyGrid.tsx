@@ -21,8 +21,13 @@ import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { getIsCategoryCustom } from './gridData'
 import type { GridStyling } from './gridGeometry'
 
-/** Below the details of a title, a grid without items says nothing. */
-const SILENT_ON: readonly string[] = [ScreenNames.Seasons, ScreenNames.Course, ScreenNames.Movie, ScreenNames.Program]
+/** On these details pages, an empty grid shows no message. */
+const SCREENS_WITHOUT_MESSAGE: readonly string[] = [
+  ScreenNames.Seasons,
+  ScreenNames.Course,
+  ScreenNames.Movie,
+  ScreenNames.Program,
+]
 
 type Props = { name: string; styling: GridStyling; firstFocus: FocusToken }
 
@@ -31,13 +36,13 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
   const { left } = useNavigationClearance()
   const dismissLoader = useFocusableLoaderDismiss()
   useEffect(dismissLoader, [dismissLoader])
-  // Only a page that opens empty gives it the focus: who is typing or choosing a category goes on doing so.
+  // The message only takes the focus if the page opens empty. Later, the viewer may be typing or choosing a category.
   const [takesFocus] = useState(firstFocus.value)
   useEffect(() => firstFocus.consume(), [firstFocus])
 
-  const isSilent = SILENT_ON.includes(screenName)
+  const hidesMessage = SCREENS_WITHOUT_MESSAGE.includes(screenName)
   const text = screenName === ScreenNames.Recordings ? 'no_recordings' : 'no_content'
-  const isOwn = useContentStore(() => getIsCategoryCustom(screenName))
+  const isCustomCategory = useContentStore(() => getIsCategoryCustom(screenName))
   return (
     <FocusGroup
       testID={`${name}_no_content_view_container`}
@@ -52,7 +57,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
         backgroundColor: styling.placement?.background_color,
       }}
     >
-      {isSilent ? null : isOwn ? (
+      {hidesMessage ? null : isCustomCategory ? (
         <AddTitles name={name} takesFocus={takesFocus} />
       ) : (
         <EmptyStateButton text={text} testIDPrefix={`${name}_${text}`} hasPreferredFocus={takesFocus} />
@@ -61,7 +66,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
   )
 }
 
-/** A category that the viewer has made is empty until they put something into it. */
+/** For a category that the viewer has created and not filled yet. */
 function AddTitles({ name, takesFocus }: { name: string; takesFocus: boolean }) {
   const [isOpen, setOpen] = useState(false)
   return (

@@ -11,17 +11,17 @@ import { GenreGrid } from './GenreGrid'
 
 registerAdapters()
 
-const drawn = vi.hoisted((): string[] => [])
+const rendered = vi.hoisted((): string[] => [])
 vi.mock('./GridList', () => ({
   GridList: memo(({ data }: { data: readonly { _id?: string; category_id?: string }[] }) => {
-    drawn.push(data.map(({ _id, category_id }) => _id ?? category_id).join(' '))
+    rendered.push(data.map(({ _id, category_id }) => _id ?? category_id).join(' '))
     return null
   }),
 }))
 
 let cover: (isCovered: boolean) => void = () => {}
 
-/** `claim`: what a page does with the navigation state when it comes to the front. */
+/** `claim` writes the page's own data to the navigation state when the page comes to the front. */
 function Page({ type, claim }: { type: string; claim?: () => void }) {
   const [isCovered, setCovered] = useState(false)
   const [styling] = useState({ content: { list: { type } } })
@@ -36,9 +36,9 @@ function Page({ type, claim }: { type: string; claim?: () => void }) {
   )
 }
 
-beforeEach(() => void drawn.splice(0))
+beforeEach(() => void rendered.splice(0))
 
-test('the tiles are drawn once, however often the page is left', () => {
+test('the tiles are rendered once, even if the page is covered and comes back', () => {
   const book = { _id: 'b1', _contentType: 'Audiobooks' } as ContentItem
   contentStore.setState({ audiobooksListFlat: new Map([[book._id, book]]) })
   const categories = ['crime', 'travel'].map(category_id => ({ category_id, items: [book] }))
@@ -46,10 +46,10 @@ test('the tiles are drawn once, however often the page is left', () => {
   mount(<Page type="Audiobooks" />)
   act(() => cover(true))
   act(() => cover(false))
-  expect(drawn).toEqual(['crime travel'])
+  expect(rendered).toEqual(['crime travel'])
 })
 
-test("the way back from another series leads to the page's own seasons", () => {
+test("a series' page that was covered by another series shows its own seasons again", () => {
   const open = (series: string) => getContentAdapter('Series').setNavState({ seasons: [{ _id: `${series}-1` }] })
   const claim = () => open('own')
   claim()
@@ -57,5 +57,5 @@ test("the way back from another series leads to the page's own seasons", () => {
   act(() => cover(true))
   open('other')
   act(() => cover(false))
-  expect(drawn.at(-1)).toBe('own-1')
+  expect(rendered.at(-1)).toBe('own-1')
 })

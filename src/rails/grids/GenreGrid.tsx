@@ -13,14 +13,18 @@ import type { GridStyling } from './gridGeometry'
 
 type Props = { styling: GridStyling; hasPreferredFocus?: boolean; nextFocusUp?: FocusKeys; nextFocusLeft?: FocusKeys }
 
-const keyOf = (genre: GenreEntry, position: number) => categoryKey(genre, genre.index ?? position)
+const keyOf = (genre: GenreEntry, listIndex: number) => categoryKey(genre, genre.index ?? listIndex)
 
 export function GenreGrid({ styling, hasPreferredFocus = false, nextFocusUp, nextFocusLeft }: Props) {
   const genres = useGenreEntries(styling)
   const firstFocus = useFirstFocusToken(hasPreferredFocus)
   const renderTile = useCallback(
-    (genre: GenreEntry, place: GridTileProps) => (
-      <Genre {...place} item={genre} onPress={() => openGenreCategory(listTypeOf(styling), genres, place.index)} />
+    (genre: GenreEntry, tileProps: GridTileProps) => (
+      <Genre
+        {...tileProps}
+        item={genre}
+        onPress={() => openGenreCategory(listTypeOf(styling), genres, tileProps.index)}
+      />
     ),
     [styling, genres],
   )

@@ -1,4 +1,4 @@
-// The items of a type's current category, or a list that is handed in, as rows of tiles.
+// The items of a type's current category, or a given list, as rows of tiles.
 import { useCallback, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
@@ -21,18 +21,18 @@ type Props = Pick<ContainerProps, 'nextFocusUp'> & {
   /** The kind of its tiles. */
   gridType: string
   styling: GridStyling
-  /** In place of the current category of the screen's type. */
+  /** Replaces the current category of the screen's type. */
   dataRails?: readonly ListedItem[]
-  /** The type of the items, where it isn't that of the screen. */
+  /** The type of the items, if it differs from that of the screen. */
   screenNameOverride?: string
   /** Becomes the current category when an item opens. */
   categoryName?: string
-  /** What usage reports call the grid. */
+  /** The grid's name in usage reports. */
   componentType?: string
-  /** This tile takes the focus by itself, as the first one does with `hasPreferredFocus`. */
+  /** This tile takes the focus when the page opens. With `hasPreferredFocus` alone, the first one does. */
   initialFocusIndex?: number
   hasPreferredFocus?: boolean
-  /** The focus entered the grid, or left it. */
+  /** Called when the focus enters the grid, and when it leaves. */
   onFocusGrid?: () => void
   onBlurGrid?: () => void
 }
@@ -45,7 +45,7 @@ export function Grid({ dataRails, hasPreferredFocus = false, ...props }: Props) 
 
 type InnerProps = Omit<Props, 'dataRails' | 'hasPreferredFocus'> & { firstFocus: FocusToken }
 
-/** Another category begins at its top. */
+/** The `key` resets the scroll position when the category changes. */
 function CategoryGrid(props: InnerProps) {
   const { items, category } = useGridItems(useCurrentScreenName())
   return <ItemGrid key={category} {...props} items={items} />
@@ -61,9 +61,9 @@ function ItemGrid(props: InnerProps & { items: readonly ListedItem[] }) {
   useScrollToTopRequest(() => list.current?.scrollToOffset({ offset: 0, animated: true }), !isTV())
 
   const renderTile = useCallback(
-    (item: ListedItem, place: GridTileProps) => {
-      const press = { item, index: place.index, contentType, styling, categoryName, componentType }
-      return <Tile {...place} item={item} onPress={() => pressGridTile(press, gates)} />
+    (item: ListedItem, tileProps: GridTileProps) => {
+      const press = { item, index: tileProps.index, contentType, styling, categoryName, componentType }
+      return <Tile {...tileProps} item={item} onPress={() => pressGridTile(press, gates)} />
     },
     [Tile, contentType, styling, categoryName, componentType, gates],
   )

@@ -1,4 +1,4 @@
-// What every grid is drawn in: rows of equal tiles that fill what the page leaves, and scroll by themselves.
+// Renders every grid: rows of equal tiles that fill the rest of the page, and scroll independently of it.
 import { type ReactNode, type Ref, useCallback, useContext, useEffect, useImperativeHandle, useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
@@ -24,7 +24,7 @@ import type { TileProps } from '../../tiles/tileProps'
 import { type GridStyling, getEdgeFlags, getGridGeometry } from './gridGeometry'
 import { PageHasRailsContext } from './pageHasRailsContext'
 
-/** What a tile gets from its place in the grid. */
+/** The props of a tile that depend on the grid. */
 export type GridTileProps = Omit<TileProps, 'item'> & { index: number }
 
 type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFocus' | 'onBlur'> & {
@@ -32,10 +32,10 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
   tileType: string
   styling: GridStyling
   data: readonly Item[]
-  /** The tiles are drawn anew when this is another function. */
-  renderTile: (item: Item, place: GridTileProps) => ReactNode
+  /** The tiles only re-render when this function changes. */
+  renderTile: (item: Item, tileProps: GridTileProps) => ReactNode
   keyExtractor?: ListProps<Item>['keyExtractor']
-  /** Lets the tile at `initialFocusIndex` take the focus by itself. */
+  /** Lets the tile at `initialFocusIndex` take the focus when the page opens. */
   firstFocus: FocusToken
   initialFocusIndex?: number
   testID: string
@@ -43,11 +43,14 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
 }
 
 const GRID_KEY = 'grid'
-/** Three lines below a tile, in design units. */
+/** Height of three lines of text below a tile, in design units. */
 const TEXTS_BELOW = 45
-const LEAST_DRAW_DISTANCE = 400
-/** A tile of the first row that grew downwards only would cover its own title. It gets room above instead. */
-const FROM_THE_MIDDLE = { isFirstRow: false, isLastRow: false }
+const MIN_DRAW_DISTANCE = 400
+/**
+ * By default, a focused tile in the first row only grows downwards, which would cover its title. With these flags it
+ * grows from its centre.
+ */
+const GROW_FROM_CENTER = { isFirstRow: false, isLastRow: false }
 
 export function GridList<Item>(props: Props<Item>) {
   const { ref, tileType, styling, data, renderTile, firstFocus, initialFocusIndex, ...others } = props
@@ -58,7 +61,7 @@ export function GridList<Item>(props: Props<Item>) {
   useImperativeHandle(ref, () => list.current as ListHandle)
   const { topClearance, onScroll } = useHeroAbove(list)
   const bottom = useContentBottomPadding()
-  const isStill = useUiStore(state => state.disableScroll)
+  const isScrollDisabled = useUiStore(state => state.disableScroll)
 
   const count = data.length
   const renderItem = useCallback(
@@ -66,7 +69,7 @@ export function GridList<Item>(props: Props<Item>) {
       <View style={{ alignItems: 'center', paddingBottom: rowGap }}>
         {renderTile(item, {
           ...getEdgeFlags(index, columns, count),
-          ...(hasTextsBelow(styling) && FROM_THE_MIDDLE),
+          ...(hasTextsBelow(styling) && GROW_FROM_CENTER),
           index,
           styling,
           sizing,
@@ -81,11 +84,11 @@ export function GridList<Item>(props: Props<Item>) {
 
   const rowHeight = sizing.contentHeight + rowGap
   const { growth } = useTileLook({ styling, sizing, elementType: 'Grids' })
-  // A tile that is nearly as high as the grid has no room for a look at the row above.
+  // A part of the row above stays visible, unless a tile is nearly as tall as the grid.
   const viewportOffset = () =>
     Math.max(0, Math.min(DEFAULT_VIEWPORT_OFFSET, ((list.current?.element?.clientHeight ?? 0) - rowHeight) / 4))
-  const wholeRow = rowHeight + growth + (hasTextsBelow(styling) ? s(TEXTS_BELOW) : 0)
-  const minHeight = useContext(PageHasRailsContext) ? wholeRow : Math.min(rowHeight, s(200))
+  const fullRowHeight = rowHeight + growth + (hasTextsBelow(styling) ? s(TEXTS_BELOW) : 0)
+  const minHeight = useContext(PageHasRailsContext) ? fullRowHeight : Math.min(rowHeight, s(200))
   return (
     <View testID={testID} style={{ flexGrow: 1, marginLeft: left, minHeight }}>
       <View
@@ -103,13 +106,13 @@ export function GridList<Item>(props: Props<Item>) {
           data={data}
           renderItem={renderItem}
           extraData={renderItem}
-          // Texts make a row as high as they are.
+          // With texts below the tiles, the height of the rows varies.
           itemSize={hasTextsBelow(styling) ? undefined : rowHeight}
           estimatedItemSize={rowHeight}
-          drawDistance={Math.max(LEAST_DRAW_DISTANCE, rowHeight)}
+          drawDistance={Math.max(MIN_DRAW_DISTANCE, rowHeight)}
           initialFocusIndex={initialFocusIndex ?? 0}
           viewportOffset={viewportOffset}
-          scrollEnabled={!isStill}
+          scrollEnabled={!isScrollDisabled}
           contentContainerStyle={{
             paddingHorizontal: inset,
             paddingTop: Math.max(s(3), hasTextsBelow(styling) ? growth + 1 : 0) + topClearance,
@@ -124,7 +127,7 @@ export function GridList<Item>(props: Props<Item>) {
 
 const hasTextsBelow = ({ texts }: GridStyling) => texts?.placement_text === 'Below'
 
-/** All tiles share one sizing: their styles are kept by its identity. */
+/** All tiles share one sizing object, because their styles are cached by its identity. */
 function useGridMeasures(tileType: string, styling: GridStyling) {
   const screenName = useCurrentScreenName()
   const columns = getCorrectColumns(styling, tileType)
@@ -147,7 +150,10 @@ function useGridMeasures(tileType: string, styling: GridStyling) {
   }, [tileType, styling, screenName, columns, width])
 }
 
-/** A collapsible hero opens again when the list is back at its top. Without one, all this does nothing. */
+/**
+ * Notifies a collapsible hero above the grid when the list scrolls, so that the hero expands at the list's top. Without
+ * such a hero, this has no effect.
+ */
 function useHeroAbove(list: { current: ListHandle | null }) {
   const { onScroll, registerScrollable } = useInnerScrollOwner()
   useEffect(() => {
@@ -164,7 +170,7 @@ function useHeroAbove(list: { current: ListHandle | null }) {
     isScrollDriven: !isTV(),
     topClearance: useNavigationClearance().top,
   })
-  // Once the hero has gone, the first row would touch the edge that some televisions cut off.
+  // Keeps the first row out of the overscan area once the hero has collapsed.
   const isAtEdge = isTV() && inCollapsibleHero && !clearanceOwnedAbove
   return { topClearance: isAtEdge ? s(OVERSCAN.vertical) : belowMenu, onScroll }
 }

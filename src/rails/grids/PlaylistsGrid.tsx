@@ -24,7 +24,7 @@ const openPlaylist = (contentId: string) => Navigation.push(ScreenNames.Playlist
 type Props = Pick<ContainerProps, 'nextFocusUp'> & { styling: GridStyling; hasPreferredFocus?: boolean }
 
 export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextFocusUp }: Props) {
-  // Its names always stand below.
+  // The names of playlists are always below their tiles.
   const styling = useMemo(() => ({ ...given, texts: { ...given.texts, placement_text: 'Below' } }), [given])
   const kind = useContentStore(state => state.playlistNav.selectedKind)
   const stored = useProfileStore(state => state.profileStripped?.playlists)
@@ -34,15 +34,15 @@ export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextF
     [stored, kind, allowedIds],
   )
   const epoch = usePlaylistParents(playlists)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: covers come with what the playlists point to
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the covers load with the titles in the playlists
   const headroom = useMemo(() => maxStackLayers(playlists, !isCollage(kind)), [playlists, kind, epoch])
   const [managedId, setManagedId] = useState<string>()
   const firstFocus = useFirstFocusToken(hasPreferredFocus)
 
   const renderTile = useCallback(
-    (playlist: ResolvedPlaylist, { sizing, ...place }: GridTileProps) => (
+    (playlist: ResolvedPlaylist, { sizing, ...tileProps }: GridTileProps) => (
       <PlaylistTile
-        {...place}
+        {...tileProps}
         playlist={playlist}
         width={sizing.contentWidth}
         unitCountEpoch={epoch}
@@ -78,12 +78,12 @@ export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextF
   )
 }
 
-/** Nothing while there is a connection: then all can be opened. */
+/** Undefined while there is a connection, because then every playlist can be opened. */
 function useDownloadedPlaylistIds(): readonly string[] | undefined {
   const { connected } = useNetworkContext()
   const profileId = useProfileStore(state => state.selectedProfileId)
   const revision = useRegistryRevision()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the registry of the downloads has changed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `revision` changes with the registry of downloads
   return useMemo(
     () => (connected || !profileId ? undefined : getOfflineDownloadedPlaylistIds(profileId)),
     [connected, profileId, revision],

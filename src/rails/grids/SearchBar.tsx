@@ -1,4 +1,4 @@
-// The two halves of a search by remote control: the keyboard, and the bar that shows what was typed on it.
+// The two components of a search by remote control: the keyboard, and the bar that shows the typed text.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { getFontSize } from '../../app/layout/fontSize'
 import { memo } from '../../app/layout/layoutMemo'
@@ -29,7 +29,7 @@ type SearchBarProps = Styled & {
   nextFocusUp?: FocusKeys
 }
 
-/** Among the elements of a screen nobody listens to it, and its keys do nothing. */
+/** As an element of a descriptor's screen it has no handlers, so its keys do nothing. */
 export const SearchBar = memo(function SearchBar(props: SearchBarProps) {
   const { styling, value = '', onChangeText = () => {}, onKeyboardFocus, onKeyboardBlur, nextFocusUp } = props
   return (

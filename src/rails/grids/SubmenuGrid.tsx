@@ -28,7 +28,9 @@ type Props = {
 }
 
 const keyOf = ({ id }: SubmenuTileData) => id
-const renderTile = (submenu: SubmenuTileData, place: GridTileProps) => <SubmenuTile {...place} submenu={submenu} />
+const renderTile = (submenu: SubmenuTileData, tileProps: GridTileProps) => (
+  <SubmenuTile {...tileProps} submenu={submenu} />
+)
 
 /** A tile for each submenu of the menu that has opened the page. */
 export function SubmenuGrid(props: Props) {
@@ -54,14 +56,14 @@ export function SubmenuGrid(props: Props) {
 
 function SubmenuTile({
   submenu: { id, title, image, screenKey },
-  ...place
+  ...tileProps
 }: GridTileProps & { submenu: SubmenuTileData }) {
   const item = useMemo(() => ({ _id: id, name: title }) as ContentItem, [id, title])
   const onPress = () => Navigation.push(ScreenNames.ExtraScreen, { extraType: screenKey })
-  const tile = useTile({ ...place, item, onPress })
+  const tile = useTile({ ...tileProps, item, onPress })
   const { look, sizing } = tile
   const placement = tile.styling.texts?.placement_text
-  const idOf = (part: string) => testID('submenu', 'grid', part, id)
+  const idOf = (name: string) => testID('submenu', 'grid', name, id)
   return (
     <View style={look.column}>
       <TileBox tile={tile} look={look} leadsHero={false} testID={idOf('tile')}>

@@ -7,7 +7,7 @@ import { getGridCategory, getGridData, getIsCategoryCustom, returnToGridCategory
 
 registerAdapters()
 
-test('a grid shows the current category by number, as far as the filter lets it', () => {
+test('a grid shows the items of the current category that match the filter, sorted by number', () => {
   const items = [['Star Three', 3], ['One', 1], ['Star None'], ['Two', 2]].map(
     ([name, number]) => ({ _id: name, _contentType: 'Movies', name, number }) as ContentItem,
   )
@@ -22,7 +22,7 @@ test('a grid shows the current category by number, as far as the filter lets it'
   expect(names(' star ')).toEqual(['Star None', 'Star Three'])
   expect(names('star-three')).toEqual(['Star Three'])
 
-  // As a title leaves it that stands in no category.
+  // The index after a title was opened that belongs to no category.
   adapter.setNavState({ categoryIndex: -1 })
   adapter.setHydratedBundles({ categories: [{ items }] })
   expect(names('STÁR')).toEqual(['Star None', 'Star Three'])
@@ -31,7 +31,7 @@ test('a grid shows the current category by number, as far as the filter lets it'
 test.each([
   ['an id', (category_id: string) => ({ category_id, items: [] })],
   ['only a name', (t: string) => ({ category_id: '', translations: [{ l: 'English', t }], items: [] })],
-])('a page returns to its category that has %s, wherever that stands by now', (_, named) => {
+])("a page returns to its category that has %s, even if the category's index has changed", (_, named) => {
   const adapter = getContentAdapter('Audiobooks')
   adapter.setHydratedBundles({ categories: [named('crime'), named('travel')] })
   adapter.setNavState({ categoryIndex: 1 })

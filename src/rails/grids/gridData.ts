@@ -1,4 +1,4 @@
-// Where a grid finds its items: in the current category of the type that its screen is about.
+// Reads the items of a grid from the current category of its screen's type.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
@@ -8,36 +8,36 @@ import type { ContentItem } from '../../schemas/contentItem'
 
 type GridCategoryRequest = { type: string; state: ReturnType<typeof contentStore.getState> }
 
-/** Fit for a selector of the content store. */
+/** Takes the state as a parameter, so that it can be used in selectors of the content store. */
 export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): number {
   if (!hasContentAdapter(type)) return 0
-  // It is -1 after a title that stands in no category.
+  // The index is -1 after a title was opened that belongs to no category.
   return Math.max(0, state[getContentAdapter(type).config.navKey].categoryIndex ?? 0)
 }
 
 const currentCategoryIndex = (type: string) => resolveGridCategoryIndex({ type, state: contentStore.getState() })
 
-/** They tell the categories of a type from each other, wherever each of them stands. */
+/** Keys that identify the categories of a type even if their indexes change. */
 const categoryKeys = (type: string): string[] =>
   getContentAdapter(type)
     .getBundleCategories()
     .map(
-      ({ categoryType, customName, category_id, translations }, at) =>
-        categoryType || customName || category_id || translations?.[0]?.t || String(at),
+      ({ categoryType, customName, category_id, translations }, index) =>
+        categoryType || customName || category_id || translations?.[0]?.t || String(index),
     )
 
 /** The key of the current category. */
 export const getGridCategory = (type: string): string =>
   hasContentAdapter(type) ? (categoryKeys(type)[currentCategoryIndex(type)] ?? '') : ''
 
-/** Makes it the current category again, if there still is such a one. */
+/** Makes the category with this key the current one again, if it still exists. */
 export function returnToGridCategory(type: string, category: string): void {
   if (getGridCategory(type) === category) return
   const categoryIndex = hasContentAdapter(type) ? categoryKeys(type).indexOf(category) : -1
   if (categoryIndex >= 0) getContentAdapter(type).setNavState({ categoryIndex })
 }
 
-/** `query`: what the page's filter bar holds. */
+/** `query` is the text in the page's filter bar. */
 export function getGridData(screenName: string, query = ''): readonly ContentItem[] {
   const { recordings } = profileStore.getState().currentProfile
   if (screenName === ScreenNames.Recordings && recordings) return recordings as ContentItem[]
@@ -50,7 +50,7 @@ export function getGridData(screenName: string, query = ''): readonly ContentIte
   return adapter.filterGridItems(found)
 }
 
-/** Whether the viewer made the current category. Those of favourites and watchlist have a type. */
+/** Whether the viewer created the current category. Favourites and watchlist are categories with a `categoryType`. */
 export function getIsCategoryCustom(type: string): boolean {
   if (!hasContentAdapter(type)) return false
   const category = getContentAdapter(type).getBundleCategories()[currentCategoryIndex(type)]

@@ -7,8 +7,8 @@ test.each([1, 3, 7])('%i columns and their gaps fill the width between the inset
   expect(columns * tileWidth + (columns - 1) * s(5) + 2 * s(10)).toBeCloseTo(1000)
 })
 
-test('the edges of five tiles in two columns', () => {
-  const where = (edge: keyof ReturnType<typeof getEdgeFlags>) =>
-    [0, 1, 2, 3, 4].filter(at => getEdgeFlags(at, 2, 5)[edge])
-  expect((['isFirstRow', 'isLastRow'] as const).map(where)).toEqual([[0, 1], [4]])
+test('five tiles in two columns have two in the first row and one in the last', () => {
+  const indexesWith = (edge: keyof ReturnType<typeof getEdgeFlags>) =>
+    [0, 1, 2, 3, 4].filter(index => getEdgeFlags(index, 2, 5)[edge])
+  expect((['isFirstRow', 'isLastRow'] as const).map(indexesWith)).toEqual([[0, 1], [4]])
 })

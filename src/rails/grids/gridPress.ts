@@ -1,4 +1,5 @@
-// A press on a tile of a grid. It meets the same gates as one in a rail, and goes on after the right code and after paying.
+// Handles a press on a tile of a grid. It passes the same gates as in a rail, and continues after the parental code or
+// a payment.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import type { PressGates } from '../../commerce/usePressGates'
 import type { ListedItem } from '../../content/catalogue/contentLists'
@@ -22,7 +23,7 @@ type GridPress = {
 export function pressGridTile(press: GridPress, gates: PressGates): void {
   const { item, contentType } = press
   const rail = { ...press, screenName: '', gates }
-  // A list of several types, or of episodes, has no type that could open its items: they open as they do in their rail.
+  // Mixed lists and lists of episodes have no common type that could open their items, so these open as in a rail.
   if (isSubItemData(item) || !hasContentAdapter(contentType)) pressTile(item, rail)
   else if (item.upsell && contentType === 'Channels') {
     cancelPendingMiniPlayerPresses()
@@ -38,7 +39,7 @@ function open(item: ContentItem, { index, contentType, styling, categoryName }: 
     if (categoryName && hasContentAdapter(listType)) getContentAdapter(listType).setCategoryByName(categoryName)
     adapter.onGridItemPress(item, index, contentType)
   }
-  // A grid need not name the type of its items: they are those of its screen.
+  // The descriptor of a grid may have no list type. Its items are then of the screen's type.
   else if (listType) getDetailsScreen({ styling, item, categoryName, latestPlay: plays })
   else adapter.getDetailsScreen(item, styling)
 }

@@ -1,5 +1,5 @@
-// Whether a grid shares its page with rails. The page knows it before the code of its grid has come.
+// Whether a grid shares its page with rails. The page provides this before the grid's code has loaded.
 import { createContext } from 'react'
 
-/** The page has rails too, and scrolls as a whole: then a grid needs room for a row, whatever they leave. */
+/** A page with rails scrolls as a whole, so its grid needs the height of a full row, however little space remains. */
 export const PageHasRailsContext = createContext(false)

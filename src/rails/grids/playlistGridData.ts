@@ -4,7 +4,7 @@ import type { ResolvedPlaylist } from '../../playlists/service/playlists'
 
 const STACK_LIMIT = 3
 
-/** The default one first. `allowedIds`: only these, if given. */
+/** The playlists of one kind, default playlist first. `allowedIds` limits them. */
 export function assemblePlaylistGridData(
   playlists: readonly ResolvedPlaylist[],
   kind: PlaylistKind,
@@ -14,6 +14,6 @@ export function assemblePlaylistGridData(
   return [...shown.filter(one => one.isDefault), ...shown.filter(one => !one.isDefault)]
 }
 
-/** The depth of the deepest stack of covers. */
+/** The largest number of covers in a stack. */
 export const maxStackLayers = (playlists: readonly ResolvedPlaylist[], canStack: boolean): number =>
   Math.max(1, ...(canStack ? playlists.map(one => getPlaylistCoverImages(one, STACK_LIMIT).length) : []))

@@ -15,13 +15,13 @@ const kids = {
   ],
 }
 
-test('the first menu of the name that has submenus is the parent', () => {
+test('the parent is the first menu with the name that has submenus', () => {
   const without = { name: 'Kids', submenus: [] }
   expect(findSubmenuParent([without], 'Kids')).toBeUndefined()
   expect(findSubmenuParent([without, kids], 'Kids')).toBe(kids)
 })
 
-test('a submenu without a title in the language goes by its name', () => {
+test('a submenu without a title in the language shows its name', () => {
   expect(getSubmenuTiles(kids, 'Deutsch').map(({ screenKey, title }) => [screenKey, title])).toEqual([
     ['Kids/1', 'Tiere'],
     ['Kids/2', 'Name 2'],

@@ -1,4 +1,4 @@
-// A menu with submenus shows them as tiles, and each opens a screen of its own.
+// A menu with submenus shows them as tiles, each of which opens its own screen.
 
 import { findByLanguage } from '../../app/texts/findByLanguage'
 import type { MenuEntry } from '../../schemas/descriptor'

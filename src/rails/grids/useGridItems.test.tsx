@@ -34,11 +34,11 @@ function Page() {
   )
 }
 
-test('a page that comes back shows its own category all along, unless a genre tile has chosen another', () => {
+test('a page that comes back shows its own category, unless a genre tile has selected another', () => {
   const books = ['b1', 'b2'].map(_id => ({ _id, _contentType: 'Audiobooks' }) as ContentItem)
   contentStore.setState({ audiobooksListFlat: new Map(books.map(book => [book._id, book])) })
   const adapter = getContentAdapter('Audiobooks')
-  const named = (category_id: string, at: number) => ({ category_id, items: books.slice(at, at + 1) })
+  const named = (category_id: string, index: number) => ({ category_id, items: books.slice(index, index + 1) })
   adapter.setHydratedBundles({ categories: [named('crime', 0), named('travel', 1)] })
   adapter.setNavState({ categoryIndex: 1 })
   mount(<Page />)

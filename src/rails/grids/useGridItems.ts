@@ -11,8 +11,8 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { getGridCategory, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './gridData'
 
 /**
- * The current category of a type, as far as the profile may see it and the filter bar lets it through. A covered page
- * keeps what it has, and its category: the pages over it write to the same stores.
+ * The items of a type's current category that the profile may see and that match the filter bar. A covered page keeps
+ * its items and category, because the pages above it change the same stores.
  */
 export function useGridItems(type: string): { items: readonly ContentItem[]; category: string } {
   const categoryIndex = useContentStore(state => resolveGridCategoryIndex({ type, state }))
@@ -39,20 +39,20 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
       items: shallowEqualLists(items, before) ? before : items,
     }
   }
-  const [held, setHeld] = useState(read)
-  // Without sources, the page has been covered since they were read.
-  const wasCovered = held.sources.length === 0
-  if (isCovered && !wasCovered) setHeld({ ...held, sources: [] })
-  if (!isCovered && !wasCovered && !shallowEqualLists(sources, held.sources)) setHeld(read(held.items))
+  const [current, setCurrent] = useState(read)
+  // The sources are cleared when the page is covered.
+  const wasCovered = current.sources.length === 0
+  if (isCovered && !wasCovered) setCurrent({ ...current, sources: [] })
+  if (!isCovered && !wasCovered && !shallowEqualLists(sources, current.sources)) setCurrent(read(current.items))
 
-  const comeBack = useEffectEvent(() => {
+  const restore = useEffectEvent(() => {
     if (!wasCovered) return
-    // A genre tile may have chosen another one for this page.
-    if (params === held.params || !params?.category) returnToGridCategory(type, held.category)
-    setHeld(read(held.items))
+    // A genre tile may have selected another category for this page.
+    if (params === current.params || !params?.category) returnToGridCategory(type, current.category)
+    setCurrent(read(current.items))
   })
   useLayoutEffect(() => {
-    if (!isCovered) comeBack()
+    if (!isCovered) restore()
   }, [isCovered])
-  return held
+  return current
 }

@@ -14,13 +14,13 @@ type Props = { ref?: Ref<HTMLDivElement>; icon: IconDefinition; text: string; nu
 const ON_PHONES = { iconSize: 'text-base', iconPadding: 5, vertical: 8, horizontal: 10 }
 const ELSEWHERE = { iconSize: 'text-sm', iconPadding: 3, vertical: 5, horizontal: 8 }
 
-/** A hint over the page: in its lower right corner, on a phone in the middle of its lower edge, beside a menu at the left. */
+/** A hint in the bottom right corner of the page. On phones it is centred at the bottom, beside a menu on the left. */
 export function OnScreenRibbon({ ref, icon, text, numberOfLines = 1, style }: Props) {
   const theme = useAppStore(state => state.application.theme)
   const { bottom, left } = useNavigationClearance()
   const { iconSize, iconPadding, vertical, horizontal } = isPhone() ? ON_PHONES : ELSEWHERE
   const borderRadius = s(Number(theme?.press_and_hold_border_radius ?? 0))
-  const place = isPhone()
+  const position = isPhone()
     ? {
         left: left + s(6),
         right: s(6),
@@ -36,7 +36,7 @@ export function OnScreenRibbon({ ref, icon, text, numberOfLines = 1, style }: Pr
       testID="views_pressable_element_view_container"
       pointerEvents="none"
       style={[
-        place as Style,
+        position as Style,
         {
           position: 'absolute',
           zIndex: 999999,

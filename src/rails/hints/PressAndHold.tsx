@@ -9,23 +9,23 @@ import { OnScreenRibbon } from './OnScreenRibbon'
 
 const FADE_MS = 300
 
-/** Past React: a move draws nothing. */
-function fadeOnTheWayDown(ribbon: HTMLDivElement) {
-  const follow = () => ribbon.style.setProperty('opacity', scrollTracker.getDirection() === 'down' ? '0' : '1')
-  follow()
-  return scrollTracker.addListener(follow)
+/** Sets the style directly, so that scrolling doesn't re-render anything. */
+function fadeOutOnScrollDown(ribbon: HTMLDivElement) {
+  const update = () => ribbon.style.setProperty('opacity', scrollTracker.getDirection() === 'down' ? '0' : '1')
+  update()
+  return scrollTracker.addListener(update)
 }
 
-/** Tells of the long press, where that opens something. It makes way while the viewer goes down the page. */
+/** A hint about the long press, if it opens a quick menu. It is hidden while the viewer scrolls down. */
 export function PressAndHold() {
   const translate = useTranslation()
-  const isTrue = useAppStore(hasQuickMenu)
-  const isInTheWay = useMiniPlayerPadding() > 0
-  if (!isTrue || isInTheWay) return null
+  const isAvailable = useAppStore(hasQuickMenu)
+  const isMiniPlayerOpen = useMiniPlayerPadding() > 0
+  if (!isAvailable || isMiniPlayerOpen) return null
   const transition = `opacity ${perfDuration(FADE_MS)}ms cubic-bezier(0.33, 1, 0.68, 1)`
   return (
     <OnScreenRibbon
-      ref={fadeOnTheWayDown}
+      ref={fadeOutOnScrollDown}
       icon={faHandPointer}
       text={translate('press_and_hold')}
       numberOfLines={2}

@@ -1,4 +1,4 @@
-// Whether an element may show on this kind of device.
+// Whether an element is shown on this kind of device.
 import * as platform from '../../app/device/platform'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { deviceInfo } from '../../host/device'
@@ -6,7 +6,7 @@ import { asFlag, isPlainObject } from '../../schemas/values'
 
 const isBrowserOn = (system: string) => () => platform.isBrowser() && deviceInfo.desktopSystem() === system
 
-/** The first line that describes this device names its switch. */
+/** The descriptor's switch for each kind of device. The first entry that matches applies. */
 const SWITCHES: [isThisDevice: () => boolean, group: string, name: string][] = [
   [() => platform.isTablet() && platform.isIOS(), 'tablets', 'ios'],
   [() => platform.isTablet() && platform.isAndroid(), 'tablets', 'android'],
@@ -23,7 +23,7 @@ const SWITCHES: [isThisDevice: () => boolean, group: string, name: string][] = [
   [platform.isTitanOS, 'smart_tvs', 'titanos'],
 ]
 
-/** Whether an element shows here. A set-top box has to be named; every other device has to be ruled out. */
+/** Elements are shown unless the switch of this device is off. On a set-top box the switch must be on. */
 export function applyRailDeviceFilter(devices: unknown): boolean {
   if (!isPlainObject(devices)) return true
   const read = (group: string, name: string) => {
@@ -31,6 +31,6 @@ export function applyRailDeviceFilter(devices: unknown): boolean {
     return isPlainObject(switches) ? asFlag(switches[name]) : undefined
   }
   if (platform.isAndroidTV() && deviceStore.getState().isSetTopBox) return read('stb', 'android') === true
-  const line = SWITCHES.find(([isThisDevice]) => isThisDevice())
-  return !line || read(line[1], line[2]) !== false
+  const match = SWITCHES.find(([isThisDevice]) => isThisDevice())
+  return !match || read(match[1], match[2]) !== false
 }

@@ -1,4 +1,4 @@
-// Which elements of a screen this viewer gets to see, and in which order.
+// Decides which elements of a screen the viewer sees, and in which order.
 
 import { isAndroidTV, isPersonalDevice, isTV } from '../../app/device/platform'
 import { profileAgeGroup } from '../../app/items/ageRating'
@@ -20,7 +20,7 @@ type Menus = readonly { name?: string }[]
 
 export type VisibilityContext = {
   screenName: string
-  /** The account with which a store reviews the application sees less. */
+  /** App stores review the application with a special account, which sees fewer elements. */
   isReview: boolean
   menus: Menus
   /** Unix seconds. */
@@ -31,7 +31,7 @@ const PROMOTIONS = ['castoolaads', 'messages', 'ads', 'otas', 'searchbars']
 const PEOPLE_RAILS = ['Actors Rails', 'Contributors Rails', 'Contributor Cards Rails']
 const RAILS_THAT_PLAY = ['player_rails', 'morphing_rails']
 
-/** What the descriptor alone decides, before anything is asked for. */
+/** Whether the descriptor allows the element. This is decided before any data is requested. */
 export function isElementAllowed(element: ScreenElement, { isReview, menus, now }: VisibilityContext): boolean {
   const { kind, styling } = element
   if (!isMeantForViewer(element, now)) return false
@@ -42,16 +42,16 @@ export function isElementAllowed(element: ScreenElement, { isReview, menus, now 
   return styling.content?.type !== RailSource.AppsAndroidTV || isAndroidTV()
 }
 
-/** What the operator has said of the element itself: for which devices it is, for which ages, and when. */
+/** Whether the operator's settings of the element include this device, the viewer's age and the current time. */
 export const isMeantForViewer = (element: ScreenElement, now: number): boolean =>
-  applyRailDeviceFilter(element.styling.devices) && !isForOtherAges(element.styling) && isDue(element, now)
+  applyRailDeviceFilter(element.styling.devices) && !isForOtherAges(element.styling) && isScheduledNow(element, now)
 
 function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
   const group = profileAgeGroup()
   return group !== undefined && age_ratings?.[group] === false
 }
 
-/** A rail shows only what has a menu, and so belongs to the viewer's subscription. */
+/** A rail is only shown if its type has a menu, because the menus depend on the viewer's subscription. */
 function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
   const source = content?.type
   const listType = content?.list?.type
@@ -66,20 +66,20 @@ function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boo
   return menus.some(({ name = '' }) => hasContentAdapter(name) && getContentAdapter(name).type === parentType)
 }
 
-/** On a television a rail outlasts its end for as long as the viewer is in it. */
-function isDue({ kind, styling }: ScreenElement, now: number): boolean {
+/** On a television, a rail stays beyond the end of its schedule while the viewer is in it. */
+function isScheduledNow({ kind, styling }: ScreenElement, now: number): boolean {
   if (kind === 'ads') return isAdActive(styling as AdDates, now)
   if (!Object.hasOwn(RailTypes, kind) && !isMultirailKey(kind)) return true
   return isScheduleActive(styling.scheduler, now) || (isTV() && isScheduledRailFocused(styling))
 }
 
-/** Another text as soon as the time of an element begins or ends. */
+/** This string changes when the schedule of an element begins or ends. */
 export const scheduleSignature = (elements: ElementEntries, now: number): string =>
   toScreenElements(elements)
-    .map(element => Number(isDue(element, now)))
+    .map(element => Number(isScheduledNow(element, now)))
     .join('')
 
-/** Whether an element has something to show, now that its answer is there. */
+/** Whether an element has something to show, after its data has loaded. */
 export function hasContentToShow({ kind, styling }: ScreenElement, screenName: string): boolean {
   const { data } = styling
   if (isFetchedPromotion(kind)) return data !== undefined

@@ -1,14 +1,16 @@
-// What stands in a rail: titles, and beside them the buttons at its head, the operator's slides, applications and people.
+// The entries of a rail: titles, buttons at its start, the operator's slides, applications and people.
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../app/constants'
 import { isSlide, isSlideEligibleRailType, mergeSlides } from '../../content/catalogue/slides'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isSavedListSource } from '../railElements'
 
-/** The tests below tell what it is. */
+/** The functions below determine the kind of an entry. */
 export type RailEntry = object
 export type RailEntries = readonly RailEntry[]
 
-/** In the place of items that are still being asked for: this list itself, not any empty one. */
+/**
+ * Stands for items that are still loading. It is recognised by its identity, because other empty lists mean "no items".
+ */
 export const PENDING_ENTRIES: RailEntries = []
 
 export type RailHeadButton = { type: 'More' | 'EPG' }
@@ -32,19 +34,19 @@ export const isRealContent = (entry: RailEntry): boolean => !isSlide(entry) && !
 
 export const hasRealRailContent = (entries: RailEntries): boolean => entries.some(isRealContent)
 
-/** Whether a rail leads to a page with all of its items. */
+/** Whether a rail has an overview page with all of its items. */
 export const shouldShowOverviewAffordance = (contentType: string | undefined, itemCount: number): boolean =>
   isSavedListSource(contentType) || itemCount > SHOW_MORE_ITEM_THRESHOLD
 
 type HeadButtons = { hasMoreButton?: boolean; showEpgBlock?: boolean; contentType?: string }
 
-export function withRailHeadButtons(items: RailEntries, wanted: HeadButtons): RailEntries {
-  const hasGuide = wanted.showEpgBlock && items.length > 0
-  const hasMore = wanted.hasMoreButton && shouldShowOverviewAffordance(wanted.contentType, items.length)
+export function withRailHeadButtons(items: RailEntries, options: HeadButtons): RailEntries {
+  const hasGuide = options.showEpgBlock && items.length > 0
+  const hasMore = options.hasMoreButton && shouldShowOverviewAffordance(options.contentType, items.length)
   return [...(hasGuide ? [EPG] : []), ...(hasMore ? [MORE_BUTTON] : []), ...items]
 }
 
-/** Slides count their places from the first item on, behind the buttons. A rail without items shows none. */
+/** A slide's position counts from the first item, after the buttons. A rail without items shows no slides. */
 export function withSlides(entries: RailEntries, railType: string, slides: RailDescriptor['slides']): RailEntries {
   const firstItem = entries.findIndex(entry => !isRailHeadButton(entry))
   if (firstItem < 0 || !slides?.length || !isSlideEligibleRailType(railType)) return entries

@@ -2,7 +2,7 @@ import type { ItemWithLatestEntry } from '../../app/items/adapterTypes'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import type { LatestEntry } from '../../schemas/latest'
 
-/** The items that have a newest episode, each in that episode's name, pictures and words. */
+/** The items that have a latest episode, each with the name, images and description of that episode. */
 export const buildLatestRailItems = (items: readonly ListedItem[], latestById: ReadonlyMap<string, LatestEntry>) =>
   items.flatMap((item): ItemWithLatestEntry | [] => {
     const latest = latestById.get(item._id)

@@ -1,4 +1,4 @@
-// The films and series that a person takes part in.
+// Finds the people with a film or series that the viewer can see.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { contentStore } from '../../app/stores/contentStore'
 import { createVisibilityFilter } from '../../content/visibleItems'
@@ -23,9 +23,10 @@ function creditsOf(name: string): readonly Credit[] {
   return byName.get(name) ?? []
 }
 
-const idsOf = (name: string, mark: string) => creditsOf(name).flatMap(({ t, _id }) => (t === mark ? String(_id) : []))
+const idsOf = (name: string, typeCode: string) =>
+  creditsOf(name).flatMap(({ t, _id }) => (t === typeCode ? String(_id) : []))
 
-/** Asks by id: a rail of fifty people mustn't walk the catalogue fifty times. */
+/** Looks titles up by id, because searching the whole catalogue for each person would be slow. */
 export function filterPeopleWithContent<Person extends { name?: string }>(people: readonly Person[] = []): Person[] {
   const isVisible = createVisibilityFilter()
   return people.filter(({ name = '' }) =>

@@ -46,18 +46,18 @@ const people = [
 
 test.each<[what: string, styling: object, ids: string[] | undefined, kind?: string, contentId?: string]>([
   ['a list', source('Content List'), ['m2', 'm1']],
-  ['what was begun and not finished', source('Continue'), ['m2']],
+  ['titles that are begun and unfinished', source('Continue'), ['m2']],
   ['the watchlist on the page of a film', source('Watched'), ['m1', 'm3'], 'Widescreen', 'm2'],
   ['favourites, even in a rail of actors', source('Favorites'), ['m3'], 'Actor'],
-  ['people who take part in something', { contributors: people }, ['p1'], 'Contributor'],
-  ['popular searches that the viewer has', source('Popular Searches'), ['m3']],
-  ['search results, which come later', source('Search'), undefined],
-])('%s', async (_, styling, ids, kind, contentId) => {
+  ['people with a title in the catalogue', { contributors: people }, ['p1'], 'Contributor'],
+  ['popular searches that are in the catalogue', source('Popular Searches'), ['m3']],
+  ['search results, which load later', source('Search'), undefined],
+])('a rail shows the right items for %s', async (_, styling, ids, kind, contentId) => {
   const { data } = await resolve(styling, kind, contentId)
   expect(data?.map(entry => (entry as ContentItem)._id)).toEqual(ids)
 })
 
-test('latest episodes stand for their series', async () => {
+test('a rail of latest episodes shows an episode in place of its series', async () => {
   files.set('series/lists/top_list.json', [{ items: [{ _id: 's1' }, { _id: 's2', images: { poster: 'p.jpg' } }] }])
   const latest = { _id: 'e9', name: 'Nine', translations: [{ name: 'English', description: 'The end' }] }
   files.set('series/latest/latest.json', [{ id: 's2', latest }])
@@ -66,7 +66,7 @@ test('latest episodes stand for their series', async () => {
   expect(data).toMatchObject([{ _id: 's2', name: 'Nine', images: { poster: 'p.jpg' }, translations, _latest: latest }])
 })
 
-test('related titles name what they are related to, and are unknown without a connection', async () => {
+test('the title of a rail names what its items are related to, and offline it has no items', async () => {
   files.set('movies/related/m1_related.json', [{ type: 'movies', contentItem: { _id: 'm3' } }])
   profileStore.setState({
     currentProfile: { watchings: { movies: [{ ...watched('m1', 100), name: 'Harbour' }] } } as FullProfile,
@@ -84,13 +84,13 @@ test.each([
   [0, []],
   [25, ['EPG']],
   [26, ['EPG', 'More']],
-])('%i items begin with %j', (length, types) => {
+])('a rail with %i items begins with the buttons %j', (length, types) => {
   const items = Array.from({ length }, () => ({}))
   const all = withRailHeadButtons(items, { hasMoreButton: true, showEpgBlock: true, contentType: 'Content List' })
   expect(all).toEqual([...types.map(type => ({ type })), ...items])
 })
 
-test('slides stand among the items, behind the buttons, and are no content', () => {
+test("slides are inserted among the items, after the buttons, and don't count as content", () => {
   const slides = [0, 5].map(position => ({ url: 'a.jpg', position }))
   const rail = [{ type: 'More' }, { _id: 'a', type: 'Show' }, { _id: 'b' }]
   const merged = withSlides(rail, 'Widescreen', slides)

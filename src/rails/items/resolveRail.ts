@@ -1,4 +1,4 @@
-// Gives one rail its items, from the source that its record names.
+// Loads the items of a rail from the source that its descriptor names.
 import { isPhone } from '../../app/device/platform'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -18,10 +18,12 @@ import { buildLatestRailItems } from './latestItems'
 import { filterPeopleWithContent } from './people'
 import { viewerListOf } from './viewerLists'
 
-/** No `data` is not the same as no items: such a rail stays on its page, and may fill itself. */
+/**
+ * Without `data`, the rail stays on its page and may load its items itself. An empty list means that it has no items.
+ */
 export type RailContent = { data?: RailEntries; dynamicTitle?: string }
 
-/** `contentId`: the item that the page is about. */
+/** `contentId` is the item that the page is about. */
 export type RailPageContext = { contentId: string; downloads: readonly DownloadTask[] }
 
 export async function resolveRail(
@@ -33,7 +35,7 @@ export async function resolveRail(
   const type = listTypeOf(styling)
   const unlessSearch = (data: RailEntries | undefined) => (source === 'Search' ? {} : { data })
 
-  // The order counts: some sources come before the kind of the tiles, most after it.
+  // The sequence matters: some sources take precedence over the kind of tile, but most don't.
   if (railType === 'ContributorCard') return unlessSearch(styling.contributors)
   const viewerList = viewerListOf(styling)
   if (viewerList) return { data: viewerList.read(styling, page.contentId) }
@@ -53,16 +55,16 @@ async function fromSource(styling: RailDescriptor, page: RailPageContext): Promi
   const type = listTypeOf(styling)
   switch (styling.content?.type) {
     case RailSource.ContentList:
-      return headed(
+      return withHeadButtons(
         styling,
         await fetchContentList(type, listIdOf(styling), { includeSubItems: isMixedListType(type) }),
       )
     case RailSource.LatestEpisodes: {
       const [items, latest] = await Promise.all([fetchContentList(type, listIdOf(styling)), getLatestMap(type)])
-      return headed(styling, latest ? buildLatestRailItems(items, latest) : [])
+      return withHeadButtons(styling, latest ? buildLatestRailItems(items, latest) : [])
     }
     case RailSource.PopularSearches:
-      return headed(styling, await fetchPopularSearches(type))
+      return withHeadButtons(styling, await fetchPopularSearches(type))
     case RailSource.AppsAndroidTV:
       return { data: await installedApps() }
     case RailSource.Recommended:
@@ -84,8 +86,8 @@ const tasteRails = () => import('../../profiles/service/taste/recommended')
 const isConnected = () => deviceStore.getState().isConnectedToNetwork
 const listIdOf = ({ content }: RailDescriptor) => content?.list?.list ?? ''
 
-// A phone has these buttons beside the rail's title.
-const headed = ({ content }: RailDescriptor, items: RailEntries): RailContent => ({
+// On phones, these buttons are in the rail's header.
+const withHeadButtons = ({ content }: RailDescriptor, items: RailEntries): RailContent => ({
   data: withRailHeadButtons(items, {
     hasMoreButton: Boolean(content?.list?.enable_overview) && !isPhone(),
     showEpgBlock: Boolean(content?.show_epg_block),

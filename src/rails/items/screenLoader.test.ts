@@ -7,16 +7,16 @@ import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { PENDING_ENTRIES } from './entries'
 import { IN_ORDER_TIMEOUT_MS, type LoadedScreen, ScreenLoader } from './screenLoader'
 
-const asked = vi.hoisted(() => new Map<string, { resolve: (answer: object) => void; reject: () => void }>())
+const requests = vi.hoisted(() => new Map<string, { resolve: (response: object) => void; reject: () => void }>())
 vi.mock('./resolveRail', () => ({
   resolveRail: (_: string, { _id = '' }: RailDescriptor) =>
-    new Promise((resolve, reject) => asked.set(_id, { resolve, reject })),
+    new Promise((resolve, reject) => requests.set(_id, { resolve, reject })),
 }))
 
-const late = vi.hoisted(() => ({ tell: () => {} }))
+const lateLists = vi.hoisted(() => ({ notify: () => {} }))
 vi.mock('../../content/catalogue/listFile', () => ({
   onListsLoadedLate(listener: () => void) {
-    late.tell = listener
+    lateLists.notify = listener
     return () => {}
   },
 }))
@@ -27,13 +27,13 @@ vi.mock('../../app/device/platform', async original => ({
   isHandheld: () => device.isHandheld,
 }))
 
-const promotions = vi.hoisted(() => new Map<string, { times: number; answer: (data?: object) => void }>())
+const promotions = vi.hoisted(() => new Map<string, { times: number; respond: (data?: object) => void }>())
 vi.mock('../../commerce/service/promotions', async original => ({
   ...(await original<object>()),
   fetchPromotion: (kind: string) => {
     if (kind === 'square_rails') return undefined
     const times = (promotions.get(kind)?.times ?? 0) + 1
-    return new Promise(answer => promotions.set(kind, { times, answer }))
+    return new Promise(respond => promotions.set(kind, { times, respond }))
   },
 }))
 
@@ -43,13 +43,13 @@ const rails = ['a', 'b', 'c'].map(id => rail(id))
 const asViewer = { isReview: false, menus: [{ name: 'Movies' }], now: 0, contentId: '', downloads: [] }
 
 let filled: LoadedScreen
-const start = (filling: ScreenLoader, entries = rails, screenName = 'Home', visit = 0, occasion?: object) =>
-  filling.start(entries, { ...asViewer, screenName, visit, occasion }, now => {
+const start = (loader: ScreenLoader, entries = rails, screenName = 'Home', visit = 0, dataVersion?: object) =>
+  loader.start(entries, { ...asViewer, screenName, visit, dataVersion }, now => {
     filled = now
   })
 const shown = () => toScreenElements(filled.filteredElements).map(({ styling }) => styling._id)
-async function answer(...ids: string[]) {
-  for (const id of ids) asked.get(id)?.resolve({ data: [{ _id: `in ${id}` }] })
+async function respond(...ids: string[]) {
+  for (const id of ids) requests.get(id)?.resolve({ data: [{ _id: `in ${id}` }] })
   await vi.advanceTimersByTimeAsync(0)
 }
 
@@ -57,112 +57,112 @@ beforeEach(() => {
   vi.useFakeTimers()
   device.isHandheld = false
   appStore.setState({ application: { settings: { allow_favorites: true } } })
-  asked.clear()
+  requests.clear()
   promotions.clear()
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a page is built from the top; a slow rail is passed over, and takes its place when it comes', async () => {
+test('a page fills from the top, skips a slow rail, and inserts it when it has loaded', async () => {
   start(new ScreenLoader())
-  await answer('c', 'a')
+  await respond('c', 'a')
   expect(shown()).toEqual(['a'])
   await vi.advanceTimersByTimeAsync(IN_ORDER_TIMEOUT_MS)
   expect([shown(), filled.hasResolved]).toEqual([['a', 'c'], false])
-  await answer('b')
+  await respond('b')
   expect([shown(), filled.hasResolved]).toEqual([['a', 'b', 'c'], true])
   expect(JSON.stringify(rails)).not.toContain('data')
 })
 
-test('under a finger a slow rail has its room already, which goes if it turns out to be empty', async () => {
+test('on touch devices, a slow rail has its space reserved until it turns out to be empty', async () => {
   device.isHandheld = true
   start(new ScreenLoader())
-  await answer('c')
+  await respond('c')
   expect(shown()).toEqual([])
   await vi.advanceTimersByTimeAsync(IN_ORDER_TIMEOUT_MS)
   const items = () => toScreenElements(filled.filteredElements).map(({ styling }) => styling.data)
   expect([shown(), filled.hasResolved]).toEqual([['a', 'b', 'c'], false])
   expect(items()).toEqual([PENDING_ENTRIES, PENDING_ENTRIES, [{ _id: 'in c' }]])
-  asked.get('a')?.resolve({ data: [] })
-  await answer('b')
+  requests.get('a')?.resolve({ data: [] })
+  await respond('b')
   expect([shown(), filled.hasResolved]).toEqual([['b', 'c'], true])
 })
 
-test('a rail that fails or never answers is left out, and stays out', async () => {
+test('a rail that fails or never responds is left out', async () => {
   start(new ScreenLoader())
-  await answer('a')
-  asked.get('b')?.reject()
+  await respond('a')
+  requests.get('b')?.reject()
   await vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS - 1)
   expect(filled.hasResolved).toBe(false)
   await vi.advanceTimersByTimeAsync(1)
-  await answer('c')
+  await respond('c')
   expect([shown(), filled.hasResolved]).toEqual([['a'], true])
 })
 
 test('lists that take longer still fill a page that would be empty', async () => {
   const billboard = { castoolaads: { _id: 'ad' } } as ScreenElementEntry
   start(new ScreenLoader(), [billboard, rail('taste', 'Recommended'), ...rails])
-  promotions.get('castoolaads')?.answer({ creatives: [] })
-  await answer('taste')
+  promotions.get('castoolaads')?.respond({ creatives: [] })
+  await respond('taste')
   await vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS + 2000)
-  await answer('a', 'b')
+  await respond('a', 'b')
   expect([shown(), filled.hasResolved]).toEqual([['ad', 'taste', 'a', 'b'], false])
   await vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS)
-  await answer('c')
+  await respond('c')
   expect([shown(), filled.hasResolved]).toEqual([['ad', 'taste', 'a', 'b'], true])
 })
 
-test('a page that a hiccup of the service has left empty fills when there are lists again', async () => {
+test('a page that failed requests have left empty fills when the lists load later', async () => {
   start(new ScreenLoader(), [rail('own', 'Favorites'), ...rails.slice(0, 2)])
-  for (const id of ['a', 'b']) asked.get(id)?.reject()
-  await answer('own')
+  for (const id of ['a', 'b']) requests.get(id)?.reject()
+  await respond('own')
   expect([shown(), filled.hasResolved]).toEqual([['own'], false])
   await vi.advanceTimersByTimeAsync(OFFLINE_FALLBACK_MS)
   expect(filled.hasResolved).toBe(true)
-  late.tell()
-  await answer('a', 'b')
+  lateLists.notify()
+  await respond('a', 'b')
   expect(shown()).toEqual(['own', 'a', 'b'])
 })
 
-test('when the time of a rail comes, nothing is asked for but that rail', async () => {
-  const filling = new ScreenLoader()
-  const occasion = {}
-  const end = start(filling, rails.slice(0, 2), 'Home', 0, occasion)
-  await answer('a')
+test('when the schedule of a rail begins, only that rail is loaded', async () => {
+  const loader = new ScreenLoader()
+  const dataVersion = {}
+  const end = start(loader, rails.slice(0, 2), 'Home', 0, dataVersion)
+  await respond('a')
   end()
-  asked.clear()
-  start(filling, rails, 'Home', 0, occasion)
-  // One that had no answer yet is asked for again.
-  expect([...asked.keys()]).toEqual(['b', 'c'])
-  await answer('b', 'c')
+  requests.clear()
+  start(loader, rails, 'Home', 0, dataVersion)
+  // A rail without a response is requested again.
+  expect([...requests.keys()]).toEqual(['b', 'c'])
+  await respond('b', 'c')
   expect(shown()).toEqual(['a', 'b', 'c'])
 })
 
-test('in a later round rails keep what they had until they know better; an ended round changes nothing', async () => {
-  const filling = new ScreenLoader()
-  const endFirst = start(filling)
-  await answer('a', 'b', 'c')
+test('loading again keeps earlier data until a response arrives, and a stopped load changes nothing', async () => {
+  const loader = new ScreenLoader()
+  const endFirst = start(loader)
+  await respond('a', 'b', 'c')
   const [a, b] = filled.filteredElements
   endFirst()
 
-  const endSecond = start(filling)
-  const overtaken = asked.get('a')
+  const endSecond = start(loader)
+  const outdatedRequest = requests.get('a')
   endSecond()
-  start(filling)
-  overtaken?.resolve({ data: [] })
-  await answer()
+  start(loader)
+  outdatedRequest?.resolve({ data: [] })
+  await respond()
   expect(shown()).toEqual(['a', 'b', 'c'])
 
-  asked.get('c')?.resolve({ data: [] })
-  await answer('a')
+  requests.get('c')?.resolve({ data: [] })
+  await respond('a')
   await vi.advanceTimersByTimeAsync(REQUEST_TIMEOUT_MS)
   expect(shown()).toEqual(['a', 'b'])
   expect(filled.filteredElements[0]).toBe(a)
   expect(filled.filteredElements[1]).toBe(b)
 
-  // As a source answers that needs a connection.
-  start(filling)
-  for (const id of ['a', 'b', 'c']) asked.get(id)?.resolve({})
-  await answer()
+  // Sources that need a connection respond without data.
+  start(loader)
+  for (const id of ['a', 'b', 'c']) requests.get(id)?.resolve({})
+  await respond()
   expect(filled.filteredElements).toEqual([a, b])
 })
 
@@ -170,33 +170,33 @@ test.each([
   ['Home', ['b'], true],
   ['Favorites', ['b', 'saved'], true],
   ['Movie', ['saved', 'b'], false],
-])('on %s empty favourites leave %j', async (screenName, expected, isAsked) => {
+])('on %s, empty favourites leave the rails %j (requested: %s)', async (screenName, expected, isRequested) => {
   start(new ScreenLoader(), [rail('saved', 'Favorites'), rail('b')], screenName)
-  asked.get('saved')?.resolve({ data: [] })
-  await answer('b')
-  expect([shown(), asked.has('saved')]).toEqual([expected, isAsked])
+  requests.get('saved')?.resolve({ data: [] })
+  await respond('b')
+  expect([shown(), requests.has('saved')]).toEqual([expected, isRequested])
 })
 
-test('nobody waits for a promotion; one at the top of a page has a moment', async () => {
+test("a page doesn't wait for promotions, except briefly for one at its top", async () => {
   const billboard = { castoolaads: { _id: 'ad' } } as ScreenElementEntry
   start(new ScreenLoader(), [rail('a'), billboard, rail('b')])
-  await answer('a', 'b')
+  await respond('a', 'b')
   expect([shown(), filled.hasResolved]).toEqual([['a', 'b'], true])
 
-  const filling = new ScreenLoader()
-  start(filling, [billboard, rail('a')])
-  await answer('a')
+  const loader = new ScreenLoader()
+  start(loader, [billboard, rail('a')])
+  await respond('a')
   expect([shown(), filled.hasResolved]).toEqual([[], false])
   await vi.advanceTimersByTimeAsync(IN_ORDER_TIMEOUT_MS)
   expect([shown(), filled.hasResolved]).toEqual([['a'], true])
-  promotions.get('castoolaads')?.answer({ creatives: [] })
-  await answer()
+  promotions.get('castoolaads')?.respond({ creatives: [] })
+  await respond()
   expect(shown()).toEqual(['ad', 'a'])
 
-  // An ad that is there was counted already. Whoever comes back to the page gets another.
-  start(filling, [billboard, rail('a')])
+  // A loaded ad has already been counted as seen, so it is only replaced when the viewer returns to the page.
+  start(loader, [billboard, rail('a')])
   expect([promotions.get('castoolaads')?.times, promotions.get('subscriber_message')?.times]).toEqual([2, 3])
-  start(filling, [billboard, rail('a')], 'Home', 1)
+  start(loader, [billboard, rail('a')], 'Home', 1)
   expect([promotions.get('castoolaads')?.times, shown()]).toEqual([3, ['ad', 'a']])
 })
 
@@ -209,9 +209,9 @@ test.each([
     [rail('a'), rail('b'), { subscriber_message: { _id: 'own' } }, { subscriber_message: { _id: 'again' } }],
     ['a', 'b', 'own'],
   ],
-])('the operator’s message stands on Home once', async (entries, expected) => {
+])("the operator's message appears on Home once", async (entries, expected) => {
   start(new ScreenLoader(), entries as ScreenElementEntry[])
-  promotions.get('subscriber_message')?.answer({ subject: 'Soon' })
-  await answer('a', 'b')
+  promotions.get('subscriber_message')?.respond({ subject: 'Soon' })
+  await respond('a', 'b')
   expect(shown()).toEqual(expected)
 })

@@ -1,5 +1,5 @@
-// Fills the elements of one screen for one viewer, as often as it is asked to. Elements show as their answers come, so
-// one slow answer keeps nothing else away.
+// Loads the data of a screen's elements for one viewer. Elements appear as their responses arrive, so that a slow one
+// doesn't hold up the others.
 import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../app/constants'
 import { isHandheld } from '../../app/device/platform'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -23,161 +23,166 @@ import { hasContentToShow, isElementAllowed, sortElements, type VisibilityContex
 import { PENDING_ENTRIES } from './entries'
 import { type RailPageContext, resolveRail } from './resolveRail'
 
-/** For so long an element waits for those above it: answers that come close together build the page from the top. */
+/** How long an element waits for those above it, so that the page fills from the top. */
 export const IN_ORDER_TIMEOUT_MS = 400
 
-/** `hasResolved`: no element waits for its first answer any more. A promotion may still come. */
+/** `hasResolved`: every element has had its first response. Promotions may still arrive. */
 export type LoadedScreen = { filteredElements: readonly ScreenElementEntry[]; hasResolved: boolean }
 
 /**
- * `visit`: another number each time that the viewer comes back to the page. `occasion`: another record for whatever may
- * have changed what the rails hold.
+ * `visit` changes each time the viewer returns to the page. `dataVersion` is a new object whenever the rails' data may
+ * have changed.
  */
-type Page = VisibilityContext & RailPageContext & { visit: number; occasion?: object }
-type Answer = { data?: unknown; dynamicTitle?: string }
-/** An element with the last answer that it got. */
-type Answered = ScreenElement & { entry: ScreenElementEntry; answer: Answer }
+type Page = VisibilityContext & RailPageContext & { visit: number; dataVersion?: object }
+type ElementResponse = { data?: unknown; dynamicTitle?: string }
+/** An element with its last response. */
+type LoadedElement = ScreenElement & { entry: ScreenElementEntry; response: ElementResponse }
 
 const SUBSCRIBER_MESSAGE: ScreenElementEntry = { subscriber_message: {} }
 
 export class ScreenLoader {
-  // The descriptor is everybody's, so answers are never written into it.
-  #answered = new WeakMap<ScreenElementEntry, Answered>()
-  #answeredOn = new WeakMap<ScreenElementEntry, object | undefined>()
+  // The descriptor is shared by all viewers, so responses are never written into it.
+  #loaded = new WeakMap<ScreenElementEntry, LoadedElement>()
+  #loadedFor = new WeakMap<ScreenElementEntry, object | undefined>()
   #isShowing = false
-  /** The one for which the ads were answered. */
+  /** The visit for which the ads were loaded. */
   #adsVisit = 0
 
   /**
-   * Asks for everything anew, or on the same occasion only for what has no answer yet: a rail whose time has come. What was
-   * answered before shows meanwhile. Returns what ends this round.
+   * Loads all elements, or with an unchanged `dataVersion` only those without a response, while earlier data stays
+   * visible. Returns a function that stops loading.
    */
   start(entries: ElementEntries, page: Page, show: (filled: LoadedScreen) => void): () => void {
     const elements = withMessage(entries, page).flatMap(entry => {
-      // An entry may name a kind and carry no record.
+      // An entry may have a kind, but no record.
       const element = Object.values(entry ?? {})[0] ? toScreenElement(entry) : undefined
       return entry && element && isElementAllowed(element, page) ? { entry, element } : []
     })
-    const waiting = new Map<ScreenElementEntry, ScreenElement>()
-    const standIns = new Map<ScreenElementEntry, Answered>()
+    const pending = new Map<ScreenElementEntry, ScreenElement>()
+    const placeholders = new Map<ScreenElementEntry, LoadedElement>()
     const wasShowing = this.#isShowing
-    let isPatient = true
+    let keepsOrder = true
     let isEmpty = true
-    const begin = Date.now()
+    const startedAt = Date.now()
     let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
-    // Promotions keep nobody waiting. At the top of a page they have that moment too, or they would push it down.
+    // Elements don't wait for promotions below them. At the top of a page they do, or the promotion would push them
+    // down.
     const firstOther = elements.findIndex(({ element }) => !isFetchedPromotion(element.kind))
-    const isAtTop = (at: number) => firstOther < 0 || at < firstOther
+    const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 
-    const tell = () => {
-      const known = elements.map(({ entry }) => this.#answered.get(entry))
-      const gap = known.findIndex(
-        (element, at) => !element && ((isPatient && isAtTop(at)) || !isFetchedPromotion(elements[at]!.element.kind)),
+    const update = () => {
+      const known = elements.map(({ entry }) => this.#loaded.get(entry))
+      const firstMissing = known.findIndex(
+        (element, index) =>
+          !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.element.kind)),
       )
-      // A page that shows already stays as it is for that moment, instead of shrinking to its top.
-      if (isPatient && gap >= 0 && wasShowing) return
-      const inPlace = isHandheld() ? elements.map(({ entry }, at) => known[at] ?? standIns.get(entry)) : known
-      const shown = (isPatient && gap >= 0 ? known.slice(0, gap) : inPlace).filter(
-        (element): element is Answered => element !== undefined && hasContentToShow(element, page.screenName),
+      // A page that is already visible stays as it is during this time, instead of shrinking to its first elements.
+      if (keepsOrder && firstMissing >= 0 && wasShowing) return
+      const withPlaceholders = isHandheld()
+        ? elements.map(({ entry }, index) => known[index] ?? placeholders.get(entry))
+        : known
+      const shown = (keepsOrder && firstMissing >= 0 ? known.slice(0, firstMissing) : withPlaceholders).filter(
+        (element): element is LoadedElement => element !== undefined && hasContentToShow(element, page.screenName),
       )
       this.#isShowing = shown.length > 0
       isEmpty = !shown.some(isFilledOperatorRail)
-      const mayFill = isEmpty && hasFailed && Date.now() - begin < OFFLINE_FALLBACK_MS
+      const mayStillFill = isEmpty && hasFailed && Date.now() - startedAt < OFFLINE_FALLBACK_MS
       const filteredElements = sortElements(shown, page.screenName).map(({ entry }) => entry)
-      show({ filteredElements, hasResolved: gap < 0 && !mayFill })
+      show({ filteredElements, hasResolved: firstMissing < 0 && !mayStillFill })
     }
-    const receive = (entry: ScreenElementEntry, answer: Answer | undefined) => {
-      const element = waiting.get(entry)
+    const receive = (entry: ScreenElementEntry, response: ElementResponse | undefined) => {
+      const element = pending.get(entry)
       if (!element) return
-      waiting.delete(entry)
+      pending.delete(entry)
       if (isAd(element.kind)) this.#adsVisit = page.visit
-      if (answer) this.#answeredOn.set(entry, page.occasion)
+      if (response) this.#loadedFor.set(entry, page.dataVersion)
       else hasFailed = true
-      // After a failure a rail keeps what it had, or else is empty. Some sources know nothing without a connection.
-      const isSilent = !answer || (!answer.data && isFilledRailKey(element.kind))
-      this.#note(entry, element, (isSilent && this.#answered.get(entry)?.answer) || answer || failureOf(element))
-      tell()
+      // After a failure, a rail keeps its earlier data or is empty. Some sources respond without data when there is no
+      // connection.
+      const hasNoData = !response || (!response.data && isFilledRailKey(element.kind))
+      this.#store(entry, element, (hasNoData && this.#loaded.get(entry)?.response) || response || failureOf(element))
+      update()
     }
 
-    const askFor = (entry: ScreenElementEntry, element: ScreenElement) => {
-      if (isSameVisit && isAd(element.kind) && this.#answered.get(entry)?.answer.data) return
-      const request = ask(element, page)
-      if (!request) this.#note(entry, element, {})
+    const load = (entry: ScreenElementEntry, element: ScreenElement) => {
+      if (isSameVisit && isAd(element.kind) && this.#loaded.get(entry)?.response.data) return
+      const request = fetchElement(element, page)
+      if (!request) this.#store(entry, element, {})
       else {
-        waiting.set(entry, element)
-        if (keepsItsPlace(element, page)) standIns.set(entry, answeredBy(element, { data: PENDING_ENTRIES }))
+        pending.set(entry, element)
+        if (reservesSpace(element, page)) placeholders.set(entry, withResponse(element, { data: PENDING_ENTRIES }))
       }
       request?.then(
-        answer => receive(entry, answer),
+        response => receive(entry, response),
         () => receive(entry, undefined),
       )
     }
     for (const { entry, element } of elements) {
-      if (!page.occasion || this.#answeredOn.get(entry) !== page.occasion) askFor(entry, element)
+      if (!page.dataVersion || this.#loadedFor.get(entry) !== page.dataVersion) load(entry, element)
     }
-    // A hiccup of the service leaves no page empty, and isn't told at once.
-    const silence = setTimeout(tell, OFFLINE_FALLBACK_MS)
+    // After a failure, an empty page still counts as loading until this timeout, because the lists may follow.
+    const recoveryTimeout = setTimeout(update, OFFLINE_FALLBACK_MS)
     const stopListening = onListsLoadedLate(() => {
-      if (isEmpty) for (const { entry, element } of elements) if (isFilledRailKey(element.kind)) askFor(entry, element)
+      if (isEmpty) for (const { entry, element } of elements) if (isFilledRailKey(element.kind)) load(entry, element)
     })
-    const patience = setTimeout(() => {
-      isPatient = false
-      tell()
+    const orderTimeout = setTimeout(() => {
+      keepsOrder = false
+      update()
     }, IN_ORDER_TIMEOUT_MS)
-    // Late answers still fill a page that would be empty.
-    const limit = setInterval(() => {
-      if (!isEmpty) for (const entry of [...waiting.keys()]) receive(entry, undefined)
-      if (waiting.size === 0) clearInterval(limit)
+    // Elements without a response count as failed, unless the page would be empty.
+    const failureInterval = setInterval(() => {
+      if (!isEmpty) for (const entry of [...pending.keys()]) receive(entry, undefined)
+      if (pending.size === 0) clearInterval(failureInterval)
     }, REQUEST_TIMEOUT_MS)
 
-    tell()
+    update()
     return () => {
-      waiting.clear()
+      pending.clear()
       stopListening()
-      clearTimeout(silence)
-      clearTimeout(patience)
-      clearInterval(limit)
+      clearTimeout(recoveryTimeout)
+      clearTimeout(orderTimeout)
+      clearInterval(failureInterval)
     }
   }
 
-  /** The same answer as before leaves the element the same object, so that nothing of it is drawn anew. */
-  #note(source: ScreenElementEntry, element: ScreenElement, answer: Answer): void {
-    const before = this.#answered.get(source)?.answer
-    if (before && before.dynamicTitle === answer.dynamicTitle && isSameData(before.data, answer.data)) return
-    this.#answered.set(source, answeredBy(element, answer))
+  /** An unchanged response keeps the element's object, so that it doesn't re-render. */
+  #store(source: ScreenElementEntry, element: ScreenElement, response: ElementResponse): void {
+    const before = this.#loaded.get(source)?.response
+    if (before && before.dynamicTitle === response.dynamicTitle && isSameData(before.data, response.data)) return
+    this.#loaded.set(source, withResponse(element, response))
   }
 }
 
-function answeredBy({ kind, styling: own }: ScreenElement, answer: Answer): Answered {
-  const styling = { ...own, ...answer } as ScreenElement['styling']
-  return { kind, styling, answer, entry: { [kind]: styling } }
+function withResponse({ kind, styling: givenStyling }: ScreenElement, response: ElementResponse): LoadedElement {
+  const styling = { ...givenStyling, ...response } as ScreenElement['styling']
+  return { kind, styling, response, entry: { [kind]: styling } }
 }
 
-/** The viewer's own titles, and what is like them, don't make up for all that the operator shows. */
-const isFilledOperatorRail = ({ kind, styling }: Answered) =>
+/** Only the operator's lists keep a page from being empty, not the viewer's own lists or recommendations. */
+const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
   isFilledRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
 
 /**
- * Under a finger nothing holds the page still, so a rail that comes late has its room already. Where empty rails are
- * moved to the end, that place isn't known yet.
+ * On touch devices, a late rail would move the page under the finger, so its space is reserved. Screens that move empty
+ * rails to the end can't know that space in advance.
  */
-const keepsItsPlace = ({ kind }: ScreenElement, { screenName }: Page) =>
+const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
   isFilledRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
 
-/** A page shows the operator's message once. Home has a place for it behind its first element, if it names none. */
+/** A page shows the operator's message once. On Home it is below the first element, unless the descriptor places it. */
 function withMessage(entries: ElementEntries, { screenName, isReview }: Page): ElementEntries {
-  const place = entries.findIndex(isMessage)
-  if (place >= 0) return entries.filter((entry, at) => at === place || !isMessage(entry))
+  const messageIndex = entries.findIndex(isMessage)
+  if (messageIndex >= 0) return entries.filter((entry, index) => index === messageIndex || !isMessage(entry))
   if (screenName !== ScreenNames.Home || isReview) return entries
   return [...entries.slice(0, 1), SUBSCRIBER_MESSAGE, ...entries.slice(1)]
 }
 
 const isMessage = (entry: ElementEntry) => toScreenElement(entry)?.kind === 'subscriber_message'
 
-/** Nothing for an element that needs no answer. */
-function ask({ kind, styling }: ScreenElement, page: Page): Promise<Answer> | undefined {
+/** Returns nothing for an element without data. */
+function fetchElement({ kind, styling }: ScreenElement, page: Page): Promise<ElementResponse> | undefined {
   const promotion = fetchPromotion(kind, page.screenName, styling)
   if (promotion) return promotion.then(data => ({ data }))
   if (!isFilledRailKey(kind)) return undefined
@@ -188,11 +193,12 @@ function ask({ kind, styling }: ScreenElement, page: Page): Promise<Answer> | un
 const showsSavedLists = (screenName: string) =>
   screenName === ScreenNames.Home || screenName === ScreenNames.Library || isSavedListScreen(screenName)
 
-const failureOf = ({ kind }: ScreenElement): Answer => (isFilledRailKey(kind) ? { data: [] } : {})
+const failureOf = ({ kind }: ScreenElement): ElementResponse => (isFilledRailKey(kind) ? { data: [] } : {})
 
 function isSameData(before: unknown, now: unknown): boolean {
   if (!Array.isArray(before) || !Array.isArray(now)) return JSON.stringify(before) === JSON.stringify(now)
-  // Most items keep their identity. Those that are put together for a rail are compared by what they say.
-  const isSame = (item: unknown, at: number) => item === now[at] || JSON.stringify(item) === JSON.stringify(now[at])
+  // Most items keep their identity. Those that are assembled for a rail are compared by their content.
+  const isSame = (item: unknown, index: number) =>
+    item === now[index] || JSON.stringify(item) === JSON.stringify(now[index])
   return before.length === now.length && before.every(isSame)
 }

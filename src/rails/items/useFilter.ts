@@ -1,4 +1,4 @@
-// Turns the elements of a descriptor's screen into those that it draws: filled, sifted and ordered.
+// Loads, filters and sorts the elements of a descriptor's screen.
 
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { useJitteredClock } from '../../app/clocks/minuteClock'
@@ -18,7 +18,7 @@ import { type LoadedScreen, ScreenLoader } from './screenLoader'
 
 const NOTHING_YET: LoadedScreen = { filteredElements: [], hasResolved: false }
 
-/** `contentId`: the item that the page is about. Another `refreshNonce` asks for all items again. */
+/** `contentId` is the item that the page is about. A new `refreshNonce` reloads all items. */
 export function useFilter(elements: ElementEntries, contentId = '', refreshNonce = 0): LoadedScreen {
   const screenName = useCurrentScreenName()
   const userId = useAuthStore(state => state.userId)
@@ -28,24 +28,33 @@ export function useFilter(elements: ElementEntries, contentId = '', refreshNonce
   const downloads = useDownloads()
   const schedule = useJitteredClock(now => scheduleSignature(elements, now))
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: nothing that was found for one viewer may show to another
-  const filling = useMemo(() => new ScreenLoader(), [userId, viewer])
-  const [shown, setShown] = useState({ filling, filled: NOTHING_YET })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: data that was loaded for one viewer must not be shown to another
+  const loader = useMemo(() => new ScreenLoader(), [userId, viewer])
+  const [shown, setShown] = useState({ loader, filled: NOTHING_YET })
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these changes what the rails hold
-  const occasion = useMemo(() => ({}), [filling, elements, contentId, refreshNonce, menus, providerLogos, downloads])
+  const dataVersion = useMemo(() => ({}), [loader, elements, contentId, refreshNonce, menus, providerLogos, downloads])
   const start = useEffectEvent(() => {
     const now = serviceTimeSeconds()
     const isReview = isReviewAccount(userId)
-    const page = { screenName, contentId, downloads, menus: menus ?? [], isReview, now, visit: refreshNonce, occasion }
-    return filling.start(elements, page, filled =>
-      setShown(before => (before.filling === filling && isSame(before.filled, filled) ? before : { filling, filled })),
+    const page = {
+      screenName,
+      contentId,
+      downloads,
+      menus: menus ?? [],
+      isReview,
+      now,
+      visit: refreshNonce,
+      dataVersion,
+    }
+    return loader.start(elements, page, filled =>
+      setShown(before => (before.loader === loader && isSame(before.filled, filled) ? before : { loader, filled })),
     )
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a rail comes or goes when its time does
-  useEffect(() => start(), [occasion, schedule])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: rails appear and disappear with their schedule
+  useEffect(() => start(), [dataVersion, schedule])
 
-  return shown.filling === filling ? shown.filled : NOTHING_YET
+  return shown.loader === loader ? shown.filled : NOTHING_YET
 }
 
 const isSame = (one: LoadedScreen, other: LoadedScreen) =>

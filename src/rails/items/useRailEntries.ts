@@ -1,5 +1,5 @@
-// What a drawn rail shows. Most get their items from their page; the viewer's lists, search results and a person's works
-// follow their source by themselves.
+// The entries that a rail shows. Most rails get them from their page, but the viewer's lists, search results and a
+// person's works come directly from their store.
 import { useMemo } from 'react'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search/searchKinds'
@@ -17,7 +17,7 @@ export type RailEntriesRequest = {
   railType: string
   /** The items that the page has loaded for it. */
   railData?: RailEntries
-  /** The rail is one category of a multirail. That wins over every other source. */
+  /** The category of a multirail that the rail shows. It takes precedence over all other sources. */
   category?: CategoryRow
   /** The item that the page is about. */
   contentId?: string
@@ -32,20 +32,20 @@ export function useRailEntries({
   category,
   contentId = '',
 }: RailEntriesRequest): RailEntries {
-  const own = useViewerList(styling, contentId)
+  const viewerList = useViewerList(styling, contentId)
   const works = useWorks(styling)
-  const found = useSearch({ listsPeople: isPersonKind(railType), styling })
-  const items = category?.entries ?? own ?? works ?? found ?? railData ?? NONE
+  const searchResults = useSearch({ listsPeople: isPersonKind(railType), styling })
+  const items = category?.entries ?? viewerList ?? works ?? searchResults ?? railData ?? NONE
   return useMemo(() => withSlides(items, railType, styling.slides), [items, railType, styling.slides])
 }
 
-/** Nothing for a rail that isn't one of the viewer's own lists. */
+/** Undefined for a rail that doesn't show one of the viewer's lists. */
 export function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
   const list = viewerListOf(styling)
-  const stored = useProfileStore(state => list && state.currentProfile[list.part])
-  // What the catalogue lacks is hidden.
+  const stored = useProfileStore(state => list && state.currentProfile[list.profileKey])
+  // Titles that are missing in the catalogue are hidden.
   const missing = useProfileStore(state => list && state.currentProfile.missingOn)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `read` uses these parts of the profile
   return useMemo(
     () => (stored ? list?.read(styling, contentId) : undefined),
     [stored, missing, list, styling, contentId],

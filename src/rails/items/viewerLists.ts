@@ -10,18 +10,18 @@ import type { WatchingEntry } from '../../schemas/watchings'
 import { listTypeOf, RailSource } from '../railElements'
 import type { RailEntries } from './entries'
 
-/** `contentId`: the item that the page is about, which its rails leave out. */
+/** `contentId` is the item that the page is about. The page's rails leave it out. */
 type ViewerList = (styling: RailDescriptor, contentId: string) => RailEntries
 
-const shownOf = (itemsOf: (type: string) => ContentItem[]) => (styling: RailDescriptor, contentId: string) => {
+const visibleItemsOf = (itemsOf: (type: string) => ContentItem[]) => (styling: RailDescriptor, contentId: string) => {
   const type = listTypeOf(styling)
   if (!checkIfAccessToContent(type)) return []
   const isVisible = createVisibilityFilter()
   return itemsOf(type).filter(item => item._id !== contentId && isVisible(item))
 }
 
-const fetchWatchedContent = shownOf(getWatchlistForRails)
-const fetchFavoritedContent = shownOf(getFavoritesForRails)
+const fetchWatchedContent = visibleItemsOf(getWatchlistForRails)
+const fetchFavoritedContent = visibleItemsOf(getFavoritesForRails)
 
 // An item of the watchlist carries its entry's progress.
 const fetchContinueContent: ViewerList = (styling, contentId) =>
@@ -30,12 +30,15 @@ const fetchContinueContent: ViewerList = (styling, contentId) =>
 const fetchRecordedContent: ViewerList = () =>
   ((profileStore.getState().currentProfile.recordings ?? []) as ContentItem[]).filter(createVisibilityFilter())
 
-/** By source: how the list is read, and the part of the profile that it changes with. */
-const VIEWER_LISTS = new Map<string | undefined, { read: ViewerList; part: 'watchings' | 'favorites' | 'recordings' }>([
-  [RailSource.Watched, { read: fetchWatchedContent, part: 'watchings' }],
-  [RailSource.Continue, { read: fetchContinueContent, part: 'watchings' }],
-  [RailSource.Favorites, { read: fetchFavoritedContent, part: 'favorites' }],
-  [RailSource.Recordings, { read: fetchRecordedContent, part: 'recordings' }],
+/** By source: how the list is read, and the part of the profile on which it depends. */
+const VIEWER_LISTS = new Map<
+  string | undefined,
+  { read: ViewerList; profileKey: 'watchings' | 'favorites' | 'recordings' }
+>([
+  [RailSource.Watched, { read: fetchWatchedContent, profileKey: 'watchings' }],
+  [RailSource.Continue, { read: fetchContinueContent, profileKey: 'watchings' }],
+  [RailSource.Favorites, { read: fetchFavoritedContent, profileKey: 'favorites' }],
+  [RailSource.Recordings, { read: fetchRecordedContent, profileKey: 'recordings' }],
 ])
 
 export const viewerListOf = ({ content }: RailDescriptor) => VIEWER_LISTS.get(content?.type)

@@ -17,13 +17,13 @@ const FADE_MS = 300
 type Props = {
   previewItem: PreviewItem | null
   height?: number
-  /** The shade that leads from the band into the rails. */
+  /** Shows a gradient between the band and the rails. */
   showBridge?: boolean
   testID?: string
 }
 
 export function LinkPreview({ previewItem, height = getLinkPreviewHeight(), showBridge = true, testID }: Props) {
-  // The band fades out with what it showed last.
+  // The last item stays visible while the band fades out.
   const [shown, setShown] = useState(previewItem)
   if (previewItem && previewItem !== shown) setShown(previewItem)
   const heroStyling = useBandHeroStyling()

@@ -15,9 +15,9 @@ test.each([
   ['no title', { title: titles('Films') }, {}, 0],
   ['a title', { show_title: true, title: titles('Films') }, {}, 8 + title],
   ['a tagline too', { show_title: true, title: titles('Films'), tagline: titles('New') }, {}, 8 + title + tagline],
-  ['a title that nobody has written yet', { show_title: true, title: titles('Edit to add your text') }, {}, 0],
+  ['a placeholder title', { show_title: true, title: titles('Edit to add your text') }, {}, 0],
   ['a band of its own colour', {}, band, 12],
   ['a band that is transparent', {}, { placement: { background_color: '#00000000' } }, 0],
-])('a linked rail with %s parks right under the band', (_, list, own, header) => {
-  expect(getLinkRailParkOffset({ content: { list }, ...own } as never) - getLinkRailTopAnchor()).toBeCloseTo(header)
+])('the tiles of a linked rail with %s are right below the band', (_, list, styling, header) => {
+  expect(getLinkRailParkOffset({ content: { list }, ...styling } as never) - getLinkRailTopAnchor()).toBeCloseTo(header)
 })

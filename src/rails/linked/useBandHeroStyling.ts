@@ -4,7 +4,7 @@ import { toScreenElements } from '../../schemas/descriptor/elements'
 import type { RowStyling } from '../../tiles/meta/rowProps'
 import { isMultirailKey } from '../railElements'
 
-/** The band shows live status and progress as the screen's hero would, or else as its rails of categories do. */
+/** Whether the band shows live status and progress depends on the screen's hero, or without one on its multirail. */
 export function useBandHeroStyling(): RowStyling | undefined {
   const type = useCurrentScreenType()
   return useAppStore(({ application }) => {

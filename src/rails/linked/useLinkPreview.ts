@@ -7,20 +7,20 @@ import { isLinkedToHero } from './linkRails'
 
 const isCatalogueItem = (item: unknown): item is ListedItem => isPlainObject(item) && '_contentType' in item
 
-/** Drawing the band anew for each tile that the focus passes would hold it up. */
+/** Re-rendering the band for each tile that the focus passes would slow the focus down. */
 export const FOCUS_DEBOUNCE_MS = 200
 
 /**
- * What the band above the rails shows: the focused item of a linked rail once the focus has rested on it, nothing for
- * any other.
+ * The item in the band above the rails: the focused item of a linked rail, after it has had the focus for `debounceMs`.
+ * For other rails the band is empty.
  */
-export function useLinkPreview(restMs = 0) {
+export function useLinkPreview(debounceMs = 0) {
   const [previewItem, setPreviewItem] = useState<PreviewItem | null>(null)
   const [setters] = useState(() => {
     let current: PreviewItem | null = null
-    let waiting: ReturnType<typeof setTimeout> | undefined
-    const stop = () => clearTimeout(waiting)
-    // React keeps each call until it draws the page again, and most moves of the focus change nothing.
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const stop = () => clearTimeout(timer)
+    // Most focus moves change nothing, and React would queue a state update for each of them until the next render.
     const show = (next: PreviewItem | null) => {
       stop()
       if (next === current) return
@@ -30,9 +30,9 @@ export function useLinkPreview(restMs = 0) {
     return {
       showPreview(item: unknown, railStyling: RailDescriptor) {
         const next = isLinkedToHero(railStyling) && isCatalogueItem(item) ? { item, railStyling } : null
-        if (!next || restMs === 0) return show(next)
+        if (!next || debounceMs === 0) return show(next)
         stop()
-        waiting = setTimeout(() => show(next), restMs)
+        timer = setTimeout(() => show(next), debounceMs)
       },
       clearPreview: () => show(null),
       stop,

@@ -7,7 +7,7 @@ type Props = { index: number; focusedRow: Store<{ index: number }>; children: Re
 
 const FADED = 0.011
 
-/** A rail above the focused one makes way for the band. Only this box is drawn again for it. */
+/** Fades out a rail above the focused one, where the band is shown. Only this component re-renders for it. */
 export function FadingRow({ index, focusedRow: useFocusedRow, children }: Props) {
   const isAbove = useFocusedRow(focused => index < focused.index)
   return (

@@ -1,4 +1,4 @@
-// One element that stands for a whole page of rails: one for each category of the type that the screen is about.
+// One descriptor element that fills a page with rails: one for each category of the screen's type.
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'
@@ -30,7 +30,7 @@ import { useWithoutFailedTopRows } from '../useWithoutFailedTopRows'
 import { type CategoryRow, useCategoryRows, withListType } from './categoryRows'
 import { FadingRow } from './FadingRow'
 
-/** The category that a genre tile has asked for. Each request is a record of its own. */
+/** The category that a genre tile has requested. Each request is a new object. */
 export type RequestedCategory = { category?: string }
 
 type MultirailProps = {
@@ -38,46 +38,55 @@ type MultirailProps = {
   /** The element's key, such as "widescreen_multi_rails". */
   railType: string
   componentType?: string
-  /** Another number builds the rails anew. */
+  /** A new number reloads the rails. */
   refreshNonce?: number
   hasPreferredFocus?: boolean
-  wantedRow?: RequestedCategory
-  /** The rails park under a band that shows the focused item. */
+  requestedCategory?: RequestedCategory
+  /** The focused rail is placed below a band that shows the focused item. */
   isLinkToHeaderType?: boolean
   bandHeight?: number
-  /** Stands above the rails and scrolls with them. */
+  /** Shown above the rails, and scrolls with them. */
   ListHeaderComponent?: ReactNode
-  /** The header is drawn anew only when this changes. */
+  /** The header only re-renders when this changes. */
   extraData?: unknown
   onFocus?: (item: unknown, styling: RailDescriptor) => void
 }
 
 const LIST_KEY = 'multirail'
-/** To the menus of a television, each row down is that much scrolling. */
+/** On a television, the menus count each row down as this much scrolling. */
 const ROW_SCROLL = 100
 
 const keyOf = (row: CategoryRow) => row.key
 
 export function Multirail(props: MultirailProps) {
-  const { styling, railType, componentType, refreshNonce, hasPreferredFocus = false, wantedRow, onFocus } = props
+  const {
+    styling,
+    railType,
+    componentType,
+    refreshNonce,
+    hasPreferredFocus = false,
+    requestedCategory,
+    onFocus,
+  } = props
   const { isLinkToHeaderType: isLinked, bandHeight, ListHeaderComponent } = props
   const [type] = useState(useCurrentScreenName())
   const { rows, onFailure } = useWithoutFailedTopRows(useCategoryRows(type, styling, refreshNonce), keyOf)
   const railStyling = useMemo(() => withListType(styling, type), [styling, type])
   const hasHero = Boolean(ListHeaderComponent)
   const firstFocus = useFirstFocusToken(hasPreferredFocus)
-  // The list isn't drawn again for a wanted row, so it asks the `parkOffset` of an earlier drawing.
-  const wasRowWanted = useRef(false)
-  const showRow = useEffectEvent(({ category }: RequestedCategory) => {
+  // A ref, because the list doesn't re-render for a requested category and still calls the `parkOffset` of an earlier
+  // render.
+  const wasCategoryRequested = useRef(false)
+  const focusCategory = useEffectEvent(({ category }: RequestedCategory) => {
     if (rows.length === 0) return
-    wasRowWanted.current = true
+    wasCategoryRequested.current = true
     firstFocus.consume()
-    // Also on a page that has just got its old focus back.
+    // A page that has just been reopened may be about to restore its old focus.
     cancelPendingFocus()
     const index = rows.findIndex(({ key }) => key === category)
     setFocus(`${LIST_KEY}-${Math.max(index, 0)}`)
   })
-  useLayoutEffect(() => wantedRow && showRow(wantedRow), [wantedRow])
+  useLayoutEffect(() => requestedCategory && focusCategory(requestedCategory), [requestedCategory])
 
   const list = useRef<VerticalListHandle>(null)
   const onScroll = useScrollReporter(undefined, !isTV())
@@ -97,8 +106,8 @@ export function Multirail(props: MultirailProps) {
   const bottom = useContentBottomPadding()
   const parkOffset = () => {
     if (isLinked) return getMultirailParkOffset(styling, bandHeight)
-    // Off the television a page opens on its hero, though a rail may be there sooner and get the first focus.
-    const hasMoved = wasRowWanted.current || getLastDirection() || list.current?.element?.scrollTop
+    // Except on televisions, a page opens scrolled to its hero, even if a rail loads sooner and gets the first focus.
+    const hasMoved = wasCategoryRequested.current || getLastDirection() || list.current?.element?.scrollTop
     if (!isTV() && hasHero && !hasMoved) return Number.POSITIVE_INFINITY
     const withTitle = leastParkOffset(styling, 'category')
     return clearance + Math.max(withTitle, DEFAULT_VIEWPORT_OFFSET + getRailMarginBottom() - s(45))
@@ -115,7 +124,7 @@ export function Multirail(props: MultirailProps) {
       style={{ height: isTV() ? getRealHeight() : '100%' }}
       contentContainerStyle={{
         paddingTop: hasHero ? 0 : isLinked ? getLinkRailTopAnchor(bandHeight) : belowMenu,
-        // The last rail parks under the band too.
+        // Lets the last rail scroll up to the band, too.
         paddingBottom: isLinked ? getRealHeight() : bottom,
       }}
       onScroll={onScroll}
@@ -124,7 +133,7 @@ export function Multirail(props: MultirailProps) {
         const rail = (
           <ErrorBoundary place="element" resetKey={row} onError={() => onFailure(row)}>
             <Rail
-              // When the time of a multirail is over, the next one draws the same titles in its own way.
+              // When the schedule of a multirail ends, the next one may show the same titles with other tiles.
               key={`${railType} ${getNestedRailIdentifier(styling)}`}
               styling={railStyling}
               railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}

@@ -23,22 +23,22 @@ import { Multirail, type RequestedCategory } from './Multirail'
 type Props = { hero: ElementEntries; content: ElementEntries; refreshNonce?: number }
 
 /** Shares of the window's height. */
-const BAND = 0.36
-const HERO_FADE = 0.35
+const BAND_SHARE = 0.36
+const HERO_FADE_SHARE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const { heroAt, hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
-  const wantedRow = useWantedRow()
-  // A hero that answers late leaves the focus with a viewer who has gone to the menu meanwhile.
-  const takesFocus = (useIsLoaderFocused() || !isTV()) && !wantedRow
+  const requestedCategory = useRequestedCategory()
+  // A hero that loads late doesn't take the focus from a viewer who has moved to the menu.
+  const takesFocus = (useIsLoaderFocused() || !isTV()) && !requestedCategory
   const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
   const element = toScreenElements(content).find(({ kind }) => isMultirailKey(kind))
   if (!element) return null
 
   const { kind, styling } = element
   const isLinked = isTV() && isLinkedToHero(styling)
-  const bandHeight = BAND * getRealHeight()
-  // Off the television the menus follow the scrolling itself.
+  const bandHeight = BAND_SHARE * getRealHeight()
+  // On other devices, the menus react to the scroll events.
   const reportScroll = (offset: number) => isTV() && hasHero && scrollTracker.report(offset)
   const onTileFocus = (item: unknown, railStyling: RailDescriptor) => {
     if (isLinked) showPreview(item, railStyling)
@@ -62,7 +62,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
         componentType={resolveComponentType(kind)}
         refreshNonce={refreshNonce}
         hasPreferredFocus={!hasHero}
-        wantedRow={wantedRow}
+        requestedCategory={requestedCategory}
         isLinkToHeaderType={isLinked}
         bandHeight={bandHeight}
         extraData={takesFocus}
@@ -72,7 +72,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
             <PageHero
               key={heroAt}
               element={hero[heroAt]}
-              fadeHeight={HERO_FADE * getRealHeight()}
+              fadeHeight={HERO_FADE_SHARE * getRealHeight()}
               focusKey="hero-focus-group"
               hasPreferredFocus={takesFocus}
               nextFocusUp="top-menu"
@@ -90,13 +90,13 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   )
 }
 
-/** The category that a genre tile has chosen. Each choice comes with parameters of its own. */
-function useWantedRow(): RequestedCategory | undefined {
+/** The category that a genre tile has selected. Each selection creates new route parameters. */
+function useRequestedCategory(): RequestedCategory | undefined {
   const params = useRoute()?.params
-  const [wanted, setWanted] = useState<RequestedCategory>()
-  // A page that is open already gets its old focus back first.
+  const [requested, setRequested] = useState<RequestedCategory>()
+  // An effect, because a page that is already open restores its old focus first.
   useLayoutEffect(() => {
-    if (params?.category) setWanted(params)
+    if (params?.category) setRequested(params)
   }, [params])
-  return wanted
+  return requested
 }

@@ -1,4 +1,4 @@
-// The rails of a multirail: the categories of a type that have something for the current profile.
+// The rails of a multirail: the categories of a type that have items for the current profile.
 import { useMemo } from 'react'
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../app/constants'
 import { isPhone } from '../../app/device/platform'
@@ -13,42 +13,47 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { MORE_BUTTON, type RailEntries } from '../items/entries'
 
-/** `entries`: its items, or the first of them behind the way to all. */
+/** `entries` contains all items, or the overview button and the first items. */
 export type CategoryRow = { key: string; name: string; items: readonly ContentItem[]; entries: RailEntries }
 
-/** What tells a category from the others of its type. */
+/** Identifies a category among those of its type. */
 export const categoryKey = ({ category_id }: { category_id?: string }, index: number): string =>
   category_id || `category-${index}`
 
 function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
   if (!hasContentAdapter(type)) return []
   const isVisible = createVisibilityFilter()
-  // A phone has the way to all items in the rail's header.
-  const isCut = styling.content?.list?.enable_overview && !isPhone()
+  // On phones, the overview button is in the rail's header.
+  const isTruncated = styling.content?.list?.enable_overview && !isPhone()
   return getContentAdapter(type)
     .getHydratedBundles()
     .categories.map((category, index) => {
       const items = category.items.filter(isVisible)
       const key = categoryKey(category, index)
-      return { key, name: getCorrectName(category), items, entries: isCut ? truncateWithMoreButton(items) : items }
+      return {
+        key,
+        name: getCorrectName(category),
+        items,
+        entries: isTruncated ? truncateWithMoreButton(items) : items,
+      }
     })
     .filter(({ items }) => items.length > 0)
 }
 
-/** Another `refreshNonce` reads them again. */
+/** A new `refreshNonce` reads the categories again. */
 export function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce?: number): CategoryRow[] {
   const viewer = useProfileStore(viewerKey)
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  // Their names may come late. For another size the rows stay: the page is scrolled along them.
+  // The names may load late. A new window size must not change the rows, because the scroll position depends on them.
   const translate = useTranslation()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that other items or names are to be shown now
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these change the items or their names
   return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce, translate])
 }
 
 export const truncateWithMoreButton = (items: RailEntries): RailEntries =>
   items.length > SHOW_MORE_ITEM_THRESHOLD ? [MORE_BUTTON, ...items.slice(0, SHOW_MORE_ITEM_THRESHOLD)] : items
 
-/** The items are those of the screen's type, whatever the element's record says. */
+/** Sets the list type to that of the screen, whatever the descriptor says. */
 export function withListType(styling: RailDescriptor, type: string): RailDescriptor {
   if (!hasContentAdapter(type)) return styling
   const list = { ...styling.content?.list, type: getContentAdapter(type).type }

@@ -1,4 +1,4 @@
-// How a page finds the element again that has led to it: its route says where that stands, and the descriptor has the rest.
+// Lets a page find the element from which it was opened: its route contains the element's location in the descriptor.
 import { findScreen } from '../../app/routes/currentScreen'
 import { appStore } from '../../app/stores/appStore'
 import { type ScreenElement, toScreenElements } from '../../schemas/descriptor/elements'
@@ -7,7 +7,7 @@ import { withListType } from '../multirail/categoryRows'
 import { getNestedRailIdentifier } from '../nestedRailIdentifier'
 import { isMultirailKey } from '../railElements'
 
-/** `screen`: the type of the descriptor's screen. */
+/** `screen` is the type of the descriptor's screen. */
 export type ElementLocation = { screen?: string; element?: string }
 
 export const getElementLocation = (styling: RailDescriptor, screen: string): ElementLocation => ({

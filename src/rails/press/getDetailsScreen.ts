@@ -1,4 +1,4 @@
-// Opens an item of a rail or grid as the element's record says: its details, its player or the mini player.
+// Opens an item of a rail or grid as the descriptor says: its details, its player or the mini player.
 import { findContentAdapter, getSubItemAdapter } from '../../app/items/contentAdapters'
 import { navigationStore } from '../../app/stores/navigationStore'
 import { searchStore } from '../../app/stores/searchStore'
@@ -15,9 +15,9 @@ import { listTypeOf, RailSource, resolveListType } from '../railElements'
 type Opening = {
   styling: RailDescriptor
   item: ListedItem
-  /** Becomes the current category, so that a player goes on within it. */
+  /** Becomes the current category, in which a player continues with the next item. */
   categoryName?: string
-  /** A rail of latest episodes plays the episode, instead of showing it. */
+  /** In a rail of latest episodes, plays the episode instead of opening its details. */
   latestPlay?: boolean
 }
 
@@ -35,13 +35,13 @@ export function getDetailsScreen({ styling, item, categoryName, latestPlay = fal
   }
 }
 
-/** A search counts once one of its results is opened. */
+/** Adds the query to the search history, because one of its results is opened. */
 export function storeSearch({ content }: RailDescriptor): void {
   if (content?.type === 'Search' || content?.type === 'Search External')
     addSearchToHistory(searchStore.getState().query)
 }
 
-/** The reports that follow tell which element the viewer came from, if it has a name. */
+/** Stores the element from which the viewer continues, for the following usage reports. */
 export function noteRailContext(componentType: string | undefined, styling: RailDescriptor): void {
   if (componentType) navigationStore.getState().setLastRailContext({ ct: componentType, lt: resolveListType(styling) })
 }

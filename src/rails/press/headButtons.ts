@@ -1,4 +1,4 @@
-// Where the buttons at the head of a rail lead: to all of its items, and to the guide.
+// Handles the buttons at the start of a rail, which open its overview page and the guide.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -15,15 +15,15 @@ import { type ElementLocation, getElementLocation } from './elementLocation'
 
 type HeadedRail = {
   styling: RailDescriptor
-  /** The type of the descriptor's screen on which it stands. */
+  /** The type of the descriptor's screen that contains the rail. */
   screen: string
   category?: CategoryRow
   contentId?: string
 }
 
-/** The parameters of the page with all items of a rail: where the rail stands, and what the page there is about. */
+/** Parameters of the overview page with all items of a rail: the rail's location, and what its items depend on. */
 export type OverviewParams = ElementLocation & {
-  /** The rail's own, for the browser's window. */
+  /** The rail's title, for the browser window. */
   title?: string
   /** The key of a multirail's category. */
   category?: string
@@ -43,7 +43,7 @@ export function openOverviewPage({ styling, screen, category, contentId }: Heade
     query: source === 'Search' ? searchStore.getState().query : undefined,
     person: source === RailSource.ContributorDetails ? person?.name : undefined,
   }
-  // The overview of another rail may lie below.
+  // The overview page of another rail may already be open, so this one is pushed.
   Navigation.push(ScreenNames.Overview, params)
 }
 

@@ -30,20 +30,20 @@ const episode = { _id: 'e1', _contentType: 'SeriesEpisode', parent_id: 'se1', gr
 const rail = (type: string, play_directly?: boolean, source = 'Content List') =>
   ({ content: { type: source, play_directly, list: { type, list: 'top' } } }) as RailDescriptor
 
-/** What the viewer meets, who knows the code, and where that ends. */
+/** The gates that the viewer passes, always with the right parental code, and the page that is open in the end. */
 function press(entry: object, styling: RailDescriptor, screenName = 'Home', gridOf?: string) {
-  const met: string[] = []
+  const passedGates: string[] = []
   const gates = {
-    askCode(goOn: () => void) {
-      met.push('code')
-      goOn()
+    askCode(onApproved: () => void) {
+      passedGates.push('code')
+      onApproved()
     },
-    offerUpsell: () => void met.push('upsell'),
-    offerPurchase: (_: unknown, type: string) => void met.push(`price of ${type}`),
+    offerUpsell: () => void passedGates.push('upsell'),
+    offerPurchase: (_: unknown, type: string) => void passedGates.push(`price of ${type}`),
   }
   if (gridOf) pressGridTile({ item: entry as ContentItem, index: 0, contentType: gridOf, styling }, gates)
   else pressTile(entry, { styling, screenName, componentType: 'Wide Rails', gates })
-  return [...met, Navigation.getCurrentRoute()?.name]
+  return [...passedGates, Navigation.getCurrentRoute()?.name]
 }
 
 beforeEach(() => {
@@ -79,21 +79,21 @@ test.each([
     rail('Series', false, 'Latest Episodes'),
     ['Home'],
   ],
-])('%s', (_, entry, styling, expected) => {
-  const waiting = beginMiniPlayerPress()
+])('a press on %s passes the right gates and opens the right page', (_, entry, styling, expected) => {
+  const pendingPress = beginMiniPlayerPress()
   expect(press(entry, styling)).toEqual(expected)
-  expect(isCurrentMiniPlayerPress(waiting)).toBe(false)
+  expect(isCurrentMiniPlayerPress(pendingPress)).toBe(false)
   expect(sendReport).toHaveBeenCalledTimes(expected.includes('Movie_Player') ? 1 : 0)
 })
 
-test.each([{ _contentType: 'Slide' }, { _provider: true }])('%j is only a picture', entry => {
+test.each([{ _contentType: 'Slide' }, { _provider: true }])('a press on %j does nothing', entry => {
   navigationStore.getState().setLastRailContext(null)
-  const waiting = beginMiniPlayerPress()
+  const pendingPress = beginMiniPlayerPress()
   expect(press(entry, rail('Movies'))).toEqual(['Home'])
-  expect([isCurrentMiniPlayerPress(waiting), navigationStore.getState().lastRailContext]).toEqual([true, null])
+  expect([isCurrentMiniPlayerPress(pendingPress), navigationStore.getState().lastRailContext]).toEqual([true, null])
 })
 
-test('a search result is reported with its suggestion once, and its text is remembered', () => {
+test('a search result is reported once with its suggestion, and the query is added to the history', () => {
   const { setQuery } = searchStore.getState()
   const suggestion = { search: 'Title', type: 'Movies', autocomplete: 'Harbour' } as const
   setQuery('har', suggestion)
@@ -111,12 +111,15 @@ test('a search result is reported with its suggestion once, and its text is reme
   expect(addSearchToHistory).toHaveBeenCalledWith('har')
 })
 
-test.each(['Search', 'Content List'])('people and songs of a rail of "%s" are search results like others', source => {
-  searchStore.setState({ query: 'ada' })
-  pressPerson({ name: 'Ada Quill' }, 'Actor', rail('Actors', false, source))
-  openDetails({ _id: 's1', _contentType: 'AlbumSong', parent_id: 'a1' }, rail('Songs', false, source))
-  expect(vi.mocked(addSearchToHistory).mock.calls).toEqual(source === 'Search' ? [['ada'], ['ada']] : [])
-})
+test.each(['Search', 'Content List'])(
+  'people and songs in a rail of type "%s" add the query to the history only if they are search results',
+  source => {
+    searchStore.setState({ query: 'ada' })
+    pressPerson({ name: 'Ada Quill' }, 'Actor', rail('Actors', false, source))
+    openDetails({ _id: 's1', _contentType: 'AlbumSong', parent_id: 'a1' }, rail('Songs', false, source))
+    expect(vi.mocked(addSearchToHistory).mock.calls).toEqual(source === 'Search' ? [['ada'], ['ada']] : [])
+  },
+)
 
 test.each([
   ['Nonsense', film, rail('Nonsense'), ['Home']],
@@ -128,21 +131,21 @@ test.each([
   ['Podcasts', { _id: 'p1', _contentType: 'Podcasts' }, { content: { play_directly: false } }, ['Podcast']],
   ['Mixed', film, rail('Mixed'), ['Movie']],
   ['Series', episode, rail('Series'), ['Seasons']],
-])('in a grid of %s, %j under %j opens as in a rail', (contentType, item, styling, expected) => {
+])('in a grid of %s, %j with the styling %j opens as in a rail', (contentType, item, styling, expected) => {
   expect(press(item, styling as RailDescriptor, '', contentType)).toEqual(expected)
 })
 
-test('in a grid too, what has been paid for plays at once', () => {
+test('in a grid, too, a title plays right after its payment', () => {
   const gates = { askCode: vi.fn(), offerUpsell: vi.fn(), offerPurchase: vi.fn() }
   const item = { ...film, ...price } as ContentItem
   pressGridTile({ item, index: 0, contentType: 'Movies', styling: rail('Movies', true) }, gates)
-  const [, , goOn] = gates.offerPurchase.mock.lastCall!
+  const [, , onBought] = gates.offerPurchase.mock.lastCall!
   delete (item as Partial<typeof price>).payperview
-  goOn()
+  onBought()
   expect(Navigation.getCurrentRoute()?.name).toBe('Movie_Player')
 })
 
-test('an approval opens its own title, once and soon', () => {
+test('a parental approval unlocks only its own title, once, and for a short time', () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   markParentalApproved('m1')
   vi.setSystemTime(Date.now() + 600_000)

@@ -1,4 +1,4 @@
-// A press on a tile of a rail: what is asked first, and what opens then.
+// Handles a press on a tile of a rail: passes the gates, and opens or plays the item.
 import { checkAgeRating } from '../../app/items/ageRating'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { searchStore } from '../../app/stores/searchStore'
@@ -25,15 +25,15 @@ export type PressedRail = {
   componentType?: string
   categoryName?: string
   gates: PressGates
-  /** How the item opens, where that isn't the way of a rail. */
+  /** Replaces the default way to open the item. */
   open?: (item: ContentItem, plays: boolean) => void
 }
 
-/** Slides and providers are only looked at. */
-const isOnlyPicture = (entry: RailEntry): boolean => isSlide(entry) || isProviderItem(entry)
+/** Slides and provider logos can't be opened. */
+const isNotPressable = (entry: RailEntry): boolean => isSlide(entry) || isProviderItem(entry)
 
 export function pressTile(entry: RailEntry, rail: PressedRail): void {
-  if (isOnlyPicture(entry)) return
+  if (isNotPressable(entry)) return
   const { styling, categoryName, gates } = rail
   cancelPendingMiniPlayerPresses()
   noteRailContext(rail.componentType, styling)
@@ -50,7 +50,7 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
       place: 'tile',
       gates,
       item,
-      // In a rail of latest episodes, a series has the name of its episode.
+      // In a rail of latest episodes, the item has the name of its episode, but the series is what can be bought.
       offered: toCatalogueItem(item),
       type: purchaseTypeOf(item),
       isClosed: { ...directPlayGates(item, styling), lock: () => isLocked },

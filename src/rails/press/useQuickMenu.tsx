@@ -5,12 +5,12 @@ import type { ListedItem } from '../../content/catalogue/contentLists'
 import { Modal } from '../../modals/Modal'
 import { getGlobalStyles } from '../../styles/globalStyles'
 
-/** The operator allows it, and there is a list to put an item on. */
+/** Whether the operator allows the quick menu, and a list to which it can add items. */
 export const hasQuickMenu = ({ application }: AppState): boolean =>
   application.settings?.enable_press_and_hold === true &&
   (isFeatureEnabled('favorites', application) || isFeatureEnabled('watchlist', application))
 
-/** What a long press on a tile opens. Where nothing is offered there is no `openQuickMenu`: a long press is a press. */
+/** The menu that a long press on a tile opens. Without `openQuickMenu`, a long press counts as a normal one. */
 export function useQuickMenu(): { openQuickMenu?: (item: ListedItem) => void; quickMenu: ReactNode } {
   const [item, setItem] = useState<ListedItem>()
   const openQuickMenu = useAppStore(hasQuickMenu) ? setItem : undefined

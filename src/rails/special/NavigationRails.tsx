@@ -1,4 +1,4 @@
-// The rails whose tiles lead to pages: to the categories of a type, and to menus.
+// Rails whose tiles open pages: the categories of a type, and menus.
 import { type ComponentType, useCallback } from 'react'
 import { memo, useMemo } from '../../app/layout/layoutMemo'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
@@ -23,8 +23,11 @@ import { useGenreEntries } from './useGenreEntries'
 export const Genre_Rails = memo(function GenreRail(props: SpecialRailProps) {
   const { styling } = props
   const entries = useGenreEntries(styling)
-  const open = useCallback((at: number) => openGenreCategory(listTypeOf(styling), entries, at), [styling, entries])
-  return <SignpostRail {...props} kind="Genre" Tile={Genre} entries={entries} onPress={open} />
+  const open = useCallback(
+    (index: number) => openGenreCategory(listTypeOf(styling), entries, index),
+    [styling, entries],
+  )
+  return <NavigationRail {...props} kind="Genre" Tile={Genre} entries={entries} onPress={open} />
 })
 
 type StoredMenu = NonNullable<RailDescriptor['content']>['menu']
@@ -36,8 +39,8 @@ export const Menu_Rails = memo(function MenuRail(props: SpecialRailProps) {
   const menu = props.styling.content?.menu
   const isAvailable = useMenuItemAvailable()
   const entries = useMemo(() => filterMenuRailItems(menu, isAvailable), [menu, isAvailable])
-  const open = useCallback((at: number) => openMenu(entries[at]?.name ?? ''), [entries])
-  return <SignpostRail {...props} kind="Menu" Tile={Menu} entries={entries} onPress={open} />
+  const open = useCallback((index: number) => openMenu(entries[index]?.name ?? ''), [entries])
+  return <NavigationRail {...props} kind="Menu" Tile={Menu} entries={entries} onPress={open} />
 })
 
 function openMenu(name: string): void {
@@ -53,11 +56,11 @@ type Props<Entry> = SpecialRailProps & {
   onPress: (position: number) => void
 }
 
-function SignpostRail<Entry>(props: Props<Entry>) {
+function NavigationRail<Entry>(props: Props<Entry>) {
   const { kind, Tile, entries, railIndex = 0, initialFocusToken, onPress, onFocus, onWrapperFocus } = props
   const screenName = useCurrentScreenName()
   const styling = useMemo(() => withoutOverview(props.styling), [props.styling])
-  const sizing = useSignpostSizing(styling, screenName)
+  const sizing = useNavigationTileSizing(styling, screenName)
   const renderItem = useCallback(
     ({ item, index }: CellInfo<Entry>) => (
       <Tile
@@ -98,13 +101,13 @@ const withoutOverview = (styling: RailDescriptor): RailDescriptor => ({
   content: { ...styling.content, list: { ...styling.content?.list, enable_overview: false } },
 })
 
-/** On Home all of them are equally high. */
-function useSignpostSizing(styling: RailDescriptor, screenName: string) {
+/** On Home, all of these rails have the same height. */
+function useNavigationTileSizing(styling: RailDescriptor, screenName: string) {
   const { width } = useRealDimensions()
   // biome-ignore lint/correctness/useExhaustiveDependencies: a tablet that is turned has tiles of another size
   return useMemo(() => {
-    const own = styling.placement?.height
-    const height = screenName !== ScreenNames.Home && typeof own === 'number' ? own : undefined
+    const givenHeight = styling.placement?.height
+    const height = screenName !== ScreenNames.Home && typeof givenHeight === 'number' ? givenHeight : undefined
     return getRailSizing({ railsType: 'Genre', styling, screenName, height }).tileSizing
   }, [styling, screenName, width])
 }

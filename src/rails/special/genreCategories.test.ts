@@ -11,10 +11,10 @@ beforeEach(() => startNavigation('Home'))
 
 const entriesOf = (type: string) => getGenreCategoryData({ content: { list: { type } } } as never)
 
-test('a category without titles has no tile, but counts for the page that opens', () => {
+test("a category without titles has no tile, but counts in the category's index", () => {
   const items = [{ _id: 'm1', _contentType: 'Movies' } as ContentItem]
   contentStore.setState({ moviesListFlat: new Map(items.map(item => [item._id, item])) })
-  const categories = [items, [], items].map((items, at) => ({ customName: `Own ${at}`, items }))
+  const categories = [items, [], items].map((items, index) => ({ customName: `Own ${index}`, items }))
   getContentAdapter('Movies').setHydratedBundles({ categories })
   const entries = entriesOf('Movies')
   expect(entries.map(({ customName }) => customName)).toEqual(['Own 0', 'Own 2'])
@@ -30,7 +30,7 @@ test('a category without titles has no tile, but counts for the page that opens'
   expect(Navigation.getCurrentRoute()).toBe(page)
 })
 
-test('a season opens its series on it, or changes the page that is open; an unknown type has no tiles', () => {
+test('the tile of a season opens its series or updates the open page, and an unknown type has no tiles', () => {
   const seasons = [{ _id: 'one' }, { _id: 'two' }]
   getContentAdapter('Series').setNavState({ item: { _id: 's1' }, seasons } as never)
   openGenreCategory('Seasons', entriesOf('Seasons'), 1)

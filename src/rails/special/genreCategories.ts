@@ -1,4 +1,4 @@
-// What the tiles of a genre rail or genre grid stand for, and where they lead.
+// The categories behind the tiles of a genre rail or genre grid, and the pages that these tiles open.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -11,11 +11,11 @@ import { listTypeOf } from '../railElements'
 
 type CategoryStyles = NonNullable<RailDescriptor['content']>['category_styles']
 
-const seasonsInFront = () => contentStore.getState().seriesNav.seasons ?? []
+const currentSeasons = () => contentStore.getState().seriesNav.seasons ?? []
 
 export function getGenreCategoryData(styling: Pick<RailDescriptor, 'content'>): readonly GenreEntry[] {
   const type = listTypeOf(styling)
-  if (type === ScreenNames.Seasons) return seasonsInFront() as readonly GenreEntry[]
+  if (type === ScreenNames.Seasons) return currentSeasons() as readonly GenreEntry[]
   if (!hasContentAdapter(type)) return []
   const isVisible = createVisibilityFilter()
   const shown = getContentAdapter(type)
@@ -25,34 +25,34 @@ export function getGenreCategoryData(styling: Pick<RailDescriptor, 'content'>): 
   return applyCategoryStyles(shown, styling.content?.category_styles)
 }
 
-const plain = (name: string | undefined) => name?.trim().toLowerCase() ?? ''
+const normalize = (name: string | undefined) => name?.trim().toLowerCase() ?? ''
 
-/** A style is for the category with its id, or with its name in any language. */
+/** A style applies to the category with its id, or with its name in any language. */
 export function applyCategoryStyles(categories: readonly GenreEntry[], styles: CategoryStyles): readonly GenreEntry[] {
   if (!styles?.length) return categories
   return categories.map(category => {
     const { category_id: id, translations = [], customName } = category
-    const names = [...translations.map(({ t }) => t), customName].map(plain).filter(Boolean)
-    const match = styles.find(style => (id && style.category === id) || names.includes(plain(style.name)))
+    const names = [...translations.map(({ t }) => t), customName].map(normalize).filter(Boolean)
+    const match = styles.find(style => (id && style.category === id) || names.includes(normalize(style.name)))
     return match ? { ...category, styling: match.styling } : category
   })
 }
 
-export function openGenreCategory(type: string | undefined, entries: readonly GenreEntry[], position: number): void {
+export function openGenreCategory(type: string | undefined, entries: readonly GenreEntry[], entryIndex: number): void {
   if (!type) return
-  const categoryIndex = entries[position]?.index ?? position
+  const categoryIndex = entries[entryIndex]?.index ?? entryIndex
   if (type === ScreenNames.Seasons) openSeason(categoryIndex)
   else if (hasContentAdapter(type)) {
     getContentAdapter(type).setNavState({ categoryIndex })
-    // A grid beside the tiles follows at once.
+    // If the type's page is already open, its grid follows the navigation state.
     if (Navigation.getCurrentRoute()?.name === type) return
-    Navigation.navigate(type, { category: categoryKey(entries[position] ?? {}, categoryIndex) })
+    Navigation.navigate(type, { category: categoryKey(entries[entryIndex] ?? {}, categoryIndex) })
   }
 }
 
-/** The page of a series follows the choice itself; any other page leads there. */
+/** If the page of a series is already open, it follows the navigation state. From any other page, it is opened. */
 function openSeason(index: number): void {
-  const season = seasonsInFront()[index]
+  const season = currentSeasons()[index]
   getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season, categoryIndex: index })
   const series = contentStore.getState().seriesNav.item
   if (!series || Navigation.getCurrentRoute()?.name === ScreenNames.Seasons) return

@@ -1,4 +1,4 @@
-// Rails and tiles that are loaded on first use, as they stand further down on a page.
+// Rails and tiles that are loaded on first use, because they are further down on a page.
 import { lazyComponent, lazyModule } from '../../app/lazyCode/lazyComponent'
 
 export const lazyTiles = lazyModule(() => import('./lazyTiles'))

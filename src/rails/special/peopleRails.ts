@@ -1,9 +1,9 @@
-// What sets the rails of people apart from those of titles.
+// Styling and press handler of rails that show people.
 import { openContributorScreen, type Person } from '../../details/service/contributorScreens'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { storeSearch } from '../press/getDetailsScreen'
 
-/** A rail of cards has its title beside its list, not in it. */
+/** The descriptor of contributor cards has the rail's title outside of `list`, where the other rails have it. */
 export function peopleStyling(railType: string, styling: RailDescriptor): RailDescriptor {
   const { name, placement, content } = styling
   const header = railType === 'ContributorCard' && {

@@ -1,4 +1,4 @@
-// The pages of the start and account flow, and an outside identity provider.
+// The pages for the first start, sign-in and profiles, and the operator's identity provider.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeText, text } from '../fieldTypes'
 import { BaseComponentRefsSchema } from './shared'
@@ -45,7 +45,7 @@ const EvergentConfigSchema = z.strictObject({
   ...keys(maybeText, 'partnerUrlMobile', 'apiKey', 'partnerId'),
 })
 
-// Only "evergent" changes the application.
+// Only "evergent" has an effect in the application.
 const IdentityProviderSchema = z.strictObject({
   provider: z.enum(['auth0', 'okta', 'azure', 'keycloak', 'evergent', 'quenvik']),
   evergent: z.optional(EvergentConfigSchema),

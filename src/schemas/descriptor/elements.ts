@@ -1,13 +1,16 @@
-// The elements of a screen: each entry of its lists names one by its first key, and carries the element's record.
+// Reads the elements of a descriptor's screen. The first key of an entry is the kind of the element, and its value the
+// element's styling.
 import type { ScreenElementEntry } from '../descriptor'
 import type { RailDescriptor } from './rail'
 
-/** The record of an element. Kinds differ, but what the screen itself reads has the same place in all of them. */
+/**
+ * The settings of an element. They differ by kind, but those that the screen itself reads are the same in all kinds.
+ */
 export type ElementStyling = RailDescriptor
 
 export type ScreenElement = { kind: string; styling: ElementStyling }
 
-/** A descriptor may hold empty entries. */
+/** Descriptors may contain empty entries. */
 export type ElementEntry = ScreenElementEntry | null | undefined
 export type ElementEntries = readonly ElementEntry[]
 
@@ -19,7 +22,7 @@ export function toScreenElement(entry: ElementEntry): ScreenElement | undefined 
 export const toScreenElements = (entries: ElementEntries | undefined): ScreenElement[] =>
   (entries ?? []).flatMap(entry => toScreenElement(entry) ?? [])
 
-/** What bears the name of an earlier one gets a number. */
+/** Makes names unique: a repeated name gets a number. */
 export function numberDuplicateNames(names: readonly string[]): string[] {
   const counts = new Map<string, number>()
   return names.map(name => {

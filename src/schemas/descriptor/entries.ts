@@ -1,4 +1,5 @@
-// The entries of a screen's hero and content lists: each names one element and carries its record.
+// The entries of a screen's hero and content lists. The key of an entry is the kind of the element, and its value the
+// element's settings.
 import * as z from 'zod/mini'
 import { keys } from '../fieldTypes'
 import { faults, type Received } from '../parse'
@@ -21,7 +22,7 @@ import { ContentItemDescriptorSchema, ContributorCardsRailSchema } from './rail'
 
 const OpenElementSchema = z.looseObject({})
 
-/** An entry names the first of these keys that it holds. */
+/** The elements of a content list. If an entry has several of these keys, the first one in this sequence counts. */
 export const contentShapes = {
   ...keys(PlayerElementSchema, 'player_video', 'player_audio', 'player_rss', 'player_video_vertical'),
   ...keys(ContentItemDescriptorSchema, 'round_rails', 'square_rails', 'widescreen_rails', 'rectangle_rails'),
@@ -51,7 +52,7 @@ export const contentShapes = {
   ...keys(OpenElementSchema, 'logowide', 'searchbars', 'filterbars', 'interactive_card_grids'),
 }
 
-/** An entry names the first of these keys that it holds. */
+/** The elements of a hero list. If an entry has several of these keys, the first one in this sequence counts. */
 export const heroShapes = {
   ...keys(HeroElementSchema, 'sliders', 'sleeks', 'singles'),
   menu_rails: MenuRailsElementSchema,
@@ -64,7 +65,7 @@ export const heroShapes = {
 
 export type ContentEntryKey = keyof typeof contentShapes
 
-// Elements that stand in headers too have the same members in both places.
+// Elements that also occur in headers have the same members there.
 type HeaderElements = Pick<
   z.infer<typeof HeaderSchema>,
   'torlix' | 'otas' | 'dvrprogress' | 'logotime' | 'logowide' | 'searchbars' | 'filterbars'
@@ -76,11 +77,11 @@ type Elements = typeof heroShapes &
 
 type Entry = { [Key in keyof Elements]?: z.infer<Elements[Key]> } & HeaderElements
 
-/** One element of a screen. Its first own key names the element. */
+/** One element of a screen. Its first key is the kind of the element. */
 export type ScreenElementEntry = Received<Entry>
 
-function entrySchema(shapes: Record<string, z.core.$ZodType>) {
-  const names = Object.keys(shapes)
+function entrySchema(schemas: Record<string, z.core.$ZodType>) {
+  const names = Object.keys(schemas)
   return z.pipe(
     z.unknown(),
     z.transform((entry, payload): Entry => {
@@ -96,7 +97,7 @@ function entrySchema(shapes: Record<string, z.core.$ZodType>) {
         if (present.every(key => names.includes(key))) return {}
         return fail(`no known keys in entry (keys present: ${present.join(',')})`)
       }
-      const result = z.safeParse(shapes[name]!, elements[name])
+      const result = z.safeParse(schemas[name]!, elements[name])
       return result.success ? { [name]: result.data } : fail(`invalid ${name}: ${faults(result.error).join('; ')}`)
     }),
   )
@@ -105,7 +106,7 @@ function entrySchema(shapes: Record<string, z.core.$ZodType>) {
 export const ScreenContentEntrySchema = entrySchema(contentShapes)
 export const ScreenHeroEntrySchema = entrySchema(heroShapes)
 
-// A bad entry costs only itself.
+// Drops invalid entries, so that they don't make the whole list invalid.
 const validEntries = (entrySchema: typeof ScreenContentEntrySchema) =>
   z.pipe(
     z.array(z.unknown()),

@@ -1,4 +1,4 @@
-// The element of a TV guide, in any of its forms. Operators' records hold more than is read here.
+// The element of a TV guide, in any of its layouts. Operators' records have more members than the application reads.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeNumber, maybeText } from '../fieldTypes'
 import type { Received } from '../parse'

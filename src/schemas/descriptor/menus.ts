@@ -3,7 +3,7 @@ import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeNumber, maybeText, text } from '../fieldTypes'
 import { StoredLocalizedTextSchema } from './shared'
 
-// The label by language name, in place of the translated one.
+// Labels by language name, which replace the translated one.
 const MenuOverridesSchema = z.record(text, text)
 
 const SubMenuEntrySchema = z.strictObject({

@@ -14,7 +14,7 @@ const NavigatorTypeSchema = z.enum([
   'Top Left Menu',
 ])
 
-// The switches of the clock are texts: "true" or "false".
+// The flags of the clock are texts: "true" or "false".
 const NavigatorClockSchema = z.strictObject({
   ...keys(text, 'time_color', 'time_bold', 'date_color', 'date_bold', 'show_time', 'show_date'),
   ...keys(maybeText, 'time_size', 'date_size'),

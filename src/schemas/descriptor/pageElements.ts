@@ -15,7 +15,7 @@ import {
 const maybeFrame = z.optional(FrameSchema)
 const maybeComponents = z.optional(BaseComponentRefsSchema)
 
-/** What a menu of categories offers. */
+/** Options of a category menu. */
 export const MenuContentSchema = z.strictObject(
   keys(maybeFlag, 'show_category_counters', 'enable_category_management', 'phone_show_menu'),
 )

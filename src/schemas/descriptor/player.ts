@@ -5,7 +5,7 @@ import type { Received } from '../parse'
 import { maybeRef } from './shared'
 import { HeroTextsSchema, OverrideSchema, twoTextLines } from './styling'
 
-/** Video, audio and feed players alike. */
+/** The element of a video, audio or feed player. */
 export const PlayerElementSchema = z.strictObject({
   type: text,
   texts: HeroTextsSchema,
@@ -29,7 +29,7 @@ export const PlayerElementSchema = z.strictObject({
 
 export type PlayerDescriptor = Received<z.infer<typeof PlayerElementSchema>>
 
-/** Switches video ads on; the first content entry of the screen "Player" may carry it. */
+/** Enables video ads. It may be the first content entry of the screen "Player". */
 export const CastoolaVastSchema = z.looseObject({
   ...keys(maybeText, 'publisher_id', 'type', 'occurrence'),
   types: z.optional(z.array(z.looseObject({ name: maybeText }))),

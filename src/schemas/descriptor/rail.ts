@@ -39,7 +39,7 @@ const RailSourceSchema = z.enum([
 
 const typeNames = Object.keys(SCHEMA_BY_CONTENT_TYPE) as ContentTypeName[]
 
-/** Some lists go by the names of their pages, and feeds by no other. */
+/** Some lists have the name of their page instead of the content type's name. Feeds always do. */
 const ContentTypesSchema = z.enum([
   ...typeNames.filter(name => name !== 'RSSFeeds'),
   'Actors',

@@ -92,7 +92,7 @@ const lists = {
 
 export const ScreenSchema = z.strictObject({ type: ScreenTypeSchema, ...lists })
 
-/** A screen under a name of the operator's own. */
+/** A screen with a name that the operator has chosen. */
 export const ExtraScreenSchema = z.strictObject({ type: text, ...lists })
 
 export type ScreenDescriptor = Received<z.infer<typeof ExtraScreenSchema>>

@@ -1,4 +1,4 @@
-// The operator's feature switches and service settings. A missing key has the default of whoever reads it.
+// The operator's feature switches and service settings. The default of a missing key is defined where it is read.
 import * as z from 'zod/mini'
 import { flag, keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../fieldTypes'
 
@@ -30,7 +30,7 @@ const BucketSchema = z.looseObject({
   pin: maybeFlag,
 })
 
-// By which rules the performance tier of a device is chosen and tuned.
+// Rules that choose the performance tier of a device, and adjust its flags.
 const PerformanceSchema = z.looseObject({
   enabled: maybeFlag,
   buckets: z.optional(z.array(BucketSchema)),

@@ -1,14 +1,14 @@
-// What the descriptor's records are made of: kinds of values, references to the component library, bookkeeping.
+// Building blocks of the descriptor's schemas: field types, references to the component library, and metadata.
 import * as z from 'zod/mini'
 import { keys, maybeFlag, maybeList, maybeNumber, maybeText, number, text } from '../fieldTypes'
 
 export const numberOrText = z.union([number, text])
 export const anyRecord = z.record(text, z.unknown())
 
-/** What the operator's editing system stores with each screen element. */
+/** Metadata that the operator's editing system stores with each screen element. */
 export const cmsMetadata = { ...keys(maybeText, '_id', 'app_id', 'name', 'createdAt', 'updatedAt'), __v: maybeNumber }
 
-/** Names an entry of the component library by its `_id`. */
+/** Refers to a component of the component library by its `_id`. */
 const ComponentRefSchema = z.strictObject({ _id: text })
 export const maybeRef = z.optional(ComponentRefSchema)
 
@@ -20,7 +20,7 @@ export const InlineButtonStyleSchema = z.strictObject({
 
 const ButtonRefOrInlineSchema = z.union([ComponentRefSchema, InlineButtonStyleSchema])
 
-/** Accepted beside the references; nothing reads them. */
+/** Allowed beside the references, but nothing reads them. */
 export const unusedComponents = {
   ...keys(maybeList, 'keyboards', 'modals', 'switches', 'dropdowns', 'buttons', 'inputs'),
   more_grid: maybeRef,
@@ -35,9 +35,9 @@ export const BaseComponentRefsSchema = z.strictObject({
   ...unusedComponents,
 })
 
-/** Where an element's texts stand relative to its tile image. */
+/** Where an element's texts are relative to its tile image. */
 export const TextPlacementSchema = z.enum(['Below', 'Above', 'On Image', 'Hide', ''])
 
 export const LocalizedTextSchema = z.strictObject(keys(text, 'language', 'title'))
-/** The same as editing systems store it in menus and ribbons. */
+/** Editing systems store the texts of menus and ribbons with an `_id`. */
 export const StoredLocalizedTextSchema = z.strictObject({ ...keys(text, 'language', 'title'), _id: maybeText })

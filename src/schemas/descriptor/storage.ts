@@ -1,4 +1,4 @@
-// Where the operator's files and the profile documents live.
+// Where the operator's files and the profile documents are stored.
 import * as z from 'zod/mini'
 import { keys, maybeList, maybeText, text } from '../fieldTypes'
 

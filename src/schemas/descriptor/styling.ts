@@ -1,4 +1,4 @@
-// The look that rails, heroes, grids, details, players and page elements have in common.
+// Styles that rails, heroes, grids, details, players and page elements share.
 import * as z from 'zod/mini'
 import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from '../fieldTypes'
 import { LocalizedTextSchema, maybeRef, numberOrText, TextPlacementSchema, unusedComponents } from './shared'
@@ -28,7 +28,7 @@ export const TextsSchema = z.strictObject({ ...fourTextLines, placement_text: Ti
 /** Texts of heroes and players. */
 export const HeroTextsSchema = z.strictObject({ ...threeTextLines, placement_text: z.optional(TextPlacementSchema) })
 
-/** The band on which an element stands, and the card layout of its tiles. */
+/** The background band of an element, and the card layout of its tiles. */
 export const PlacementSchema = z.strictObject({
   border_radius: z.nullish(numberOrText),
   ...keys(z.optional(numberOrText), 'padding', 'height'),
@@ -91,7 +91,7 @@ export const unusedGradients = keys(
   'gradient_overlay_portrait',
 )
 
-/** What an element has in place of the theme's styles. */
+/** Styles of an element that replace those of the theme. */
 export const OverrideSchema = z.strictObject({
   focus: z.optional(OverrideFocusSchema),
   image: z.optional(z.strictObject({ ...keys(maybeNumber, 'margin', 'radius', 'width'), background: maybeText })),

@@ -19,11 +19,11 @@ const collection = {
   placement: PlacementSchema,
   payperview: z.optional(PayPerViewSchema),
 }
-/** What an episode, a song and a chapter share. */
-const part = keys(text, '_id', 'name', 'producer', 'writer', 'duration')
+/** The fields that an episode, a song and a chapter share. */
+const unit = keys(text, '_id', 'name', 'producer', 'writer', 'duration')
 
 const PodcastEpisodeSchema = z.strictObject({
-  ...part,
+  ...unit,
   streams: PodcastsStreamSchema,
   ...keys(maybeText, 'date', 'guests'),
   /** `release_date` is in unix seconds. */
@@ -45,7 +45,7 @@ export const PodcastsSchema = z.strictObject({
 })
 
 const AlbumSongSchema = z.strictObject({
-  ...part,
+  ...unit,
   streams: AlbumsStreamSchema,
   number: maybeNumber,
   images: z.optional(z.nullable(ImagesSchema)),
@@ -58,7 +58,7 @@ export const AlbumsSchema = z.strictObject({
   songs: z.optional(z.array(AlbumSongSchema)),
 })
 
-const AudiobookChapterSchema = z.strictObject({ ...part, streams: AudiobookStreamSchema, translations })
+const AudiobookChapterSchema = z.strictObject({ ...unit, streams: AudiobookStreamSchema, translations })
 
 export const AudiobooksSchema = z.strictObject({
   ...collection,

@@ -1,8 +1,8 @@
-// What every catalogue item has in common, in the form that items have after normalising.
+// The fields that all catalogue items share, in their normalised form.
 import * as z from 'zod/mini'
 import { flag, keys, maybeFlag, maybeText, number, text } from '../fieldTypes'
 
-/** Artwork: full addresses or the names of stored pictures. */
+/** Artwork: full URLs, or names of stored images. */
 export const ImagesSchema = z.strictObject(
   keys(maybeText, 'widescreen', 'background', 'square', 'poster', 'logo', 'tile'),
 )
@@ -10,7 +10,7 @@ export const ImagesSchema = z.strictObject(
 /** `rating` is a name from the descriptor's age ratings. */
 const ParentalRatingSchema = z.strictObject(keys(text, 'iso3', 'rating'))
 
-/** `enabled` locks the item: playing it asks for the parental code. */
+/** `enabled` locks the item: its playback requires the parental code. */
 export const ParentalSchema = z.strictObject({
   enabled: maybeFlag,
   ratings: z.array(ParentalRatingSchema),
@@ -94,7 +94,7 @@ export const SharedContentTypeShape = {
   share: maybeFlag,
   ribbons: z.optional(z.array(RibbonSchema)),
   parental: z.optional(ParentalSchema),
-  /** Readers prefer `releaseschedules`. */
+  /** `releaseschedules` takes precedence. */
   ...keys(z.optional(ReleaseScheduleSchema), 'releaseschedule', 'releaseschedules'),
   security: z.optional(SecuritySchema),
   genres: z.optional(z.array(GenreSchema)),

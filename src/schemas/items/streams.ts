@@ -1,4 +1,4 @@
-// Where an item's media is and how it may be played: one block for each kind of playable record.
+// The streams of catalogue items and their options, with one schema for each playable type.
 import * as z from 'zod/mini'
 import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../fieldTypes'
 import { TranslationsSchema } from './shared'
@@ -6,10 +6,13 @@ import { TranslationsSchema } from './shared'
 /** A side-loaded WebVTT track. */
 const ExternalSubtitleSchema = z.strictObject(keys(text, 'language', 'url', 'iso2'))
 
-/** Also read: `start_seconds` and `end_seconds`. `translations` is the button's label by language. */
+/**
+ * A section that the viewer can skip, from `start_seconds` to `end_seconds`. `translations` is the button's label by
+ * language.
+ */
 const SkipSchema = z.looseObject({ translations: z.optional(z.array(TranslationsSchema)) })
 
-/** The live addresses by family of platforms. */
+/** Live stream URLs by platform family. */
 const StreamUrlsSchema = z.strictObject(keys(text, 'ios_tvos', 'tizen_webos', 'standard_url'))
 
 const tracks = z.optional(z.array(ExternalSubtitleSchema))
@@ -17,7 +20,7 @@ const sideLoaded = { external_subtitles: tracks, external_closedcaptions: tracks
 const downloads = { allow_downloads: flag, expiration_downloads: text }
 const skip = z.optional(z.array(SkipSchema))
 
-/** A film that another host plays: its address is looked up when it starts. */
+/** A film from another provider, whose stream URL is requested when playback starts. */
 const ExternalSourceSchema = z.strictObject({
   ...keys(text, 'api', 'pk', 'aci', 'type', 'id'),
   headers: z.array(z.unknown()),
@@ -74,7 +77,7 @@ export const AlbumsStreamSchema = z.strictObject({
   expiration_downloads: maybeText,
 })
 
-/** A named set of parameters for stream addresses; `value` goes with the type "String". */
+/** Query parameters for stream URLs. `value` is used with the type "String". */
 export const StreamParamsSchema = z.strictObject({
   name: text,
   params: z.array(z.strictObject({ ...keys(text, 'name', 'type'), value: maybeText })).check(z.length(1)),

@@ -25,11 +25,11 @@ import {
 
 const translations = z.optional(z.array(TranslationsSchema))
 
-const sold = { ads: z.optional(AdsSchema), payperview: z.optional(PayPerViewSchema) }
+const monetisation = { ads: z.optional(AdsSchema), payperview: z.optional(PayPerViewSchema) }
 
 export const MoviesSchema = z.strictObject({
   ...SharedContentTypeShape,
-  ...sold,
+  ...monetisation,
   _contentType: z.literal('Movies'),
   placement: PlacementSchema,
   /** `runtime` is in minutes, `duration` in seconds or "1:30:00". */
@@ -63,7 +63,7 @@ const SeriesSeasonSchema = z.strictObject({
 
 export const SeriesSchema = z.strictObject({
   ...SharedContentTypeShape,
-  ...sold,
+  ...monetisation,
   _contentType: z.literal('Series'),
   placement: PlacementSchema,
   total_seasons: maybeNumber,
@@ -73,7 +73,7 @@ export const SeriesSchema = z.strictObject({
 
 export const ShortsSchema = z.strictObject({
   ...SharedContentTypeShape,
-  ...sold,
+  ...monetisation,
   _contentType: z.literal('Shorts'),
   placement: PlacementSchema,
   ...keys(maybeText, 'duration', 'studio'),
@@ -92,10 +92,10 @@ const VerticalsContentItemSchema = z.object({
 
 export const VerticalsSchema = z.object({
   ...SharedContentTypeShape,
-  ...sold,
+  ...monetisation,
   _contentType: z.literal('Verticals'),
   placement: PlacementSchema,
-  /** Without it, more than one content item makes a series. */
+  /** If missing, an item with more than one content item is a series. */
   type: z.optional(z.enum(['series', 'short'])),
   duration: maybeText,
   contentItems: z.optional(z.array(VerticalsContentItemSchema)),
@@ -111,13 +111,13 @@ const CourseLessonSchema = z.strictObject({
 
 export const CoursesSchema = z.strictObject({
   ...SharedContentTypeShape,
-  ...sold,
+  ...monetisation,
   _contentType: z.literal('Courses'),
   placement: z.optional(PlacementSchema),
   released: maybeNumber,
   ...keys(maybeText, 'language', 'difficulty'),
   teachers: maybeAnything,
   lessons: z.optional(z.array(CourseLessonSchema)),
-  /** The lessons have the streams; this adds to their addresses. */
+  /** The streams are in the lessons. These parameters are added to their URLs. */
   streams: z.optional(z.looseObject({ params: z.optional(StreamParamsSchema) })),
 })

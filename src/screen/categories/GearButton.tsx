@@ -1,4 +1,5 @@
-// Opens the dialog that manages what the menu beside it lists: the screen's categories, or the viewer's playlists.
+// A button that opens the dialog for managing the entries of the menu beside it: the screen's categories, or the
+// viewer's playlists.
 import { faGear } from '@fortawesome/free-solid-svg-icons/faGear'
 import { useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -21,7 +22,7 @@ type MenuStyling = {
   components?: Partial<Record<'button' | 'button_2nd', { _id?: string }>>
 }
 
-/** Seasons, and what the operator has put together, aren't the viewer's to change. */
+/** The viewer can't manage seasons and lists of the operator. */
 export const isCategoryManagementEnabled = (screen: string, content: MenuStyling['content']): boolean =>
   content?.enable_category_management !== false &&
   (screen === ScreenNames.My_Playlists || supportsCustomCategories(screen))
@@ -29,8 +30,8 @@ export const isCategoryManagementEnabled = (screen: string, content: MenuStyling
 export const getSettingsButtonStyleId = (components: MenuStyling['components']) =>
   components?.button_2nd?._id ?? components?.button?._id
 
-/** Their menus list the kinds of playlists. */
-const OF_PLAYLISTS: readonly string[] = [ScreenNames.My_Playlists, ScreenNames.Library_Section]
+/** Screens whose menu lists the kinds of playlists. */
+const PLAYLIST_SCREENS: readonly string[] = [ScreenNames.My_Playlists, ScreenNames.Library_Section]
 
 type Props = { buttonStyleId: string | undefined; focusOptions?: FocusOptions; testID?: string }
 
@@ -66,7 +67,7 @@ export function GearButton({
         <Icon icon={faGear} size={getFontSize('text-base')} color={styles.getPressableText(buttonStyleId).color} />
       </Pressable>
       {isOpen &&
-        (OF_PLAYLISTS.includes(screen) ? (
+        (PLAYLIST_SCREENS.includes(screen) ? (
           <PlaylistParametersModal
             allowAdd
             kind={contentStore.getState().playlistNav.selectedKind}

@@ -1,4 +1,4 @@
-// A pill of a row from which one is chosen.
+// A pill in a row of which one is selected.
 import type { ReactNode } from 'react'
 import { isBrowser, isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -52,7 +52,7 @@ type LabelProps = {
   labelTestID: string
 }
 
-/** A long name is cut; its counter never. */
+/** A long name is truncated, but its counter never is. */
 export const MenuItemLabel = ({ extra, name, length, showCounter, textStyle, labelTestID }: LabelProps) => (
   <View style={{ flexDirection: 'row', maxWidth: s(150), gap: s(2) }}>
     <Text testID={labelTestID} numberOfLines={1} style={[textStyle, { flexShrink: 1, minWidth: 0 }]}>

@@ -38,8 +38,8 @@ function Tiles() {
 
 const ofAge = (index: number) => ({ profiles: [{ id: 'one', parental: { index } }] }) as never
 
-test('an open page drops the categories that another device has just put above the age of the profile', () => {
-  const ratings = ['Kids (all)', 'Adults 18+'].map((type, at) => ({ name: String(18 * at), type }))
+test("an open page removes categories for older viewers when another device lowers the profile's age level", () => {
+  const ratings = ['Kids (all)', 'Adults 18+'].map((type, index) => ({ name: String(18 * index), type }))
   appStore.getState().setApplication({ settings: { agerating: { ratings } } } as never)
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } as never })
   profileStore.setState({ selectedProfileId: 'one' })
@@ -65,12 +65,13 @@ test('an open page drops the categories that another device has just put above t
   expect([pills, tiles]).toEqual(['all (1)', 'all'])
 })
 
-test('the categories of an open page follow texts that come late', () => {
-  const speak = (favorites: string) => setTranslations([{ language: 'English', translations: { favorites } }])
+test('the categories of an open page change their names when translations load late', () => {
+  const setFavoritesText = (favorites: string) =>
+    setTranslations([{ language: 'English', translations: { favorites } }])
   contentStore.getState().setHydratedBundles('Movies', {
     categories: [{ category_id: 'own', categoryType: 'favorites', items: [] }],
   } as never)
-  speak('Favorites')
+  setFavoritesText('Favorites')
   mount(
     <LayoutVersionProvider>
       <RouteContext value={{ key: 'Movies-1', name: 'Movies' }}>
@@ -79,6 +80,6 @@ test('the categories of an open page follow texts that come late', () => {
     </LayoutVersionProvider>,
   )
   expect(pills).toBe('Favorites (0)')
-  act(() => speak('Favoriten'))
+  act(() => setFavoritesText('Favoriten'))
   expect(pills).toBe('Favoriten (0)')
 })

@@ -1,4 +1,4 @@
-// The categories of a screen's content to choose from: a row of pills, or on a phone a dropdown. Grids follow the choice.
+// The categories of a screen's content: a row of pills, or a dropdown on phones. Grids show the selected category.
 import { useLayoutEffect } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentInset } from '../../app/layout/contentInsets'
@@ -34,7 +34,7 @@ type Styling = {
   components?: Partial<Record<'button' | 'button_2nd' | 'dropdown', { _id?: string }>>
 }
 
-/** Of the window's height. */
+/** Share of the window's height. */
 const DROPDOWN_HEIGHT = 0.35
 
 export const shouldUsePhoneDropdown = (content: Styling['content']): boolean =>
@@ -45,16 +45,16 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
   const source = useContentStore(() => getMenuSources(screen))
   const storedIndex = useContentStore(() => selectedIndexOf(screen))
   const viewer = useProfileStore(viewerKey)
-  // Counting goes through every title of the type.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only what the viewer may see counts
+  // Memoized, because counting goes through all titles of the type.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the viewer's profile decides which titles count
   const entries = useMemo(() => buildMenuEntries(screen, source), [screen, source, viewer])
   const selectedIndex = resolveSelectedEntryIndex(screen, entries, storedIndex)
-  // A covered page leaves the category to the page above it.
+  // The stored category belongs to the page in front, so a covered page doesn't correct it.
   const isCovered = useIsCovered()
-  const isWrong = selectedIndex !== storedIndex && !isCovered
+  const needsCorrection = selectedIndex !== storedIndex && !isCovered
   useLayoutEffect(() => {
-    if (isWrong) selectEntry(screen, selectedIndex)
-  }, [isWrong, screen, selectedIndex])
+    if (needsCorrection) selectEntry(screen, selectedIndex)
+  }, [needsCorrection, screen, selectedIndex])
   const isSplit = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.SPLIT)
   const { getDropdown } = useGlobalStyles()
   const { left } = useNavigationClearance()
@@ -82,7 +82,7 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
             type="Menu"
             dataIn={entries}
             value={entries.find(({ index }) => index === selectedIndex) ?? entries[0]}
-            setSelection={position => selectEntry(screen, entries[position]?.index ?? position)}
+            setSelection={entryIndex => selectEntry(screen, entries[entryIndex]?.index ?? entryIndex)}
             styling={getDropdown(components?.dropdown?._id)}
             width={getContentAreaWidth(2 * inset) - gearWidth}
             height={DROPDOWN_HEIGHT * getRealHeight()}

@@ -24,19 +24,19 @@ type Props = {
   selectedIndex: number
   showsCounters: boolean
   buttonId: string | undefined
-  /** Of the button that manages the entries; without one there is none. */
+  /** Style of the button that manages the entries. With `false`, there is no such button. */
   gearStyleId: string | undefined | false
   nextFocusUp: FocusKeys | undefined
   onSelect: (index: number) => void
 }
 
-/** In pixels, before the chosen pill when the row opens scrolled to it. */
-const LEAD = 10
+/** Space before the selected pill when the row opens scrolled to it, in pixels. */
+const SELECTED_PILL_MARGIN = 10
 const ARROW_STEP = 100
 
 const keyOf = (index: number) => `menu-item-${index}`
 
-/** The row may come late: a viewer who has gone on into the content by then stays there. */
+/** If the row loads late, it must not take the focus from a viewer who is already in the content. */
 function isViewerInPage(): boolean {
   const target = getCurrentTarget()
   return target !== undefined && !target.isPlaceholder && getLastDirection() !== undefined && !isInMenu(target.element)
@@ -45,13 +45,13 @@ function isViewerInPage(): boolean {
 export function PillRow(props: Props) {
   const { entries, selectedIndex, showsCounters, buttonId, gearStyleId, nextFocusUp, onSelect } = props
   const list = useRef<ScrollHandle>(null)
-  // Under a hero the first focus is the hero's.
+  // Below a hero, the hero gets the first focus.
   const isUnderHero = useHeroCollapse() !== null
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once it shows, which may be later than it was drawn
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once when the row becomes visible, which may be later than its first render
   useLayoutEffect(() => {
     const chosen = list.current?.element?.querySelector<HTMLElement>('[aria-current]')
     if (!chosen) return
-    if (!isTV()) list.current?.scrollToOffset({ offset: chosen.offsetLeft - LEAD })
+    if (!isTV()) list.current?.scrollToOffset({ offset: chosen.offsetLeft - SELECTED_PILL_MARGIN })
     const target = nodeOf(chosen)
     if (target?.kind === 'target' && !isUnderHero && !isViewerInPage()) requestFocus(target)
   }, [])
@@ -62,7 +62,7 @@ export function PillRow(props: Props) {
     <FocusGroup
       testID="menu_pressable_view_container"
       focusKey="menu-items-parameters"
-      // The gear stands over the first tile, but the chosen pill is what up is for.
+      // Up from the tiles leads to the selected pill, although the gear button is directly above the first tile.
       destinations={[keyOf(selectedIndex)]}
       nextFocusLeft="side-menu"
       nextFocusUp={nextFocusUp}
@@ -75,15 +75,15 @@ export function PillRow(props: Props) {
       )}
       <FocusGroup
         testID="menu_main_view_container"
-        // Down from a menu leads to the hero first.
+        // Below a hero the row has no focus key, because down from the menu must lead to the hero first.
         focusKey={isUnderHero ? undefined : 'navigation-menu'}
         destinations={[keyOf(selectedIndex)]}
         style={{ flex: 1 }}
       >
         <ScrollView ref={list} horizontal contentContainerStyle={{ width: 'max-content' }}>
-          {entries.map(({ index, label }, position) => {
+          {entries.map(({ index, label }, listIndex) => {
             const selected = index === selectedIndex
-            const id = label.name || position
+            const id = label.name || listIndex
             return (
               <MenuPill
                 key={index}
@@ -112,7 +112,7 @@ export function PillRow(props: Props) {
 
 type ArrowProps = { side: 'left' | 'right'; buttonId?: string; area?: string; onPress: () => void }
 
-/** For the mouse. Keys scroll the row by moving through it, so it takes no focus. */
+/** Scrolls the row with the mouse. It takes no focus, because the arrow keys scroll the row by moving through it. */
 export function PillRowArrow({ side, buttonId, area = 'navigation_menu', onPress }: ArrowProps) {
   const styles = useGlobalStyles()
   const button = styles.getPressable(buttonId)

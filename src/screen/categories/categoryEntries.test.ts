@@ -15,7 +15,7 @@ const labelsOf = (screen: string, source: object[]) =>
     label.extra + label.name + label.length,
   ])
 
-test('a category without a title for this viewer has no pill, but the others keep their places', () => {
+test('a category without a title for this viewer has no entry, and the others keep their indexes', () => {
   const source = [
     { ...named('Horror'), items: [unreleased] },
     { customName: 'Mine', items: [] },
@@ -32,14 +32,14 @@ test.each([
   ['Movies', 0, 1],
   ['Shorts', -1, 1],
   ['Seasons', 5, 5],
-])('on %s the stored index %i chooses the entry %i', (screen, stored, chosen) => {
+])('on %s, the stored index %i selects the entry %i', (screen, stored, chosen) => {
   const categories: object[] = [{ items: [] }, { items: [film] }, { items: [film] }]
   const entries = buildMenuEntries('Movies', categories as MenuSource[])
   expect(resolveSelectedEntryIndex(screen, entries, stored)).toBe(chosen)
   expect(resolveSelectedEntryIndex(screen, [], stored)).toBe(stored)
 })
 
-test('every season stays and counts its episodes; shorts from outside are not counted', () => {
+test('all seasons are listed with their number of episodes, and external shorts have no counter', () => {
   const seasons = [
     { name: 'Spring', episodes: [unreleased] },
     { name: 'Autumn', number: 2, episodes: [film, film, film] },

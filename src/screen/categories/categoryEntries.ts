@@ -1,4 +1,4 @@
-// What the category menu of a screen lists, which entry is chosen, and what a choice writes.
+// The entries of a screen's category menu, the selected one, and the changes that a selection makes.
 import { filterAgeRatings } from '../../app/items/ageRating'
 import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { filterReleaseWindow } from '../../app/items/releaseWindow'
@@ -16,7 +16,7 @@ export type MenuSource = DropdownEntry & {
   external?: unknown
 }
 
-/** `index`: its place in the list that it came from. `extra` stands before the name, `length` after it. */
+/** `index` is the entry's index in its source. `extra` is shown before the name, and `length` after it. */
 export type NavigationMenuEntry = DropdownEntry & {
   index: number
   label: { extra: string; name: string; length: string }
@@ -29,7 +29,7 @@ const playlistKinds = memoized((...names: string[]): readonly MenuSource[] =>
   names.map(name => ({ name, categoryType: 'playlists' })),
 )
 
-/** The same list for as long as the stores hold the same. */
+/** Returns the same list as long as the stores are unchanged. */
 export function getMenuSources(screen: string): readonly MenuSource[] {
   if (screen === ScreenNames.My_Playlists) {
     return playlistKinds(...PLAYLIST_KINDS.map(kind => getTranslation(`${kind}_playlist`)))
@@ -54,7 +54,10 @@ export function selectEntry(screen: string, index: number): void {
   else getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season: getMenuSources(screen)[index] })
 }
 
-/** A category of the catalogue needs a title that the viewer may see. Seasons and the viewer's own lists always stay. */
+/**
+ * A category of the catalogue is only listed if it has a title for this viewer. Seasons and the viewer's own categories
+ * are always listed.
+ */
 export function buildMenuEntries(screen: string, source: readonly MenuSource[]): NavigationMenuEntry[] {
   const isSeasons = screen === ScreenNames.Seasons
   return source.flatMap((record, index) => {
@@ -71,8 +74,8 @@ export function buildMenuEntries(screen: string, source: readonly MenuSource[]):
 }
 
 /**
- * The chosen entry. A title from outside of the catalogue leaves a type without a category, and a category may hold
- * nothing for this viewer: then it is the first one.
+ * The selected entry, or the first one if that isn't listed. No category is selected after a title from outside of the
+ * catalogue was opened, and the selected one may have nothing for this viewer.
  */
 export function resolveSelectedEntryIndex(
   screen: string,

@@ -1,4 +1,4 @@
-// The category menu's measures in design units. Its room is kept while the menu's own code is on the way.
+// Sizes of the category menu in design units. They are also used to reserve its space while its code is loading.
 import { isBrowser, isPhone, isTV } from '../../app/device/platform'
 
 export const NAVIGATION_MENU_TOP_GAP = 6

@@ -1,4 +1,4 @@
-// How much of the subscriber's room for recordings the profile has used.
+// Shows how much of the quota for recordings the profile has used.
 import { getContentInset } from '../../app/layout/contentInsets'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { getFontSize } from '../../app/layout/fontSize'

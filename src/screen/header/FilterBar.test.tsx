@@ -24,7 +24,7 @@ const open = (key: string) =>
     </RouteContext>,
   )
 
-test('a page that a turned tablet builds anew keeps its filter, and the next page begins without one', () => {
+test('a page that is remounted for a rotated tablet keeps its filter, and the next page has none', () => {
   const close = open('Movies-1')
   act(() => field.onChangeText('harb'))
   close()

@@ -1,4 +1,4 @@
-// The field whose text narrows the grids of its page. They read it from the filter store.
+// A text field that filters the grids of its page, which read the text from the filter store.
 
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { getContentInset } from '../../app/layout/contentInsets'

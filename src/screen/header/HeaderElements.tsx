@@ -1,4 +1,4 @@
-// The small elements above a screen's hero and content, one after another. Placing them is the caller's business.
+// The elements of a screen's header, one after another. The caller positions them.
 import { type ComponentType, Suspense } from 'react'
 import { isPhone, isTV } from '../../app/device/platform'
 import { getContentInset } from '../../app/layout/contentInsets'
@@ -30,23 +30,23 @@ export const SearchBar = (props: { styling: HeaderDescriptor['searchbars'] }) =>
   isTV() ? <SearchKeyboard {...props} /> : <SearchField {...props} />
 
 /**
- * The room of the categories: what lies below them then stays where it is. Where they get a television's first focus,
- * it holds that for them, which would otherwise open the menu.
+ * Reserves the space of the category menu while its code loads, so that the content below doesn't move. On a television
+ * it also holds the first focus, which would otherwise go to the main menu and open it.
  */
-function MenuOnItsWay({ isSplit }: { isSplit: boolean }) {
+function MenuPlaceholder({ isSplit }: { isSplit: boolean }) {
   const topGap = isPhone() && !isSplit ? 0 : NAVIGATION_MENU_TOP_GAP
-  const isHeldElsewhere = useIsLoaderFocused()
+  const isHeldByLoader = useIsLoaderFocused()
   const isUnderHero = useHeroCollapse() !== null
   return (
     <FocusPressable
-      focusable={isTV() && !isHeldElsewhere && !isUnderHero}
-      focusOptions={HOLDS_FOCUS}
+      focusable={isTV() && !isHeldByLoader && !isUnderHero}
+      focusOptions={PLACEHOLDER_FOCUS}
       style={{ height: s(topGap + getMenuItemDesignHeight()), marginBottom: getContentInset('content') }}
     />
   )
 }
 
-const HOLDS_FOCUS = {
+const PLACEHOLDER_FOCUS = {
   focusKey: 'categories-loading',
   hasPreferredFocus: true,
   isPlaceholder: true,
@@ -54,7 +54,7 @@ const HOLDS_FOCUS = {
   nextFocusUp: 'top-menu',
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: each kind has a styling of its own
+// biome-ignore lint/suspicious/noExplicitAny: each kind has its own styling
 const COMPONENTS: Record<HeaderKind, ComponentType<{ styling: any }>> = {
   ads: PromotionsAds,
   messages: PromotionsMessages,
@@ -76,7 +76,7 @@ export function HeaderElements({ elements = [] }: { elements: ScreenDescriptor['
     const Component = COMPONENTS[kind]
     return (
       <ErrorBoundary key={index} place="element" resetKey={entry}>
-        <Suspense fallback={kind === 'menus' && <MenuOnItsWay isSplit={isSplit} />}>
+        <Suspense fallback={kind === 'menus' && <MenuPlaceholder isSplit={isSplit} />}>
           <Component styling={(entry as Record<string, unknown>)[kind] ?? {}} />
         </Suspense>
       </ErrorBoundary>

@@ -1,4 +1,4 @@
-// A band with the operator's logo where the menu has none, and in a browser with a top menu the time and the date.
+// A band with the operator's logo if the menu has none, and with time and date in a browser with a top menu.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { useMinuteClock } from '../../app/clocks/minuteClock'
@@ -60,7 +60,7 @@ export function LogoTime({ styling }: { styling: { general?: { background_color?
   )
 }
 
-/** The descriptor writes the clock's switches as texts. */
+/** The switches of the clock are strings in the descriptor. */
 const isOn = (flag: string | undefined) => flag === 'true'
 
 const lineStyle = (size: string, color: string | undefined, bold: string | undefined) =>

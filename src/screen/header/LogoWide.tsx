@@ -1,4 +1,4 @@
-// A picture of the operator's across the whole content.
+// An image of the operator's that is as wide as the page's content.
 import { useState } from 'react'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { useSafeAreaInsets } from '../../app/layout/insets'
@@ -16,7 +16,7 @@ export function LogoWide({ styling }: { styling: WideLogoStyling }) {
   const theme = useAppStore(state => state.application.theme)
   const isHome = useCurrentScreenName() === ScreenNames.Home
   const { top } = useSafeAreaInsets()
-  // A plain page has made room for the menu above, and leaves the one at its side to each element.
+  // A plain page leaves space for a menu at the top, but its elements must leave space for one at the side themselves.
   const { left } = useNavigationClearance()
   const isOnPlainPage = useTopClearanceOwnedAbove()
   const uri = wideLogoOf(styling)

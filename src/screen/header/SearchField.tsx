@@ -1,4 +1,4 @@
-// Where a phone, a tablet or a browser types what to search for. Televisions have a keyboard in its place.
+// The search field on phones, on tablets and in browsers. Televisions have a keyboard instead.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { isBrowser } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -20,8 +20,9 @@ export function SearchField({ styling }: { styling: HeaderDescriptor['searchbars
   const query = useSearchStore(state => state.query)
   const { left } = useNavigationClearance()
   const indent = getRailIndent(ScreenNames.Search)
-  // On its own page the field comes first. A keyboard on the screen waits until the viewer touches it.
-  const comesFirst = useCurrentScreenName() === ScreenNames.Search
+  // On the search page, the field gets the first focus. An on-screen keyboard must not open before the viewer touches
+  // the field.
+  const isOnSearchPage = useCurrentScreenName() === ScreenNames.Search
   const hasKeyboard = useDeviceStore(({ deviceOs }) => isBrowser() && deviceOs !== 'Android' && deviceOs !== 'iOS')
   return (
     <View style={{ marginLeft: indent, marginRight: indent - left, marginVertical: s(8) }}>
@@ -31,8 +32,8 @@ export function SearchField({ styling }: { styling: HeaderDescriptor['searchbars
         placeholder={translate('find_movies_series_shows_and_more')}
         icon={faMagnifyingGlass}
         styling={useGlobalStyles().getInput(styling?.components?.input?._id)}
-        focusOptions={{ focusKey: 'search-bar', hasPreferredFocus: comesFirst }}
-        autoFocus={comesFirst && hasKeyboard}
+        focusOptions={{ focusKey: 'search-bar', hasPreferredFocus: isOnSearchPage }}
+        autoFocus={isOnSearchPage && hasKeyboard}
         showClearButton
         onChangeText={searchStore.getState().setQuery}
       />

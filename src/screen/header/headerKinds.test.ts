@@ -8,6 +8,6 @@ test.each([
   [{ logotime: {} }, { isSplit: true }, undefined],
   [{ logowide: {} }, { isSplit: true, isReview: true }, 'logowide'],
   [{ torlix: {} }, {}, undefined],
-])('the entry %o draws, for %o, %s', (entry, viewer, kind) => {
+])('for the header entry %o and the viewer %o, the kind is %s', (entry, viewer, kind) => {
   expect(headerKindOf(entry, { isReview: false, isSplit: false, ...viewer })).toBe(kind)
 })

@@ -1,6 +1,6 @@
-// Which element an entry of a screen's header draws.
+// Determines the element that an entry of a screen's header shows.
 
-/** Of an entry with several of these, the first that the viewer may see counts. */
+/** If an entry has several kinds, the first that the viewer may see applies. */
 const KINDS = [
   'ads',
   'messages',
@@ -17,7 +17,7 @@ export type HeaderKind = (typeof KINDS)[number]
 
 const NOT_FOR_REVIEW: readonly HeaderKind[] = ['ads', 'messages', 'otas', 'searchbars']
 
-/** `isSplit`: the split menu's top bar stands where the logo and the time would. */
+/** With `isSplit`, the top bar of the split menu replaces the logo and the time. */
 export const headerKindOf = (entry: object, viewer: { isReview: boolean; isSplit: boolean }): HeaderKind | undefined =>
   KINDS.find(
     kind =>

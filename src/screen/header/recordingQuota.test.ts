@@ -9,6 +9,6 @@ test.each([
   [1, [72], { usedHours: 1.2, percent: 120 }],
   [0, [60], { usedHours: 1, percent: 0 }],
   [5, [], { usedHours: 0, percent: 0 }],
-])('of %i hours, recordings of %j minutes take %o', (hours, minutes, quota) => {
+])('with a quota of %i hours, recordings of %j minutes use %o', (hours, minutes, quota) => {
   expect(recordingQuota(hours, minutes.map(recordingOf))).toEqual(quota)
 })

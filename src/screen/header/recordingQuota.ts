@@ -1,6 +1,6 @@
 export type Recorded = { program?: { s?: unknown; e?: unknown } | null }
 
-/** `percent` may be above 100, and is 0 without a quota. Each recording counts with the whole length of its programme. */
+/** `percent` can exceed 100, and is 0 without a quota. Each recording counts with the full length of its programme. */
 export function recordingQuota(hours: number, recordings: readonly Recorded[] = []) {
   const lengthOf = ({ program }: Recorded) => (Number(program?.e) || 0) - (Number(program?.s) || 0)
   const used = recordings.reduce((sum, recording) => sum + lengthOf(recording), 0) / 3600

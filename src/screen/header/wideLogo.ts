@@ -1,4 +1,5 @@
-// The operator's wide logos. Their height decides where all below them stands, so it is known before their pages open.
+// The operator's wide logos. Everything below them depends on their height, so they are measured before their pages
+// open.
 import { isPhone } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
 import { type ImageSize, knownImageSize, measureImage } from '../../components/images/imageSize'
@@ -15,7 +16,7 @@ export function measureWideLogos(): void {
   }
 }
 
-/** For one that is later than its page. It fits into this, and moves nothing. */
-const LATE: ImageSize = { width: 20, height: 1 }
+/** For a logo that loads after its page has opened. It is fitted into this shape, so that nothing moves. */
+const FALLBACK_SHAPE: ImageSize = { width: 20, height: 1 }
 
-export const shapeOfWideLogo = (uri: string): ImageSize => knownImageSize(uri) ?? LATE
+export const shapeOfWideLogo = (uri: string): ImageSize => knownImageSize(uri) ?? FALLBACK_SHAPE

@@ -1,4 +1,5 @@
-// A hero with rails below it. On a television the list of rails carries the hero; elsewhere the page scrolls as a whole.
+// A hero with rails below it. On a television the hero is part of the list of rails; elsewhere the page scrolls as a
+// whole.
 import { useCallback, useEffect, useState } from 'react'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { useSafeAreaInsets } from '../../app/layout/insets'
@@ -24,7 +25,7 @@ import { ScrollingPage } from './ScrollingPage'
 export const HeroRailsLayout = (props: LayoutProps) =>
   isTV() ? <RailsWithHero {...props} /> : <HeroAboveRails {...props} />
 
-/** Always the same list, so that the rails aren't drawn again for it. */
+/** A constant, so that the rails don't re-render. */
 const NO_HERO: ElementEntries = []
 
 function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {
@@ -40,7 +41,7 @@ function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {
 
 function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   const { header = [], content = [] } = screen
-  // Of several, only the first that may show does.
+  // If there are several heroes, only the first is shown.
   const hero = screen.hero?.find(Boolean)
   const { width, height } = useRealDimensions()
   const { top, left } = useNavigationClearance()
@@ -56,7 +57,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   const uncover = useCallback((hasContent: boolean) => hasContent && setCovered(false), [])
   const hasWideLogo = 'logowide' in (header[0] ?? {})
   const logoScrolls = heroIsSingleType && hasWideLogo
-  // The logo itself keeps clear of the device's edge.
+  // The logo adds the safe area inset itself.
   const logoTop = top - insets.top
   return (
     <View testID="page_home_view_not_loaded_container" style={{ width: '100%', height: '100%' }}>
@@ -106,7 +107,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
 
 const COVER_MS = 1000
 
-/** Hides the page until its rails are there, but not for long. */
+/** Hides the page until its rails have loaded, but at most for `COVER_MS`. */
 function LoadingCover() {
   const [isShown, setShown] = useState(true)
   const { width, height } = useRealDimensions()

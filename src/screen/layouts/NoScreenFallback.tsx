@@ -6,12 +6,12 @@ import { View } from '../../focus/primitives'
 
 const MARGIN = 15
 
-/** For routes that the descriptor has no screen for. */
+/** Shown for routes without a screen in the descriptor. */
 export function NoScreenFallback() {
   const { top, left } = useNavigationClearance()
-  const room = { paddingTop: top, paddingLeft: left + s(MARGIN), paddingRight: s(MARGIN) }
+  const padding = { paddingTop: top, paddingLeft: left + s(MARGIN), paddingRight: s(MARGIN) }
   return (
-    <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', ...room }}>
+    <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', ...padding }}>
       <PlainText size="text-lg">{getTranslation('no_screem_available')}</PlainText>
     </View>
   )

@@ -1,4 +1,4 @@
-// A screen without a hero: its header and its elements below the menus.
+// A screen without a hero: its header and its elements below the menu.
 import { isPhone, isTV } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { View } from '../../focus/primitives'
@@ -18,7 +18,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   const { top } = useNavigationClearance()
   const contentTop = useContentTop()
   const hasLinkBand = isTV() && hasLinkToHeaderRail(content)
-  // The chosen pill takes the first focus.
+  // The selected pill takes the first focus.
   const hasPills = !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry)
   const page = (
     <>
@@ -42,7 +42,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   )
   const testID = 'page_wrapper_view_container'
   const kinds = toScreenElements(content).map(({ kind }) => kind)
-  // A page with rails scrolls as a whole. A grid among them scrolls in a window of its own.
+  // A page with rails scrolls as a whole, and a grid among them scrolls separately.
   const hasRails = kinds.some(kind => kind.endsWith('_rails'))
   if (kinds.some(kind => hasOwnScroll(kind) && !(hasRails && isRenderableGridKey(kind)))) {
     return (

@@ -12,20 +12,20 @@ type Props = {
   type: string
   testID: string
   onScroll?: (event: ScrollEvent) => void
-  /** The page jumps to its top, and can't be scrolled. */
+  /** Scrolls the page to its top, and disables scrolling. */
   staysAtTop?: boolean
-  /** On a television its rows tell the menus how far down the focus is, whatever stands above them. */
+  /** On a television, the page's rows report the focused row to the menus, so the scroll position isn't reported. */
   reportsRows?: boolean
   children: ReactNode
 }
 
-/** A page that scrolls as a whole. Menus follow how far it is scrolled. */
-export function ScrollingPage({ type, testID, onScroll: tellOwner, staysAtTop, reportsRows, children }: Props) {
+/** A page that scrolls as a whole. The menus react to its scroll position. */
+export function ScrollingPage({ type, testID, onScroll: notifyOwner, staysAtTop, reportsRows, children }: Props) {
   const { ref, onScroll, onContentSizeChange } = useRestorableScrollView(type)
   const reportScroll = useScrollReporter(
     event => {
       onScroll(event)
-      tellOwner?.(event)
+      notifyOwner?.(event)
     },
     !(isTV() && reportsRows),
   )
@@ -33,7 +33,7 @@ export function ScrollingPage({ type, testID, onScroll: tellOwner, staysAtTop, r
     if (staysAtTop) ref.current?.scrollToOffset({ offset: 0 })
   }, [staysAtTop, ref])
   useScrollToTopRequest(() => ref.current?.scrollToOffset({ offset: 0, animated: true }), !isTV())
-  // Below the menu, which may come back over what stands there.
+  // Focused elements stay below the menu, which may reappear over the page.
   const parkOffset = useNavigationClearance().top + DEFAULT_VIEWPORT_OFFSET
   return (
     <ScrollView

@@ -1,15 +1,15 @@
-// The band of a hero above rails, where the page scrolls as a whole.
+// Height of a hero above rails, on pages that scroll as a whole.
 import { isTablet, isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 
 type Hero = {
-  /** Of heroes that know their own height. */
+  /** Only for heroes with a height of their own. */
   intrinsicHeight?: number
   policyHeight: number
   isPortraitLike: boolean
 }
 
-/** `contentPullUp`: how far the rails reach up into the band. */
+/** `contentPullUp` is how far the rails overlap the hero. */
 export function getRailsBandLayout({ intrinsicHeight, policyHeight, isPortraitLike }: Hero) {
   if (isPortraitLike) return { bandHeight: policyHeight, contentPullUp: 0 }
   if (intrinsicHeight !== undefined) return { bandHeight: intrinsicHeight, contentPullUp: 0 }

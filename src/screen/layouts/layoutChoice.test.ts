@@ -12,7 +12,7 @@ const linkRail = { rectangle_rails: { content: { link_to_hero: true } } }
 const grid = { square_grids: {} }
 const hero = [{ sliders: {} }]
 
-// What a television shows, and a phone if it differs.
+// The layout on a television, and on a phone if it differs.
 test.each<[string, string, object, LayoutType, LayoutType?]>([
   ['a hero over rails', 'Movies', { hero, content: [rail] }, 'heroRails'],
   ['a hero over a grid', 'Movies', { hero, content: [rail, grid] }, 'collapsibleHero'],
@@ -21,15 +21,15 @@ test.each<[string, string, object, LayoutType, LayoutType?]>([
   ['Home without a hero', 'Home', { content: [rail] }, 'heroRails', 'plain'],
   ['Home as a grid', 'Home', { content: [grid] }, 'plain'],
   ['rails that show their items in a band', 'Series', { content: [null, linkRail] }, 'heroRails', 'plain'],
-  ['the same with a grid', 'Series', { content: [linkRail, grid] }, 'plain'],
-  ['an element that no screen draws as a grid', 'Series', { hero, content: [{ round_grids: {} }] }, 'heroRails'],
+  ['such rails and a grid', 'Series', { content: [linkRail, grid] }, 'plain'],
+  ["a kind of grid that screens don't support", 'Series', { hero, content: [{ round_grids: {} }] }, 'heroRails'],
   ['details', 'Movie', { hero: [{ details_compact: null }], content: [grid] }, 'details'],
-  ['details in second place', 'Movie', { hero: [...hero, { details_top: {} }], content: [] }, 'heroRails'],
-])('%s', async (_, type, screen, onTelevision, onPhone = onTelevision) => {
-  const laidOut = async (platform: string) => (await on(platform)).deriveLayoutType({ type, ...screen } as never, type)
-  expect([await laidOut('androidtv'), await laidOut('android')]).toEqual([onTelevision, onPhone])
+  ['details as the second hero', 'Movie', { hero: [...hero, { details_top: {} }], content: [] }, 'heroRails'],
+])('the layout for %s', async (_, type, screen, onTelevision, onPhone = onTelevision) => {
+  const layoutOn = async (platform: string) => (await on(platform)).deriveLayoutType({ type, ...screen } as never, type)
+  expect([await layoutOn('androidtv'), await layoutOn('android')]).toEqual([onTelevision, onPhone])
 })
 
-test('a route without a screen', async () => {
+test('a route without a screen has no layout', async () => {
   expect((await on('androidtv')).deriveLayoutType(undefined, 'Home')).toBe('none')
 })

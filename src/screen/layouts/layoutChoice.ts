@@ -1,4 +1,4 @@
-// How a screen of the descriptor is laid out, told from what it holds.
+// Chooses the layout of a descriptor's screen by its elements.
 import { isTV } from '../../app/device/platform'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -11,10 +11,10 @@ import { isRenderableGridKey } from '../gridElements'
 
 export type LayoutType = 'none' | 'details' | 'multirail' | 'heroRails' | 'collapsibleHero' | 'plain'
 
-/** What every layout is drawn with. */
+/** Props of all layouts. */
 export type LayoutProps = {
   screen: ScreenDescriptor
-  /** The name of the screen that the route stands for. */
+  /** The name of the route's screen. */
   type: string
   params: { contentId?: string; menuToShow?: string; seasonId?: string; episodeId?: string }
   refreshNonce: number
@@ -31,13 +31,13 @@ export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: str
   return hasHero || isLikeHome ? 'heroRails' : 'plain'
 }
 
-/** Grids and guides are lists of their own, as high as the page. */
+/** Grids and guides are as high as the page, and scroll on their own. */
 export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
 
-/** Whether the menu in a screen's header has entries, also before the catalogue has come. */
+/** Whether the menu in a screen's header has entries. This is known before the catalogue has loaded. */
 export const hasMenuEntries = (type: string): boolean =>
   type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
 
-/** Whether some rail shows its focused item in a band above the rails. */
+/** Whether a rail shows its focused item in a band above the rails. */
 export const hasLinkToHeaderRail = (content: ElementEntries | undefined): boolean =>
   toScreenElements(content).some(({ styling }) => isLinkedToHero(styling))

@@ -1,8 +1,8 @@
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 
-/** Televisions may cut off the outermost lines of the picture. */
-const EDGE = 27
+/** Televisions may cut off the edges of the image. In design units. */
+const MIN_TOP = 27
 
-/** Where a page's content begins: below the menu, or else a little below the edge. */
-export const useContentTop = (): number => Math.max(useNavigationClearance().top, s(EDGE))
+/** Top of a page's content: below the menu, or a little below the edge of the screen. */
+export const useContentTop = (): number => Math.max(useNavigationClearance().top, s(MIN_TOP))

@@ -8,14 +8,17 @@ import { useLinkPreview } from '../../rails/linked/useLinkPreview'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
 import type { ElementProps } from '../elementProps'
 
-/** Focus that races over tiles doesn't change the band. */
+/** The band only changes after this delay, so that it ignores tiles that the focus passes quickly. */
 const SETTLE_MS = isWebTV() ? 400 : 200
 
-/** These rails don't move out of the band's way, and it must not hide the tile that has the focus. */
+/** These rails don't move below the band, so the band is behind them and can't hide the focused tile. */
 const BEHIND_RAILS = { ...StyleSheet.absoluteFill, zIndex: 0 }
 
-/** The band at the top of the rails that shows the focused item. `onFocus` is told of each tile that gets the focus. */
-export function useLinkBand(isOn: boolean): { band: ReactNode; onFocus: ElementProps['onFocus'] } {
+/**
+ * The band at the top of the rails that shows the focused item. `onFocus` must be called for each tile that gets the
+ * focus.
+ */
+export function useLinkBand(isEnabled: boolean): { band: ReactNode; onFocus: ElementProps['onFocus'] } {
   const { previewItem, showPreview } = useLinkPreview()
   const [hasRibbon, setRibbon] = useState(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
@@ -23,16 +26,16 @@ export function useLinkBand(isOn: boolean): { band: ReactNode; onFocus: ElementP
 
   const onFocus = useCallback(
     (item: unknown, styling: ElementStyling) => {
-      if (!isOn) return
+      if (!isEnabled) return
       clearTimeout(timer.current)
       timer.current = setTimeout(() => {
         setRibbon(!isLinkedToHero(styling))
         showPreview(item, styling)
       }, SETTLE_MS)
     },
-    [isOn, showPreview],
+    [isEnabled, showPreview],
   )
-  const band = isOn && (
+  const band = isEnabled && (
     <>
       <View pointerEvents="none" style={BEHIND_RAILS}>
         <LinkPreview previewItem={previewItem} testID="content_compact_band" />

@@ -1,8 +1,8 @@
-// How far the screen in front is scrolled, for menus and bars that follow it.
+// The scroll position of the screen in front, for menus and bars that react to it.
 import { useSyncExternalStore } from 'react'
 import { type ScrollDirection, scrollTracker } from '../../app/routes/scrollTracker'
 
-/** On a television, each row that the focus goes down counts as that much scrolling. */
+/** On a television, each row that the focus moves down counts as this much scrolling. */
 const ROW_SCROLL = 100
 
 export const reportFocusedRow = (row: number): void => scrollTracker.report(row * ROW_SCROLL)

@@ -1,4 +1,4 @@
-// Whether the top bar of the split menu shows, and how it is found again on the way back to a screen.
+// Visibility of the split menu's top bar, which is restored when the viewer returns to a screen.
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { isTV } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
@@ -9,12 +9,15 @@ export const computeSplitTopVisible = (isAtTop: boolean, direction: ScrollDirect
 
 const splitTopVisibleNow = () => computeSplitTopVisible(scrollTracker.getAtTop(), scrollTracker.getDirection())
 
-/** Far enough down to hide the bar. */
+/** A scroll position that hides the bar. */
 const HIDING_OFFSET = 100
 
 const focusedRouteKey = () => Navigation.getCurrentRoute()?.key
 
-/** Told of each screen that comes to the front: it begins at its top, but one that was left without the bar has none. */
+/**
+ * Returns a function that must be called for each screen that comes to the front. A screen begins at its top with the
+ * bar, unless it was left without it.
+ */
 export function createTopBarMemory() {
   const leftWithoutBar = new Set<string>()
   let current: string | undefined

@@ -1,4 +1,4 @@
-// A hero that comes late builds a page anew. This brings a long page back to where the viewer was.
+// Restores the scroll position of a page that is remounted because its hero loads late.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -6,37 +6,39 @@ import { scrollTracker } from '../../app/routes/scrollTracker'
 import { usePageState } from '../../app/routes/usePageState'
 import type { ScrollEvent, ScrollHandle } from '../../focus/scrolling/ScrollView'
 
-/** The page may still grow or place its focused element meanwhile, so it is scrolled more than once. */
+/** The page may still grow or move its focused element, so the position is set several times. */
 const REPEATS_MS = [120, 360]
 
-/** What a `ScrollView` needs for it. `key` names the page. */
+/** Returns the props of the page's `ScrollView`. `key` identifies the page. */
 export function useRestorableScrollView(key: string) {
   const ref = useRef<ScrollHandle>(null)
   const [layout] = useState(() => ({}))
-  // How far the page was scrolled, in design units, and in which layout. Scrolling changes it without drawing anything.
-  const [place] = usePageState(() => ({ y: 0, layout }), `scrolled ${key}`)
+  // The scroll position in design units, and the mount of the page that has set it. It is mutated, so that scrolling
+  // doesn't re-render the page.
+  const [savedScroll] = usePageState(() => ({ y: 0, layout }), `scrolled ${key}`)
   const isSettled = useRef(false)
   const stopRestoring = useRef(() => {})
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another page stops what the last one restored
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another page stops restoring the last one
   useEffect(() => () => stopRestoring.current(), [key])
 
   const onScroll = useCallback(
-    ({ nativeEvent }: ScrollEvent) => void Object.assign(place, { y: nativeEvent.contentOffset.y / s(1), layout }),
-    [place, layout],
+    ({ nativeEvent }: ScrollEvent) =>
+      void Object.assign(savedScroll, { y: nativeEvent.contentOffset.y / s(1), layout }),
+    [savedScroll, layout],
   )
   const onContentSizeChange = useCallback(
     (_width: number, height: number) => {
       if (isSettled.current) return
-      // A television's page follows the focus.
-      const isLost = !isTV() && place.y > 0 && place.layout !== layout
-      const y = place.y * s(1)
-      if (isLost && height < y) return
+      // On a television, the scroll position follows the focus.
+      const mustRestore = !isTV() && savedScroll.y > 0 && savedScroll.layout !== layout
+      const y = savedScroll.y * s(1)
+      if (mustRestore && height < y) return
       isSettled.current = true
-      if (!isLost) return
-      place.layout = layout
+      if (!mustRestore) return
+      savedScroll.layout = layout
       stopRestoring.current = restore(ref, y)
     },
-    [place, layout],
+    [savedScroll, layout],
   )
   return { ref, onScroll, onContentSizeChange }
 }

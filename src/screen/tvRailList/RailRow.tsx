@@ -15,9 +15,9 @@ type Props = {
   hasHero: boolean
   contentId: string
   firstFocus: FocusToken | undefined
-  /** Whether it holds something decides which row is the page's first. */
+  /** The row can become the page's first one, depending on whether it has content. */
   mayBeFirst: boolean
-  /** Where the focused tile stands in the window, unless the element knows better. */
+  /** Distance of the focused tile from the top of the window, unless the element sets its own. */
   parkOffset: number
   onFailure: () => void
   onContent: (hasContent: boolean) => void
@@ -27,18 +27,19 @@ type Props = {
 
 export function RailRow(props: Props) {
   const { row, index, onFailure } = props
-  // A rail further down is drawn while the viewer is at the top: its missing code must not take the page from them.
+  // Rails further down load while the viewer is at the top. If their code is missing, the error must not replace the
+  // page.
   const place = row.isRail && index > 0 ? 'overlay' : 'element'
   return (
     <ErrorBoundary place={place} resetKey={row.styling} onError={onFailure}>
       <LazyRow focusKey={rowFocusKey(index)}>
-        <DrawnRow {...props} />
+        <RowContent {...props} />
       </LazyRow>
     </ErrorBoundary>
   )
 }
 
-function DrawnRow(props: Props) {
+function RowContent(props: Props) {
   const { row, index, isLast, hasHero, contentId, firstFocus, mayBeFirst, parkOffset } = props
   const { onContent, onFocus, onWrapperFocus } = props
   const { component: Element, extraProps, railType, isMultirail } = row.drawn
@@ -48,13 +49,13 @@ function DrawnRow(props: Props) {
     [onWrapperFocus, index],
   )
   const [hasContent, setHasContent] = useState<boolean>()
-  // Some rails find out only now that they are empty, such as the favourites of a viewer who has none yet.
-  const tell = useEffectEvent(() => onContent(hasContent || nodeByFocusKey(rowFocusKey(index)) !== undefined))
-  const isAsked = row.isRail && mayBeFirst
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it tells that the rail may have gone
+  // Some rails only find out now that they are empty, such as the favourites of a new viewer.
+  const reportContent = useEffectEvent(() => onContent(hasContent || nodeByFocusKey(rowFocusKey(index)) !== undefined))
+  const mustReport = row.isRail && mayBeFirst
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `hasContent` may mean that the rail has disappeared
   useEffect(() => {
-    if (isAsked) tell()
-  }, [isAsked, hasContent])
+    if (mustReport) reportContent()
+  }, [mustReport, hasContent])
   const element = isMultirail ? (
     <Element styling={styling} contentId={contentId} onFocus={onFocus} {...extraProps} />
   ) : (

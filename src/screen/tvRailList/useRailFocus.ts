@@ -1,12 +1,12 @@
-// What follows the focus as it moves over the rows: the band above them shows the focused item, and the menus hear
-// how far down the viewer is.
+// Updates what depends on the focused row: the band above the rows shows the focused item, and the menus know how far
+// down the viewer is.
 import { useEffect, useRef, useState } from 'react'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { FOCUS_DEBOUNCE_MS, useLinkPreview } from '../../rails/linked/useLinkPreview'
 import { reportFocusedRow } from '../scrolling/scrollState'
 import { useIsScreenFocusedRef } from '../useIsScreenFocusedRef'
 
-/** `firstRow`: what lies above it is empty. */
+/** `firstRow` is the index of the first row with content. */
 export function useRailFocus(hasHero: boolean, firstRow: number) {
   const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
   const isScreenFocused = useIsScreenFocusedRef()
@@ -15,7 +15,7 @@ export function useRailFocus(hasHero: boolean, firstRow: number) {
 
   const [handlers] = useState(() => ({
     onItemFocus: showPreview,
-    /** `hasNoItems`: the row shows something else than a catalogue's items. */
+    /** `hasNoItems`: the row shows something other than items of the catalogue. */
     onRowFocus(index: number, _event?: unknown, hasNoItems = false) {
       if (hasNoItems) clearPreview()
       const { hasHero, firstRow } = current.current

@@ -1,4 +1,4 @@
-// A tile of programmes, recordings and episodes, with all that is known of their times. No element draws it.
+// A tile for programmes, recordings and episodes that shows all of their times. No element of a descriptor uses it.
 import { formatDuration } from '../../app/items/duration'
 import { findTranslation } from '../../app/items/itemNames'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
@@ -33,7 +33,7 @@ export function Filter(props: TileProps) {
   const tile = { ...useTile(props), itemStyle: null }
   const { data, sizing, look, recordingStatus, screenName } = tile
   const placement = tile.styling.texts?.placement_text
-  const hasStrip = placement === 'Below' || placement === ''
+  const hasBadges = placement === 'Below' || placement === ''
   const isEpisode = SCREENS_OF_EPISODES.includes(screenName)
   const id = `filter_${screenName}`
   const margins = { marginRight: 0.05 * sizing.contentWidth, marginBottom: 0.02 * sizing.contentHeight }
@@ -48,8 +48,8 @@ export function Filter(props: TileProps) {
         <TilePicture tile={tile} kind="Filter" keepsPlaceholder imageTestID={`${id}_image_element`}>
           {placement === 'Above' && !isEpisode && <TextsAbove tile={tile} />}
           <TileOverlays tile={tile} listType="Filter" testIDPrefix="filter" showProviderBar />
-          {hasStrip && recordingStatus && <RecordingStatusBadge status={recordingStatus} testID={`${id}_recording`} />}
-          {hasStrip && (isBroadcast(data) || SCREENS_OF_CHANNELS.includes(screenName)) && (
+          {hasBadges && recordingStatus && <RecordingStatusBadge status={recordingStatus} testID={`${id}_recording`} />}
+          {hasBadges && (isBroadcast(data) || SCREENS_OF_CHANNELS.includes(screenName)) && (
             <CornerLogo item={data} testIDPrefix={id} />
           )}
         </TilePicture>

@@ -11,10 +11,10 @@ vi.mock('../../profiles/service/progress/useContentProgress', () => ({
   useContentProgress: () => ({ progress: 20, programData: onAir }),
 }))
 
-test('a radio station says what is on, and until when', () => {
+test('the tile of a radio station shows the current programme and its times', () => {
   const styling = { texts: { show_title: true, show_subtext: true, show_subsubtext: true } } as RailDescriptor
   const sizing = getTileSizing({ tileType: 'Long', elementType: 'Rails', styling })
   const station = { _id: 'r1', _contentType: 'Radios', name: 'Harbour FM' } as unknown as ContentItem
-  const drawn = renderToStaticMarkup(<Long item={station} styling={styling} sizing={sizing} elementType="Rails" />)
-  expect(drawn).toMatch(/Harbour FM.*Morning Tide.*\w{3} \d\d:\d\d/)
+  const html = renderToStaticMarkup(<Long item={station} styling={styling} sizing={sizing} elementType="Rails" />)
+  expect(html).toMatch(/Harbour FM.*Morning Tide.*\w{3} \d\d:\d\d/)
 })

@@ -1,4 +1,4 @@
-// A low tile for channels: the logo, and beside it what is on.
+// A low, wide tile for channels: the logo, and beside it the current programme.
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -23,7 +23,7 @@ export function Long(props: TileProps) {
   const tile = useTile(props)
   const { data, styling, progress, recordingStatus, screenName } = tile
   const clock = useDeviceStore(state => state.clockSetting)
-  const { look, logo, words, bar, badge, sizing } = longLook(tile.look, tile.sizing)
+  const { look, logo, textColumn, bar, badge, sizing } = longLook(tile.look, tile.sizing)
   const { texts, title, subtext, subsubtext } = lineStyles(styling.texts)
   const { imageUrl, isFallback } = mediaAssetImage({ data: data as MediaAsset, sizing, tileType: 'Long' }, screenName)
   const program = tile.program ?? programOf(data)
@@ -40,7 +40,7 @@ export function Long(props: TileProps) {
         />
         <TileOverlays tile={{ ...tile, sizing }} listType="Long" testIDPrefix="long" showProviderBar />
       </View>
-      <View testID="long_text_view_container" style={words}>
+      <View testID="long_text_view_container" style={textColumn}>
         {texts.show_title && titleLine(data.name, title)}
         {texts.show_progress && progress > -1 && (
           <View style={bar}>
@@ -72,7 +72,7 @@ const longLook = memoized((look: TileLook, sizing: TileSizing) => {
       borderRadius: look.backdropBorderRadius,
       overflow: 'hidden',
     },
-    words: { flex: 1, paddingHorizontal: s(12) },
+    textColumn: { flex: 1, paddingHorizontal: s(12) },
     bar: { marginVertical: s(4) },
     badge: { position: 'absolute', top: s(10), right: s(10) },
   } as const

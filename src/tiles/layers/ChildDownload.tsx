@@ -10,12 +10,15 @@ import type { Tile } from '../useTile'
 
 const DownloadButton = lazyComponent(() => import('../../downloads/DownloadButton'), 'DownloadButton')
 
-/** The download of one episode or lesson, on its picture. What it belongs to is the title that was opened last. */
+/**
+ * The download button on the image of an episode or lesson. It shows only if the title that was opened last is the
+ * parent, because the download needs the parent's data.
+ */
 export function ChildDownload({ tile: { styling, sizing, look }, item }: { tile: Tile; item: SubItem }) {
   const adapter = getSubItemAdapter(item._contentType)
-  const shown = useContentStore(() => getContentAdapter(adapter.parentContentType).getNavState().item)
+  const openedTitle = useContentStore(() => getContentAdapter(adapter.parentContentType).getNavState().item)
   const parent = adapter.getParentRef(item)
-  if (!shown || (parent && parent._id !== shown._id)) return null
+  if (!openedTitle || (parent && parent._id !== openedTitle._id)) return null
   const side = s(25)
   const inset = s(5) + look.imageStyles.margin
   return (
@@ -25,7 +28,7 @@ export function ChildDownload({ tile: { styling, sizing, look }, item }: { tile:
           <DownloadButton
             styling={styling}
             mediaAsset={item}
-            mediaCollection={shown}
+            mediaCollection={openedTitle}
             backgroundColor="transparent"
             isOverPicture
             style={{ width: side, height: side }}

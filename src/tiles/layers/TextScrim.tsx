@@ -8,22 +8,22 @@ import type { Tile } from '../useTile'
 type Props = {
   tile: Pick<Tile, 'data' | 'sizing'>
   padding: number
-  /** The provider's strip takes no room. */
+  /** Reserves no space for the provider's logo bar. */
   isBare?: boolean
   gradient?: string
   testID?: string
   children: ReactNode
 }
 
-const LOWER_PART = 'linear-gradient(transparent 60%, rgba(0,0,0,0.8))'
+const BOTTOM_GRADIENT = 'linear-gradient(transparent 60%, rgba(0,0,0,0.8))'
 
-/** Texts at the foot of a picture or a video, which is shaded for them: evenly on a slow device. */
-export function TextScrim({ tile, padding, isBare, gradient = LOWER_PART, testID, children }: Props) {
-  const strip = useProviderLogoBarHeight(isBare ? undefined : tile.data.provider, tile.sizing)
+/** Texts at the bottom of an image or video, on a dark gradient. Slow devices get an even shade instead. */
+export function TextScrim({ tile, padding, isBare, gradient = BOTTOM_GRADIENT, testID, children }: Props) {
+  const providerBarHeight = useProviderLogoBarHeight(isBare ? undefined : tile.data.provider, tile.sizing)
   const background = getPerfFlags().gradients === 'flat' ? 'rgba(0,0,0,0.45)' : gradient
-  const place = { justifyContent: 'flex-end', padding, paddingBottom: padding + strip }
+  const layout = { justifyContent: 'flex-end', padding, paddingBottom: padding + providerBarHeight }
   return (
-    <View testID={testID} style={[StyleSheet.absoluteFill, OVER_PICTURE_COLORS, place, { background }]}>
+    <View testID={testID} style={[StyleSheet.absoluteFill, OVER_PICTURE_COLORS, layout, { background }]}>
       {children}
     </View>
   )

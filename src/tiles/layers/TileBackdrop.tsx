@@ -5,7 +5,7 @@ import { StyleSheet, View } from '../../focus/primitives'
 
 type Props = { tileStyle: TileStyle | null; width: number; height: number; testID?: string }
 
-/** The picture or gradient that the operator has put behind one item. The box around it rounds its corners. */
+/** The image or gradient that the operator has set as the background of a single item. Its parent clips the corners. */
 export function TileBackdrop({ tileStyle, width, height, testID }: Props) {
   const { image, gradient } = tileStyle ?? {}
   if (image) {

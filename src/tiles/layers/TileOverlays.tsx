@@ -17,7 +17,9 @@ type Props = {
   hideLiveTags?: boolean
 }
 
-/** The marks on a picture, from back to front; they stand inside its box. What can't show isn't even mounted. */
+/**
+ * The badges on a tile's image, from back to front. Those that can't show aren't mounted, to save work in every tile.
+ */
 export function TileOverlays({ tile, listType, testIDPrefix, showProviderBar, hideRibbon, hideLiveTags }: Props) {
   const { data, styling, sizing, isLive, look } = tile
   return (

@@ -10,16 +10,19 @@ type Props = {
   tile: Tile
   kind: RailTypeInternal
   blur?: boolean
-  /** An item without any picture shows a dark ground. */
+  /** Shows a dark placeholder for items without an image. */
   keepsPlaceholder?: boolean
   testID?: string
   backdropTestID?: string
   imageTestID: string
-  /** What lies on the picture, placed by its edges. */
+  /** Overlays, positioned absolutely on the image. */
   children?: ReactNode
 }
 
-/** The item's picture for this kind of tile, in front of the item's own backdrop. */
+/**
+ * The item's image in the format of this kind of tile, in front of the background that the operator has set for the
+ * item.
+ */
 export function TilePicture(props: Props) {
   const { tile, kind, blur, keepsPlaceholder, testID, backdropTestID, imageTestID, children } = props
   const { data, sizing, look, itemStyle, screenName } = tile

@@ -1,4 +1,4 @@
-// The logos that lie on a wide picture.
+// The logos on the images of wide tiles.
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { s } from '../../app/layout/sizes'
 import { useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBar'
@@ -10,7 +10,7 @@ import { isMissingPicture } from '../../styles/mediaAssetImage'
 import type { TileItem } from '../tileProps'
 import type { Tile } from '../useTile'
 
-function logoAddress({ images, _contentType }: TileItem, role: 'square' | 'logo', width: number) {
+function logoUrl({ images, _contentType }: TileItem, role: 'square' | 'logo', width: number) {
   const imageUrl = images?.[role]
   return isMissingPicture(imageUrl) ? '' : getCorrectStoragePrefix({ imageUrl, width, contentType: _contentType })
 }
@@ -26,7 +26,7 @@ export function CornerLogo({ item, side = 40, inset = 5, testIDPrefix = 'widescr
       style={{ position: 'absolute', top: s(inset), left: s(inset) }}
     >
       <TileImage
-        uri={logoAddress(item, 'square', size)}
+        uri={logoUrl(item, 'square', size)}
         width={size}
         height={size}
         borderRadius={s(getImageStyles().radius) / 2}
@@ -38,11 +38,11 @@ export function CornerLogo({ item, side = 40, inset = 5, testIDPrefix = 'widescr
   )
 }
 
-/** The title's lettering, for a tile without texts. */
+/** The title's logo, for tiles without texts. */
 export function TitleLogo({ tile: { data, sizing } }: { tile: Tile }) {
   const bottom = s(10) + useProviderLogoBarHeight(data.provider, sizing)
   const width = sizing.contentWidth / 2
-  const uri = logoAddress(data, 'logo', width)
+  const uri = logoUrl(data, 'logo', width)
   if (!uri) return null
   return (
     <View testID="widescreen_logo_view_container" style={{ position: 'absolute', left: s(10), bottom }}>

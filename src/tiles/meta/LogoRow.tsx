@@ -1,4 +1,4 @@
-// A title's logo, or its name where there is none. A channel speaks for the programme on air.
+// A title's logo, or its name if it has none. For a channel, those of the current programme.
 import { useState } from 'react'
 import { isWeb } from '../../app/device/platform'
 import { getSubItemAdapter } from '../../app/items/contentAdapters'
@@ -18,13 +18,13 @@ type Size = { width: number; height: number }
 type Item = ItemRowProps['item']
 
 type Props = ItemRowProps & {
-  /** Only the name, without any picture. */
+  /** Shows only the name, without images. */
   isRailItem?: boolean
   desiredImageWidth?: number
-  /** With it, the row is a compact one that fills its parent's width, with its square picture beside the name. */
+  /** Makes the row compact: as wide as its parent, with the square image beside the name. */
   desiredImageHeight?: number
   titleMaxWidth?: number
-  /** True: the name shows even where logos are hidden. False: it never does. */
+  /** `true` shows the name even where the descriptor hides logos; `false` never shows it. */
   alwaysShowTitle?: boolean
 }
 
@@ -48,7 +48,7 @@ export function LogoRow(props: Props) {
     width: desiredImageWidth || getRealWidth() * (isPortrait ? 0.6 : 0.4),
     height: desiredImageHeight ?? getRealHeight() * (isPortrait ? 0.25 : isWeb() ? 0.04 : 0.1),
   }
-  const ownWidth = titleMaxWidth ?? (isPortrait ? getRealWidth() - s(40) : getRealWidth() * 0.7)
+  const rowWidth = titleMaxWidth ?? (isPortrait ? getRealWidth() - s(40) : getRealWidth() * 0.7)
   const showsLogo = logo && !isRailItem && allowsLogo && logo !== failedLogo
   return (
     <View
@@ -56,7 +56,7 @@ export function LogoRow(props: Props) {
       style={
         isCompact
           ? { width: '100%', marginBottom: s(2), flexDirection: 'row', alignItems: 'center', gap: s(8) }
-          : { width: ownWidth, marginBottom: s(5), alignItems: textAlign }
+          : { width: rowWidth, marginBottom: s(5), alignItems: textAlign }
       }
     >
       {isLive && !isRailItem && (
@@ -78,9 +78,9 @@ export function LogoRow(props: Props) {
             name={name}
             logo={logo}
             box={box}
-            measuredWidth={getRealWidth() * 0.25}
+            requestedWidth={getRealWidth() * 0.25}
             margin={s(isCompact ? 3 : 15)}
-            ground={isCompact ? undefined : logoBackgroundStyle('hero')}
+            background={isCompact ? undefined : logoBackgroundStyle('hero')}
             onError={() => setFailedLogo(logo)}
           />
         ) : (
@@ -113,7 +113,7 @@ export function LogoRow(props: Props) {
   )
 }
 
-/** The same inside a box of fixed size. */
+/** `LogoRow` in a box of fixed size. */
 export function LogoRowBoxed({
   item,
   program,
@@ -145,9 +145,9 @@ export function LogoRowBoxed({
           name={item.name}
           logo={logo}
           box={logoSize}
-          measuredWidth={logoSize.width}
+          requestedWidth={logoSize.width}
           margin={s(15)}
-          ground={logoBackgroundStyle('hero')}
+          background={logoBackgroundStyle('hero')}
           onError={() => setFailedLogo(logo)}
         />
       ) : (
@@ -164,24 +164,24 @@ type LogoProps = {
   name: string | undefined
   logo: string
   box: Size
-  measuredWidth: number
+  requestedWidth: number
   margin: number
-  ground: Style
+  background: Style
   onError: () => void
 }
 
-function Logo({ item, name, logo, box, measuredWidth, margin, ground, onError }: LogoProps) {
+function Logo({ item, name, logo, box, requestedWidth, margin, background, onError }: LogoProps) {
   const contentType = item._contentType
   return (
     <RemoteImageHeightWidth
       key={logo}
-      uri={getCorrectStoragePrefix({ imageUrl: logo, width: measuredWidth, contentType })}
+      uri={getCorrectStoragePrefix({ imageUrl: logo, width: requestedWidth, contentType })}
       orgImage={logo}
       contentType={contentType}
       aria-label={name}
       desiredWidth={box.width}
       desiredHeight={box.height}
-      style={[{ marginVertical: margin }, ground]}
+      style={[{ marginVertical: margin }, background]}
       onError={onError}
     />
   )

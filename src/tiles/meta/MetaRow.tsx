@@ -1,4 +1,4 @@
-// The line of facts under a title's name: as tags, or as plain words.
+// The facts under a title's name, such as year, genres and rating: as tags, or as plain text.
 
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -22,12 +22,12 @@ import {
   titleColor,
 } from './rowProps'
 
-function useFacts({ item: given, program, type: ownType = '' }: ProgramRowProps) {
-  const item = isSubItemData(given) ? undefined : given
-  const type = given?._contentType ?? ownType
+function useFacts({ item: itemOrUnit, program, type: fallbackType = '' }: ProgramRowProps) {
+  const item = isSubItemData(itemOrUnit) ? undefined : itemOrUnit
+  const type = itemOrUnit?._contentType ?? fallbackType
   const { tags } = useMetaTags({ type, item, program })
   const country = useBillingCountry()
-  const label = (wanted: MetaTag['type']) => tags.find(tag => tag.type === wanted)?.label ?? ''
+  const label = (tagType: MetaTag['type']) => tags.find(tag => tag.type === tagType)?.label ?? ''
   return { item, type, label, parental: label('parental') || resolveHeroParentalLabel(item, country) }
 }
 
@@ -58,7 +58,7 @@ export function MetaRow(props: ProgramRowProps) {
       testID={`hero_meta_${type}_view_container_2`}
       style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: s(TAG_GAP), marginTop: s(3), marginBottom: s(5) }}
     >
-      {/* It brings half of the gap itself. */}
+      {/* `ContentTag` adds the other half of the gap itself. */}
       <View style={{ flexDirection: 'row', marginRight: s(TAG_GAP / 2) }}>
         <ContentTag type={type} program={program} channel={item} styling={styling} />
       </View>
@@ -82,18 +82,18 @@ export function MetaRow(props: ProgramRowProps) {
 
 const SEPARATOR = '  |  '
 
-function typeWord(type: string): string {
+function typeLabel(type: string): string {
   if (type === 'Channels') return 'TV'
   if (type === 'RSSFeeds') return getTranslation('feed')
   return getTranslation(type === 'Series' ? type : type.replace(/s$/, ''))
 }
 
-export function SleekMetaRow({ item: given, styling }: ItemRowProps) {
-  const { item, type, label, parental } = useFacts({ item: given })
+export function SleekMetaRow({ item: itemOrUnit, styling }: ItemRowProps) {
+  const { item, type, label, parental } = useFacts({ item: itemOrUnit })
   const language = useAppStore(state => state.selectedLanguage)
   if (!item) return null
   const genres = (item.genres ?? []).map(genre => findByLanguage(genre, language)?.t).filter(Boolean)
-  const words = [typeWord(type), ...genres.slice(0, 2), label('released'), label('runtime')].filter(Boolean)
+  const facts = [typeLabel(type), ...genres.slice(0, 2), label('released'), label('runtime')].filter(Boolean)
   return (
     <Text
       style={{
@@ -104,7 +104,7 @@ export function SleekMetaRow({ item: given, styling }: ItemRowProps) {
         fontSize: getFontSize('text-base'),
       }}
     >
-      {words.join(SEPARATOR) + (parental ? SEPARATOR : '')}
+      {facts.join(SEPARATOR) + (parental ? SEPARATOR : '')}
       {parental && (
         <BigTag
           testID="helpers_rating_big"

@@ -1,4 +1,4 @@
-// How much of a title was watched, or how far a programme has run.
+// A progress bar: how much of a title was watched, or how much of a programme is over.
 import { getRealWidth, isPortraitLayout, s } from '../../app/layout/sizes'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { View } from '../../focus/primitives'
@@ -9,8 +9,8 @@ import { getHeroType, type ItemRowProps } from './rowProps'
 
 export function LandscapeProgressRow({ item, program, styling }: ItemRowProps) {
   const { progressPercentage } = useProgressCalc({ itemId: item._id, type: item._contentType, program })
-  const ofChild = useSubItemProgress(item)
-  const progress = isSubItemData(item) ? ofChild : progressPercentage
+  const subItemProgress = useSubItemProgress(item)
+  const progress = isSubItemData(item) ? subItemProgress : progressPercentage
   if (progress <= 0) return null
   const width = isPortraitLayout()
     ? getRealWidth() - s(getHeroType(styling) === 'Sleek' ? 60 : 40)

@@ -12,12 +12,12 @@ import { ContentTag } from '../tags/ContentTag'
 import { getStatusColor } from '../tags/tagStyles'
 import { getHeroType, isLiveStream, type ProgramRowProps } from './rowProps'
 
-/** How a programme stands: live, with a reminder, or open to be seen from its start. */
-export function StatusTimeRow({ item, program, styling, type: ownType = '' }: ProgramRowProps) {
-  const type = item?._contentType ?? ownType
+/** Tags for the status of a programme: live, with a reminder, or available from its start. */
+export function StatusTimeRow({ item, program, styling, type: fallbackType = '' }: ProgramRowProps) {
+  const type = item?._contentType ?? fallbackType
   const isReminded = useRemindStatus(program?.i)
   const hasReplay = useAppStore(() => !isSubItemData(item) && offersReplay(item))
-  // The tag tells the minutes that are left.
+  // The live tag shows the remaining minutes, so it has to re-render every minute.
   const minute = useMinuteClock(now => Math.floor(now / 60))
   if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
 

@@ -1,4 +1,4 @@
-// The name of a title or a programme and the text about it, in the viewer's language.
+// The name and description of a title or programme, in the viewer's language.
 
 import { useAppStore } from '../../app/stores/appStore'
 import { findByLanguage } from '../../app/texts/findByLanguage'
@@ -19,20 +19,23 @@ type Item = {
   program?: Texts | null
 }
 
-type Subject = {
+type DescribedItem = {
   /** The name of a details screen or of a content type. */
   type: string
   item?: Item | null
   program?: Texts | null
-  /** Takes the place of everything else, even when it is empty. */
+  /** Replaces title and description, even if it is empty. */
   customText?: string
-  /** Without it, the season that the viewer watches. */
+  /** By default, the season that the viewer is watching. */
   seasonIndex?: number
 }
 
 const SERIES_TYPES = ['Seasons', 'Series']
 
-export function getTitleAndDescription({ type, item, program, customText, seasonIndex }: Subject, language: string) {
+export function getTitleAndDescription(
+  { type, item, program, customText, seasonIndex }: DescribedItem,
+  language: string,
+) {
   if (customText !== undefined) return { title: '', description: customText }
   if (PROGRAM_TYPES.includes(type)) {
     const shownProgram = program ?? item?.program
@@ -51,7 +54,7 @@ export function getTitleAndDescription({ type, item, program, customText, season
 const watchedSeason = ({ _id, seasons }: Item) =>
   resolveWatchedSeasonIndex(watchingStatus({ _id, _contentType: 'Series' }), seasons)
 
-export function useDescription(subject: Subject): { title: string; description: string } {
+export function useDescription(subject: DescribedItem): { title: string; description: string } {
   const language = useAppStore(state => state.selectedLanguage)
   return getTitleAndDescription(subject, language)
 }

@@ -13,7 +13,7 @@ test.each([
   [{ type: 'Podcasts', item }, []],
   [{ type: 'Channels', item, program: { s: at(20), e: at(21) } }, ['Mar 5, 2024 20:00 - 21:00']],
   [{ type: 'Recording', item: { program: { s: at(20) } } }, ['Mar 5, 2024 20:00 - ']],
-])('the facts of case %#', (subject, labels) => {
+])('%j has the tags %j', (subject, labels) => {
   expect(metaTags(subject, { clock: 'HH:mm', country: 'USA' }).map(({ label }) => label)).toEqual(labels)
 })
 

@@ -1,4 +1,4 @@
-// The facts about a title or a programme that stand under its name, in the order in which they show.
+// The facts about a title or programme that show under its name, in their display order.
 import { customerCountry } from '../../app/items/ageRating'
 import { useAuthStore } from '../../app/stores/authStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
@@ -19,7 +19,7 @@ type Viewer = { clock: string; country?: string }
 export const PROGRAM_TYPES = ['Program', 'Recording', 'Channels']
 const ON_DEMAND_TYPES = ['Movie', 'Course', 'Short', 'Seasons', 'Movies', 'Courses', 'Shorts', 'Series']
 
-/** The item's age rating in a country, given by its three letters. */
+/** The item's age rating in a country, which is given by its three-letter code. */
 export function resolveHeroParentalLabel(item: Pick<Item, 'parental'> | null | undefined, country: string | undefined) {
   if (!country || !isPlainObject(item?.parental)) return undefined
   const rating = recordsOf(item.parental.ratings).find(({ iso3 }) => iso3 === country)?.rating

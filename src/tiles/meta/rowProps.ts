@@ -1,4 +1,4 @@
-// What the rows of texts about a title are drawn from, in heroes, bands and tiles.
+// Props and text styles of the rows about a title, in heroes and tiles.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { isPortraitLayout } from '../../app/layout/sizes'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -7,7 +7,7 @@ import type { EpgProgram } from '../../schemas/epg'
 import type { SubItem } from '../../schemas/subItem'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 
-/** An element of the descriptor, as far as these rows go. */
+/** The fields of a descriptor's element that these rows use. */
 export type RowStyling = {
   type?: string
   texts?: { title_color?: string; title_bold?: unknown; subtext_color?: string }
@@ -17,12 +17,15 @@ export type RowStyling = {
 
 export type ItemRowProps = {
   item: ContentItem | SubItem
-  /** What a channel has on air. */
+  /** The current programme of a channel. */
   program?: EpgProgram
   styling?: RowStyling
 }
 
-/** For rows that the guide draws for a programme alone: `type` then stands for the item's. */
+/**
+ * Props of rows that the guide also shows for a programme without an item: `type` then replaces the item's content
+ * type.
+ */
 export type ProgramRowProps = Partial<ItemRowProps> & { type?: string }
 
 export const getHeroType = (styling: Pick<RowStyling, 'type'> | undefined) =>
@@ -33,7 +36,7 @@ export const isCentredInfoHero = (styling: RowStyling | undefined) =>
 
 export const isLiveStream = (type = '') => hasContentAdapter(type) && getContentAdapter(type).uiConfig.isLiveStream
 
-/** An empty colour is white; none leaves the text's own. */
+/** An empty colour means the page's text colour; a missing one keeps the text's default colour. */
 export function titleColor(styling: RowStyling | undefined): string | undefined {
   const color = styling?.texts?.title_color
   return color === '' ? ON_PAGE_COLOR : color

@@ -3,11 +3,11 @@ import { testID } from '../../app/testId'
 import { type DropdownEntry, getMenuItemDisplayName } from '../../components/dropdown/choices'
 import { NavigationTile, type NavigationTileItem, type NavigationTileProps } from './NavigationTile'
 
-/** A category, or a season. */
+/** The item of a genre tile: a category or a season. */
 export type GenreEntry = NavigationTileItem &
   DropdownEntry & {
     category_id?: string
-    /** A category's place among all of its type, also those that the profile doesn't see. */
+    /** The category's index among all of its type, including those that are hidden from the profile. */
     index?: number
   }
 

@@ -7,10 +7,12 @@ export type MenuTileEntry = NavigationTileItem & { name: string; overrides?: Par
 
 export function Menu(tile: NavigationTileProps<MenuTileEntry>) {
   const { _id, name } = tile.item
-  // A menu that the operator calls otherwise has that name here too, unless the tile brings its own.
+  // The tile's own label comes first, then the name that the operator has given to the menu.
   const label = useAppStore(({ selectedLanguage: language, application: { menus = [], extramenus = [] } }) => {
-    const named = [tile.item, ...menus, ...extramenus].find(menu => menu.name === name && menu.overrides?.[language])
-    return named?.overrides?.[language] ?? getTranslation(name)
+    const renamedEntry = [tile.item, ...menus, ...extramenus].find(
+      menu => menu.name === name && menu.overrides?.[language],
+    )
+    return renamedEntry?.overrides?.[language] ?? getTranslation(name)
   })
   return <NavigationTile tile={tile} kind="menu" label={label} testID={testID('menu', 'tile', _id ?? name)} />
 }

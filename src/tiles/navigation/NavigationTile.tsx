@@ -1,4 +1,4 @@
-// A tile that leads to a page instead of a title: a word on a picture or on two colours.
+// A tile that leads to a page instead of a title: a label on an image or a gradient.
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -30,10 +30,10 @@ export function NavigationTile({ tile, kind, label, testID }: Props) {
   const { item, styling, sizing } = tile
   const look = useTileLook(tile)
   const { image, background1, background2 } = item.styling ?? {}
-  const plain = look.pressableStyles.backgroundColor
+  const defaultColor = look.pressableStyles.backgroundColor
   const isGenre = kind === 'genre'
-  const [from, to] = [background1 || plain, background2 || plain]
-  const ground =
+  const [from, to] = [background1 || defaultColor, background2 || defaultColor]
+  const background =
     image && isGenre
       ? { backgroundColor: look.imageStyles.background }
       : { backgroundImage: `linear-gradient(${from}, ${to})` }
@@ -47,21 +47,21 @@ export function NavigationTile({ tile, kind, label, testID }: Props) {
     >
       <View
         testID={isGenre ? 'genre_image_view_container' : undefined}
-        style={[face(look), image ? OVER_PICTURE_COLORS : pageColors(mixColors(from, to)), ground]}
+        style={[contentStyle(look), image ? OVER_PICTURE_COLORS : pageColors(mixColors(from, to)), background]}
       >
         {image && (
           <Image
             key={image}
             uri={getCorrectStoragePrefix({ imageUrl: image, width: sizing.imageWidth, height: sizing.imageHeight })}
             testID={`${kind}_image_element`}
-            style={PICTURE}
+            style={FILL}
           />
         )}
         <Text
           aria-hidden
           testID={`${kind}_text_label`}
           numberOfLines={isGenre ? 2 : undefined}
-          style={word(styling.texts, isGenre)}
+          style={labelStyle(styling.texts, isGenre)}
         >
           {label}
         </Text>
@@ -70,14 +70,14 @@ export function NavigationTile({ tile, kind, label, testID }: Props) {
   )
 }
 
-const PICTURE = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
+const FILL = { ...StyleSheet.absoluteFill, width: '100%', height: '100%' }
 
-const face = memoized(
+const contentStyle = memoized(
   ({ imageBorderRadius: borderRadius }: TileLook) =>
     ({ ...StyleSheet.absoluteFill, justifyContent: 'center', overflow: 'hidden', borderRadius }) as const,
 )
 
-const word = memoized(
+const labelStyle = memoized(
   (texts: RailDescriptor['texts'], isPadded: boolean) =>
     ({
       ...lineStyles(texts).title,

@@ -1,4 +1,4 @@
-// The round portraits of people.
+// Round tiles with the portraits of people.
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { testID } from '../../app/testId'
 import { Image } from '../../components/images/Image'
@@ -12,12 +12,12 @@ import { lineStyles } from '../texts/lineStyles'
 import { type TileLook, useTileLook } from '../tileLook'
 import { type PersonProps, portraitAddress } from './personProps'
 
-/** The portrait alone. */
+/** A portrait without texts. */
 export const Actor = (tile: PersonProps) => <Portrait tile={tile} kind="actor" />
 
 const CENTRED = { textAlign: 'center' } as const
 
-/** With name and role below it. */
+/** A portrait with name and role below it. */
 export function Contributor(tile: PersonProps) {
   const { name, role } = tile.item
   const { column, growth } = useTileLook(tile)
@@ -54,7 +54,7 @@ function Portrait({ tile, kind }: { tile: PersonProps; kind: 'actor' | 'contribu
   const uri = portraitAddress(item.image, sizing.imageWidth)
   return (
     <TileBox tile={tile} look={look} leadsHero={false} testID={testID(kind, 'tile', item._id ?? item.name)}>
-      {uri && <Image key={uri} uri={uri} testID={`${kind}_image_element`} style={look.picture} />}
+      {uri && <Image key={uri} uri={uri} testID={`${kind}_image_element`} style={look.portrait} />}
     </TileBox>
   )
 }
@@ -65,6 +65,6 @@ const circular = memoized((look: TileLook, { contentHeight: borderRadius, imageW
     ...look,
     box: { ...look.box, borderRadius },
     fill: { ...look.fill, borderRadius },
-    picture: { position: 'relative', width: side, height: side, borderRadius } as const,
+    portrait: { position: 'relative', width: side, height: side, borderRadius } as const,
   }
 })

@@ -1,4 +1,4 @@
-// A person on a wide card: the portrait, the name, and the word for what the people of this rail are.
+// A wide card with a person's portrait, name and role. The role follows from the source of the rail, such as actors.
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 import { useAppStore } from '../../app/stores/appStore'
@@ -20,7 +20,7 @@ const FILL = { width: '100%', height: '100%' }
 export function ContributorCard({ onLongPress, ...tile }: PersonProps) {
   const { item, styling, sizing } = tile
   const role = useAppStore(() => getContributorSubtitle(styling.source))
-  const { look, portrait, words, name, subtitle } = cardLook(useTileLook(tile), sizing, styling)
+  const { look, portrait, textColumn, name, subtitle } = cardLook(useTileLook(tile), sizing, styling)
   const uri = portraitAddress(item.image, portrait.width)
   return (
     <TileBox
@@ -32,7 +32,7 @@ export function ContributorCard({ onLongPress, ...tile }: PersonProps) {
       <View style={portrait}>
         {uri && <Image key={uri} uri={uri} testID="contributor_card_image_element" style={FILL} />}
       </View>
-      <View style={words}>
+      <View style={textColumn}>
         {styling.texts?.show_title !== false && titleLine(item.name, name)}
         {styling.texts?.show_subtext !== false && textLine(role, subtitle)}
       </View>
@@ -63,7 +63,7 @@ const cardLook = memoized((look: TileLook, { contentHeight }: TileSizing, { plac
       borderRadius: shape === 'Round' ? side : shape === 'Square' ? 0 : s(8),
       backgroundColor: 'rgba(255,255,255,0.08)',
     },
-    words: { flex: 1, marginLeft: s(10) },
+    textColumn: { flex: 1, marginLeft: s(10) },
     name: { ...title, fontWeight: 'bold' },
     subtitle: { ...subtext, color: texts?.subtext_color || mutedOnPageColor('#a1a1a1'), fontWeight: 'normal' },
   } as const

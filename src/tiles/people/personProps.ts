@@ -4,7 +4,7 @@ import type { TileProps, TileSubject } from '../tileProps'
 
 export type PersonProps = TileProps<TileSubject & { image?: string; role?: string }>
 
-/** Nothing is asked for where there is no picture. */
+/** `undefined` for a missing image, so that no request is sent. */
 export const portraitAddress = (imageUrl: string | undefined, side: number): string | undefined =>
   isMissingPicture(imageUrl)
     ? undefined

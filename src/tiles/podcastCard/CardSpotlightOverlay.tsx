@@ -1,4 +1,4 @@
-// The screen dims, and a copy of the card that has its buttons lies exactly over it.
+// Dims the screen, and covers the pressed podcast card with an identical copy that has buttons.
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
@@ -14,12 +14,12 @@ import { cardMeasures } from './cardMeasures'
 import { CardBody, CardButtons, CardHeader, CardPoster } from './cardPieces'
 import type { Card, CardActions } from './useCard'
 
-/** Of the card at rest, in the window. */
+/** The card's position in the window, without its focus animation. */
 export type SpotlightPosition = { left: number; top: number }
 
 type Props = { card: Card; actions: CardActions; place: SpotlightPosition; edges: EdgeFlags; onClose: () => void }
 
-/** "masking": a plain copy still covers the card while the focus returns to it. */
+/** "masking": the copy without buttons still covers the card while the focus returns to it. */
 type Phase = 'opening' | 'open' | 'hiding' | 'masking'
 
 const HIDE_MS = 220
@@ -35,16 +35,16 @@ export const CardSpotlightOverlay = (props: Props) => (
 function Spotlight({ card, actions, place, edges, onClose }: Props) {
   const { phase, hide, element } = usePhase(onClose)
   const frame = copyFrame(card, place, edges)
-  const closing = (action: () => void) => () => {
+  const closeThen = (action: () => void) => () => {
     onClose()
     action()
   }
   const { openShow, play, trailer, moreInfo } = actions
-  const own = {
-    openShow: closing(openShow),
-    play: closing(play),
-    trailer: trailer && closing(trailer),
-    moreInfo: moreInfo && closing(moreInfo),
+  const closingActions = {
+    openShow: closeThen(openShow),
+    play: closeThen(play),
+    trailer: trailer && closeThen(trailer),
+    moreInfo: moreInfo && closeThen(moreInfo),
   }
   return (
     <View
@@ -62,7 +62,7 @@ function Spotlight({ card, actions, place, edges, onClose }: Props) {
         <CardPoster card={card} />
         <CardBody card={card} />
       </View>
-      {phase !== 'masking' && <LiveCopy card={card} actions={own} frame={frame} />}
+      {phase !== 'masking' && <CopyWithButtons card={card} actions={closingActions} frame={frame} />}
     </View>
   )
 }
@@ -76,7 +76,7 @@ function usePhase(onClose: () => void) {
     return true
   }, [])
 
-  // The fade needs a laid-out state to start from.
+  // Forces a layout, because the CSS transition needs a start state.
   useEffect(() => {
     element.current?.getBoundingClientRect()
     setPhase(now => (now === 'opening' ? 'open' : now))
@@ -92,10 +92,10 @@ function usePhase(onClose: () => void) {
   return { phase, hide, element }
 }
 
-/** As the card looks while it has the focus. */
+/** Makes the copy look like the focused card. */
 function copyFrame({ frame, look }: Card, { left, top }: SpotlightPosition, edges: EdgeFlags): StyleRecord {
   const { borderWidth = 0, borderColor = 'transparent', borderRadius = 4 } = look.focusStyles.focus
-  const down = edges.isFirstRow ? 'top' : edges.isLastRow ? 'bottom' : 'center'
+  const verticalOrigin = edges.isFirstRow ? 'top' : edges.isLastRow ? 'bottom' : 'center'
   return {
     ...frame,
     position: 'absolute',
@@ -107,13 +107,13 @@ function copyFrame({ frame, look }: Card, { left, top }: SpotlightPosition, edge
     borderColor,
     borderRadius: s(borderRadius),
     transform: `scale(${focusScale(look.focusStyles)})`,
-    transformOrigin: `center ${down}`,
+    transformOrigin: `center ${verticalOrigin}`,
   }
 }
 
-function LiveCopy({ card, actions, frame }: Pick<Props, 'card' | 'actions'> & { frame: StyleRecord }) {
+function CopyWithButtons({ card, actions, frame }: Pick<Props, 'card' | 'actions'> & { frame: StyleRecord }) {
   const { focus } = useFocusStyles({ elementType: 'Buttons' })
-  // A button's background would be hidden by the picture: whatever the theme's kind of focus, the poster gets a ring.
+  // The image would hide a focus background. So the poster gets a ring, whatever focus style the theme has.
   const ring = (card.inset > 0 && focus.borderColor) || focus.backgroundColor || focus.borderColor || '#ffffff'
   return (
     <Screen className="spotlight-copy" focusOptions={{ ...TRAPPED, restoreFocusOnUnmount: true }} style={frame}>

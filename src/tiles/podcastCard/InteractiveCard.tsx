@@ -1,5 +1,5 @@
-// A podcast with its newest episode. A remote presses the card as a whole and gets its buttons in the spotlight; a
-// finger or a mouse has them on the card.
+// A podcast's card with its newest episode. On televisions a press on the card opens a spotlight with its buttons;
+// elsewhere the buttons are on the card.
 import { useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { testID } from '../../app/testId'
@@ -38,12 +38,12 @@ function RemoteCard(props: Props) {
   const { tile, card } = props
   const { actions } = useCardActions(card, tile.onPress)
   const element = useRef<HTMLDivElement>(null)
-  // Counted: the card may be pressed again while the last spotlight is still going.
-  const [spotlight, setSpotlight] = useState<{ count: number; place: SpotlightPosition }>()
+  // `count` is the overlay's key: the card may be pressed again while the last spotlight is still closing.
+  const [spotlight, setSpotlight] = useState<{ count: number; position: SpotlightPosition }>()
 
   function open(): void {
-    const place = element.current && rectInWindow(element.current)
-    if (place) setSpotlight(last => ({ count: (last?.count ?? 0) + 1, place }))
+    const position = element.current && rectInWindow(element.current)
+    if (position) setSpotlight(last => ({ count: (last?.count ?? 0) + 1, position }))
   }
 
   return (
@@ -64,7 +64,7 @@ function RemoteCard(props: Props) {
           key={spotlight.count}
           card={card}
           actions={actions}
-          place={spotlight.place}
+          place={spotlight.position}
           edges={edgesOf(tile)}
           onClose={() => setSpotlight(undefined)}
         />
@@ -73,7 +73,7 @@ function RemoteCard(props: Props) {
   )
 }
 
-/** Its frame does nothing itself: it shows the focus of whatever is inside. */
+/** The card itself isn't focusable: its frame shows that an element inside has the focus. */
 function PointerCard(props: Props) {
   const { tile, card } = props
   const { actions, isBusy } = useCardActions(card, tile.onPress)

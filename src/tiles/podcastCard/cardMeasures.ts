@@ -1,4 +1,5 @@
-// A podcast's card is as high as its width says, whatever it holds: a grid knows its rows before any card is drawn.
+// Sizes of a podcast's card. Its height follows from its width alone, so that a grid can be laid out before its cards
+// render.
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -12,7 +13,7 @@ export function cardMeasures() {
   const pillPadding = s(isPhone() ? 12 : 9)
   return {
     pad: s(12),
-    /** Of the header, its logo and the square buttons. */
+    /** Height of the header, and side length of its logo and of the square buttons. */
     controlSize,
     iconClass,
     pillPadding,

@@ -18,7 +18,7 @@ test.each([
   [0, '2700', '45m'],
   [1e20, '15:30', '15:30'],
   [null, '', ''],
-])('released at %s and %s long reads "%s"', (releaseDate, duration, line) => {
+])('an episode released at %s with the duration %s has the meta line "%s"', (releaseDate, duration, line) => {
   expect(buildCardMeta(releaseDate, duration)).toBe(line)
 })
 
@@ -27,18 +27,18 @@ test.each([
   ['es', '5 de mar · 45m'],
   ['hu', 'márc 5. · 45m'],
   ['ja', '3月5日 · 45m'],
-])('the date in the language "%s"', (language, line) => {
+])('in the language "%s" the meta line reads "%s"', (language, line) => {
   dayjs.locale(language)
   onTestFinished(() => void dayjs.locale('en'))
   expect(buildCardMeta(FIFTH_OF_MARCH, '2700')).toBe(line)
 })
 
-test("the show's picture stands in for an episode without one", () => {
-  const standIn = { showLogoUrl: 'cover.jpg', posterUrl: 'wide.jpg', posterIsFallback: true }
-  expect(buildCardModel(show)).toMatchObject({ ...standIn, episode: undefined })
-  expect(buildCardModel(show, latest)).toMatchObject(standIn)
-  const pictured = { ...latest, images: { poster: 'own.jpg' } }
-  expect(buildCardModel(show, pictured)).toMatchObject({ posterUrl: 'own.jpg', posterIsFallback: false })
+test("an episode without an image gets the show's", () => {
+  const fallback = { showLogoUrl: 'cover.jpg', posterUrl: 'wide.jpg', posterIsFallback: true }
+  expect(buildCardModel(show)).toMatchObject({ ...fallback, episode: undefined })
+  expect(buildCardModel(show, latest)).toMatchObject(fallback)
+  const withPoster = { ...latest, images: { poster: 'own.jpg' } }
+  expect(buildCardModel(show, withPoster)).toMatchObject({ posterUrl: 'own.jpg', posterIsFallback: false })
 })
 
 test.each([
@@ -47,7 +47,10 @@ test.each([
   ['children', 'nine', 0, undefined],
   ['children', 'eight', 150, undefined],
   ['scalar', 'nine', 150, undefined],
-])('an entry of kind "%s" with "%s" at %i s of 600 fills %s of the bar', (kind, _id, position, fraction) => {
-  const watching = { _id: 'show', kind, children: [{ _id, position, duration: 600 }] } as WatchingEntry
-  expect(buildCardModel(show, latest, watching).episode?.progressFraction).toBe(fraction)
-})
+])(
+  'a watchlist entry of kind "%s" for the episode "%s" at %i of 600 s gives the progress %s',
+  (kind, _id, position, fraction) => {
+    const watching = { _id: 'show', kind, children: [{ _id, position, duration: 600 }] } as WatchingEntry
+    expect(buildCardModel(show, latest, watching).episode?.progressFraction).toBe(fraction)
+  },
+)

@@ -1,4 +1,4 @@
-// What a podcast's card says: it presents the show through its newest episode.
+// Texts and images of a podcast's card, which presents the show with its newest episode.
 import dayjs from 'dayjs'
 import { formatDuration } from '../../app/items/duration'
 import { findTranslation } from '../../app/items/itemNames'
@@ -17,10 +17,10 @@ import type { TileItem } from '../tileProps'
 type CardEpisode = {
   _id: string
   title: string
-  /** Its day and its length. */
+  /** Release date and duration. */
   meta: string
   description: string
-  /** Above 0 and at most 1, once it was begun. */
+  /** Above 0 and at most 1; missing if the episode was never played. */
   progressFraction?: number
   trailerUrl?: string
 }
@@ -29,13 +29,13 @@ export type InteractiveCardModel = {
   show: TileItem
   showLogoUrl: string
   posterUrl: string
-  /** The poster is the show's, and so is blurred. */
+  /** The episode has no image, so the poster is that of the show, and blurred. */
   posterIsFallback: boolean
-  /** Missing until the newest episodes are known. */
+  /** Missing until the newest episodes are loaded. */
   episode?: CardEpisode
 }
 
-/** Day and month of the long date, in the order and with the words of the viewer's language. */
+/** The date format for day and short month, in the sequence that the viewer's language uses. */
 function dayPattern(): string {
   const date = dayjs.Ls[dayjs.locale()]?.formats?.LL ?? ''
   return (/D.*M+|M+.*D[^\s,]*/.exec(date)?.[0] ?? 'MMM D').replace('MMMM', 'MMM')
@@ -49,33 +49,40 @@ export function buildCardMeta(releaseDate: LatestEntry['releaseDate'] | null, du
 }
 
 export function buildCardModel(show: TileItem, latest?: LatestEntry, watching?: WatchingEntry): InteractiveCardModel {
-  const [its, own] = [show.images ?? {}, latest?.images ?? {}]
-  const ownPoster = pickImage(own.widescreen, own.square, own.poster)
+  const [showImages, episodeImages] = [show.images ?? {}, latest?.images ?? {}]
+  const episodePoster = pickImage(episodeImages.widescreen, episodeImages.square, episodeImages.poster)
   return {
     show,
-    showLogoUrl: pickImage(its.logo, its.square, its.poster, its.tile, its.widescreen, its.background),
-    posterUrl: pickImage(ownPoster, its.widescreen, its.square, its.poster),
-    posterIsFallback: ownPoster === '',
+    showLogoUrl: pickImage(
+      showImages.logo,
+      showImages.square,
+      showImages.poster,
+      showImages.tile,
+      showImages.widescreen,
+      showImages.background,
+    ),
+    posterUrl: pickImage(episodePoster, showImages.widescreen, showImages.square, showImages.poster),
+    posterIsFallback: episodePoster === '',
     episode: latest && episodeOf(latest, watching),
   }
 }
 
 function episodeOf(latest: LatestEntry, watching: WatchingEntry | undefined): CardEpisode {
-  const heard = getEpisodeResumeProgress(watching, latest._id)
+  const progress = getEpisodeResumeProgress(watching, latest._id)
   const translations = latest.translations?.map(({ name, description }) => ({ l: name, t: description }))
   return {
     _id: latest._id ?? '',
     title: latest.name ?? '',
     meta: buildCardMeta(latest.releaseDate, latest.duration),
     description: findTranslation(translations)?.trim() ?? '',
-    progressFraction: heard && Math.min(1, heard.position / heard.duration),
+    progressFraction: progress && Math.min(1, progress.position / progress.duration),
     trailerUrl: resolveTrailerSource(latest),
   }
 }
 
 export function useInteractiveCard(show: TileItem): InteractiveCardModel {
   const latest = useContentStore(state => state.podcastLatest.get(show._id))
-  // What was heard stands in the watchlist, and only there.
+  // Playback positions of podcasts are stored in the watchlist, so they need that feature.
   const showsProgress = useIsFeatureEnabled('watchlist')
   const watching = useProfileStore(() =>
     showsProgress ? watchingStatus({ _id: show._id, _contentType: 'Podcasts' }) : undefined,

@@ -1,4 +1,4 @@
-// The four pieces of a podcast's card, from top to bottom.
+// The four sections of a podcast's card, from top to bottom.
 import { faCircleInfo } from '@fortawesome/free-solid-svg-icons/faCircleInfo'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faVolumeLow } from '@fortawesome/free-solid-svg-icons/faVolumeLow'
@@ -67,7 +67,7 @@ export function CardPoster({ card }: { card: Card }) {
   const { show, styling, look, inset } = card
   const width = Math.max(0, card.sizing.imageWidth - 2 * inset)
   const height = Math.max(0, card.sizing.imageHeight - 2 * inset)
-  const address = {
+  const imageOptions = {
     imageUrl: card.posterUrl,
     width: Math.round(width),
     height: Math.round(height),
@@ -82,7 +82,7 @@ export function CardPoster({ card }: { card: Card }) {
       style={{ width, height, margin: inset, borderRadius: s(4), overflow: 'hidden' }}
     >
       <TileImage
-        uri={card.posterUrl && getCorrectStoragePrefix(address)}
+        uri={card.posterUrl && getCorrectStoragePrefix(imageOptions)}
         width={width}
         height={height}
         testID="interactivecard_poster_image"

@@ -1,4 +1,4 @@
-// What the pieces of a card draw from, and what its presses do: the same in the grid and in the spotlight.
+// Data and actions of a podcast's card, shared by the card and its copy in the spotlight.
 import { useRef, useState } from 'react'
 import { isTV, isVR, isWebBased } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
@@ -20,11 +20,11 @@ export type Card = InteractiveCardModel &
   Pick<TileProps, 'styling' | 'sizing'> & {
     look: TileLook
     frame: StyleRecord
-    /** Keeps the border of a focused button inside the card. */
+    /** Padding that keeps the border of a focused button inside the card. */
     inset: number
   }
 
-/** `trailer` and `moreInfo` are missing where they lead nowhere. */
+/** `trailer` is missing without a trailer, `moreInfo` without a page for episodes. */
 export type CardActions = { openShow(): void; play(): void; trailer?: () => void; moreInfo?: () => void }
 
 const BORDER_KINDS = ['border', 'scale_with_border', 'background_with_border']
@@ -53,15 +53,15 @@ export function useCard({ item, styling, sizing }: TileProps): Card {
 export function useCardActions({ show, episode, styling }: Card, onPress: TileProps['onPress']) {
   const hasEpisodePage = useAppStore(state => hasPodcastEpisodeScreen(state.application.screens))
   const [isBusy, setBusy] = useState(false)
-  const isUnderWay = useRef(false)
+  const isPending = useRef(false)
 
-  // The show has to be fetched first; further presses in that time do nothing.
-  async function follow(way: 'playLatestFromCard' | 'openLatestEpisodeDetails'): Promise<void> {
-    if (!episode || isUnderWay.current) return
-    isUnderWay.current = true
+  // The show has to be fetched first. Presses are ignored until that is done.
+  async function openLatestEpisode(method: 'playLatestFromCard' | 'openLatestEpisodeDetails'): Promise<void> {
+    if (!episode || isPending.current) return
+    isPending.current = true
     setBusy(true)
-    await podcastAdapter[way](show._id, episode._id).catch(() => false)
-    isUnderWay.current = false
+    await podcastAdapter[method](show._id, episode._id).catch(() => false)
+    isPending.current = false
     setBusy(false)
   }
 
@@ -73,9 +73,9 @@ export function useCardActions({ show, episode, styling }: Card, onPress: TilePr
   const trailerUrl = episode?.trailerUrl
   const actions: CardActions = {
     openShow: () => onPress?.(show._id, show),
-    play: () => void follow('playLatestFromCard'),
+    play: () => void openLatestEpisode('playLatestFromCard'),
     trailer: trailerUrl ? () => showTrailer(trailerUrl) : undefined,
-    moreInfo: hasEpisodePage ? () => void follow('openLatestEpisodeDetails') : undefined,
+    moreInfo: hasEpisodePage ? () => void openLatestEpisode('openLatestEpisodeDetails') : undefined,
   }
   return { actions, isBusy }
 }

@@ -22,7 +22,10 @@ import { useTilePreview, withPreviewOnFocus } from './useTilePreview'
 
 const UnfoldedCard = lazyComponent(() => import('./UnfoldedCard'), 'UnfoldedCard')
 
-/** The card is asked for ahead, but not for the posters that a held key passes. */
+/**
+ * Delay before the card's code and image are preloaded. A held arrow key passes many posters, which must not request
+ * anything.
+ */
 const PREFETCH_MS = 150
 
 function prefetch(src: string): void {
@@ -38,7 +41,8 @@ export function Morphing(props: TileProps) {
   const { item, styling, look, recordingStatus, screenName } = tile
   const [stage, setStage] = useState<'poster' | 'loading' | 'open'>('poster')
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
-  // Setting a state to what it is may still draw the tile, and that for every key.
+  // React may re-render even when a state is set to its current value. This ref avoids that for posters that the focus
+  // only passes.
   const hasCard = useRef(false)
   const { preview, start, stop } = useTilePreview(item._id, fold)
 
@@ -67,9 +71,9 @@ export function Morphing(props: TileProps) {
       (await loadPreviewSources()).resolveMoviePreviewSource(item as ContentItem),
     )
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a cell that gets another item is a poster again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell shows the poster of its new item
   useEffect(() => fold, [item._id])
-  // A device in distress folds the card, also one in which nothing plays.
+  // An overloaded device folds the card, even if no video plays in it.
   const onEmergency = useEffectEvent(end)
   useEffect(() => {
     if (stage === 'poster') return
@@ -80,7 +84,7 @@ export function Morphing(props: TileProps) {
     <View
       testID="morphing_view_container"
       style={stage === 'poster' ? look.column : [look.column, ABOVE_NEIGHBOURS]}
-      {...usePointerStay(begin, end)}
+      {...usePointerHover(begin, end)}
     >
       <TileBox tile={withPreviewOnFocus(tile, begin, end)} look={look} leadsHero={false}>
         <TilePicture tile={tile} kind="Rectangle" keepsPlaceholder imageTestID="morphing_poster_image_element">
@@ -105,14 +109,17 @@ export function Morphing(props: TileProps) {
   )
 }
 
-/** A pointer that leaves the tile folds it, though the focus stays. One that rests while the row glides doesn't count. */
-function usePointerStay(begin: () => void, end: () => void) {
+/**
+ * Folds the card when the pointer leaves the tile, though the focus stays. A tile that scrolls under a resting pointer
+ * doesn't count.
+ */
+function usePointerHover(begin: () => void, end: () => void) {
   const pointer = useRef<'inside' | 'left'>(undefined)
   return {
     onMouseMove({ currentTarget }: { currentTarget: HTMLElement }) {
-      const returns = pointer.current === 'left' && currentTarget.contains(getCurrentTarget()?.element ?? null)
+      const isReturning = pointer.current === 'left' && currentTarget.contains(getCurrentTarget()?.element ?? null)
       pointer.current = 'inside'
-      if (returns) begin()
+      if (isReturning) begin()
     },
     onMouseLeave() {
       if (pointer.current !== 'inside') return

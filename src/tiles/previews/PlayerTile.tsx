@@ -32,7 +32,7 @@ export function PlayerTile(props: TileProps) {
   return isSlide(slide) ? <SlideTile {...props} slide={slide} testIDPrefix="player" /> : <ItemTile {...props} />
 }
 
-const ONLY_GROUND = { hideImage: true, hideText: false }
+const ONLY_BACKGROUND = { hideImage: true, hideText: false }
 
 function ItemTile(props: TileProps) {
   const tile = { ...useTile(props), itemStyle: null }
@@ -45,19 +45,19 @@ function ItemTile(props: TileProps) {
 
   const id = `player_${screenName}`
   const placement = styling.texts?.placement_text
-  // The picture goes on into the next programme, which may need the code.
+  // The video continues into the next programme, which may need the parental code.
   const isLocked =
     preview === 'locked' ||
     (preview !== undefined &&
       item._contentType === 'Channels' &&
       checkParentalLockShouldApply(item as ContentItem, programOf(data)))
   const video = isLocked ? undefined : preview
-  const isOfChannels = isBroadcast(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
+  const hasChannelLogo = isBroadcast(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
   return (
     <View testID={`${id}_view_container`} style={look.column}>
       <TileBox tile={withPreviewOnFocus(tile, begin, stop)} look={look} leadsHero={false}>
         <TilePicture
-          tile={isLocked ? { ...tile, itemStyle: ONLY_GROUND } : tile}
+          tile={isLocked ? { ...tile, itemStyle: ONLY_BACKGROUND } : tile}
           kind="Player"
           keepsPlaceholder
           imageTestID={`${id}_image_element`}
@@ -74,8 +74,8 @@ function ItemTile(props: TileProps) {
               <Icon icon={faLock} color="#ffffff" size={s(50)} />
             </View>
           )}
-          {placement === 'Above' && <TextsAbove tile={tile} isBare={Boolean(video)} />}
-          {placement === 'Below' && isOfChannels && <CornerLogo item={data} side={30} inset={10} testIDPrefix={id} />}
+          {placement === 'Above' && <TextsAbove tile={tile} hidesProviderBar={Boolean(video)} />}
+          {placement === 'Below' && hasChannelLogo && <CornerLogo item={data} side={30} inset={10} testIDPrefix={id} />}
           {data._contentType === 'Recordings' && <RecordingDot />}
           {!video && <TileOverlays tile={tile} listType="Player" testIDPrefix={id} showProviderBar />}
         </TilePicture>
@@ -87,11 +87,16 @@ function ItemTile(props: TileProps) {
 
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
-function TextsAbove({ tile, isBare }: { tile: Tile; isBare: boolean }) {
+function TextsAbove({ tile, hidesProviderBar }: { tile: Tile; hidesProviderBar: boolean }) {
   const { data, program, styling, progress, screenName } = tile
-  const { title, subsubtext, progress: bar } = lineStyles(styling.texts, 'on picture')
+  const { title, subsubtext, progress: bar } = lineStyles(styling.texts, 'on image')
   return (
-    <TextScrim tile={tile} padding={s(5)} isBare={isBare} testID={`player_${screenName}_above_text_view_container`}>
+    <TextScrim
+      tile={tile}
+      padding={s(5)}
+      isBare={hidesProviderBar}
+      testID={`player_${screenName}_above_text_view_container`}
+    >
       {titleLine(displayedTitle(data), title)}
       {progress > -1 && (
         <View style={bar}>

@@ -6,7 +6,7 @@ import './previews.css'
 
 type Props = { stream: StreamSource; isDue: boolean; onEnd?: () => void }
 
-/** Lies over a tile's artwork, unseen until it plays: if it never does, the artwork stays. */
+/** A video over a tile's artwork. It is invisible until it plays, so the artwork stays if playback fails. */
 export function PreviewVideo({ stream, isDue, onEnd }: Props) {
   const handle = useRef<PlayerHandle>(null)
   const [autoplay] = useState(isDue)

@@ -21,7 +21,7 @@ type Props = {
   tile: Tile
   isOpen: boolean
   video: Exclude<TilePreview, 'locked'> | undefined
-  /** The backdrop has arrived. Without one the poster never unfolds. */
+  /** Called when the backdrop has loaded. Without a backdrop the poster never unfolds. */
   onBackdrop: () => void
   onEnd: () => void
 }
@@ -75,7 +75,7 @@ export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) 
 }
 
 function Texts({ tile: { data, styling, sizing, progress } }: { tile: Tile }) {
-  const { texts, title, subtext } = lineStyles(styling.texts, 'on picture')
+  const { texts, title, subtext } = lineStyles(styling.texts, 'on image')
   const side = sizing.imageWidth
   const imageUrl = data.images?.logo
   return (

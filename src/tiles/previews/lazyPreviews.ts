@@ -1,4 +1,4 @@
-// The player of previews, loaded for the first one: a viewer who only passes by needs none of it.
+// Loads the player of previews when the first preview starts, because many viewers never see one.
 import { lazyComponent } from '../../app/lazyCode/lazyComponent'
 
 export const PreviewVideo = lazyComponent(() => import('./PreviewVideo'), 'PreviewVideo')

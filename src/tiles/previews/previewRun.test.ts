@@ -14,7 +14,7 @@ function run(lookUpMs: number, timing = USUAL) {
   return { shown, lookUp, stop: runPreview(timing, lookUp, preview => shown.push(preview)) }
 }
 
-test('one stream is loaded ahead and then played', async () => {
+test('a preview looks its stream up once, preloads it, and then plays it', async () => {
   const { shown, lookUp } = run(100)
   await vi.advanceTimersByTimeAsync(1999)
   expect(shown).toEqual([{ stream, isDue: false }])
@@ -23,18 +23,18 @@ test('one stream is loaded ahead and then played', async () => {
   expect(lookUp).toHaveBeenCalledOnce()
 })
 
-test('a look-up that outlasts the wait plays at once', async () => {
+test('a stream that is found after the delay plays at once', async () => {
   const { shown } = run(3000)
   await vi.advanceTimersByTimeAsync(4000)
   expect(shown[0]).toEqual({ stream, isDue: true })
 })
 
 test.each([
-  ['before anything was asked', 999, 0],
-  ['during the look-up', 1200, 1],
-])('a focus that leaves %s shows nothing', async (_, stay, lookUps) => {
+  ['before the stream is looked up', 999, 0],
+  ['while the stream is looked up', 1200, 1],
+])('a focus that leaves %s shows no preview', async (_, focusMs, lookUps) => {
   const { shown, lookUp, stop } = run(500)
-  await vi.advanceTimersByTimeAsync(stay)
+  await vi.advanceTimersByTimeAsync(focusMs)
   stop()
   await vi.runAllTimersAsync()
   expect([shown, lookUp.mock.calls.length]).toEqual([[], lookUps])
@@ -43,12 +43,12 @@ test.each([
 test.each([
   resolvePlayerTileTrailerBehavior({ mode: 'never' }),
   { autoplay: true, delayMs: Number.POSITIVE_INFINITY, preloadDelayMs: Number.POSITIVE_INFINITY },
-])('%j sets no timer', timing => {
+])('the timing %j sets no timer', timing => {
   run(0, timing)
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('a failed look-up leaves the artwork', async () => {
+test("if the stream can't be found, the artwork stays", async () => {
   const show = vi.fn()
   runPreview(USUAL, () => Promise.reject(new Error('No token')), show)
   await vi.runAllTimersAsync()

@@ -1,12 +1,12 @@
-// One stay of the focus on a tile: wait, look the stream up, load it paused, play it.
+// Preview of a tile while it has the focus: after a delay its stream is looked up, preloaded and played.
 import type { StreamSource } from '../../player/service/engine/streamSource'
 import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 
-/** `isDue`: its time to play has come. */
+/** `isDue`: the delay is over, so the stream may play. */
 export type TilePreview = { stream: StreamSource; isDue: boolean } | 'locked'
 
-/** Until the returned function is called. What is looked up after that is dropped. */
+/** Previews until the returned function is called. A stream that is found later is ignored. */
 export function runPreview(
   { autoplay, delayMs, preloadDelayMs }: PreviewTiming,
   lookUp: () => Promise<PreviewSource>,
@@ -17,7 +17,7 @@ export function runPreview(
   let source: Promise<PreviewSource> | undefined
 
   async function load() {
-    // The artwork stays, which is all that a viewer needs to know of a failure.
+    // After a failure the artwork stays, and the viewer needs no message.
     source ??= lookUp().catch(() => undefined)
     const stream = await source
     if (stream && !isOver) show(stream === 'locked' ? stream : { stream, isDue })
@@ -26,10 +26,10 @@ export function runPreview(
     isDue = true
     load()
   }
-  // A timer that is given no finite time fires at once.
-  const after = (time: number | null, step: () => void) =>
+  // `setTimeout` with an infinite delay would fire at once.
+  const schedule = (time: number | null, step: () => void) =>
     autoplay && time !== null && Number.isFinite(time) ? setTimeout(step, time) : undefined
-  const timers = [after(preloadDelayMs, load), after(delayMs, play)]
+  const timers = [schedule(preloadDelayMs, load), schedule(delayMs, play)]
 
   return () => {
     isOver = true

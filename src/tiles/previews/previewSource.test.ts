@@ -17,7 +17,7 @@ const course = { _id: 'k1', _contentType: 'Courses' }
 const priced = { payperview: { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 2 }] } }
 const locked = { parental: { enabled: true } }
 
-const told = (source: PreviewSource) => (typeof source === 'object' ? [source.url, source.progress] : source)
+const urlAndPosition = (source: PreviewSource) => (typeof source === 'object' ? [source.url, source.progress] : source)
 
 beforeEach(() => {
   profileStore.getState().setProfileStripped({
@@ -34,31 +34,31 @@ beforeEach(() => {
 
 test.each([
   ['a film: its trailer, from the beginning', film, ['trailer', undefined]],
-  ['a film without one: itself, where it was left', bare, ['film', 1200]],
+  ['a film without a trailer: the film, from the saved position', bare, ['film', 1200]],
   ['an unpaid film: its trailer', { ...film, ...priced }, ['trailer', undefined]],
-  ['an unpaid film without one: nothing', { ...bare, ...priced }, undefined],
-  ['a film outside the subscription without one: nothing', { ...bare, upsell: true }, undefined],
-  ['a locked film: not even its trailer', { ...film, ...locked }, undefined],
+  ['an unpaid film without a trailer: nothing', { ...bare, ...priced }, undefined],
+  ['a film outside the subscription without a trailer: nothing', { ...bare, upsell: true }, undefined],
+  ['a locked film: nothing, not even its trailer', { ...film, ...locked }, undefined],
   ['a series without a trailer: nothing', { ...bare, _contentType: 'Series' }, undefined],
-  ['a channel: what is on', channel, ['live', undefined]],
+  ['a channel: its live stream', channel, ['live', undefined]],
   ['an unpaid channel: nothing', { ...channel, ...priced }, undefined],
   ['a channel outside the subscription: nothing', { ...channel, upsell: true }, undefined],
   ['a locked channel: the lock', { ...channel, ...locked }, 'locked'],
-  ['the open course: its lesson, where it was left', course, ['lesson', 90]],
+  ['the open course: its lesson, from the saved position', course, ['lesson', 90]],
   ['another course: nothing', { ...course, _id: 'k2' }, undefined],
-])('%s', async (_, item, expected) => {
-  expect(told(await resolvePreviewSource(item as ContentItem))).toEqual(expected)
+])('the preview of %s', async (_, item, expected) => {
+  expect(urlAndPosition(await resolvePreviewSource(item as ContentItem))).toEqual(expected)
 })
 
-test('a programme for older viewers locks its channel', async () => {
+test("a programme above the profile's age level locks its channel", async () => {
   const settings = { agerating: { ratings: [{ name: 'R', type: 'Adults 18+' }] } }
   appStore.setState({ application: { ...appStore.getState().application, settings } } as never)
   expect(await resolvePreviewSource(channel as ContentItem, { p: 'R' } as EpgProgram)).toBe('locked')
 })
 
-test('a poster plays only films, and always from the beginning', async () => {
+test('an unfolded poster previews only films, and always from the beginning', async () => {
   const sources = await Promise.all(
     [bare, { ...film, _contentType: 'Series' }].map(item => resolveMoviePreviewSource(item as never)),
   )
-  expect(sources.map(told)).toEqual([['film', undefined], undefined])
+  expect(sources.map(urlAndPosition)).toEqual([['film', undefined], undefined])
 })

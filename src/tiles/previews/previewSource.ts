@@ -1,4 +1,4 @@
-// What a tile may play of its item. Trailers are free; anything else only plays for a viewer who could open it.
+// The stream that a tile may preview. Trailers are free; anything else needs the same rights as opening the title.
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { findChild } from '../../content/playback/watchingEntries'
@@ -13,7 +13,7 @@ import { isLockedForProfile } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
-/** "locked": a channel that needs the code says so. Nothing: the artwork stays. */
+/** "locked" shows a lock on a channel that needs the parental code. `undefined` leaves the artwork. */
 export type PreviewSource = StreamSource | 'locked' | undefined
 
 export async function resolvePreviewSource(item: ContentItem, program?: EpgProgram): Promise<PreviewSource> {
@@ -28,7 +28,7 @@ export async function resolvePreviewSource(item: ContentItem, program?: EpgProgr
   return { ...stream, url, progress: savedPosition(title) }
 }
 
-/** An unfolded poster shows films only, and from their beginning. */
+/** The preview of an unfolded poster: only films, and always from their beginning. */
 export async function resolveMoviePreviewSource(item: ContentItem): Promise<PreviewSource> {
   const source = item._contentType === 'Movies' && (await resolvePreviewSource(item))
   return typeof source === 'object' ? { ...source, progress: undefined } : undefined
@@ -46,7 +46,7 @@ function previewedTitle(item: ContentItem): VideoTitle | undefined {
     : undefined
 }
 
-/** A place in the film means nothing in its trailer. */
+/** The saved position of a title doesn't apply to its trailer. */
 function savedPosition({ type, item, unit, isTrailer }: VideoTitle): number | undefined {
   if (isTrailer || type === 'Channels') return undefined
   if (type === 'Courses') {

@@ -11,7 +11,10 @@ test.each([
   [delay(2), [1500, 500], [2000, 1000]],
   [delay(10), [9500, 7500], [10_000, 8000]],
   [delay(60), [24_500, 22_500], [25_000, 23_000]],
-])('with %j a poster plays and loads at %j after unfolding, a wide tile at %j', (setting, poster, wide) => {
-  const times = [resolveMorphingTrailerBehavior(setting), resolvePlayerTileTrailerBehavior(setting)]
-  expect(times.map(({ delayMs, preloadDelayMs }) => [delayMs, preloadDelayMs])).toEqual([poster, wide])
-})
+])(
+  'with the setting %j a poster plays and preloads %j ms after unfolding, a wide tile %j ms after its focus',
+  (setting, poster, wide) => {
+    const times = [resolveMorphingTrailerBehavior(setting), resolvePlayerTileTrailerBehavior(setting)]
+    expect(times.map(({ delayMs, preloadDelayMs }) => [delayMs, preloadDelayMs])).toEqual([poster, wide])
+  },
+)

@@ -1,14 +1,14 @@
-// When the preview in a tile is loaded, and when it plays.
+// The delays after which a tile's preview is preloaded and played.
 import { IS_E2E, MORPH_DELAY_MS, PLAY_AFTER_MORPH_MS, PLAYER_TILE_AUTOPLAY_MS } from '../../app/constants'
 import { resolveTrailerBehavior } from '../../app/items/trailerTiming'
 
 type Setting = Parameters<typeof resolveTrailerBehavior>[0]
 
 const PRELOAD_LEAD_MS = 2000
-/** A viewer who only passes by causes no request. */
+/** No preload starts earlier, so that tiles that the focus only passes request nothing. */
 const EARLIEST_PRELOAD_MS = 1000
 
-/** `preloadDelayMs`: null where there is no time to load ahead. */
+/** `preloadDelayMs` is null if there is no time for a preload. */
 export type PreviewTiming = { autoplay: boolean; delayMs: number; preloadDelayMs: number | null }
 
 function timingOf(setting: Setting, defaultDelayMs: number, elapsedMs: number): PreviewTiming {
@@ -19,10 +19,10 @@ function timingOf(setting: Setting, defaultDelayMs: number, elapsedMs: number): 
   return { autoplay, delayMs: left(delayMs), preloadDelayMs: preload < delayMs ? left(preload) : null }
 }
 
-/** From the focus on. */
+/** Delays after the tile got the focus. */
 export const resolvePlayerTileTrailerBehavior = (setting: Setting): PreviewTiming =>
   timingOf(setting, PLAYER_TILE_AUTOPLAY_MS, 0)
 
-/** From the moment at which the poster has unfolded. */
+/** Delays after the poster has unfolded. */
 export const resolveMorphingTrailerBehavior = (setting: Setting): PreviewTiming =>
   timingOf(setting, MORPH_DELAY_MS + PLAY_AFTER_MORPH_MS, MORPH_DELAY_MS)

@@ -8,8 +8,8 @@ import { runPreview, type TilePreview } from './previewRun'
 import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
 
-/** The preview of one tile. A focus that only passes sets timers and clears them: the tile isn't drawn again. */
-export function useTilePreview(itemId: string, onLostTurn?: () => void) {
+/** The preview of one tile. A focus that only passes sets and clears timers, and re-renders nothing. */
+export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   const [preview, setPreview] = useState<TilePreview>()
   const [controls] = useState(() => {
     let stopRun: (() => void) | undefined
@@ -21,13 +21,13 @@ export function useTilePreview(itemId: string, onLostTurn?: () => void) {
       release?.()
       stopRun = release = undefined
     }
-    function lose() {
+    function interrupt() {
       stop()
-      onLostTurn?.()
+      onInterrupted?.()
     }
     function show(next: TilePreview) {
-      if (appState() === 'background' || !getPerfFlags().railVideoPreviews) return lose()
-      release ??= claimPreview(lose)
+      if (appState() === 'background' || !getPerfFlags().railVideoPreviews) return interrupt()
+      release ??= claimPreview(interrupt)
       setPreview(next)
     }
     function start(timing: PreviewTiming, lookUp: () => Promise<PreviewSource>) {
@@ -36,12 +36,15 @@ export function useTilePreview(itemId: string, onLostTurn?: () => void) {
     }
     return { start, stop }
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a cell that gets another item must not play the old one
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell must stop the old preview
   useEffect(() => controls.stop, [controls, itemId])
   return { preview, ...controls }
 }
 
-/** The tile's handlers, each led by what it means to the preview. That has let go before a press opens anything. */
+/**
+ * Starts the preview when the tile gets the focus, and ends it on blur and press. On a press it ends
+ * first, so that it never plays at the same time as a player that opens.
+ */
 export const withPreviewOnFocus = (tile: TileProps, begin: () => void, end: () => void): TileProps => ({
   ...tile,
   onFocus() {

@@ -13,7 +13,9 @@ import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem, ribbonText } f
 
 type Props = { item: RibbonedItem; sizing: TileSizing; listType?: RailTypeInternal }
 
-/** A label in a corner of a picture. It watches neither clock nor stores: it is as fresh as its tile. */
+/**
+ * A label in a corner of a tile's image. It subscribes to no clock or store, so it changes only when its tile renders.
+ */
 export function Ribbon({ item, sizing, listType }: Props) {
   const ribbon = itemRibbon(item) ?? upsellRibbon(item)
   if (!ribbon) return null
@@ -22,7 +24,7 @@ export function Ribbon({ item, sizing, listType }: Props) {
   return (
     <View
       testID={`views_${name}_view_container`}
-      style={{ ...placeOf(align), ...box, position: 'absolute', maxWidth: 0.9 * sizing.contentWidth, padding }}
+      style={{ ...cornerStyle(align), ...box, position: 'absolute', maxWidth: 0.9 * sizing.contentWidth, padding }}
     >
       <Text testID={`views_${name}_text_label`} style={{ ...label, fontSize: getFontSize('text-xxs') }}>
         {text}
@@ -33,7 +35,7 @@ export function Ribbon({ item, sizing, listType }: Props) {
 
 type Resolved = { name: string; align?: string; box: StyleRecord; label: StyleRecord; text: string }
 
-const colour = (text: string | undefined, missing = 'transparent') => text?.trim() || missing
+const colorOf = (text: string | undefined, missing = 'transparent') => text?.trim() || missing
 
 function itemRibbon(item: RibbonedItem): Resolved | undefined {
   const ribbon = chooseItemRibbon(item, serviceTimeSeconds(), customerCountry())
@@ -42,12 +44,12 @@ function itemRibbon(item: RibbonedItem): Resolved | undefined {
   return {
     name: 'ribbon',
     box: {
-      backgroundColor: colour(ribbon.background_color),
-      borderColor: colour(ribbon.border_color),
+      backgroundColor: colorOf(ribbon.background_color),
+      borderColor: colorOf(ribbon.border_color),
       borderRadius: s(Number(ribbon.border_radius)),
       borderWidth: Number(ribbon.border_width) || 0,
     },
-    label: { color: colour(ribbon.text_color), fontWeight: ribbon.text_bold ? 'bold' : 'normal' },
+    label: { color: colorOf(ribbon.text_color), fontWeight: ribbon.text_bold ? 'bold' : 'normal' },
     text,
   }
 }
@@ -60,13 +62,13 @@ function upsellRibbon(item: RibbonedItem): Resolved | undefined {
   return {
     name: 'upsell_ribbon',
     align: ribbon.align,
-    box: { backgroundColor: colour(ribbon.background_color), borderRadius: s(Number(ribbon.border_radius)) },
-    label: { color: colour(ribbon.title_color, '#FFFFFF') },
+    box: { backgroundColor: colorOf(ribbon.background_color), borderRadius: s(Number(ribbon.border_radius)) },
+    label: { color: colorOf(ribbon.title_color, '#FFFFFF') },
     text,
   }
 }
 
-function placeOf(align: string | undefined): StyleRecord {
+function cornerStyle(align: string | undefined): StyleRecord {
   const [, edge = 'Top', side = 'Right'] = /^(Top|Bottom) (Left|Right|Center)$/.exec(align || 'Top Left') ?? []
   const gap = s(4.5)
   return { [edge.toLowerCase()]: gap, ...(side === 'Center' ? { alignSelf: 'center' } : { [side.toLowerCase()]: gap }) }

@@ -1,4 +1,4 @@
-// Which one ribbon a title wears.
+// Chooses the one ribbon that a title shows.
 import dayjs from 'dayjs'
 import { getReleaseSchedule } from '../../app/items/releaseWindow'
 import { appStore } from '../../app/stores/appStore'
@@ -6,7 +6,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 
 export type RibbonedItem = Pick<ContentItem, 'ribbons' | 'releaseschedule' | 'releaseschedules' | 'upsell'>
 
-/** The three kinds differ in their times only. */
+/** A ribbon of any of the three types. They differ only in their times: `duration`, or `start` and `end`. */
 export type ItemRibbon = NonNullable<ContentItem['ribbons']>[number] & {
   duration?: unknown
   start?: unknown
@@ -18,10 +18,13 @@ const days = (ribbon: ItemRibbon) => Number(ribbon.duration) || 0
 const longest = (ribbons: ItemRibbon[], type: string) =>
   ribbons.filter(ribbon => ribbon.type === type).sort((a, b) => days(b) - days(a))[0]
 
-/** Calendar days: one of them may have 23 or 25 hours. */
+/** Counts calendar days, because a day may have 23 or 25 hours. */
 const daysAfter = (time: unknown, count: number) => dayjs.unix(Number(time)).add(count, 'day').unix()
 
-/** `now` in unix seconds. "New" and "last chance" count from the ends of the release window in the viewer's country. */
+/**
+ * `now` is in unix seconds. "Newly added" counts from the start of the release window in the viewer's country, "last
+ * chance" back from its end.
+ */
 export function chooseItemRibbon(item: RibbonedItem, now: number, country: string | undefined): ItemRibbon | undefined {
   const ribbons: ItemRibbon[] = item.ribbons ?? []
   const { start, end } = getReleaseSchedule(item, country) ?? {}
@@ -35,7 +38,7 @@ export function chooseItemRibbon(item: RibbonedItem, now: number, country: strin
   return ribbons.find(ribbon => ribbon.type === 'FREE_TEXT' && Number(ribbon.start) <= now && now <= Number(ribbon.end))
 }
 
-/** In the viewer's language, else in the first that has one. */
+/** The text in the given language, else the first that isn't empty. */
 export const ribbonText = (texts: ItemRibbon['texts'], language: string): string | undefined =>
   texts?.[language] || Object.values(texts ?? {}).find(Boolean)
 

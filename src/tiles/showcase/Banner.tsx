@@ -1,4 +1,4 @@
-// The widest tile: logo, facts and a line or two stand inside its picture.
+// The widest tile. Its logo, tags and description are on the image.
 import { isPhone, isPWA, isTablet, isWeb } from '../../app/device/platform'
 import { findTranslation } from '../../app/items/itemNames'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -75,7 +75,6 @@ function BannerTexts({ tile: { item, data, styling, sizing } }: { tile: Tile }) 
 }
 
 const SHADE_FROM_BELOW = 'linear-gradient(to top, rgba(0, 0, 0, 0.9), rgba(0, 0, 0, 0.1) 80%, transparent)'
-/** The visible part of a gradient that begins far below the left corner. */
 const SHADE_FROM_CORNER = 'linear-gradient(25deg, rgba(0, 0, 0, 0.7), rgba(0, 0, 0, 0.5) 35%, transparent 70%)'
 
 const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['texts']) => {
@@ -100,7 +99,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       justifyContent: 'flex-end',
     },
     facts: {
-      // Wide enough for one line: a second one would push the logo out of the picture.
+      // Wide enough for a single line of tags: a second one would push the logo out of the image.
       width: imageWidth / factsScale,
       marginTop: -s(byDevice(9, 3)),
       marginBottom: -s(byDevice(4, 0)),
@@ -108,11 +107,11 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       transformOrigin: 'left center',
     },
     description: {
-      ...lineStyles(texts, 'on picture').subtext,
+      ...lineStyles(texts, 'on image').subtext,
       marginTop: 0,
       fontSize,
       lineHeight: fontSize * 1.4,
-      // Below a name of two lines it would lose half of its second one.
+      // Otherwise a name of two lines would cut off the description's second line.
       flexShrink: 0,
     },
     badge: {

@@ -1,4 +1,4 @@
-// One card for items of any type, so that a row of them keeps one height. Each stands in its own shape inside the frame.
+// A card for items of any type, so that a row of them has one height. Each image keeps its own shape inside the frame.
 import { getSubItemAdapter } from '../../app/items/contentAdapters'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
@@ -32,19 +32,19 @@ const BLUR = 10
 const BLURRED_COPY = { position: 'absolute', left: '-9%', top: '-9%', width: '118%', height: '118%' } as const
 
 export function Mixed(props: TileProps) {
-  const own = useTile(props)
+  const baseTile = useTile(props)
   const childProgress = useSubItemProgress(props.item)
-  const { data, styling, screenName } = own
-  const { look, sizing } = cardOf(own.look, own.sizing)
+  const { data, styling, screenName } = baseTile
+  const { look, sizing } = cardOf(baseTile.look, baseTile.sizing)
   const isChild = isSubItemData(data)
   const isPicture = isSlide(data as unknown)
   const hasBar = styling.texts?.show_progress !== false && data._contentType !== 'Radios'
   const tile = {
-    ...own,
+    ...baseTile,
     look,
     sizing,
-    progress: hasBar ? (isChild ? childProgress : own.progress) : 0,
-    onPress: isPicture ? undefined : own.onPress,
+    progress: hasBar ? (isChild ? childProgress : baseTile.progress) : 0,
+    onPress: isPicture ? undefined : baseTile.onPress,
   }
 
   const shape = mixedShapeOf(data)
@@ -66,14 +66,14 @@ export function Mixed(props: TileProps) {
           borderRadius={shape === 'Round' ? frame.height : look.imageBorderRadius}
           testID={`mixed_${screenName}_${data._contentType}_image_element`}
         />
-        {!isPicture && <Marks tile={tile} />}
+        {!isPicture && <Badges tile={tile} />}
       </View>
       {!isPicture && <Texts tile={tile} />}
     </TileBox>
   )
 }
 
-/** The card's height follows from its width. Its sizing is that of the frame. */
+/** Style and sizing of the card. Its height follows from its width, and `sizing` is that of the image frame. */
 const cardOf = memoized((look: TileLook, sizing: TileSizing) => {
   const padding = s(12)
   const edge = 2 * (look.pressableStyles.borderWidth + padding)
@@ -93,13 +93,13 @@ const cardOf = memoized((look: TileLook, sizing: TileSizing) => {
   return { look: card, sizing: { ...sizing, imageWidth: width, imageHeight: height } }
 })
 
-function Marks({ tile }: { tile: Tile }) {
+function Badges({ tile }: { tile: Tile }) {
   const { data, sizing, progress, recordingStatus } = tile
   const bottom = s(6) + useProviderLogoBarHeight(data.provider, sizing)
   return (
     <>
       {isSubItemData(data) ? (
-        <ChildMarks tile={tile} />
+        <SubItemBadges tile={tile} />
       ) : (
         <TileOverlays tile={tile} listType="Mixed" testIDPrefix="mixed" showProviderBar />
       )}
@@ -115,8 +115,8 @@ function Marks({ tile }: { tile: Tile }) {
   )
 }
 
-/** An episode or a song has the heart of what it belongs to. */
-function ChildMarks({ tile: { item, data, styling, sizing, look } }: { tile: Tile }) {
+/** Episodes and songs show the favourite icon of their series or album. */
+function SubItemBadges({ tile: { item, data, styling, sizing, look } }: { tile: Tile }) {
   const parent = isSubItemData(item) && getSubItemAdapter(item._contentType).getParentRef(item)
   return (
     <>

@@ -1,4 +1,5 @@
-// A wide card: artwork at the left and texts beside it, over the item's own backdrop or a blur of its picture.
+// A wide card with artwork on the left and texts beside it. Behind them is the background that the operator has set for
+// the item, or a blurred copy of its image.
 import { findTranslation } from '../../app/items/itemNames'
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
@@ -29,23 +30,23 @@ export function Promo(props: TileProps) {
   const { item, data, styling, sizing, itemStyle, screenName } = tile
   const description = useAppStore(() => findTranslation(data.translations))
   const { texts } = lineStyles(styling.texts)
-  const { card, frame, words, artwork, tileType } = promoLook(tile.look, sizing, styling.placement?.artwork_shape)
+  const { card, frame, textColumn, artwork, tileType } = promoLook(tile.look, sizing, styling.placement?.artwork_shape)
   const id = `promo_${screenName}`
 
   const asset = item as MediaAsset
   const hasImage = !itemStyle?.hideImage
-  const picture = hasImage && mediaAssetImage({ data: asset, sizing: artwork, tileType }, screenName).imageUrl
-  const wide = mediaAssetImage({ data: asset, sizing, tileType: 'Widescreen', blur: BLUR }, screenName).imageUrl
-  // Only the resizer blurs.
-  const isBlurred = hasImage && !itemStyle?.image && !itemStyle?.gradient && wide.includes('blur=')
+  const imageUrl = hasImage && mediaAssetImage({ data: asset, sizing: artwork, tileType }, screenName).imageUrl
+  const wideImageUrl = mediaAssetImage({ data: asset, sizing, tileType: 'Widescreen', blur: BLUR }, screenName).imageUrl
+  // Only URLs of the image resizer support blurring.
+  const isBlurred = hasImage && !itemStyle?.image && !itemStyle?.gradient && wideImageUrl.includes('blur=')
   const name = texts.show_title && data.name
   const synopsis = texts.show_subtext && description
   const hasScrim = !itemStyle?.hideText && Boolean(name || synopsis) && (isBlurred || Boolean(itemStyle?.image))
-  const { title, subtext } = lineStyles(styling.texts, hasScrim ? 'on picture' : undefined)
+  const { title, subtext } = lineStyles(styling.texts, hasScrim ? 'on image' : undefined)
   return (
     <TileBox tile={tile} look={tile.look}>
       <View testID={`${id}_view_container`} style={card}>
-        {isBlurred && <TileBlurBackdrop uri={wide} testID={`${id}_blur_backdrop_element`} />}
+        {isBlurred && <TileBlurBackdrop uri={wideImageUrl} testID={`${id}_blur_backdrop_element`} />}
         <TileBackdrop
           tileStyle={itemStyle}
           width={sizing.contentWidth}
@@ -53,16 +54,16 @@ export function Promo(props: TileProps) {
           testID={`${id}_backdrop_element`}
         />
         {hasScrim && <View testID="promo_text_scrim_element" style={SCRIM} />}
-        {picture && (
+        {imageUrl && (
           <View testID="promo_image_view_container" style={frame}>
-            <TileImage uri={picture} width="100%" height="100%" testID="promo_image_element" />
+            <TileImage uri={imageUrl} width="100%" height="100%" testID="promo_image_element" />
             <TileOverlays tile={{ ...tile, sizing: artwork }} listType="Promo" testIDPrefix={id} hideLiveTags />
           </View>
         )}
         {!itemStyle?.hideText && (
           <View
             testID="promo_content_view_container"
-            style={[words, hasScrim ? OVER_PICTURE_COLORS : pageColors(tile.look.imageStyles.background)]}
+            style={[textColumn, hasScrim ? OVER_PICTURE_COLORS : pageColors(tile.look.imageStyles.background)]}
           >
             {name && (
               <Text aria-hidden testID="promo_title_text" numberOfLines={2} style={title}>
@@ -88,7 +89,7 @@ const TileBlurBackdrop = ({ uri, testID }: { uri: string; testID: string }) => (
 
 const promoLook = memoized((look: TileLook, sizing: TileSizing, shape: string | undefined) => {
   const { inset, width, height, tileType } = promoArtwork(sizing.contentHeight, shape)
-  // The inset counts from the outer edge of the card, whose border shows only under the focus.
+  // The inset is measured from the card's outer edge, so the width of the border is subtracted.
   const margin = Math.max(inset - look.pressableStyles.borderWidth, 0)
   return {
     tileType,
@@ -101,6 +102,6 @@ const promoLook = memoized((look: TileLook, sizing: TileSizing, shape: string | 
       borderRadius: look.backdropBorderRadius,
     },
     frame: { width, height, marginLeft: margin, overflow: 'hidden', borderRadius: look.imageBorderRadius },
-    words: { flex: 1, paddingHorizontal: s(12), paddingVertical: s(8) },
+    textColumn: { flex: 1, paddingHorizontal: s(12), paddingVertical: s(8) },
   } as const
 })

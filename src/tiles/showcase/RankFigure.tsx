@@ -1,10 +1,11 @@
-// The figures of a top ten. They are strokes of one pen, so they look the same whatever font the operator chose.
+// The numbers of a top ten. They are drawn as SVG strokes, so they look the same with any font that the operator
+// chooses.
 import type { CSSProperties } from 'react'
 import { BLANK_WIDTHS, RANK_FRAME } from './rank'
 
 const ONE = 'M12 25 34 10V76'
 
-/** Each from the left edge of its visible part. */
+/** SVG paths by rank. Their x coordinates begin at the left edge of the visible digit. */
 const STROKES = [
   'M13 26 37 10V76',
   'M12 27C13 4 50 4 50 28 50 44 26 58 12 76H51',
@@ -18,7 +19,7 @@ const STROKES = [
   `${ONE}M85 10C68 10 61 24 61 43S68 76 85 76 109 62 109 43 102 10 85 10`,
 ]
 
-/** Nothing from the eleventh on. */
+/** Renders nothing from rank 11 on. */
 export function RankFigure({ index, style }: { index: number; style: CSSProperties }) {
   const stroke = STROKES[index]
   if (!stroke) return null

@@ -11,7 +11,7 @@ import { useTile } from '../useTile'
 import { RankFigure } from './RankFigure'
 import { rankGeometry } from './rank'
 
-/** Above the artwork, also when that has the focus. */
+/** Keeps the number above the artwork, even while that has the focus. */
 const TOP10_NUMBER_Z_INDEX = 1000
 
 export function Top10(props: TileProps) {

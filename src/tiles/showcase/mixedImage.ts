@@ -1,4 +1,4 @@
-// In which shape an item stands among items of other types, and with which of its pictures.
+// The shape and the image of an item in a row of mixed types.
 import type { TileShape } from '../../app/items/adapterTypes'
 import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
@@ -28,24 +28,24 @@ export const resolveMixedImage = (images: MediaAsset['images'], shape: TileShape
 type Images = MediaAsset['images']
 
 const firstPresent = (images: Images, roles: readonly (keyof NonNullable<Images>)[]): string =>
-  roles.map(role => images?.[role]).find(picture => !isMissingPicture(picture)) ?? ''
+  roles.map(role => images?.[role]).find(url => !isMissingPicture(url)) ?? ''
 
 type Size = { width: number; height: number }
 
-/** Nothing for a picture that fills the frame. */
+/** Size of an image that is smaller than its frame; `undefined` for one that fills it. */
 export function insetPictureSize(shape: TileShape, frameHeight: number): Size | undefined {
   if (shape === 'Widescreen') return undefined
   const height = (frameHeight * { Rectangle: 113, Square: 95, Round: 100 }[shape]) / 129
   return { width: shape === 'Rectangle' ? (height * 76) / 113 : height, height }
 }
 
-/** Empty for an item without a picture. */
+/** The URL of the item's image; empty if it has none. */
 export function mixedPicture(item: TileItem, shape: TileShape, size: Size, blur?: number): string {
   const { _contentType: contentType, images, program } = item as MediaAsset
   if (contentType === 'Channels' && program?.m) return program.m
   const slide: unknown = item
-  const ofChannel = contentType === 'Channels' ? firstPresent(images, ['square', 'tile']) : undefined
-  const imageUrl = isSlide(slide) ? slide.url : (ofChannel ?? resolveMixedImage(images, shape))
+  const channelImage = contentType === 'Channels' ? firstPresent(images, ['square', 'tile']) : undefined
+  const imageUrl = isSlide(slide) ? slide.url : (channelImage ?? resolveMixedImage(images, shape))
   const { aspectRatio } = SHAPES[shape]
   return imageUrl ? getCorrectStoragePrefix({ imageUrl, ...size, contentType, aspectRatio, blur }) : ''
 }

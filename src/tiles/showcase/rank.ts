@@ -1,10 +1,10 @@
-// Where the figure of a top ten stands beside its artwork.
+// Size and position of the number beside a top-ten tile's artwork.
 import { s } from '../../app/layout/sizes'
 import type { TileSizing } from '../../app/layout/tileSizing'
 
 export const RANK_FRAME = { width: 119, height: 86 }
 
-/** By rank: what stays empty at the left of the frame. */
+/** By rank: the empty width at the left of the SVG frame, because single digits are narrower than "10". */
 export const BLANK_WIDTHS = [61, 58, 58, 52, 60, 58, 58, 59, 60, 0]
 
 type Tile = Pick<TileSizing, 'elementWidth' | 'contentWidth' | 'contentHeight'>

@@ -8,7 +8,7 @@ test.each([
   [0, 212.9],
   [9, 255.46],
   [10, 255.46],
-])('the tile at place %i of a top ten is %f wide with its figure', (index, width) => {
+])('the top-ten tile at index %i is %f wide, including its number', (index, width) => {
   const { container, figure } = rankGeometry({ elementWidth: 177.78, contentWidth: 177.78, contentHeight: 100 }, index)
   expect(container.width).toBeCloseTo(width, 1)
   expect(figure.right).toBeCloseTo(172.44, 1)
@@ -28,11 +28,11 @@ test.each([
   ['Round', { poster: 'poster', square: 'square' }, 'square'],
   ['Widescreen', { logo: 'logo' }, 'logo'],
   ['Square', { logo: 'logo' }, ''],
-] as const)('a %s among mixed items takes of %j "%s"', (shape, images, picture) => {
-  expect(resolveMixedImage(images, shape)).toBe(picture)
+] as const)('among mixed items, one with the shape %s and the images %j shows "%s"', (shape, images, expected) => {
+  expect(resolveMixedImage(images, shape)).toBe(expected)
 })
 
-test('genres are named in the language, in English or as first written; empty ones do not count', () => {
+test('genre names fall back to English, then to the first language, and empty names are left out', () => {
   const [german, english, french] = ['Deutsch', 'English', 'Français'].map(l => (t: string) => ({ l, t }))
   const genres = [
     [],

@@ -10,7 +10,7 @@ import { getStatusColor, getTagStyles, type TagOverrides, useTagStyles } from '.
 type Props = {
   label: string
   variant?: 'info' | 'status'
-  /** Upper case, unless this says otherwise. */
+  /** By default, the label is shown in upper case. */
   formatLabel?: (label: string) => string
   overrides?: TagOverrides
   backgroundColor?: string
@@ -20,7 +20,7 @@ type Props = {
   testID?: string
 }
 
-/** The tag of heroes, details and players. */
+/** The tag of heroes, details pages and players. */
 export function BigTag(props: Props) {
   const { label, variant, formatLabel = toLocalizedUpperCase, overrides, compact, style, testID = 'big_tag' } = props
   const info = useTagStyles({ overrides })

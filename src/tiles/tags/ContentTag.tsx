@@ -8,7 +8,7 @@ import { getStatusColor, getTagStyles, getTypeColor, type TagStyling } from './t
 type Props = {
   /** The name of a content type, or "CatchupTV". */
   type: string
-  /** Without one, a channel has no state. */
+  /** Without a programme, a channel's tag shows no status. */
   program?: TaggedProgram
   channel?: TaggedChannel
   styling?: TagStyling
@@ -16,9 +16,9 @@ type Props = {
 
 type Tag = { label: string; color: string; textColor?: string; testID: string }
 
-/** Says what kind of title this is, and of what is broadcast also its state. */
+/** Tags with the type of a title and, for channels and recordings, its status, such as "live" or "replay". */
 export function ContentTag({ type, program, channel, styling }: Props) {
-  const draw = ({ label, color, textColor, testID }: Tag) => (
+  const renderTag = ({ label, color, textColor, testID }: Tag) => (
     <BigTag
       key={testID}
       label={label}
@@ -31,11 +31,11 @@ export function ContentTag({ type, program, channel, styling }: Props) {
     />
   )
   const row = broadcastTags(type, program, channel)
-  if (!row) return draw(typeTag(type))
+  if (!row) return renderTag(typeTag(type))
   if (row.tags.length === 0) return null
   return (
     <View testID={`content_tag_${row.name}_view_container`} style={{ flexDirection: 'row' }}>
-      {row.tags.map(draw)}
+      {row.tags.map(renderTag)}
     </View>
   )
 }
@@ -73,7 +73,7 @@ function broadcastTags(type: string, program: TaggedProgram | undefined, channel
   }
 }
 
-/** For all other types the text's key is the singular of their name. */
+/** Text keys of the types whose key isn't the singular of their name. */
 const LABEL_KEYS = new Map([
   ['RSSFeeds', 'feed'],
   ['Podcast Episode', 'podcast_episode'],
@@ -86,7 +86,7 @@ const typeTag = (type: string): Tag => ({
   testID: 'movies',
 })
 
-/** For all other types the theme's key is their name. */
+/** Theme colours of the types whose key isn't their name. */
 const COLOR_KEYS = new Map([
   ['RSSFeeds', 'rss_feeds'],
   ['Radios', 'radio'],

@@ -8,7 +8,7 @@ import type { TagStyling } from './tagStyles'
 
 type GenresProps = { genres?: readonly unknown[]; maxGenres?: number; tagSpacing?: number; styling?: TagStyling }
 
-/** Of a title. */
+/** The genre tags of a title. */
 export function Genres({ genres = [], maxGenres = 4, tagSpacing = s(2), styling }: GenresProps) {
   const language = useAppStore(state => state.selectedLanguage)
   const labels = new Set(genres.slice(0, maxGenres).map(genre => getGenreLabel(genre, language)))
@@ -32,7 +32,7 @@ export function Genres({ genres = [], maxGenres = 4, tagSpacing = s(2), styling 
   )
 }
 
-/** Of a programme. */
+/** The genre tags of a programme. */
 export function TagsChannels({ tags = [], maxTags = 4 }: { tags?: readonly string[]; maxTags?: number }) {
   if (tags.length === 0) return null
   return (

@@ -17,7 +17,7 @@ type Props = {
   testID?: string
 }
 
-/** In the lower right corner of a channel's or camera's picture. */
+/** The "live" and "replay" tags, in the lower right corner of a channel's or camera's image. */
 export function LiveStatusTileTags({ data, styling, isLive, direction = 'row', testID }: Props) {
   if (!isBroadcast(data)) return null
   const showsLive = isLive && getIconStyles(styling.override?.icons).showLive

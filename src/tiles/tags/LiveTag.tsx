@@ -1,4 +1,4 @@
-// The small tags that say how a broadcast can be watched.
+// The small "live" and "replay" tags of channels.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'

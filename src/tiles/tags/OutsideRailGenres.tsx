@@ -9,17 +9,17 @@ import { getTagStyles, type TagStyle, type TagStyling } from './tagStyles'
 type Genre = readonly { l?: string; t?: string }[]
 type Props = { genres: readonly Genre[]; language: string; styling?: TagStyling; testID: string }
 
-const MOST = 2
+const MAX_GENRES = 2
 
-/** The genres below a tile. A second one that has no room wraps out of sight. */
+/** The genre tags below a tile. A second one that doesn't fit wraps to a hidden line. */
 export function OutsideRailGenres({ genres, language, styling, testID }: Props) {
-  const { line, chip, text } = lookOf(getTagStyles(styling?.override?.tags))
+  const { row, chip, text } = lookOf(getTagStyles(styling?.override?.tags))
   const names = [...new Set(genres.flatMap(genre => findByLanguageOrFirst(genre, language, 'English')?.t || []))].slice(
     0,
-    MOST,
+    MAX_GENRES,
   )
   return (
-    <View testID="genres_container" style={line}>
+    <View testID="genres_container" style={row}>
       {names.map((name, index) => (
         <View key={name} testID={`${testID}_genre_tag_${index}`} style={chip}>
           <Text testID={`${testID}_genre_text_${index}`} numberOfLines={1} style={text}>
@@ -34,7 +34,7 @@ export function OutsideRailGenres({ genres, language, styling, testID }: Props) 
 const lookOf = memoized(({ background, color, radius }: TagStyle) => {
   const height = s(15)
   return {
-    line: { flexDirection: 'row', flexWrap: 'wrap', height, marginTop: s(2), overflow: 'hidden' },
+    row: { flexDirection: 'row', flexWrap: 'wrap', height, marginTop: s(2), overflow: 'hidden' },
     chip: {
       height,
       maxWidth: '100%',

@@ -1,4 +1,4 @@
-/** A score has two decimals at most. What is no number ("PG") stays as it is. */
+/** Rounds a score to two decimals. A rating that isn't a number, such as "PG", stays unchanged. */
 export function formatRating(rating: number | string): string {
   const score = Number(rating)
   return String(Number.isFinite(score) ? Number(score.toFixed(2)) : rating)

@@ -1,4 +1,4 @@
-// What the tag of a channel says about a programme.
+// The tag for the status of a channel's programme: live, replay or recorded.
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
@@ -11,7 +11,10 @@ export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }
 
 export const tagLabel = (key: string) => toLocalizedUpperCase(getTranslation(key))
 
-/** `now` in unix seconds. Nothing for a programme that is neither on air nor to be had otherwise. */
+/**
+ * `now` is in unix seconds. Returns `undefined` for a programme that is neither on air nor available as a replay or
+ * recording.
+ */
 export function programState(program: TaggedProgram, channel: TaggedChannel | undefined, now: number) {
   const [start, end] = [Number(program.s), Number(program.e)]
   if (start < now && end > now) {

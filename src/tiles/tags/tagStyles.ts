@@ -1,21 +1,21 @@
-// The look that all tags share, from the theme and from what an element sets in its place.
+// The style that all tags share: that of the theme, unless an element overrides it.
 import { appStore, useAppStore } from '../../app/stores/appStore'
 import type { ThemeDescriptor } from '../../schemas/descriptor'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { memoized } from '../../styles/memoized'
 
 export type TagOverrides = NonNullable<RailDescriptor['override']>['tags']
-/** An element of the descriptor, as far as its tags go. */
+/** The field of a descriptor's element that tags use. */
 export type TagStyling = { override?: { tags?: TagOverrides } }
 
-/** Tags are drawn with half of `radius`, unscaled. */
+/** The border radius of a tag is half of `radius`, in pixels. */
 export type TagStyle = { background: string; color: string; radius: number }
 
 const tagStyle = memoized(
-  (tags: ThemeDescriptor['tags'], own: TagOverrides): TagStyle => ({
-    background: own?.background_color || tags?.background || '#333333',
-    color: own?.text_color || tags?.color || '#ffffff',
-    radius: Number(own?.radius) || Number(tags?.radius ?? 4),
+  (tags: ThemeDescriptor['tags'], overrides: TagOverrides): TagStyle => ({
+    background: overrides?.background_color || tags?.background || '#333333',
+    color: overrides?.text_color || tags?.color || '#ffffff',
+    radius: Number(overrides?.radius) || Number(tags?.radius ?? 4),
   }),
 )
 

@@ -23,7 +23,7 @@ test.each([
   [7240, '2h'],
   [2710, '45min'],
   [30, '>1min'],
-])('%i seconds before the end the tag says %s', (left, time) => {
+])('%i seconds before the end of a programme, its tag shows %s', (left, time) => {
   expect(programState({ s: NOW - 1, e: NOW + left }, {}, NOW)).toEqual({ label: `LIVE:LEFT ${time}`, color: 'red' })
 })
 
@@ -41,7 +41,7 @@ test.each([
     { label: 'RECORDED', color: 'plum' },
   ],
   [{ channel: true, product: false, recorded: false }, undefined],
-])('a programme that has ended, with %j', ({ channel, product, recorded }, state) => {
+])('a programme that has ended, with %j, has the tag %j', ({ channel, product, recorded }, state) => {
   const program = { i: 'p1', s: NOW - 99, e: NOW - 1 }
   appStore.setState({ product: { services: { catchuptv: product } } })
   const recordings = [
@@ -51,7 +51,7 @@ test.each([
   expect(programState(program, { interactivetv: { catchuptv_enabled: channel } }, NOW)).toEqual(state)
 })
 
-test("only a real radius replaces the theme's", () => {
+test("only a positive number overrides the theme's radius", () => {
   expect(['0', 'abc', '', '6'].map(radius => getTagStyles({ radius }).radius)).toEqual([8, 8, 8, 6])
 })
 

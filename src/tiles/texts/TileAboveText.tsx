@@ -11,11 +11,11 @@ import { lineStyles } from './lineStyles'
 import { textLine, titleLine } from './TileBelowText'
 import { displayedTitle, programOf, timeRangeWithDate } from './tileLines'
 
-/** The texts on the lower part of a picture, which is shaded for them. It stands inside the picture's box. */
+/** The texts on the lower part of a tile's image, on a dark gradient. */
 export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string }) {
   const { data, styling, sizing, progress, screenName } = tile
   const bottomOffset = useProviderLogoBarHeight(data.provider, sizing)
-  const { texts, title, subtext, progress: bar } = lineStyles(styling.texts, 'on picture')
+  const { texts, title, subtext, progress: bar } = lineStyles(styling.texts, 'on image')
   if (tile.itemStyle?.hideText || !texts.show_title) return null
 
   const program = programOf(data)

@@ -22,7 +22,7 @@ export const textLine = (text: string | undefined, style: Style, numberOfLines =
     </Text>
   ) : null
 
-/** A title that the tile's box says already. */
+/** Hidden from screen readers, because the tile's box already has the title as its accessible name. */
 export const titleLine = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (
     <Text aria-hidden numberOfLines={numberOfLines} style={style}>
@@ -41,12 +41,12 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   const { meta, seasons, translation, minutes } = secondaryLines(data, language)
   const program = programOf(data)
   const shownTitle = displayedTitle(data)
-  const isSaid = shownTitle === data.name
+  const isAccessibleName = shownTitle === data.name
   const mayHaveBar = Boolean(show_progress) && !hideProgress
   const hasBar = mayHaveBar && progress > 0
   return (
     <View className="caption" testID={testID} style={columnOf(look, sizing, mayHaveBar && !hasBar)}>
-      {show_title && (isSaid ? titleLine : textLine)(shownTitle, title, titleNumberOfLines)}
+      {show_title && (isAccessibleName ? titleLine : textLine)(shownTitle, title, titleNumberOfLines)}
       {show_subtext && textLine(meta, subtext, subtextNumberOfLines)}
       {show_subtext && textLine(seasons, subtext)}
       {hasBar && (
@@ -60,7 +60,7 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
       {show_subsubtext &&
         program &&
         textLine(timeRangeWithBothWeekdays(program, deviceStore.getState().clockSetting), subsubtext)}
-      {/* Those of a recording are its channel's. */}
+      {/* A recording has the genres of its channel, which may not fit the programme. */}
       {show_subtext && tile.elementType !== 'Grids' && data._contentType !== 'Recordings' && data.genres && (
         <OutsideRailGenres genres={data.genres} language={language} styling={styling} testID={testID} />
       )}
@@ -68,11 +68,12 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   )
 }
 
-/** The texts begin where the border ends, and stay clear of a tile that has grown. */
+/** The texts are aligned with the image inside the border, and leave space for the tile's focus animation. */
 const columnOf = memoized(({ growth, pressableStyles }: TileLook, { contentWidth }: TileSizing, lacksBar: boolean) => ({
   width: contentWidth - s(10),
   marginTop: getTopMargin() + growth,
   marginLeft: Math.min(pressableStyles.borderWidth, s(10)),
-  // A rail is as high as the highest tile that is drawn: that must not change as it scrolls.
+  // Reserves the height of a missing progress bar. A rail is as high as its highest rendered tile, and must not change
+  // its height while it scrolls.
   paddingBottom: lacksBar ? lineGap() + s(2) : 0,
 }))

@@ -12,18 +12,21 @@ const line = (size: string, color: string, bold: boolean | undefined): StyleReco
   fontWeight: bold ? 'bold' : 'normal',
 })
 
-/** Which levels of text the tiles of an element show, and how. `place`: on a picture, which is shaded for them. */
-export const lineStyles = memoized((stored: RailDescriptor['texts'], place?: 'on picture') => {
+/**
+ * The styles of the texts of an element's tiles, and which of them show. Texts on an image have colours that are
+ * readable on a dark gradient.
+ */
+export const lineStyles = memoized((stored: RailDescriptor['texts'], surface?: 'on image') => {
   const texts = parseMeasures(stored ?? {})
   const colorOf = (color: string | undefined) =>
-    place ? legibleOverPictures(color || ON_PAGE_COLOR) : color || ON_PAGE_COLOR
+    surface ? legibleOverPictures(color || ON_PAGE_COLOR) : color || ON_PAGE_COLOR
   const [titleColor, subtextColor] = [colorOf(texts.title_color), colorOf(texts.subtext_color)]
-  const below = { marginTop: lineGap() }
+  const spacing = { marginTop: lineGap() }
   return {
     texts,
     title: line('text-base', titleColor, texts.title_bold),
-    subtext: { ...line('text-sm', subtextColor, texts.subtext_bold), ...below },
-    subsubtext: { ...line('text-xs', subtextColor, texts.subsubtext_bold), ...below },
-    progress: below,
+    subtext: { ...line('text-sm', subtextColor, texts.subtext_bold), ...spacing },
+    subsubtext: { ...line('text-xs', subtextColor, texts.subsubtext_bold), ...spacing },
+    progress: spacing,
   }
 })

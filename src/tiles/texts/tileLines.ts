@@ -1,4 +1,4 @@
-// What the texts of a tile say.
+// The contents of a tile's texts.
 
 import { formatDurationCompact, formatMinutes } from '../../app/items/duration'
 import { getGenreLabel } from '../../app/items/genres'
@@ -9,7 +9,7 @@ import type { EpgProgram } from '../../schemas/epg'
 import type { TileItem } from '../tileProps'
 import { buildMetaLine } from './metaLine'
 
-/** Channels and cameras: they have a number and a programme. */
+/** Channels and cameras can have a number and a programme. */
 export const isBroadcast = (item: TileItem): boolean => item._contentType === 'Channels' || item._contentType === 'Cams'
 
 export const displayedTitle = (item: TileItem): string =>
@@ -32,7 +32,7 @@ export const timeRangeWithWeekday = ({ s, e }: Times, clock: string) =>
 export const timeRangeWithDate = ({ s, e }: Times, clock: string) =>
   `${formatUnixDate(s, `LL ${clock}`)} - ${formatUnixDate(e, clock)}`
 
-/** Each is empty where the item has no such line. */
+/** The texts below the title. Each is empty if the item has no such text. */
 export function secondaryLines(item: TileItem, language: string) {
   if (item._contentType === 'Verticals') {
     const meta = buildMetaLine([getGenreLabel(item.genres?.[0], language), formatDurationCompact(item.duration ?? '')])
@@ -42,7 +42,7 @@ export function secondaryLines(item: TileItem, language: string) {
   return {
     meta: '',
     seasons: seasons > 0 ? formatSeasonCount(seasons) : '',
-    // A recording has its channel's text, which says nothing of the programme.
+    // A recording has the description of its channel, which says nothing about the programme.
     translation: item._contentType === 'Recordings' ? '' : (findByLanguage(item.translations, language)?.t ?? ''),
     minutes: formatMinutes(item.duration ?? ''),
   }

@@ -1,4 +1,4 @@
-// The page on which a phone looks through the reels, by their type.
+// The page for browsing reels by their type, on phones.
 import { useEffectEvent, useLayoutEffect } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -41,16 +41,16 @@ export const Verticals: ScreenComponent = () => {
   )
 }
 
-/** The choice outlives the page. */
+/** The chosen type is in the store, so that it outlives the page. */
 function useVerticalsBrowse() {
   const typeTab = useContentStore(state => state.verticalsNav.browseType)
   const setTypeTab = (browseType: VerticalsType) => {
     contentStore.getState().setVerticalsNav({ browseType })
-    // Grids look again for what they show.
+    // Makes the grids load their items again.
     uiStore.setState({ categoryEditTimestamp: Date.now() })
   }
 
-  // An operator may have only one of the two.
+  // If the chosen type has no reels, the other one is selected.
   const leaveEmptyType = useEffectEvent(() => {
     const reels = getVerticalsBundles().categories.flatMap(({ items }) => items)
     const types = new Set(reels.filter(createVisibilityFilter()).map(getVerticalsType))
@@ -66,7 +66,7 @@ function VerticalsBrowse() {
   const { header, content = [] } = useScreen() ?? {}
   const { top } = useNavigationClearance()
   const { typeTab, setTypeTab } = useVerticalsBrowse()
-  // What a screen shows depends on who watches.
+  // Another profile may see other elements.
   useProfileStore(state => state.selectedProfileId)
 
   const page = (

@@ -1,4 +1,4 @@
-// What a viewer can do with a reel, at the lower right of its cell. The download is that of the episode.
+// The buttons for a reel, at the lower right of its cell. Only the download is that of the episode.
 
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
@@ -34,7 +34,7 @@ export function ActionButtons({ reel, episode, bottomOffset, styling, onShare }:
   const { isFavorite, isInWatchlist, toggleFavorite, toggleWatchlist } = useFavoriteWatchlist(reel)
   const look = lookOf(styling)
   const pressWatchlist = () => {
-    verticalReelsStore.getState().setTakenOffList(reel._id, isInWatchlist)
+    verticalReelsStore.getState().setRemovedFromWatchlist(reel._id, isInWatchlist)
     toggleWatchlist()
   }
   return (

@@ -1,4 +1,4 @@
-// What an episode is about: title, description and tags.
+// Title, description and tags of an episode.
 
 import { findTranslation } from '../../app/items/itemNames'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -13,7 +13,7 @@ import { getEpisodeTags, getEpisodeTitle, getEpisodeTranslations } from '../serv
 import type { Reel, ReelEpisode } from '../service/reel'
 import { REELS_DESC_WHITE, REELS_WHITE } from '../service/reelsLook'
 
-const MOST_TAGS = 5
+const MAX_TAGS = 5
 
 type Props = {
   reel: Reel
@@ -21,9 +21,9 @@ type Props = {
   styling: PlayerDescriptor | undefined
 }
 
-/** In the viewer's language only. They may be written with or without their "#". */
+/** The tags in the given language, with one "#" each: the catalogue has them with or without it. */
 export const hashtagsOf = (tags: readonly { l?: string; t?: string }[] | undefined, language: string): string[] =>
-  (tags ?? []).flatMap(({ l, t }) => (l === language && t ? `#${t.replace(/^#/, '')}` : [])).slice(0, MOST_TAGS)
+  (tags ?? []).flatMap(({ l, t }) => (l === language && t ? `#${t.replace(/^#/, '')}` : [])).slice(0, MAX_TAGS)
 
 export function ContentInfo({ reel, episode, styling }: Props) {
   const language = useAppStore(state => state.selectedLanguage)
@@ -58,9 +58,9 @@ export function ContentInfo({ reel, episode, styling }: Props) {
       )}
       {tags.length > 0 && (
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: s(6), marginTop: s(6) }}>
-          {tags.map((text, place) => (
+          {tags.map((text, index) => (
             <Text
-              key={place}
+              key={index}
               testID="verticals_tag_text_label"
               style={{
                 maxWidth: '100%',

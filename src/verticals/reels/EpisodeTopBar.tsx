@@ -1,4 +1,4 @@
-// Where in a series the viewer is, and the way to its other episodes.
+// Shows which episode of a series is playing, and opens the list of all episodes.
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { a11yProps } from '../../app/testId'
@@ -17,7 +17,7 @@ import { TOP_TABS_HEIGHT } from './TopTabs'
 
 type Props = {
   topInset: number
-  /** The cell in view. */
+  /** The visible cell. */
   item: ReelsFeedItem | undefined
 }
 
@@ -48,16 +48,16 @@ export function EpisodeTopBar({ topInset, item }: Props) {
     >
       <View pointerEvents="none" style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: s(11) }}>
         <View style={{ flexShrink: 1, flexDirection: 'row', overflow: 'hidden' }}>
-          {all.map(({ _id }, place) => (
+          {all.map(({ _id }, index) => (
             <View
               key={_id}
               testID="verticals_episode_dot"
               style={{
-                width: s(place === current ? EPISODE_DOT_ACTIVE_WIDTH : EPISODE_DOT_SIZE),
+                width: s(index === current ? EPISODE_DOT_ACTIVE_WIDTH : EPISODE_DOT_SIZE),
                 height: s(EPISODE_DOT_SIZE),
                 marginRight: s(EPISODE_DOT_GAP),
                 borderRadius: s(EPISODE_DOT_SIZE),
-                backgroundColor: place === current ? REELS_WHITE : 'rgba(255,255,255,0.25)',
+                backgroundColor: index === current ? REELS_WHITE : 'rgba(255,255,255,0.25)',
               }}
             />
           ))}

@@ -1,4 +1,4 @@
-// The episodes of the reel in view. It waits while they are shown.
+// The episodes of the visible reel, which is paused while they are shown.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { formatDurationCompact } from '../../app/items/duration'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -43,13 +43,13 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
   const { setEpisode, closeEpisodesSheet } = useVerticalReelsStore.getState()
   const current = useVerticalReelsStore(state => state.episodeByCell.get(key))
   const entry = useProfileStore(() => watchingStatus(container))
-  const known = buildEpisodeProgressMap(entry)
+  const storedProgress = buildEpisodeProgressMap(entry)
   const progress = useProgressStyles({ overrides: styling?.override?.progress ?? {} })
   const modal = styling?.components?.modal?._id
   const { currentTime: position = 0, duration = 0 } = playerRef.current ?? {}
 
   const rows = useRef<HTMLDivElement>(null)
-  // A long series opens at the episode that plays.
+  // Scrolls to the episode that is playing.
   useLayoutEffect(() => {
     const list = rows.current?.parentElement
     const row = rows.current?.querySelector<HTMLElement>('[aria-current="true"]')
@@ -83,7 +83,7 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
               index={index}
               isCurrent={isCurrent}
               fraction={computeProgressFraction(
-                isCurrent ? { position, duration } : known.get(Number(getEpisodeNumber(container, episode))),
+                isCurrent ? { position, duration } : storedProgress.get(Number(getEpisodeNumber(container, episode))),
               )}
               progress={progress}
               onPress={() => {
@@ -113,7 +113,7 @@ function EpisodeRow({ reel, episode, index, isCurrent, fraction, progress, onPre
   const length = episode.duration ? formatDurationCompact(episode.duration) : ''
   const accent = withAlpha(useAccentColor(), 0.12)
   const size = { width: s(104), height: s(58) }
-  const picture = getEpisodeImageUrl(reel, episode, size)
+  const imageUrl = getEpisodeImageUrl(reel, episode, size)
   return (
     <Pressable
       {...a11yProps(['verticals', 'episodes', 'row', index])}
@@ -128,7 +128,7 @@ function EpisodeRow({ reel, episode, index, isCurrent, fraction, progress, onPre
     >
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(12) }}>
         <View style={{ ...size, borderRadius: s(2), overflow: 'hidden', backgroundColor: 'rgba(0,0,0,0.4)' }}>
-          {picture && <Image uri={picture} loading="lazy" style={size} />}
+          {imageUrl && <Image uri={imageUrl} loading="lazy" style={size} />}
           <View style={{ position: 'absolute', right: 0, bottom: 0, left: 0, height: '50%', backgroundImage: SHADE }} />
         </View>
         <View style={{ flex: 1, gap: s(4) }}>

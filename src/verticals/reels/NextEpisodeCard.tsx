@@ -1,4 +1,4 @@
-// Names the next episode during the last seconds of one. It doesn't go on by itself: the end of the episode does that.
+// Announces the next episode during the last seconds of the current one. The next episode starts only when that ends.
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
 import { faBackwardStep } from '@fortawesome/free-solid-svg-icons/faBackwardStep'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
@@ -21,7 +21,7 @@ export const NEXT_EPISODE_CARD_HEIGHT = 52
 
 type Props = {
   reel: Reel
-  /** Those of the cell. */
+  /** The episodes that the cell can play. */
   episodes: readonly ReelEpisode[]
   episodeIndex: number
   isVisible: boolean
@@ -34,7 +34,7 @@ export function NextEpisodeCard(props: Props) {
   const next = episodes[episodeIndex + 1]
   if (!next) return null
   const size = { width: s(42), height: s(28) }
-  const picture = getEpisodeImageUrl(reel, next, size)
+  const imageUrl = getEpisodeImageUrl(reel, next, size)
   return (
     <View
       pointerEvents={isVisible ? 'auto' : 'none'}
@@ -60,7 +60,7 @@ export function NextEpisodeCard(props: Props) {
         onPress={onNext}
       >
         <View style={{ ...size, borderRadius: s(6), overflow: 'hidden', backgroundColor: 'rgba(0,0,0,0.3)' }}>
-          {picture && <Image key={picture} uri={picture} style={size} />}
+          {imageUrl && <Image key={imageUrl} uri={imageUrl} style={size} />}
         </View>
         <View style={{ flex: 1, gap: s(2) }}>
           <Text

@@ -29,9 +29,9 @@ vi.mock('../../focus/primitives', () => ({
 vi.mock('../../player/service/engine/Player', () => ({
   getDefaultPlayerEngine: () => 'theo',
   Player: function FakePlayer({ onReady }: PlayerProps) {
-    const tell = useEffectEvent(() => onReady?.(handle as unknown as PlayerHandle))
+    const notifyReady = useEffectEvent(() => onReady?.(handle as unknown as PlayerHandle))
     useLayoutEffect(() => {
-      tell()
+      notifyReady()
       return () => {
         handle.currentTime = 0
       }
@@ -53,7 +53,7 @@ afterEach(() => {
   events.clear()
 })
 
-/** Brings the cell into view, or takes it away. */
+/** Scrolls the cell into view, or out of it. */
 let setActive: (isActive: boolean) => void
 
 function Cell() {
@@ -75,7 +75,7 @@ function Cell() {
   )
 }
 
-test('a reel is reported with the time that it was in view, also when it closes', () => {
+test('the watch time of a reel counts only while it is visible, and is reported when the viewer leaves it', () => {
   const unmount = mount(<Cell />)
   vi.advanceTimersByTime(60_000)
   for (const seconds of [8, 5]) {
@@ -92,7 +92,7 @@ test('a reel is reported with the time that it was in view, also when it closes'
   expect(sendReport).toHaveBeenCalledTimes(2)
 })
 
-test('a failure is reported once it matters to somebody', () => {
+test('a playback error is reported only if the reel is visible', () => {
   mount(<Cell />)
   const error = { errorCode: '1002', errorMessage: 'HTTP_ERROR' }
   act(() => events.emit('error', { error }))

@@ -1,5 +1,5 @@
-// The picture of one episode. It loads ahead in silence, and has the sound while its cell is in view. It is an isolated
-// player: what the viewer hasn't seen yet, or has left, writes no store and no report.
+// The player of one episode. It preloads muted, and has audio while its cell is visible. It is an isolated player,
+// because a preloaded episode must not change any store or cause any report.
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getDefaultPlayerEngine, Player } from '../../player/service/engine/Player'
@@ -10,36 +10,39 @@ import { buildVerticalsContent, buildVerticalsStream } from './reelStream'
 
 const WATCHED_MIN_SECONDS = 3
 const BUFFERED_SECONDS = 15
-/** After so long a cell that was swiped away is gone. */
+/** Time after which a cell that was swiped away is out of view. */
 const OUT_OF_VIEW_MS = 600
 
 type Props = {
   reel: Reel
   episode: ReelEpisode
-  /** Seconds: where the viewer has left it. */
+  /** The saved position, in seconds. */
   startAt: number
-  /** Its cell is in view. */
+  /** Whether its cell is the visible one. */
   isActive: boolean
   isPaused: boolean
-  /** Holds its handle while its cell is in view. */
+  /** Holds the player's handle while its cell is visible. */
   activeHandle: RefObject<PlayerHandle | null>
   onEnded: () => void
-  /** By a call, by headphones, or by a browser that plays no sound before the viewer has touched the page. */
+  /**
+   * Called when playback stops without a press: by a call, by headphones, or by a browser that blocks audio until the
+   * viewer has touched the page.
+   */
   onStopped: () => void
-  /** Somebody else plays it on, such as a headset. */
+  /** Called when playback continues without a press, for example by a headset. */
   onPlaying: () => void
   onFailed: () => void
 }
 
-export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, activeHandle, ...told }: Props) {
+export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, activeHandle, ...callbacks }: Props) {
   const [handle, setHandle] = useState<PlayerHandle>()
   const [start] = useState(startAt)
-  // Losing the network must not start it anew.
+  // The stream depends only on its URL, so that losing the network doesn't restart playback.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   const stream = useMemo(() => buildVerticalsStream(episode, start), [episode.streams?.url])
-  const now = { ...told, isActive, isPaused, content: () => buildVerticalsContent(reel, episode) }
-  const latest = useRef(now)
-  latest.current = now
+  const current = { ...callbacks, isActive, isPaused, content: () => buildVerticalsContent(reel, episode) }
+  const latest = useRef(current)
+  latest.current = current
 
   function onReady(ready: PlayerHandle): void {
     setHandle(ready)
@@ -57,7 +60,8 @@ export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, acti
     })
   }
 
-  // Only the time in view counts. As a layout effect it ends before the engine, which is further in.
+  // Only the time in view counts as watch time. The cleanup of this layout effect runs before that of the engine, which
+  // is in a child component.
   useLayoutEffect(() => {
     if (!isActive || !handle) return
     activeHandle.current = handle
@@ -68,7 +72,7 @@ export function PlayerOverlay({ reel, episode, startAt, isActive, isPaused, acti
     }
   }, [isActive, handle, stream, activeHandle])
 
-  // Its cell is still half in view when another one becomes active: it goes back to its start unseen.
+  // When another cell becomes active, this one is still half visible. So it rewinds a little later, out of view.
   const rewinding = useRef<ReturnType<typeof setTimeout>>(undefined)
   const wasActive = useRef(false)
   useEffect(() => {

@@ -1,4 +1,5 @@
-// How far the reel in view is. A finger on the bar looks for another place, which is played when it lets go.
+// The progress of the visible reel. The viewer can drag along the bar, and playback continues at the position where the
+// finger is lifted.
 import { type RefObject, useEffect, useState } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -17,16 +18,15 @@ const TRACK_ACTIVE_HEIGHT = 8
 const KNOB_SIZE = 18
 const READOUT_GAP = 8
 const ANIM_MS = 150
-/** That of the readings. */
-const FLOW_MS = 250
-/** A larger step is another reel or place, where the bar jumps. */
-const FLOW_MOST = 0.1
+/** The interval at which the progress is read, so that the bar moves without pauses. */
+const SMOOTHING_MS = 250
+/** A larger step is a seek or another reel. The bar then jumps. */
+const MAX_SMOOTH_STEP = 0.1
 
 type Props = {
-  /** Above the lower edge. */
   bottomOffset: number
   playerRef: RefObject<PlayerHandle | null>
-  /** While a finger is on it, the time needs the place of the reel's texts. */
+  /** Called when a drag begins or ends. The reel's texts are hidden meanwhile, because the time shows there. */
   onScrub: (isScrubbing: boolean) => void
   styling: PlayerDescriptor | undefined
 }
@@ -34,12 +34,12 @@ type Props = {
 export function ReelProgressBar({ bottomOffset, playerRef, onScrub, styling }: Props) {
   const progress = useReelsProgress(playerRef)
   const { base, progress: fill, showProgress } = useProgressStyles({ overrides: styling?.override?.progress ?? {} })
-  // Where the finger has let go the bar stays, until it is known where the reel is.
-  const [shown, setShown] = useState({ progress, fraction: progress, flows: false })
-  const { scrub, handlers } = useScrubbing(playerRef, fraction => setShown({ progress, fraction, flows: false }))
+  // After a drag, the bar stays where the finger was lifted until the new playback position is known.
+  const [shown, setShown] = useState({ progress, fraction: progress, isSmooth: false })
+  const { scrub, handlers } = useScrubbing(playerRef, fraction => setShown({ progress, fraction, isSmooth: false }))
   if (!scrub && progress !== shown.progress) {
     const step = progress - shown.fraction
-    setShown({ progress, fraction: progress, flows: step > 0 && step < FLOW_MOST })
+    setShown({ progress, fraction: progress, isSmooth: step > 0 && step < MAX_SMOOTH_STEP })
   }
   const isScrubbing = scrub !== undefined
   useEffect(() => onScrub(isScrubbing), [isScrubbing, onScrub])
@@ -85,7 +85,7 @@ export function ReelProgressBar({ bottomOffset, playerRef, onScrub, styling }: P
               backgroundColor: fill,
               transformOrigin: 'left',
               transform: `scaleX(${fraction})`,
-              transition: shown.flows && !scrub ? `transform ${FLOW_MS}ms linear` : 'none',
+              transition: shown.isSmooth && !scrub ? `transform ${SMOOTHING_MS}ms linear` : 'none',
             }}
           />
         </View>
@@ -121,7 +121,7 @@ export function minutesAndSeconds(time: number): string {
 
 type ReadoutProps = { position: number | undefined; duration: number | undefined; bottomOffset: number }
 
-/** It fades with what it showed last. */
+/** The time during a drag. It keeps the last values while it fades out. */
 function Readout({ position, duration, bottomOffset }: ReadoutProps) {
   const isShown = position !== undefined
   const [last, setLast] = useState({ position: 0, duration: 0 })

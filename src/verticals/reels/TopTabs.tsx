@@ -1,4 +1,4 @@
-// The way back, and the choice between single reels and series.
+// The back button, and the tabs for single reels and series.
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
@@ -23,7 +23,7 @@ type Props = {
   topInset: number
   feedType: VerticalsType
   onChangeFeedType: (type: VerticalsType) => void
-  /** Those that have a reel to play. */
+  /** The types that have a reel to play. */
   availableTypes: readonly VerticalsType[]
 }
 

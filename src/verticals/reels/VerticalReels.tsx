@@ -1,4 +1,4 @@
-// The reels player of phones: the feed, one reel a screen, and above it what belongs to none of them alone.
+// The reels player of phones: the feed with one reel per screen, and the controls that all reels share.
 import { useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { useSafeAreaInsets } from '../../app/layout/insets'
@@ -26,15 +26,15 @@ import { TopTabs } from './TopTabs'
 import { VerticalReelsPage } from './VerticalReelsPage'
 
 const REPORTED_FROM_SECONDS = 61
-/** More are asked for when no more than so many cells follow. */
-const FEW_LEFT = 1
+/** More reels are loaded when only so many cells follow the visible one. */
+const LOAD_MORE_THRESHOLD = 1
 
 type Props = { startItem?: Reel | null; mode?: ReelsPlayMode }
 
 export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
   const [type, setType] = useState(() => (startItem ? getVerticalsType(startItem) : 'single'))
-  const { items, places, prefetchAround, loadMore, availableTypes } = useVerticalsFeed(startItem, mode, type)
-  const { currentIndex, direction, moved, onViewableItemsChanged } = useReelsViewability(type, places)
+  const { items, feedIndexes, prefetchAround, loadMore, availableTypes } = useVerticalsFeed(startItem, mode, type)
+  const { currentIndex, direction, jump, onViewableItemsChanged } = useReelsViewability(type, feedIndexes)
   const [isPreloaded] = useState(() => preloadRuleOf(getDefaultPlayerEngine()))
   const styling = useAppStore(() => getPlayerScreenElement('Verticals'))
   const { top, bottom } = useSafeAreaInsets()
@@ -52,12 +52,12 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
   useWatchingSync({ items })
   useEffect(() => prefetchAround(currentIndex), [prefetchAround, currentIndex])
   useEffect(() => {
-    if (currentIndex + FEW_LEFT >= items.length - 1) loadMore()
+    if (currentIndex + LOAD_MORE_THRESHOLD >= items.length - 1) loadMore()
   }, [currentIndex, items.length, loadMore])
 
   useLayoutEffect(() => {
-    if (moved) pager.current?.scrollTo(moved.to, 'auto')
-  }, [moved])
+    if (jump) pager.current?.scrollTo(jump.to, 'auto')
+  }, [jump])
 
   const latest = useRef({ items, currentIndex })
   latest.current = { items, currentIndex }
@@ -65,9 +65,9 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
     const { items, currentIndex } = latest.current
     const ended = items[currentIndex]
     if (ended && playNextEpisode(ended)) return true
-    const isFollowed = currentIndex + 1 < items.length
-    if (isFollowed) pager.current?.scrollTo(currentIndex + 1, 'smooth')
-    return isFollowed
+    const hasNext = currentIndex + 1 < items.length
+    if (hasNext) pager.current?.scrollTo(currentIndex + 1, 'smooth')
+    return hasNext
   }, [])
 
   const [hasSwiped, setSwiped] = useState(false)
@@ -115,7 +115,7 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
 
 const SCREEN = { flex: 1, overflow: 'hidden', backgroundColor: '#000' } as const
 
-/** While another page is in front no cell is active. */
+/** Stores which cell is active. While another page covers the player, there is none. */
 function useActiveCell(item: ReelsFeedItem | undefined): void {
   const isCovered = useIsCovered()
   const id = item?.container._id ?? null
@@ -127,7 +127,7 @@ function useActiveCell(item: ReelsFeedItem | undefined): void {
   }, [isCovered, id, key])
 }
 
-/** Whether the cell has one. The ended episode counts as watched to its last moment. */
+/** Returns false if the cell has no further episode. The ended one is stored as watched to its end. */
 function playNextEpisode({ container, episodes, key }: ReelsFeedItem): boolean {
   const { episodeByCell, positionByContainer, setEpisodeProgress, setEpisode } = verticalReelsStore.getState()
   const ended = episodeByCell.get(key)

@@ -1,4 +1,4 @@
-// One cell of the reels player: an episode's picture, with all that belongs to it.
+// One cell of the reels player: the video of an episode, with its texts and buttons.
 import { faHeart } from '@fortawesome/free-solid-svg-icons/faHeart'
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { type RefObject, useEffect, useLayoutEffect, useState } from 'react'
@@ -34,18 +34,18 @@ const SAMPLE_MS = 250
 
 type Props = {
   item: ReelsFeedItem
-  /** It is the one in view. */
+  /** Whether it is the visible cell. */
   isActive: boolean
-  /** Something lies over it, or the application is in the background. */
+  /** Whether something covers it, or the application is in the background. */
   isCovered: boolean
-  /** It has an engine, because it is in view or may be next. */
+  /** Whether it has a player, because it is visible or may be next. */
   isLoaded: boolean
-  /** Tells how to go on. */
+  /** Whether it shows how to get to the next reel. */
   hasHint: boolean
   styling: PlayerDescriptor | undefined
-  /** Of the cell in view. */
+  /** The player of the visible cell. */
   activeHandle: RefObject<PlayerHandle | null>
-  /** Gives whether something follows. */
+  /** Returns whether another episode or reel follows. */
   onVideoEnded: () => boolean
 }
 
@@ -55,33 +55,33 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   const { episode, position } = useEpisodeResume({ item, isActive })
   const episodeId = episode?._id
 
-  // Why it stands still until a touch. What the viewer hasn't wanted is over once the reel comes to the front again.
-  const [stop, setStop] = useState<'wanted' | 'unwanted'>()
-  const isPaused = stop !== undefined || isCovered
+  // What ends the current pause: a press, or, after an interruption such as a call, the return of the reel into view.
+  const [pausedUntil, setPausedUntil] = useState<'pressed' | 'visible'>()
+  const isPaused = pausedUntil !== undefined || isCovered
   const [failed, setFailed] = useState<string>()
   const hasFailed = failed !== undefined && failed === episodeId
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
-  // What failed while it loaded ahead is tried again when the viewer comes to it, who sees nothing of that. So is what
-  // failed for want of a connection.
+  // An episode that failed while it was preloaded is retried when its cell becomes visible, before the viewer notices.
+  // One that failed offline is retried when the connection is back.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
     if (isActive && !isCovered) setFailed(undefined)
   }, [isActive, isCovered, isOnline])
   useLayoutEffect(() => {
-    if (!isActive || isCovered) setStop(stop => (isActive && stop === 'wanted' ? stop : undefined))
+    if (!isActive || isCovered) setPausedUntil(until => (isActive && until === 'pressed' ? until : undefined))
   }, [isActive, isCovered])
 
   const isNextUp = useIsNextUpVisible(item, isActive)
   const [hearts, setHearts] = useState(0)
   const onTap = useDoubleTap(
-    () => (hasFailed ? setFailed(undefined) : setStop(stop => (stop ? undefined : 'wanted'))),
+    () => (hasFailed ? setFailed(undefined) : setPausedUntil(until => (until ? undefined : 'pressed'))),
     () => {
       if (!isFeatureEnabled('favorites')) return
       if (!favoriteStatus(container)) manageFavorite({ item: container })
       setHearts(count => count + 1)
     },
   )
-  useSamples(item, isActive ? episodeId : undefined, activeHandle)
+  usePositionSamples(item, isActive ? episodeId : undefined, activeHandle)
 
   const { bottom } = useSafeAreaInsets()
   const { background: iconColor } = useIconStyles({ overrides: styling?.override?.icons })
@@ -101,9 +101,9 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
           isActive={isActive}
           isPaused={isPaused}
           activeHandle={activeHandle}
-          onEnded={() => onVideoEnded() || setStop('wanted')}
-          onStopped={() => setStop('unwanted')}
-          onPlaying={() => setStop(undefined)}
+          onEnded={() => onVideoEnded() || setPausedUntil('pressed')}
+          onStopped={() => setPausedUntil('visible')}
+          onPlaying={() => setPausedUntil(undefined)}
           onFailed={() => setFailed(episodeId)}
         />
       )}
@@ -168,7 +168,7 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   )
 })
 
-/** However many lines they have. */
+/** Keeps its distance from the texts, however many lines they have. */
 const ABOVE_TEXTS = { position: 'absolute', right: 0, bottom: '100%' } as const
 
 type CentreProps = { item: ReelsFeedItem; hasFailed: boolean; isPaused: boolean; iconColor: string }
@@ -197,8 +197,8 @@ function Centre({ item, hasFailed, isPaused, iconColor }: CentreProps) {
   )
 }
 
-/** Notes four times a second how far the episode in view has come. Nothing here is drawn anew for that. */
-function useSamples(
+/** Stores the position of the visible episode four times a second, without a re-render of the cell. */
+function usePositionSamples(
   { container }: ReelsFeedItem,
   episodeId: string | undefined,
   handle: RefObject<PlayerHandle | null>,

@@ -1,6 +1,6 @@
 import { useAppStore } from '../../app/stores/appStore'
 import { REELS_ACCENT_BLUE } from '../service/reelsLook'
 
-/** That of the theme's focused buttons. */
+/** The background of the theme's focused buttons. */
 export const useAccentColor = (): string =>
   useAppStore(state => state.application.theme?.focus?.buttons?.focus?.backgroundColor) || REELS_ACCENT_BLUE

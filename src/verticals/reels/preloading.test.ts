@@ -5,11 +5,14 @@ test.each<[number, SwipeDirection, string, string]>([
   [10, 'down', '9-15', '10-11'],
   [10, 'up', '5-11', '9-10'],
   [0, 'down', '0-5', '0-1'],
-])('at %i on the way %s the cells %s have an engine, or %s with few decoders', (current, direction, wide, narrow) => {
-  const loaded = (rule: typeof shouldPreload) => {
-    const indexes = Array.from({ length: 20 }, (_, index) => index).filter(index => rule(index, current, direction))
-    expect(indexes.at(-1)! - indexes[0]!).toBe(indexes.length - 1)
-    return `${indexes[0]}-${indexes.at(-1)}`
-  }
-  expect([loaded(shouldPreload), loaded(shouldPreloadNarrow)]).toEqual([wide, narrow])
-})
+])(
+  'at cell %i, after a swipe %s, the cells %s have a player, or %s with few decoders',
+  (current, direction, wide, narrow) => {
+    const loaded = (rule: typeof shouldPreload) => {
+      const indexes = Array.from({ length: 20 }, (_, index) => index).filter(index => rule(index, current, direction))
+      expect(indexes.at(-1)! - indexes[0]!).toBe(indexes.length - 1)
+      return `${indexes[0]}-${indexes.at(-1)}`
+    }
+    expect([loaded(shouldPreload), loaded(shouldPreloadNarrow)]).toEqual([wide, narrow])
+  },
+)

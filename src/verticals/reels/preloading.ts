@@ -1,19 +1,19 @@
-// Which cells have an engine. The one in view always has; those that the viewer may see next load ahead.
+// Decides which cells have a player: the visible one, and those that the viewer may see next.
 import type { PlayerEngine } from '../../player/service/engine/engineAdapter'
 
-/** Which way the viewer came. */
+/** The direction in the feed: "down" is towards later reels. */
 export type SwipeDirection = 'down' | 'up'
 
 type Rule = (index: number, currentIndex: number, direction: SwipeDirection) => boolean
 
-const AHEAD = 5
+const MAX_AHEAD = 5
 
 export const shouldPreload: Rule = (index, currentIndex, direction) => {
   const ahead = direction === 'down' ? index - currentIndex : currentIndex - index
-  return ahead >= -1 && ahead <= AHEAD
+  return ahead >= -1 && ahead <= MAX_AHEAD
 }
 
-/** For a device's own player, which has few decoders. */
+/** For the native player, because devices have few decoders. */
 export const shouldPreloadNarrow: Rule = (index, currentIndex, direction) => {
   const ahead = direction === 'down' ? index - currentIndex : currentIndex - index
   return ahead === 0 || ahead === 1

@@ -12,14 +12,14 @@ const episode = (_id: string) =>
 
 beforeEach(() => deviceStore.setState({ model: 'Chrome', cloudBrowser: false }))
 
-test('an episode that is on the device plays from there', () => {
+test('a downloaded episode plays from the device', () => {
   const stream = { url: 'https://a/b.mp4?key=1', type: 'video/mp4', contentType: 'Verticals' }
   expect(buildVerticalsStream(episode('kept'), 24)).toMatchObject({ url: 'blob:copy', progress: 24 })
   expect(buildVerticalsStream(episode('other'), 0)).toEqual(stream)
   expect(buildVerticalsStream(episode('other'), 24)).toEqual({ ...stream, progress: 24 })
 })
 
-test('an Apple device gets its own address', () => {
+test('an Apple device gets its own stream URL', () => {
   deviceStore.setState({ cloudBrowser: true })
   expect(buildVerticalsStream(episode('one'))).toMatchObject({
     url: 'https://a/b.m3u8',
@@ -31,7 +31,7 @@ test.each([
   ['Tideway', 'Tideway'],
   [{ name: 'Tideway' }, 'Tideway'],
   [{}, 'No Provider'],
-])('reports name the reel, the episode and the provider %j', (provider, expected) => {
+])('reports name the reel, its episode and the provider %j as "%s"', (provider, expected) => {
   const reel = { _id: 'r1', _contentType: 'Verticals', name: 'Harbour', provider } as unknown as Reel
   expect(buildVerticalsContent(reel, episode('one'))).toMatchObject({
     contentType: 'Episode',

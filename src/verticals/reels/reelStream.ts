@@ -1,4 +1,4 @@
-// What the engine of an episode plays, and what reports call it.
+// The stream of an episode, and the data about it in reports.
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import type { ReportContent } from '../../diagnostics/service/reports/Reporting'
 import { ContentType, MainType } from '../../diagnostics/service/reports/reportTypes'
@@ -9,15 +9,15 @@ import { providerOf } from '../../player/service/engine/metadata'
 import type { StreamSource } from '../../player/service/engine/streamSource'
 import type { Reel, ReelEpisode } from '../service/reel'
 
-const PICTURE = { width: 512, height: 512 }
+const REPORT_IMAGE_SIZE = { width: 512, height: 512 }
 
-/** What the device holds plays from there. `startAt`: in seconds. */
+/** A downloaded episode plays from the device. `startAt` is in seconds. */
 export function buildVerticalsStream({ _id, streams }: ReelEpisode, startAt = 0): StreamSource {
-  const place = { contentType: 'Verticals', ...(startAt > 0 && { progress: startAt }) }
+  const options = { contentType: 'Verticals', ...(startAt > 0 && { progress: startAt }) }
   const copy = offlineStreamOf(_id)
-  if (copy) return { ...copy, ...place, drm: {} }
+  if (copy) return { ...copy, ...options, drm: {} }
   const url = getOnDemandUrl(streams)
-  return { url, type: getStreamTypeCasting(url), ...place }
+  return { url, type: getStreamTypeCasting(url), ...options }
 }
 
 export function buildVerticalsContent(reel: Reel, episode: ReelEpisode): ReportContent {
@@ -29,7 +29,7 @@ export function buildVerticalsContent(reel: Reel, episode: ReelEpisode): ReportC
     id: _id,
     name,
     subname: episode.name ?? '',
-    image: getCorrectStoragePrefix({ imageUrl, ...PICTURE, contentType: 'Verticals' }),
+    image: getCorrectStoragePrefix({ imageUrl, ...REPORT_IMAGE_SIZE, contentType: 'Verticals' }),
     provider: providerOf(reel),
     tags,
   }

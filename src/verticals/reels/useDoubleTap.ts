@@ -1,23 +1,23 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 
-/** Within this time a second tap makes a double tap of the first. */
+/** The longest time between the two taps of a double tap. */
 const DOUBLE_TAP_MS = 250
 
-/** A handler that tells one tap from two. What scrolls the page is none. */
+/** Returns a click handler that distinguishes single and double taps. */
 export function useDoubleTap(onSingle: () => void, onDouble: () => void): () => void {
-  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const endWaiting = useEffectEvent(() => {
-    waiting.current = undefined
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const onTimeout = useEffectEvent(() => {
+    timer.current = undefined
     onSingle()
   })
-  useEffect(() => () => clearTimeout(waiting.current), [])
+  useEffect(() => () => clearTimeout(timer.current), [])
   return () => {
-    if (waiting.current === undefined) {
-      waiting.current = setTimeout(endWaiting, DOUBLE_TAP_MS)
+    if (timer.current === undefined) {
+      timer.current = setTimeout(onTimeout, DOUBLE_TAP_MS)
       return
     }
-    clearTimeout(waiting.current)
-    waiting.current = undefined
+    clearTimeout(timer.current)
+    timer.current = undefined
     onDouble()
   }
 }

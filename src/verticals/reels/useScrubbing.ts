@@ -2,15 +2,18 @@ import { type PointerEvent, type RefObject, useRef, useState } from 'react'
 import { positionOnBar } from '../../host/window/pageRotation'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 
-/** In pixels, whichever way. */
-const LEAST_DRAG = 6
+/** In pixels, in any direction. A shorter movement doesn't seek. */
+const MIN_DRAG = 6
 
 /** `duration`: in seconds, 0 while it isn't known. */
 export type Scrub = { fraction: number; duration: number }
 
-type Drag = { pointerId: number; x: number; y: number; at?: Scrub }
+type Drag = { pointerId: number; x: number; y: number; scrub?: Scrub }
 
-/** Drags along a bar. The reel plays on meanwhile, and only the place where the finger leaves is looked up. */
+/**
+ * Seeks by dragging along a bar. Playback continues meanwhile, and the player seeks only once, when the finger is
+ * lifted.
+ */
 export function useScrubbing(player: RefObject<PlayerHandle | null>, onRelease: (fraction: number) => void) {
   const drag = useRef<Drag>(undefined)
   const [scrub, setScrub] = useState<Scrub>()
@@ -21,23 +24,23 @@ export function useScrubbing(player: RefObject<PlayerHandle | null>, onRelease: 
     currentTarget.setPointerCapture(pointerId)
   }
   function onPointerMove(event: PointerEvent<HTMLElement>): void {
-    const held = drag.current
-    if (held?.pointerId !== event.pointerId) return
-    if (!held.at && Math.hypot(event.clientX - held.x, event.clientY - held.y) < LEAST_DRAG) return
+    const activeDrag = drag.current
+    if (activeDrag?.pointerId !== event.pointerId) return
+    if (!activeDrag.scrub && Math.hypot(event.clientX - activeDrag.x, event.clientY - activeDrag.y) < MIN_DRAG) return
     const { x, width } = positionOnBar(event)
     const fraction = Math.min(Math.max(x / width, 0), 1)
-    held.at = { fraction, duration: player.current?.duration ?? 0 }
-    setScrub(held.at)
+    activeDrag.scrub = { fraction, duration: player.current?.duration ?? 0 }
+    setScrub(activeDrag.scrub)
   }
   function onPointerUp({ pointerId }: PointerEvent<HTMLElement>): void {
-    const held = drag.current
-    if (held?.pointerId !== pointerId) return
+    const activeDrag = drag.current
+    if (activeDrag?.pointerId !== pointerId) return
     drag.current = undefined
     setScrub(undefined)
-    if (!held.at) return
+    if (!activeDrag.scrub) return
     const { duration = 0 } = player.current ?? {}
-    if (duration > 0) player.current?.seek(held.at.fraction * duration)
-    onRelease(held.at.fraction)
+    if (duration > 0) player.current?.seek(activeDrag.scrub.fraction * duration)
+    onRelease(activeDrag.scrub.fraction)
   }
   return { scrub, handlers: { onPointerDown, onPointerMove, onPointerUp, onPointerCancel: onPointerUp } }
 }

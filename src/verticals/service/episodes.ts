@@ -1,4 +1,4 @@
-// What an episode shows and what comes after it. An episode without a text or picture of its own has its reel's.
+// Texts, image and progress of a reel's episodes. An episode without a text or image of its own gets that of its reel.
 import { displayItemNumber } from '../../app/items/itemNumbers'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { childList, toStorableProgress } from '../../content/playback/watchingEntries'
@@ -10,7 +10,7 @@ type Episode = ReelEpisode | null | undefined
 /** Seconds before an episode's end from which the next one is announced. */
 const NEXT_UP_CARD_THRESHOLD_S = 5
 
-/** Counts all episodes, also those that can't play without a connection. */
+/** Counts all episodes, also those that can't play offline. */
 export const isSeries = ({ contentItems = [] }: Reel): boolean => contentItems.length > 1
 
 const getEpisodeImage = ({ images }: Reel, episode: Episode): string | undefined =>
@@ -28,7 +28,10 @@ export function getEpisodeImageUrl(reel: Reel, episode: Episode, size: { width: 
 
 export const getEpisodeTitle = (reel: Reel, episode: Episode): string => episode?.name || (reel.name ?? '')
 
-/** An episode without a number has that of its place among all of its reel, also those that can't play just now. */
+/**
+ * The number of an episode. If it has none, this is its position among all episodes of the reel, also those that can't
+ * play offline.
+ */
 export const getEpisodeNumber = ({ contentItems = [] }: Reel, episode: ReelEpisode) =>
   displayItemNumber(episode.number, contentItems.indexOf(episode))
 
@@ -45,7 +48,7 @@ export const getEpisodeTranslations = (reel: Reel, episode: Episode) =>
 
 export const getEpisodeTags = (reel: Reel, episode: Episode) => (episode?.tags?.length ? episode.tags : reel.tags)
 
-/** Whether the next episode is to be announced. `episodes` are those of the cell. */
+/** Whether the next episode should be announced. `episodes` are those that the cell can play. */
 export function isWithinNextUpWindow(
   reel: Reel,
   episodes: readonly ReelEpisode[],
@@ -60,7 +63,7 @@ export function isWithinNextUpWindow(
 
 export type EpisodeProgress = { position: number; duration: number }
 
-/** By the episode's number. */
+/** The progress of the episodes, by their numbers. */
 export function buildEpisodeProgressMap(entry: WatchingEntry | undefined): Map<number, EpisodeProgress> {
   const episodes = childList(entry).map(child => [Number(child.childIndex), toStorableProgress(child)] as const)
   return new Map(episodes.filter(([, { duration }]) => duration > 0))

@@ -19,10 +19,10 @@ const rated = (rating: string) => ({ parental: { ratings: [{ iso3: 'NLD', rating
 
 const NO_TASTE = { tasteByName: new Map<string, number>(), watchedIds: new Set<string>(), language: 'English' }
 const LIKES_SEA = { ...NO_TASTE, tasteByName: new Map([['sea', 2]]) }
-const first = () => 0
-const last = () => 0.999
+const pickFirst = () => 0
+const pickLast = () => 0.999
 
-test('what is new comes before what was watched, and what is liked before the rest', () => {
+test('unwatched reels come before watched ones, and those that the profile likes before the rest', () => {
   const reels = [reel('a'), reel('b', about('sea')), reel('c', about('sea', 'night')), reel('d')]
   const taste = new Map([
     ['sea', 2],
@@ -33,16 +33,16 @@ test('what is new comes before what was watched, and what is liked before the re
 })
 
 test.each([
-  [7, first, '0 1 2 3 4 5 6'],
-  [8, first, '1 0 2 3 4 5 6 7'],
-  [8, last, '7 1 2 3 4 5 6 0'],
-  [9, first, '1 0 2 3 4 5 6 8 7'],
-])('of %i reels one in seven is a surprise', (count, random, expected) => {
+  [7, pickFirst, '0 1 2 3 4 5 6'],
+  [8, pickFirst, '1 0 2 3 4 5 6 7'],
+  [8, pickLast, '7 1 2 3 4 5 6 0'],
+  [9, pickFirst, '1 0 2 3 4 5 6 8 7'],
+])('in a feed of %i reels, one in seven is a random pick', (count, random, expected) => {
   const reels = Array.from({ length: count }, (_, index) => reel(String(index)))
   expect(ids(rankContainers(reels, new Map([['sea', 1]]), new Set(), 'English', random))).toBe(expected)
 })
 
-test('the names of a reel are those of its genres, its tags and its episodes, each once', () => {
+test('the genre and tag names of a reel include those of its episodes, each once', () => {
   const both = (l1: string, l2: string) => [
     { l: 'English', t: l1 },
     { l: 'Deutsch', t: l2 },
@@ -55,7 +55,7 @@ test('the names of a reel are those of its genres, its tags and its episodes, ea
   expect(collectGenreTagNames(named, 'English')).toEqual(['Drama', 'sea', 'night'])
 })
 
-test('taste grows with what was watched for long, and most with favourites', () => {
+test("a tag's weight grows with the watched share of its reels, and most with favourites", () => {
   const child = (position: number) => ({ _id: 'e', childIndex: 1, duration: 100, position })
   const watched = (_id: string, ...positions: number[]) =>
     ({ _id, kind: 'children', children: positions.map(child) }) as WatchingEntry
@@ -65,7 +65,7 @@ test('taste grows with what was watched for long, and most with favourites', () 
   expect(Object.fromEntries(taste)).toEqual({ a: 5, all: 9, b: 1, d: 3 })
 })
 
-test("a profile's taste is kept, unless it was told without the catalogue or in another language", () => {
+test("a profile's taste is calculated once, unless the catalogue was missing or the language has changed", () => {
   const tags = [
     { l: 'English', t: 'sea' },
     { l: 'Deutsch', t: 'Meer' },
@@ -92,21 +92,21 @@ test("a profile's taste is kept, unless it was told without the catalogue or in 
 const SERIES = { type: 'series' }
 
 test.each([
-  ['the pressed reel, then the others of its type', { startItem: reel('c') }, 'c a b', 'c a b'],
-  ['a pressed reel of another type is left out', { startItem: reel('s', SERIES) }, 'a b c', 'a b c'],
-  ['a pressed reel that needs the code comes once', { startItem: reel('locked') }, 'locked a b c', 'a b c'],
-  ['only the pressed reel', { startItem: reel('c'), playMode: 'single' as const }, 'c', ''],
-  ['nothing was pressed', {}, 'a b c', 'a b c'],
-])('a feed holds %s', (_, request, expected, again) => {
+  ['starts with the pressed reel, followed by the others of its type', { startItem: reel('c') }, 'c a b', 'c a b'],
+  ['leaves out a pressed reel of another type', { startItem: reel('s', SERIES) }, 'a b c', 'a b c'],
+  ['holds a pressed reel that needs the code only once', { startItem: reel('locked') }, 'locked a b c', 'a b c'],
+  ['in the mode "single" holds only the pressed reel', { startItem: reel('c'), playMode: 'single' as const }, 'c', ''],
+  ['without a pressed reel holds all reels of its type', {}, 'a b c', 'a b c'],
+])('a feed %s', (_, request, expected, repeated) => {
   const reels = [reel('a'), reel('b'), reel('s', SERIES), reel('c')]
   const plan = planFeed(reels, { startItem: null, playMode: 'feed', type: 'single', ...request }, LIKES_SEA)
-  expect([ids(plan.first), ids(plan.again)]).toEqual([expected, again])
+  expect([ids(plan.first), ids(plan.repeated)]).toEqual([expected, repeated])
 })
 
-test('no reel follows itself in the next pass, unless it is alone', () => {
+test('no reel follows itself in the next pass, unless it is the only one', () => {
   const [a, b, c] = [reel('a'), reel('b'), reel('c')]
-  expect(ids(nextPass({ first: [], again: [a, b, c] }, a, LIKES_SEA))).toBe('b c a')
-  expect(ids(nextPass({ first: [], again: [a] }, a, LIKES_SEA))).toBe('a')
+  expect(ids(nextPass({ first: [], repeated: [a, b, c] }, a, LIKES_SEA))).toBe('b c a')
+  expect(ids(nextPass({ first: [], repeated: [a] }, a, LIKES_SEA))).toBe('a')
 })
 
 beforeEach(() => {
@@ -131,7 +131,7 @@ test.each([
   [0, 'free'],
   [2, 'free teen'],
   [4, 'free adult teen'],
-])('a profile of level %i meets only what it may see without a code or a payment', (index, expected) => {
+])('a feed for the age level %i holds only reels that need neither a code nor a payment', (index, expected) => {
   profileStore.setState({ currentProfile: { parental: { index } } as never })
   expect(ids(reelsForFeed())).toBe(expected)
 })

@@ -1,5 +1,5 @@
-// Which reels a feed holds. The item that was pressed comes first, whatever it is; everything after it the profile may
-// see, needs no code for, and has paid for.
+// Chooses the reels of a feed. The pressed reel comes first in any case; all others must be visible to the profile, and
+// need neither a code nor a payment.
 import { hasParentalLock } from '../../app/items/ageRating'
 import { getVerticalsBundles } from '../../app/stores/contentStore'
 import { createVisibilityFilter } from '../../content/visibleItems'
@@ -12,13 +12,13 @@ export type Taste = { tasteByName: TasteByName; watchedIds: ReadonlySet<string>;
 export type ReelsFeedRequest = { startItem: Reel | null; playMode: ReelsPlayMode; type: VerticalsType | null }
 
 export type FeedPlan = {
-  /** The start item and one pass through all others. */
+  /** The pressed reel, and one pass through all others. */
   first: readonly Reel[]
-  /** What each further pass goes through. */
-  again: readonly Reel[]
+  /** The reels of each further pass. */
+  repeated: readonly Reel[]
 }
 
-/** Each reel once, in the order of the catalogue. */
+/** All reels that a feed may hold, each once, in the sequence of the catalogue. */
 export function reelsForFeed(): Reel[] {
   const isVisible = createVisibilityFilter()
   const reels = new Map<string, Reel>()
@@ -36,24 +36,27 @@ export function planFeed(
   { startItem, playMode, type }: ReelsFeedRequest,
   taste: Taste,
 ): FeedPlan {
-  if (playMode === 'single') return { first: startItem ? [startItem] : [], again: [] }
+  if (playMode === 'single') return { first: startItem ? [startItem] : [], repeated: [] }
   const isOfType = (reel: Reel) => type === null || getVerticalsType(reel) === type
   const start = startItem?._id && isOfType(startItem) ? [startItem] : []
   const pool = reels.filter(reel => isOfType(reel) && reel._id !== start[0]?._id)
-  const startAgain = start.filter(({ _id }) => reels.some(reel => reel._id === _id))
-  return { first: [...start, ...rank(pool, taste)], again: [...startAgain, ...pool] }
+  const repeatedStart = start.filter(({ _id }) => reels.some(reel => reel._id === _id))
+  return { first: [...start, ...rank(pool, taste)], repeated: [...repeatedStart, ...pool] }
 }
 
-/** No reel follows itself, unless it is the only one. */
-export function nextPass({ again }: FeedPlan, last: Reel | undefined, taste: Taste): Reel[] {
-  const pass = rank(again, taste)
+/** The reels of the next pass. None follows itself, unless it is the only one. */
+export function nextPass({ repeated }: FeedPlan, last: Reel | undefined, taste: Taste): Reel[] {
+  const pass = rank(repeated, taste)
   if (pass.length > 1 && pass[0]!._id === last?._id) pass.push(pass.shift()!)
   return pass
 }
 
 const isDownloaded = ({ _id }: ReelEpisode) => isCached(_id)
 
-/** What plays when the connection goes stays: it has a buffer, and the connection may soon be back. */
+/**
+ * Offline, only downloaded episodes can play, and the one that is playing: it has a buffer, and the connection may soon
+ * be back.
+ */
 export function playableEpisodes(
   { contentItems = [] }: Reel,
   isOnline: boolean,
@@ -64,7 +67,7 @@ export function playableEpisodes(
 
 const TYPE_ORDER: readonly VerticalsType[] = ['single', 'series']
 
-/** Of which the viewer can play something now. */
+/** The types of which the viewer can play a reel now. */
 export function availableTypesOf(reels: readonly Reel[], isOnline: boolean): VerticalsType[] {
   const playable = reels.filter(reel => isOnline || reel.contentItems?.some(isDownloaded))
   const types = new Set(playable.map(getVerticalsType))

@@ -1,10 +1,11 @@
-// The order of the feed: what the profile hasn't watched comes first, then what it seems to like, with surprises.
+// The sequence of a feed: first the reels that the profile hasn't watched, then those that it probably likes, with some
+// random picks.
 import type { Reel } from './reel'
 
 /** The weight of each genre and tag, by its name in the viewer's language. */
 export type TasteByName = ReadonlyMap<string, number>
 
-/** One reel in so many is a random pick. */
+/** One of so many reels is a random pick. */
 const RANK_EXPLORE_STRIDE = 7
 
 type Texts = readonly { l?: string; t?: string }[]
@@ -25,12 +26,12 @@ const scoreContainer = (reel: Reel, taste: TasteByName, language: string): numbe
   collectGenreTagNames(reel, language).reduce((sum, name) => sum + (taste.get(name) ?? 0), 0)
 
 function swap<Item>(list: Item[], one: number, other: number): void {
-  const held = list[one]!
+  const previous = list[one]!
   list[one] = list[other]!
-  list[other] = held
+  list[other] = previous
 }
 
-/** `random` answers from 0 up to, but not, 1. */
+/** `random` returns numbers from 0 up to, but not including, 1. */
 function shuffle<Item>(list: readonly Item[], random: () => number = Math.random): Item[] {
   const shuffled = [...list]
   for (let last = shuffled.length - 1; last > 0; last--) swap(shuffled, last, Math.floor(random() * (last + 1)))
@@ -50,8 +51,8 @@ export function rankContainers(
     .sort((one, other) => Number(one.isWatched) - Number(other.isWatched) || other.score - one.score)
     .map(({ reel }) => reel)
   if (ranked.length <= RANK_EXPLORE_STRIDE) return ranked
-  for (let place = 0; place + 1 < ranked.length; place += RANK_EXPLORE_STRIDE) {
-    swap(ranked, place, place + 1 + Math.floor(random() * (ranked.length - place - 1)))
+  for (let index = 0; index + 1 < ranked.length; index += RANK_EXPLORE_STRIDE) {
+    swap(ranked, index, index + 1 + Math.floor(random() * (ranked.length - index - 1)))
   }
   return ranked
 }

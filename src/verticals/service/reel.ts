@@ -1,4 +1,4 @@
-// A reel is an upright video of one or more episodes; the feed shows one reel a cell.
+// A reel is a portrait video with one or more episodes. Each cell of the feed shows one reel.
 import type { ContentItem, ContentItemOf } from '../../schemas/contentItem'
 
 export type Reel = ContentItemOf<'Verticals'>
@@ -6,17 +6,19 @@ export type ReelEpisode = NonNullable<Reel['contentItems']>[number]
 
 export type VerticalsType = 'single' | 'series'
 
-/** "feed" goes on with the ranked catalogue, "single" plays the start item alone. */
+/** "feed" continues with the ranked catalogue, "single" plays only the pressed reel. */
 export type ReelsPlayMode = 'feed' | 'single'
 
 export type ReelsFeedItem = {
-  /** With its details, once they have arrived. */
+  /** The reel, with its details once they have loaded. */
   container: Reel
-  /** What the cell may play: without a connection only what is downloaded. */
+  /** The episodes that the cell can play: offline, only the downloaded ones. */
   episodes: readonly ReelEpisode[]
-  /** The reel's id, "#" and its place in the feed, so one reel may have several cells. */
+  /** The reel's id, "#" and its index in the feed, because one reel may have several cells. */
   key: string
-  /** Nothing to play has come. Details that couldn't be fetched are tried again when the viewer comes near. */
+  /**
+   * There is nothing to play. If the details couldn't be loaded, that is retried when the viewer comes near the cell.
+   */
   hasFailed: boolean
 }
 

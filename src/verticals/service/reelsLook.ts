@@ -1,11 +1,11 @@
-// Measures, in layout units, and colours of the controls over a reel.
+// Sizes, in design units, and colours of the controls over a reel.
 export const NEXT_UP_CARD_FADE_MS = 250
 
 export const EPISODE_DOT_SIZE = 5
 export const EPISODE_DOT_ACTIVE_WIDTH = 18
 export const EPISODE_DOT_GAP = 5
 
-/** Where the theme gives no background for focused buttons. */
+/** Used if the theme has no background for focused buttons. */
 export const REELS_ACCENT_BLUE = '#485FE0'
 export const REELS_WHITE = '#FFFFFF'
 export const REELS_DESC_WHITE = 'rgba(255,255,255,0.8)'

@@ -1,4 +1,4 @@
-// What the parts of the open reels player agree on. It is emptied when the player closes.
+// The shared state of the open reels player. It is reset when the player closes.
 import { createStore } from '../../app/stores/createStore'
 
 type ReelProgress = {
@@ -8,17 +8,17 @@ type ReelProgress = {
 }
 
 type ReelsState = {
-  /** Of the visible cell, while the player is in front. */
+  /** The reel of the visible cell; null while another page covers the player. */
   activeContainerId: string | null
   activeCellKey: string | null
   /** The id of the episode that each cell plays, or played last. */
   episodeByCell: ReadonlyMap<string, string>
-  /** The last that was seen of each reel, in seconds. */
+  /** The last playback position in each reel, in seconds. */
   positionByContainer: ReadonlyMap<string, ReelProgress>
-  /** What was written last. */
+  /** The progress that was saved last. */
   saved: ReelProgress | undefined
-  /** Reels that the viewer has taken off the watchlist. To go on watching one doesn't put it back. */
-  takenOffList: ReadonlySet<string>
+  /** Reels that the viewer has removed from the watchlist. Watching one further doesn't add it again. */
+  removedFromWatchlist: ReadonlySet<string>
   episodesSheetOpen: boolean
 }
 
@@ -26,7 +26,7 @@ type ReelsActions = {
   setActive(containerId: string | null, cellKey: string | null): void
   setEpisode(cellKey: string, episodeId: string): void
   setEpisodeProgress(containerId: string, episodeId: string, position: number, duration: number): void
-  setTakenOffList(containerId: string, isTakenOff: boolean): void
+  setRemovedFromWatchlist(containerId: string, isRemoved: boolean): void
   openEpisodesSheet(): void
   closeEpisodesSheet(): void
   reset(): void
@@ -38,7 +38,7 @@ const initial: ReelsState = {
   episodeByCell: new Map(),
   positionByContainer: new Map(),
   saved: undefined,
-  takenOffList: new Set(),
+  removedFromWatchlist: new Set(),
   episodesSheetOpen: false,
 }
 
@@ -51,12 +51,12 @@ export const verticalReelsStore = createStore<ReelsState & ReelsActions>(set => 
     set(state => ({
       positionByContainer: new Map(state.positionByContainer).set(containerId, { episodeId, position, duration }),
     })),
-  setTakenOffList: (containerId, isTakenOff) =>
-    set(({ takenOffList }) => {
-      const next = new Set(takenOffList)
-      if (isTakenOff) next.add(containerId)
+  setRemovedFromWatchlist: (containerId, isRemoved) =>
+    set(({ removedFromWatchlist }) => {
+      const next = new Set(removedFromWatchlist)
+      if (isRemoved) next.add(containerId)
       else next.delete(containerId)
-      return { takenOffList: next }
+      return { removedFromWatchlist: next }
     }),
   openEpisodesSheet: () => set({ episodesSheetOpen: true }),
   closeEpisodesSheet: () => set({ episodesSheetOpen: false }),

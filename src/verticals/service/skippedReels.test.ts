@@ -10,7 +10,7 @@ import type { ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 import { saveReelProgress } from './useWatchingSync'
 
-test('swiping past twenty reels takes neither a begun series nor a chosen reel off the watchlist', () => {
+test('swiping past twenty reels removes neither a begun series nor a chosen reel from the watchlist', () => {
   registerAdapters()
   stubStorage()
   onTestFinished(() => void vi.unstubAllGlobals())
@@ -26,7 +26,7 @@ test('swiping past twenty reels takes neither a begun series nor a chosen reel o
   for (let count = 0; count < 20; count++) {
     const id = `r${count}`
     const episodes = [{ _id: `${id}e`, number: 1 }]
-    // A quarter of a second of half a minute.
+    // Each of them was in view for a quarter of a second.
     verticalReelsStore.getState().setEpisodeProgress(id, `${id}e`, 0.25, 30)
     saveReelProgress(
       { container: { _id: id }, episodes, key: id, hasFailed: false } as unknown as ReelsFeedItem,

@@ -1,5 +1,5 @@
-// What a profile likes in reels, told from what it has watched and marked. It is worked out once for each profile and
-// language, when a feed starts, so that a running feed keeps its order.
+// The genres and tags that a profile likes, derived from its watched reels and favourites. They are calculated once for
+// each profile and language, so that a running feed keeps its sequence.
 import { appStore } from '../../app/stores/appStore'
 import { getVerticalsBundles } from '../../app/stores/contentStore'
 import { createStore } from '../../app/stores/createStore'
@@ -21,7 +21,7 @@ function weightForRatio(ratio: number): number {
 
 type Favorites = readonly (string | { _id: string })[]
 
-/** Only what the catalogue still holds counts. */
+/** Only reels that are still in the catalogue count. */
 export function buildVerticalsTaste(
   watchings: readonly WatchingEntry[],
   favorites: Favorites,
@@ -35,8 +35,8 @@ export function buildVerticalsTaste(
     for (const name of collectGenreTagNames(reel, language)) taste.set(name, (taste.get(name) ?? 0) + weight)
   }
   for (const entry of watchings) {
-    const seen = childList(entry).map(child => computeProgressFraction(toStorableProgress(child)))
-    add(entry._id, weightForRatio(Math.max(0, ...seen)))
+    const watchedShares = childList(entry).map(child => computeProgressFraction(toStorableProgress(child)))
+    add(entry._id, weightForRatio(Math.max(0, ...watchedShares)))
   }
   for (const favorite of favorites) add(typeof favorite === 'string' ? favorite : favorite._id, FAVORITE_WEIGHT)
   return taste
@@ -46,12 +46,12 @@ type TasteState = {
   tasteByName: TasteByName
   watchedIds: ReadonlySet<string>
   computedForProfileId: string | null
-  /** Its names are those of this language. */
+  /** The language of the names in `tasteByName`. */
   language: string
 }
 
 type TasteActions = {
-  /** For the profile that is current now. */
+  /** Calculates the taste of the current profile, if that isn't done yet. */
   ensureComputed(): void
   reset(): void
 }
@@ -75,7 +75,7 @@ export const useVerticalsTasteStore = createStore<TasteState & TasteActions>((se
     set({
       tasteByName: buildVerticalsTaste(watchings, favorites, reels, language),
       watchedIds: new Set(watchings.flatMap(({ _id }) => _id || [])),
-      // A start without a connection has no catalogue to tell it from.
+      // Without a catalogue, after an offline start, the taste has to be calculated again later.
       computedForProfileId: reels.size > 0 ? profileId : null,
       language,
     })

@@ -1,4 +1,4 @@
-// With which episode a cell begins, and where in it. Both follow from what the profile has watched.
+// The episode and the position at which a cell starts, derived from what the profile has watched.
 import { useLayoutEffect } from 'react'
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { lastChild } from '../../content/playback/watchingEntries'
@@ -8,7 +8,7 @@ import { buildEpisodeProgressMap, computeProgressFraction, getEpisodeNumber } fr
 import type { ReelEpisode, ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 
-/** An episode that was left so close to its end starts anew. */
+/** An episode that was left so close to its end starts from the beginning. */
 const RESUME_END_MARGIN_S = 1
 
 type Resume = { episode: ReelEpisode | undefined; position: number }
@@ -17,7 +17,7 @@ type Cell = Pick<ReelsFeedItem, 'container' | 'episodes'>
 
 const numberIn = ({ container }: Cell, episode: ReelEpisode) => Number(getEpisodeNumber(container, episode))
 
-/** `chosen`: the id of an episode, which the cell may not have any more. */
+/** `chosen`: the id of an episode, which the cell may no longer have. */
 export function findResumePoint(cell: Cell, entry: WatchingEntry | undefined, chosen?: string): Resume {
   const progress = buildEpisodeProgressMap(entry)
   const episode = cell.episodes.find(({ _id }) => _id === chosen) ?? episodeToResume(cell, entry, progress)
@@ -25,7 +25,7 @@ export function findResumePoint(cell: Cell, entry: WatchingEntry | undefined, ch
   return { episode, position: position < duration - RESUME_END_MARGIN_S ? position : 0 }
 }
 
-/** The last one played, or the first after it that wasn't watched to its end. */
+/** The episode that was played last, or the first after it that wasn't watched to its end. */
 function episodeToResume(
   cell: Cell,
   entry: WatchingEntry | undefined,
@@ -40,7 +40,7 @@ function episodeToResume(
   return following ?? episodes[0]
 }
 
-/** A cell that isn't active yet hears which episode it will begin with, so that it can load that one. */
+/** Also returns the first episode of a cell that isn't active yet, so that the cell can preload it. */
 export function useEpisodeResume({ item, isActive }: { item: ReelsFeedItem; isActive: boolean }): Resume {
   const { container, key } = item
   const chosen = verticalReelsStore(state => state.episodeByCell.get(key))

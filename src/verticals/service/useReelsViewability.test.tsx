@@ -3,27 +3,27 @@ import { expect, test } from 'vitest'
 import { mount } from '../../app/mount.fixture'
 import { useReelsViewability } from './useReelsViewability'
 
-let setPlaces: (places: readonly number[]) => void
-let seen: ReturnType<typeof useReelsViewability>
+let setFeedIndexes: (feedIndexes: readonly number[]) => void
+let view: ReturnType<typeof useReelsViewability>
 
 function Page({ all }: { all: readonly number[] }) {
-  const [places, set] = useState(all)
-  setPlaces = next => act(() => set(next))
-  seen = useReelsViewability('single', places)
+  const [feedIndexes, set] = useState(all)
+  setFeedIndexes = next => act(() => set(next))
+  view = useReelsViewability('single', feedIndexes)
   return null
 }
 
 test.each([
   ['a downloaded reel stays in view', 4, [1, 4], 1, 4],
-  ['another one gives way to the next that was downloaded', 2, [1, 4], 1, 4],
-  ['or to the last one', 5, [1, 4], 1, 4],
-  ['where there is none the place is kept', 3, [], 3, 3],
-])('without a connection %s, and it stays so when there is one again', (_, from, downloaded, without, after) => {
+  ['another reel is replaced by the next downloaded one', 2, [1, 4], 1, 4],
+  ['a reel after the last downloaded one is replaced by that', 5, [1, 4], 1, 4],
+  ['the index stays if nothing is downloaded', 3, [], 3, 3],
+])("offline %s, which doesn't change when the connection is back", (_, from, downloaded, without, after) => {
   const all = [0, 1, 2, 3, 4, 5]
   mount(<Page all={all} />)
-  act(() => seen.onViewableItemsChanged({ viewableItems: [{ index: from }] }))
-  setPlaces(downloaded)
-  expect(seen.currentIndex).toBe(without)
-  setPlaces([...all])
-  expect(seen.currentIndex).toBe(after)
+  act(() => view.onViewableItemsChanged({ viewableItems: [{ index: from }] }))
+  setFeedIndexes(downloaded)
+  expect(view.currentIndex).toBe(without)
+  setFeedIndexes([...all])
+  expect(view.currentIndex).toBe(after)
 })

@@ -1,46 +1,47 @@
 import { useCallback, useState } from 'react'
 
-type Notice = { viewableItems: readonly { index?: number | null }[] }
+type ViewabilityEvent = { viewableItems: readonly { index?: number | null }[] }
 
-type Seen = {
+type ViewState = {
   currentIndex: number
   direction: 'down' | 'up'
-  /** Where the viewer's reel has gone without being swiped. */
-  moved?: { to: number }
+  /** Set when the visible reel got another index without a swipe: the list then has to scroll there. */
+  jump?: { to: number }
 }
 
-const START: Seen = { currentIndex: 0, direction: 'down' }
+const START: ViewState = { currentIndex: 0, direction: 'down' }
 
 const viewabilityConfig = { itemVisiblePercentThreshold: 50 }
 
-/** A reel that can't play without a connection gives way to the next one that can. */
-function indexOfPlace(places: readonly number[], wanted = 0): number {
-  const index = places.findIndex(place => place >= wanted)
-  return index < 0 ? places.length - 1 : index
+/** Finds the cell of a reel. If that can't play offline, the next one that can takes its place. */
+function findCell(feedIndexes: readonly number[], wanted = 0): number {
+  const index = feedIndexes.findIndex(feedIndex => feedIndex >= wanted)
+  return index < 0 ? feedIndexes.length - 1 : index
 }
 
 /**
- * Which cell is in view, and which way the viewer came. A new `resetKey` begins at the top again. When cells come or go
- * with the connection, the viewer stays at their reel, which its place tells.
+ * Tracks the visible cell, and the direction of the last swipe. A new `resetKey` starts at the first cell.
+ * Offline, some reels have no cell. The viewer stays at the same reel when cells appear or disappear, because
+ * `feedIndexes` tells which reel each cell shows.
  */
-export function useReelsViewability(resetKey: unknown, places: readonly number[]) {
-  const [seen, setSeen] = useState({ ...START, resetKey, places })
-  const isCurrent = seen.resetKey === resetKey
-  if (!isCurrent) setSeen({ ...START, resetKey, places })
-  else if (places !== seen.places && places.length > 0) {
-    const to = indexOfPlace(places, seen.places[seen.currentIndex])
-    setSeen({ ...seen, places, ...(to !== seen.currentIndex && { currentIndex: to, moved: { to } }) })
+export function useReelsViewability(resetKey: unknown, feedIndexes: readonly number[]) {
+  const [view, setView] = useState({ ...START, resetKey, feedIndexes })
+  const isCurrent = view.resetKey === resetKey
+  if (!isCurrent) setView({ ...START, resetKey, feedIndexes })
+  else if (feedIndexes !== view.feedIndexes && feedIndexes.length > 0) {
+    const to = findCell(feedIndexes, view.feedIndexes[view.currentIndex])
+    setView({ ...view, feedIndexes, ...(to !== view.currentIndex && { currentIndex: to, jump: { to } }) })
   }
 
-  const onViewableItemsChanged = useCallback(({ viewableItems: [first] }: Notice) => {
+  const onViewableItemsChanged = useCallback(({ viewableItems: [first] }: ViewabilityEvent) => {
     const index = first?.index
     if (index == null) return
-    setSeen(last =>
+    setView(last =>
       index === last.currentIndex
         ? last
         : { ...last, currentIndex: index, direction: index > last.currentIndex ? 'down' : 'up' },
     )
   }, [])
-  const { currentIndex, direction, moved } = isCurrent ? seen : START
-  return { currentIndex, direction, moved, onViewableItemsChanged, viewabilityConfig }
+  const { currentIndex, direction, jump } = isCurrent ? view : START
+  return { currentIndex, direction, jump, onViewableItemsChanged, viewabilityConfig }
 }

@@ -34,17 +34,20 @@ function Feed() {
   return items.map(item => <Cell key={item.key} item={item} />)
 }
 
-test.each(['e2', 'e3'])('%s goes on when the connection goes, though only the second was downloaded', chosen => {
-  fetchDetails.mockReturnValue(new Promise(() => {}))
-  deviceStore.setState({ isConnectedToNetwork: true })
-  mount(<Feed />)
-  act(() => verticalReelsStore.getState().setEpisode(key, chosen))
-  const cell = key
-  for (const isConnectedToNetwork of [true, false, true]) {
-    act(() => deviceStore.setState({ isConnectedToNetwork }))
-    expect([playing, key]).toEqual([chosen, cell])
-  }
-})
+test.each(['e2', 'e3'])(
+  '%s keeps playing when the connection is lost, though only the second episode is downloaded',
+  chosen => {
+    fetchDetails.mockReturnValue(new Promise(() => {}))
+    deviceStore.setState({ isConnectedToNetwork: true })
+    mount(<Feed />)
+    act(() => verticalReelsStore.getState().setEpisode(key, chosen))
+    const cell = key
+    for (const isConnectedToNetwork of [true, false, true]) {
+      act(() => deviceStore.setState({ isConnectedToNetwork }))
+      expect([playing, key]).toEqual([chosen, cell])
+    }
+  },
+)
 
 const listed = { ...series, contentItems: undefined } as Reel
 let item: ReelsFeedItem | undefined
@@ -54,7 +57,7 @@ function Bare({ reel = listed }) {
   return null
 }
 
-test('what plays when the connection goes stays as it is, and nothing else comes', () => {
+test('the playing reel stays when the connection is lost, but a feed that starts offline has no reels', () => {
   fetchDetails.mockReturnValue(new Promise(() => {}))
   const reel = { ...series, contentItems: contentItems.slice(0, 1) }
   const unmount = mount(<Bare reel={reel} />)
@@ -69,10 +72,10 @@ test('what plays when the connection goes stays as it is, and nothing else comes
 })
 
 test.each([
-  ['could not be fetched', undefined, true],
-  ['hold no episode', { contentItems: [] }, true],
-  ['hold one', { contentItems: contentItems.slice(1) }, false],
-])('a reel without episodes of its own fails when its details %s', async (_, details, fails) => {
+  ['fails if its details could not be loaded', undefined, true],
+  ['fails if its details have no episode', { contentItems: [] }, true],
+  ['can play if its details have one', { contentItems: contentItems.slice(1) }, false],
+])('a reel without episodes of its own %s', async (_, details, fails) => {
   fetchDetails.mockResolvedValue(details && { ...series, ...details })
   await act(async () => void mount(<Bare />))
   expect(item?.hasFailed).toBe(fails)

@@ -1,5 +1,4 @@
-// The reels player's feed. It belongs to one opening of the player: taste, language and what the profile may see are
-// those of its start.
+// The feed of the reels player. Its reels, the profile's taste and the language are determined when the player opens.
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { shallowEqualLists } from '../../app/items/shallowEqualLists'
@@ -17,8 +16,8 @@ const PREFETCH_AHEAD = 5
 
 export type VerticalsFeed = {
   items: readonly ReelsFeedItem[]
-  /** Of each item among all reels of the feed. Without a connection some of them have no item. */
-  places: readonly number[]
+  /** The index of each item's reel in the feed. Offline, some reels have no item. */
+  feedIndexes: readonly number[]
   totalLoaded: number
   isLoading: false
   prefetchAround(index: number): void
@@ -27,42 +26,44 @@ export type VerticalsFeed = {
   availableTypes: readonly VerticalsType[]
 }
 
-function takeTaste() {
+function getTaste() {
   const store = useVerticalsTasteStore.getState()
   store.ensureComputed()
   const { tasteByName, watchedIds } = useVerticalsTasteStore.getState()
   return { tasteByName, watchedIds, language: appStore.getState().selectedLanguage }
 }
 
-/** Null where they couldn't be fetched. */
+/** `null` for details that couldn't be loaded. */
 type Details = ReadonlyMap<string, Reel | null>
 
-/** Cells that stay the same keep their record, so that they aren't drawn anew. */
+/** Unchanged cells keep their object, so that they don't re-render. */
 function createCells() {
   let cells = new Map<string, ReelsFeedItem>()
-  // Of each cell's reel in the list.
-  let places: number[] = []
-  return (containers: readonly Reel[], details: Details, isOnline: boolean, placeInView: number) => {
+  // The index of each cell's reel in the feed.
+  let feedIndexes: number[] = []
+  return (containers: readonly Reel[], details: Details, isOnline: boolean, visibleFeedIndex: number) => {
     const next = new Map<string, ReelsFeedItem>()
-    const nextPlaces: number[] = []
-    for (const [place, listed] of containers.entries()) {
+    const nextFeedIndexes: number[] = []
+    for (const [feedIndex, listed] of containers.entries()) {
       const found = details.get(listed._id)
       const container = found ?? listed
-      const key = `${listed._id}#${place}`
-      const held = cells.get(key)
-      const isInView = held !== undefined && place === placeInView
+      const key = `${listed._id}#${feedIndex}`
+      const previous = cells.get(key)
+      const isInView = previous !== undefined && feedIndex === visibleFeedIndex
       const chosen = verticalReelsStore.getState().episodeByCell.get(key) ?? container.contentItems?.[0]?._id
       const episodes = playableEpisodes(container, isOnline, isInView ? chosen : undefined)
       const hasFailed = found !== undefined && episodes.length === 0
       if (!isOnline && episodes.length === 0) continue
       const isSame =
-        held?.container === container && held.hasFailed === hasFailed && shallowEqualLists(held.episodes, episodes)
-      next.set(key, isSame ? held : { container, episodes, key, hasFailed })
-      nextPlaces.push(place)
+        previous?.container === container &&
+        previous.hasFailed === hasFailed &&
+        shallowEqualLists(previous.episodes, episodes)
+      next.set(key, isSame ? previous : { container, episodes, key, hasFailed })
+      nextFeedIndexes.push(feedIndex)
     }
     cells = next
-    if (!shallowEqualLists(places, nextPlaces)) places = nextPlaces
-    return { items: [...next.values()], places }
+    if (!shallowEqualLists(feedIndexes, nextFeedIndexes)) feedIndexes = nextFeedIndexes
+    return { items: [...next.values()], feedIndexes }
   }
 }
 
@@ -72,7 +73,7 @@ export function useVerticalsFeed(
   type: VerticalsType | null = null,
 ): VerticalsFeed {
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
-  const [taste] = useState(takeTaste)
+  const [taste] = useState(getTaste)
   const [reels] = useState(reelsForFeed)
   const [cellsOf] = useState(createCells)
   const [details, setDetails] = useState<Details>(new Map())
@@ -82,20 +83,20 @@ export function useVerticalsFeed(
     () => planFeed(reels, { startItem, playMode, type }, taste),
     [reels, startItem, playMode, type, taste],
   )
-  const [further, setFurther] = useState<{ plan: FeedPlan; reels: readonly Reel[] }>({ plan, reels: [] })
-  const appended = further.plan === plan ? further.reels : undefined
+  const [appendedPasses, setAppendedPasses] = useState<{ plan: FeedPlan; reels: readonly Reel[] }>({ plan, reels: [] })
+  const appended = appendedPasses.plan === plan ? appendedPasses.reels : undefined
   const containers = useMemo(() => [...plan.first, ...(appended ?? [])], [plan, appended])
 
-  const placeInView = useRef(0)
-  const { items, places } = useMemo(
-    () => cellsOf(containers, details, isOnline, placeInView.current),
+  const visibleFeedIndex = useRef(0)
+  const { items, feedIndexes } = useMemo(
+    () => cellsOf(containers, details, isOnline, visibleFeedIndex.current),
     [cellsOf, containers, details, isOnline],
   )
 
   const loadMore = useCallback(() => {
-    if (playMode === 'single' || !isOnline || plan.again.length === 0) return
-    setFurther(held => {
-      const before = held.plan === plan ? held.reels : []
+    if (playMode === 'single' || !isOnline || plan.repeated.length === 0) return
+    setAppendedPasses(previous => {
+      const before = previous.plan === plan ? previous.reels : []
       return { plan, reels: [...before, ...nextPass(plan, before.at(-1) ?? plan.first.at(-1), taste)] }
     })
   }, [playMode, isOnline, plan, taste])
@@ -107,22 +108,22 @@ export function useVerticalsFeed(
         .fetchDetails(listed._id)
         .catch(() => undefined)
       if (!found) fetching.delete(listed._id)
-      // An episode that is playing must not be taken for another one.
+      // Keeps the identity of equal objects, so that the playing episode isn't taken for another one.
       setDetails(known => new Map(known).set(listed._id, found ? shareStructure(listed, found as Reel) : null))
     },
     [fetching],
   )
 
-  // Without a connection there are fewer cells than reels.
+  // Offline, there are fewer cells than reels.
   const prefetchAround = useCallback(
     (index: number) => {
-      const place = places[index] ?? 0
-      placeInView.current = place
-      for (const reel of containers.slice(Math.max(place - PREFETCH_BEHIND, 0), place + PREFETCH_AHEAD + 1)) {
+      const feedIndex = feedIndexes[index] ?? 0
+      visibleFeedIndex.current = feedIndex
+      for (const reel of containers.slice(Math.max(feedIndex - PREFETCH_BEHIND, 0), feedIndex + PREFETCH_AHEAD + 1)) {
         if (reel._id && !fetching.has(reel._id)) void fetchDetails(reel)
       }
     },
-    [containers, places, fetching, fetchDetails],
+    [containers, feedIndexes, fetching, fetchDetails],
   )
 
   useEffect(() => prefetchAround(0), [prefetchAround])
@@ -132,5 +133,5 @@ export function useVerticalsFeed(
     return availableTypesOf(playMode === 'single' ? start : [...start, ...reels], isOnline)
   }, [startItem, playMode, reels, isOnline])
 
-  return { items, places, totalLoaded: items.length, isLoading: false, prefetchAround, loadMore, availableTypes }
+  return { items, feedIndexes, totalLoaded: items.length, isLoading: false, prefetchAround, loadMore, availableTypes }
 }

@@ -1,4 +1,4 @@
-// Writes how far a reel was watched: on leaving its cell, its episode or the player, and when the page is hidden.
+// Saves the position in a reel when the viewer leaves its cell, its episode or the player, and when the page is hidden.
 import { useLayoutEffect, useRef } from 'react'
 import { onAppState, onPageHide } from '../../host/appState'
 import { manageWatching } from '../../profiles/service/lists/watchings'
@@ -6,16 +6,16 @@ import { getEpisodeNumber } from './episodes'
 import type { ReelsFeedItem } from './reel'
 import { verticalReelsStore } from './reelsStore'
 
-/** A reel that was only passed isn't on the list, which is short. */
+/** A reel that was watched for less time isn't saved, because the watchlist holds only a limited number of titles. */
 const GLANCE_SECONDS = 3
 
 export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeId: string | undefined): void {
   const { _id } = container
-  const { positionByContainer, takenOffList, saved } = verticalReelsStore.getState()
-  const progress = takenOffList.has(_id) ? undefined : positionByContainer.get(_id)
-  // What was last seen may belong to the episode before.
+  const { positionByContainer, removedFromWatchlist, saved } = verticalReelsStore.getState()
+  const progress = removedFromWatchlist.has(_id) ? undefined : positionByContainer.get(_id)
+  // The stored position may still be that of the previous episode.
   if (!progress || !(progress.duration > 0) || progress.episodeId !== episodeId) return
-  // Another device may have gone on since.
+  // An unchanged position isn't saved again, because another device may have continued meanwhile.
   const isSaved = saved?.episodeId === episodeId && Math.abs(saved.position - progress.position) < 1
   if (isSaved || progress.position < Math.min(GLANCE_SECONDS, progress.duration / 2)) return
   const episode = episodes.find(({ _id }) => _id === episodeId)
@@ -30,7 +30,7 @@ export function saveReelProgress({ container, episodes }: ReelsFeedItem, episode
   })
 }
 
-/** Ends with the player, and then empties the store: what it says must have been written before. */
+/** When the player closes, this saves the last position and then resets the store. */
 export function useWatchingSync({ items }: { items: readonly ReelsFeedItem[] }): void {
   const cellKey = verticalReelsStore(state => state.activeCellKey)
   const episodeId = verticalReelsStore(state => state.episodeByCell.get(state.activeCellKey ?? ''))
@@ -39,16 +39,16 @@ export function useWatchingSync({ items }: { items: readonly ReelsFeedItem[] }):
   useLayoutEffect(() => {
     if (!cellKey) return
     const save = () => activeItem.current && saveReelProgress(activeItem.current, episodeId)
-    const stopHiding = onPageHide(save)
-    const stopState = onAppState(state => state !== 'active' && save())
+    const stopPageHideListener = onPageHide(save)
+    const stopAppStateListener = onAppState(state => state !== 'active' && save())
     return () => {
-      stopHiding()
-      stopState()
+      stopPageHideListener()
+      stopAppStateListener()
       save()
     }
   }, [cellKey, episodeId])
 
-  // The list may change before the cell does, and no longer hold the one that is being left.
+  // The list may change before the active cell does, and then lacks the cell that the viewer is leaving.
   useLayoutEffect(() => {
     activeItem.current = items.find(({ key }) => key === cellKey) ?? activeItem.current
   }, [items, cellKey])

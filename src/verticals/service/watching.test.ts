@@ -28,36 +28,41 @@ const watched = (...children: [number: number, position: number, duration?: numb
     })),
   }) as WatchingEntry
 
-const placeOf = (...inputs: Parameters<typeof findResumePoint>) => {
+const resumePoint = (...inputs: Parameters<typeof findResumePoint>) => {
   const { episode, position } = findResumePoint(...inputs)
   return [episode?._id, position]
 }
 
 test.each<[string, WatchingEntry | undefined, string | undefined, [episode: string, position: number]]>([
-  ['never watched', undefined, undefined, ['e1', 0]],
-  ['left in the middle of the second', watched([1, 100], [2, 40]), undefined, ['e2', 40]],
-  ['second seen to its end', watched([2, 95]), undefined, ['e3', 0]],
-  ['second seen, third begun earlier', watched([3, 20], [2, 100]), undefined, ['e3', 20]],
-  ['all seen, the first without its credits', watched([1, 96], [2, 100], [3, 100]), undefined, ['e1', 96]],
-  ['left less than a second before the end', watched([1, 99.5]), 'e1', ['e1', 0]],
-  ['chosen by the viewer', watched([1, 30], [2, 40]), 'e1', ['e1', 30]],
-  ['an episode that is gone', watched([9, 40]), undefined, ['e1', 0]],
-  ['without a duration', watched([2, 40, 0]), undefined, ['e2', 0]],
-])('%s', (_, entry, chosen, place) => {
-  expect(placeOf(cell(episodes), entry, chosen)).toEqual(place)
+  ['that was never watched', undefined, undefined, ['e1', 0]],
+  ['that was left in the middle of the second episode', watched([1, 100], [2, 40]), undefined, ['e2', 40]],
+  ['whose second episode was watched to the end', watched([2, 95]), undefined, ['e3', 0]],
+  ['whose second episode was watched after the third was begun', watched([3, 20], [2, 100]), undefined, ['e3', 20]],
+  [
+    'that was watched completely, except for the credits of the first episode',
+    watched([1, 96], [2, 100], [3, 100]),
+    undefined,
+    ['e1', 96],
+  ],
+  ['that was left less than a second before the end', watched([1, 99.5]), 'e1', ['e1', 0]],
+  ['with an episode that the viewer has chosen', watched([1, 30], [2, 40]), 'e1', ['e1', 30]],
+  ['whose last watched episode no longer exists', watched([9, 40]), undefined, ['e1', 0]],
+  ['whose stored progress has no duration', watched([2, 40, 0]), undefined, ['e2', 0]],
+])('resume point of a series %s', (_, entry, chosen, expected) => {
+  expect(resumePoint(cell(episodes), entry, chosen)).toEqual(expected)
 })
 
-test('without a connection a downloaded episode goes on where it was left', () => {
+test('offline, a downloaded episode continues at its saved position', () => {
   const downloaded = cell(episodes, episodes.slice(2))
-  expect(placeOf(downloaded, watched([3, 40]))).toEqual(['e3', 40])
+  expect(resumePoint(downloaded, watched([3, 40]))).toEqual(['e3', 40])
 })
 
-test('episodes without a number are kept and found again by their place', () => {
+test('the progress of an episode without a number is saved under its position in the reel, and found again', () => {
   const unnumbered = cell(['e1', 'e2', 'e3'].map(_id => ({ _id }) as ReelEpisode))
   verticalReelsStore.getState().setEpisodeProgress('r', 'e2', 40, 100)
   saveReelProgress({ ...unnumbered, key: 'r#0', hasFailed: false }, 'e2')
   expect(saved.mock.lastCall?.[0].verticalsEpisode).toEqual({ _id: 'e2', childIndex: 2 })
-  expect(placeOf(unnumbered, watched([2, 40]))).toEqual(['e2', 40])
+  expect(resumePoint(unnumbered, watched([2, 40]))).toEqual(['e2', 40])
 })
 
 test.each([
@@ -65,7 +70,7 @@ test.each([
   [0, 95, true],
   [0, 100, false],
   [2, 97, false],
-])('from episode %i at second %d the next one is announced: %s', (index, position, expected) => {
+])('in episode %i at second %d, the next episode is announced: %s', (index, position, expected) => {
   const reel = { contentItems: episodes } as Reel
   expect(isWithinNextUpWindow(reel, episodes, index, position, 100)).toBe(expected)
 })
@@ -84,14 +89,14 @@ beforeEach(() => {
   verticalReelsStore.getState().reset()
 })
 
-test('progress is kept under the number of the episode that it belongs to', () => {
+test("progress is saved only for the episode that it belongs to, under that episode's number", () => {
   const item = { container: { _id: 'r' }, episodes: episodes.slice(1) } as unknown as ReelsFeedItem
   const { setEpisodeProgress } = verticalReelsStore.getState()
   saveReelProgress(item, 'e2')
   setEpisodeProgress('r', 'e2', 12, 0)
   saveReelProgress(item, 'e2')
   setEpisodeProgress('r', 'e2', 12, 60)
-  // What was seen last is of the episode before.
+  // The stored position is still that of the previous episode.
   saveReelProgress(item, 'e3')
   expect(saved).not.toHaveBeenCalled()
   saveReelProgress(item, 'e2')
@@ -102,20 +107,20 @@ test('progress is kept under the number of the episode that it belongs to', () =
     position: 12,
     verticalsEpisode: { _id: 'e2', childIndex: 2 },
   })
-  // It has stood still since, and another device may have gone on.
+  // Playback was paused since, and another device may have continued.
   setEpisodeProgress('r', 'e2', 12.1, 60)
   saveReelProgress(item, 'e2')
   expect(saved).toHaveBeenCalledOnce()
 })
 
-test('a reel that is taken off the watchlist stays off it while it plays on', () => {
+test("a reel that was removed from the watchlist isn't added again while it plays", () => {
   const item = { container: { _id: 'r' }, episodes } as unknown as ReelsFeedItem
-  const { setEpisodeProgress, setTakenOffList } = verticalReelsStore.getState()
-  setTakenOffList('r', true)
+  const { setEpisodeProgress, setRemovedFromWatchlist } = verticalReelsStore.getState()
+  setRemovedFromWatchlist('r', true)
   setEpisodeProgress('r', 'e1', 12, 60)
   saveReelProgress(item, 'e1')
   expect(saved).not.toHaveBeenCalled()
-  setTakenOffList('r', false)
+  setRemovedFromWatchlist('r', false)
   saveReelProgress(item, 'e1')
   expect(saved).toHaveBeenCalledOnce()
 })

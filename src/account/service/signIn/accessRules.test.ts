@@ -18,7 +18,7 @@ test.each([
   ['web', {}, {}, 'ann', false],
   ['web', {}, { web: { windows: true } }, 'ann', true],
   ['web', {}, NO_BROWSER, 'ann_qa', true],
-])('%s %o with the flags %j, for %s: %s', async (platform, device, flags, username, allowed) => {
+])('%s %o with the device flags %j allows %s: %s', async (platform, device, flags, username, allowed) => {
   stubPlatform(platform)
   const { allowsThisDeviceType } = await import('./accessRules')
   const { deviceStore } = await import('../../../app/stores/deviceStore')
@@ -26,25 +26,30 @@ test.each([
   expect(allowsThisDeviceType(flags, username)).toBe(allowed)
 })
 
-test('an empty marker makes nobody a tester', async () => {
+test('an empty tester marker matches no account', async () => {
   stubPlatform('web')
   Object.assign(window, { QaAccountMarker: '' })
   const { allowsThisDeviceType } = await import('./accessRules')
   expect(allowsThisDeviceType(NO_BROWSER, 'ann_qa')).toBe(false)
 })
 
-const seen = (uuid: string, secondsAgo = 0) => ({ uuid, timestamp: Date.now() / 1000 - secondsAgo })
+const deviceSeen = (uuid: string, secondsAgo = 0) => ({ uuid, timestamp: Date.now() / 1000 - secondsAgo })
 const TOO_LONG = 48 * 3600 + 2
 
 test.each([
-  ['the list is full', [seen('a'), seen('b')], 2, false],
-  ['it is in the full list', [seen('a'), seen('own')], 2, true],
-  ['one was not seen for two days', [seen('a'), seen('b', TOO_LONG)], 2, true],
-  ['its own place has lapsed', [seen('a'), seen('b'), seen('own', TOO_LONG)], 2, false],
-  ['one was sent away', [seen('a'), { ...seen('b'), logout: true }], 2, true],
-  ['the product names no limit', [seen('a')], 0, false],
+  ['the list is full', [deviceSeen('a'), deviceSeen('b')], 2, false],
+  ['it is in the full list', [deviceSeen('a'), deviceSeen('own')], 2, true],
+  ['one was not seen for two days', [deviceSeen('a'), deviceSeen('b', TOO_LONG)], 2, true],
+  [
+    'it has not been used for two days itself',
+    [deviceSeen('a'), deviceSeen('b'), deviceSeen('own', TOO_LONG)],
+    2,
+    false,
+  ],
+  ['one was revoked', [deviceSeen('a'), { ...deviceSeen('b'), logout: true }], 2, true],
+  ['the product names no limit', [deviceSeen('a')], 0, false],
   ['it is the first', [], 0, true],
-  ['it is the only one that was not sent away', [{ ...seen('a'), logout: true }], 0, true],
-])('room for a device when %s', (_, devices, most, room) => {
-  expect(isWithinDeviceLimit('own', devices, most)).toBe(room)
+  ['all others were revoked', [{ ...deviceSeen('a'), logout: true }], 0, true],
+])('a device is within the limit when %s: %s', (_, devices, maxDevices, isWithin) => {
+  expect(isWithinDeviceLimit('own', devices, maxDevices)).toBe(isWithin)
 })

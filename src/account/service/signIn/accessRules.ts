@@ -1,4 +1,4 @@
-// Where, and on what, a subscription may be used.
+// Checks on which devices, in which countries and in which networks a subscription may be used.
 import { IS_E2E } from '../../../app/constants'
 import { getGlobals } from '../../../app/deployment/globals'
 import { isIOS, isPhone, isTablet, isTV, isWeb, selectPlatform } from '../../../app/device/platform'
@@ -9,7 +9,7 @@ import { ACCEPTED, refusal, type SignInResult } from './signInResult'
 
 type DeviceTypes = NonNullable<NonNullable<ProductFile['settings']>['devices']>
 
-/** A flag that is missing lets a device through; only a browser needs one that says yes, or a tester's account. */
+/** A missing flag allows the device. Only desktop browsers need an explicit flag, or a tester's account. */
 export function allowsThisDeviceType(types: DeviceTypes, username: string): boolean {
   const { mediaplayers, smart_tvs, tablets, phones, web } = types
   if (isTV()) {
@@ -24,12 +24,12 @@ export function allowsThisDeviceType(types: DeviceTypes, username: string): bool
   return web?.osx === true || web?.windows === true || (QaAccountMarker !== '' && username.includes(QaAccountMarker))
 }
 
-/** The first device of an account always finds room. */
-export function isWithinDeviceLimit(uniqueId: string, devices: readonly UserDevice[], most: number): boolean {
+/** The first device of an account is always allowed. */
+export function isWithinDeviceLimit(uniqueId: string, devices: readonly UserDevice[], maxDevices: number): boolean {
   const signedIn = withoutRevoked(devices)
   if (IS_E2E || signedIn.length === 0) return true
   const recent = signedIn.filter(device => isActiveDevice(device))
-  return recent.some(({ uuid }) => uuid === uniqueId) || recent.length < most
+  return recent.some(({ uuid }) => uuid === uniqueId) || recent.length < maxDevices
 }
 
 export function checkGeoLock(product: ProductFile, country: string, ipAddress: string): SignInResult {
@@ -38,7 +38,7 @@ export function checkGeoLock(product: ProductFile, country: string, ipAddress: s
   return checkIpLock(product, ipAddress)
 }
 
-/** A product without the list is a broken one, and opens nothing. */
+/** A product without the list is damaged, and allows nothing. */
 export function checkIpLock(product: ProductFile, ipAddress: string): SignInResult {
   const allowed = product.settings?.ip_access
   const isAllowed = allowed && (allowed.length === 0 || allowed.some(({ ip_address }) => ip_address === ipAddress))

@@ -1,4 +1,4 @@
-// What the application asks the account service. Requests that get no answer reject, unless they say otherwise.
+// Requests to the account service. They reject without a response, unless their comment says otherwise.
 
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
@@ -14,7 +14,7 @@ import { noAnswer, type Refusal, refusal } from './signInResult'
 const SIGNIN_ATTEMPTS = 2
 export const SIGNIN_RETRY_PAUSE_MS = 1000
 
-/** `profiles`: signed addresses of the account's list of profiles. */
+/** `profiles`: signed URLs of the account's list of profiles. */
 export type LoginReply = { success: true; user: AccountUser; profiles?: { get: string; put: string } }
 export type PostLoginResult = LoginReply | Refusal
 
@@ -25,7 +25,7 @@ function serviceNames() {
 
 const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().encode(text)))
 
-/** Never rejects. Only a service that is out of reach or out of order is asked again. */
+/** Never rejects. It is only retried without a response or after a server error. */
 export async function postLogin(
   username: string,
   password: string,
@@ -53,25 +53,25 @@ export async function postLogin(
   }
 }
 
-function readLoginReply(status: number, reply: unknown): PostLoginResult {
-  const body = isPlainObject(reply) ? reply : {}
+function readLoginReply(status: number, json: unknown): PostLoginResult {
+  const body = isPlainObject(json) ? json : {}
   if (status === 200 && body.success && isPlainObject(body.user)) {
     const { get, put } = isPlainObject(body.profiles) ? body.profiles : ({} as PlainObject)
     const profiles = get && put ? { get: String(get), put: String(put) } : undefined
     return { success: true, user: coerce(AccountUserSchema, body.user) as AccountUser, profiles }
   }
   if (status === 429) return noAnswer(FAULT_TEXTS.tooOften)
-  const isRecord = body === reply
+  const isRecord = body === json
   const code = status === 401 ? 'error_credentials' : isRecord ? 'error_auth_unknown' : FAULT_TEXTS.outOfOrder
   const text = translateReason(body.error ?? (status === 401 && body.message))
-  // A gateway, or a hotel's network, answers with a page of its own. That says nothing about the account.
-  const isNo = isRecord && (status === 401 || body.success === false)
-  return { ...(isNo ? refusal(code) : noAnswer(code)), ...(text && { error: text }) }
+  // A gateway or a hotel's network may respond with a page of its own, which says nothing about the account.
+  const isRefusal = isRecord && (status === 401 || body.success === false)
+  return { ...(isRefusal ? refusal(code) : noAnswer(code)), ...(text && { error: text }) }
 }
 
 export const serviceQuery = (): string => toQueryString(serviceNames())
 
-/** Answers hold passwords, and so may addresses: no copy of either is kept. */
+/** Responses contain passwords, and so may the URLs. Neither may be cached or passed on as a referrer. */
 export const getFromAppApi = (path: string) =>
   fetchWithTimeout(getGlobals().AppApiUrl + path, {
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
@@ -91,13 +91,13 @@ export async function registerDeviceToken(token: string, user: string, uuid: str
   await postToAppApi(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
 }
 
-/** The same names under other keys. The service reads these values as they stand, without percent-encoding. */
+/** The names of `serviceQuery` under other keys. The service expects these values without percent-encoding. */
 export function instanceQuery(crm = serviceNames().service): string {
   const { client, deployment } = serviceNames()
   return `instance=${client}&cms=${deployment}&crm=${crm}`
 }
 
-/** Tells the service that an account which waits for its first use is being used. */
+/** Reports the first use of an account that is still pending. */
 export async function announceFirstUse({ crm = '', customer, base_product }: AccountUser): Promise<void> {
   const ids = `customer_id=${customer?._id ?? ''}&product_id=${base_product?.product?._id ?? ''}`
   await postToAppApi(`/auth/announce?${instanceQuery(crm)}&${ids}`)

@@ -1,4 +1,4 @@
-// What the account's own record says about its use.
+// Reads from the account's record whether the account may be used.
 import { appStore } from '../../../app/stores/appStore'
 import { getTranslation } from '../../../app/texts/texts'
 import type { AccountUser } from '../../../schemas/account'
@@ -6,7 +6,7 @@ import { type Refusal, refusal } from './signInResult'
 
 export const isDeleted = (user: AccountUser): boolean => user.deleted === true || user.customer?.is_deleted === true
 
-/** An account that is closed isn't even remembered. */
+/** For deleted and disabled accounts, which aren't even stored on the device. */
 export function closedRefusal(user: AccountUser): Refusal | undefined {
   if (isDeleted(user)) return refusal('error_credentials')
   return user.customer?.disabled === true ? refusal('error_disabled') : undefined
@@ -35,7 +35,7 @@ export function statusRefusal({ status, expire }: AccountUser): Refusal | undefi
 
 function localDateTime(unixSeconds: number): string {
   const { selectedLanguageCode: code } = appStore.getState()
-  // A code of another form would throw.
+  // `toLocaleDateString` throws for an invalid language code.
   const locale = /^[a-z]{2,3}(-[a-z]{2})?$/i.test(code) ? code : 'en'
   const time = new Date(unixSeconds * 1000)
   const day = time.toLocaleDateString(locale, { day: 'numeric', month: 'short', year: 'numeric' })

@@ -1,5 +1,5 @@
-// Countries by their code, in spite of the list's name: languages are in languageCodes.ts. The countries are named as the
-// service writes them: spelling, capitals and blanks are its own.
+// Countries by code; despite this list's name, the languages are in languageCodes.ts. The names are spelled as the
+// service expects them, with its capitals and spaces.
 export const languageCodes: readonly { name: string; code: string }[] = [
   { name: 'Afghanistan', code: 'AF' },
   { name: 'Åland Islands', code: 'AX' },

@@ -8,7 +8,7 @@ test.each([
   ['NL', Infinity, false],
   ['DE', Infinity, true],
   ['DE', 0, true],
-])('in %s, a catalogue that was loaded in NL at %d is old: %s', async (country, loadedAt, isOld) => {
+])('in %s, a catalogue that was loaded in NL at %d is outdated: %s', async (country, loadedAt, isOld) => {
   vi.stubGlobal('fetch', async () => Response.json({ country, city: 'AACHEN' }))
   appStore.setState({ countryIso2: 'NL' })
   contentStore.setState({ dataLoadedTimestamp: loadedAt })

@@ -1,4 +1,4 @@
-// The IP address and the location of this device, as the internet sees them.
+// Looks up the public IP address and the location of this device.
 
 import { addresses } from '../../../app/deployment/globals'
 import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
@@ -27,28 +27,28 @@ const lookUp = (file: string): Promise<Record<string, string | null | undefined>
     return response.json()
   })
 
-let lookedUpIn: Reachability | undefined
+let networkOfLookup: Reachability | undefined
 
-/** Fails when the lookup does. */
+/** Rejects if the lookup fails. */
 export async function fetchIpAddress(): Promise<string | undefined> {
   const network = reachability()
   const { ip } = await lookUp('ip.php')
-  if (ip) lookedUpIn = network
+  if (ip) networkOfLookup = network
   return ip || undefined
 }
 
-/** Undefined when the lookup fails. */
+/** Undefined if the lookup fails. */
 export const tryFetchIpAddress = () => fetchIpAddress().catch(() => undefined)
 
-/** A phone that leaves its Wi-Fi has another address. */
-export const isInOtherNetwork = (): boolean => lookedUpIn !== reachability()
+/** Whether the IP address may have changed since the lookup, for example because a phone has left its Wi-Fi. */
+export const isInOtherNetwork = (): boolean => networkOfLookup !== reachability()
 
-/** Undefined when the lookup fails. The town of many addresses isn't known, but their country is. */
+/** Undefined if the lookup fails. `city` may be empty: many IP addresses only reveal the country. */
 export async function getUserLocation(): Promise<DeviceLocation | undefined> {
   try {
     const { country: code, city, latitude, longitude } = await lookUp('location.php')
     if (!code) return undefined
-    const place = {
+    const location = {
       city: city ? city.charAt(0).toUpperCase() + city.slice(1).toLowerCase() : '',
       country: languageCodes.find(country => country.code === code)?.name ?? DEFAULT_LOCATION.country,
       latitude: latitude ?? '',
@@ -56,22 +56,22 @@ export async function getUserLocation(): Promise<DeviceLocation | undefined> {
       iso2: code,
       countryIso2: code,
     }
-    void storeJson('LastPlace', place)
-    return place
+    void storeJson('LastPlace', location)
+    return location
   } catch {
     return undefined
   }
 }
 
-/** Where the device was when a lookup last succeeded. */
+/** The location of the last successful lookup. */
 export const lastLocation = async (): Promise<DeviceLocation> =>
   (await retrieveJson<DeviceLocation>('LastPlace')) ?? DEFAULT_LOCATION
 
-/** Titles are licensed by country: once the device has crossed a border, its catalogue is old. */
+/** Titles are licensed by country, so the catalogue must be loaded again in another country. */
 export async function noticeCountryChange(): Promise<void> {
-  const place = await getUserLocation()
-  if (!place || place.countryIso2 === appStore.getState().countryIso2) return
-  appStore.setState(place)
-  // 0 says that none was loaded yet.
+  const location = await getUserLocation()
+  if (!location || location.countryIso2 === appStore.getState().countryIso2) return
+  appStore.setState(location)
+  // 0 would mean that no catalogue was loaded yet.
   contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: Math.min(dataLoadedTimestamp, 1) }))
 }

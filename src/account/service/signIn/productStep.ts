@@ -1,4 +1,4 @@
-// The last step of a sign-in: may this account use this device, here and now?
+// The last step of a sign-in: checks whether the account's product allows this device, country and network.
 import { isWeb } from '../../../app/device/platform'
 import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
@@ -25,11 +25,14 @@ import { withSecondTry } from './withSecondTry'
 
 export const isAccountMarkedDeleted = (document: AllProfiles | undefined) => document?.profiles?.[0]?.deleted === true
 
-/** What the subscription holds now. Nothing when that can't be had, or nobody waits for it any more. */
+/**
+ * Loads the account's product and stores it. Returns undefined if it is missing, or if the sign-in is no longer
+ * current.
+ */
 export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
-  // Whoever answers in the storage's place would leave a viewer without titles.
+  // A gateway may have responded instead of the storage. Storing that would leave the viewer without titles.
   if (!product.settings?.devices || !product.settings.ip_access) throw new Error('The product has no access rules')
   appStore.setState({ product })
   if (isWeb()) void webCacheSet('product', product)
@@ -37,10 +40,7 @@ export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): P
   return product
 }
 
-/**
- * `isRemembered`: the device had this account already. Rejects when something can't be read, which says nothing about the
- * account.
- */
+/** `isRemembered`: this device already had the account. Rejects if a file can't be read, which is no refusal. */
 export async function getProduct(
   user: AccountUser,
   country: string,
@@ -51,26 +51,26 @@ export async function getProduct(
   const isCurrent = createSignInGuard()
   const product = await refreshProduct(user, isCurrent)
   if (!isCurrent()) return OVERTAKEN
-  if (!product) return misses > 1 ? refusal('error_product') : noAnswer('error_product')
+  if (!product) return missingCount > 1 ? refusal('error_product') : noAnswer('error_product')
 
   const { devices = {}, max_allowed_devices } = product.settings ?? {}
-  // A page that only confirms the code of a television is no device to watch on: it leads nowhere else.
+  // A browser that only confirms a television's code doesn't count as a device of the account.
   if (!isPairingOnlyBrowser()) {
     if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')
-    // Who was here before isn't kept out by a document that can't be read.
+    // If the account's document can't be read, the copy on this device is enough.
     const document = await withSecondTry(() => getProfiles(username)).catch(async error => {
       const known = await getLocalProfiles(username)
       if (!known) throw error
       return known
     })
     if (!isCurrent()) return OVERTAKEN
-    // Whoever types the password on a device that has forgotten it is welcome, whatever the list still says.
-    const isByHand = !isRemembered || isDeviceGuest(username)
-    if (!isByHand && isRevoked(document?.devices ?? [])) {
+    // A sign-in with an entered password readmits a revoked device, and so does that of a guest, who has none.
+    const isManual = !isRemembered || isDeviceGuest(username)
+    if (!isManual && isRevoked(document?.devices ?? [])) {
       signOutRevokedDevice()
       return OVERTAKEN
     }
-    const refused = admitDevice(document, Number(max_allowed_devices) || 0, isByHand)
+    const refused = admitDevice(document, Number(max_allowed_devices) || 0, isManual)
     if (refused) return refused
   }
 
@@ -82,8 +82,8 @@ export async function getProduct(
   return result
 }
 
-/** How often in a row the file wasn't there. A single time may be a wrong answer. */
-let misses = 0
+/** How many times in a row the file was missing. A single time may be an error of the storage. */
+let missingCount = 0
 
 async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile | undefined> {
   const id = base_product?.product?._id
@@ -91,23 +91,23 @@ async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile 
   const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
   return withSecondTry(async () => {
     const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
-    misses = STATUS_OF_MISSING_FILES.includes(response.status) ? misses + 1 : 0
+    missingCount = STATUS_OF_MISSING_FILES.includes(response.status) ? missingCount + 1 : 0
     if (response.status >= 500) throw new HttpError(response.status)
     return response.status === 200 ? response.json() : undefined
   })
 }
 
-// Nobody waits for the writes: they stay queued on the device until the storage has them.
-function admitDevice(document: AllProfiles | undefined, most: number, isByHand: boolean): Refusal | undefined {
+// The writes aren't awaited: they stay on the device as pending changes until the storage accepts them.
+function admitDevice(document: AllProfiles | undefined, maxDevices: number, isManual: boolean): Refusal | undefined {
   if (isAccountMarkedDeleted(document)) return refusal('error_delete')
   const devices = document?.devices ?? []
-  if (!isWithinDeviceLimit(deviceStore.getState().uniqueId, devices, most))
-    return refusal('error_devices', String(most))
+  if (!isWithinDeviceLimit(deviceStore.getState().uniqueId, devices, maxDevices))
+    return refusal('error_devices', String(maxDevices))
   const { allProfiles, selectedProfileId, setAllProfiles } = profileStore.getState()
-  // Who is watching keeps the profiles, even if the storage has lost them.
+  // If a profile is in use, the profiles are kept even if the storage has lost them.
   setAllProfiles(document ?? (selectedProfileId ? allProfiles : undefined) ?? { devices })
   authStore.setState({ devices })
   if (devices.length > 0) void addKidsProfile()
-  void (isByHand ? addOrUpdateDevice() : markDeviceSeen())
+  void (isManual ? addOrUpdateDevice() : markDeviceSeen())
   return undefined
 }

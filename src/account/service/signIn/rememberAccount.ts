@@ -1,4 +1,4 @@
-// What the application keeps of an account that the service has accepted.
+// Stores an account that the service has accepted, and removes the one before it.
 
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { isWeb } from '../../../app/device/platform'
@@ -11,27 +11,30 @@ import { setPresignedPair } from '../../../profiles/service/storage/presignedCac
 import { clearAccount } from '../signOut'
 import type { LoginReply } from './accountRequests'
 
-/** Whose things the device holds: the account that is signed in, else that of the last run. */
+/** The account whose data is on this device: the signed-in one, otherwise that of the last session. */
 export const lastAccount = async () => getOwner() || ((await retrieveJson<string>('UserID')) ?? '')
 
-/** Anybody can sign in without the account `before` having signed out: by the form, or by the address. */
+/** `before` may not have signed out: the sign-in form and a link can both switch to another account. */
 export function switchAccount(username: string, before: string): void {
   if (before && before !== username) clearAccount(before)
   setOwner(username)
 }
 
-export function rememberAccount(username: string, password: string, reply: LoginReply): void {
-  storeAccountRecord(username, reply)
+export function rememberAccount(username: string, password: string, response: LoginReply): void {
+  storeAccountRecord(username, response)
   const sessionJwt = newSessionToken()
   authStore.setState({ userId: username, pass: password, sessionJwt, accountLoadedTimestamp: serviceTimeSeconds() })
-  if (isWeb()) void webCacheSet('user', reply.user)
+  if (isWeb()) void webCacheSet('user', response.user)
   void storeJson('UserID', username)
   void storeJson('Pass', password)
   void storeJson('AutoLogin', true)
   void storeJson('SessionToken', sessionJwt)
 }
 
-/** Of an account that was just made: the next page signs it in. Half an answer would mix it with the account before. */
+/**
+ * Stores the credentials of a new account, which the next page signs in. An incomplete pair is ignored, because it
+ * would be mixed with that of the previous account.
+ */
 export function rememberCredentials(userId: string, pass: string): void {
   if (!userId || !pass) return
   forgetKnownDocuments(userId)
@@ -47,7 +50,7 @@ export function storeAccountRecord(username: string, { user, profiles }: LoginRe
   if (profiles) setPresignedPair(username, ALL_PROFILES_FILE, profiles.get, profiles.put)
 }
 
-// It tells the searches of one sign-in from those of another, and opens nothing.
+// Distinguishes the searches of different sign-ins. It grants no access.
 function newSessionToken(): string {
   const digits = () => Math.random().toString(36).slice(2)
   return `${Date.now().toString(36)}-${digits()}${digits()}`

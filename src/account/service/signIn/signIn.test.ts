@@ -1,4 +1,4 @@
-// Against the demo operator, whose accounts stand for each state that an account can be in.
+// Runs against the demo operator, which has an account for each account status.
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -9,7 +9,7 @@ import { stubPlatform } from '../../../app/deployment/platform.fixture'
 import { inMemoryDocuments } from '../../../host/stored/documents.fixture'
 import { inMemoryLocalStorage } from '../../../host/stored/localStorage.fixture'
 
-// Each device loads the application anew.
+// Each device loads the application again.
 vi.setConfig({ testTimeout: 30_000 })
 
 const { setTimeout: wait } = globalThis
@@ -21,7 +21,7 @@ beforeEach(async () => {
   dataFolder = mkdtempSync(join(tmpdir(), 'velqora-sign-in-'))
   operator = createDemoServer({ dataFolder })
   origin = (await operator.listen(0)).address
-  // The pauses before a second try, and before an account counts as new.
+  // Shortens the delays before a retry and before an account counts as new.
   vi.stubGlobal('setTimeout', (work: () => void, ms = 0, ...rest: []) =>
     wait(work, ms === 1000 || ms === 3000 ? 10 : ms, ...rest),
   )
@@ -35,8 +35,8 @@ afterEach(async () => {
   vi.unstubAllGlobals()
 })
 
-const timesAsked = (part: string, method?: string) =>
-  operator.requests.filter(asked => asked.path.includes(part) && (!method || asked.method === method)).length
+const countRequests = (part: string, method?: string) =>
+  operator.requests.filter(request => request.path.includes(part) && (!method || request.method === method)).length
 
 async function openDevice(platform = 'androidtv') {
   stubPlatform(platform)
@@ -75,7 +75,7 @@ test.each([
   ['frozen', 'error_auth_unknown', true],
   ['full', 'error_devices', true],
   ['office', 'error_network', true],
-])('"%s" gives %s; remembered: %s', async (username, outcome, isRemembered) => {
+])('a sign-in as "%s" returns %s; the account is stored: %s', async (username, outcome, isRemembered) => {
   const { signIn, retrieveJson, authStore } = await openDevice()
   expect(await signIn(username)).toBe(outcome)
   expect(await retrieveJson('UserID')).toBe(isRemembered ? username : undefined)
@@ -98,15 +98,18 @@ test.each([
   [{ path: 'profiles_v2', status: 500 }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', body: { success: false } }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', body: { profiles: [{ id: 'a', deleted: true }] } }, 'error_delete', 'error_delete'],
-])('%j gives %s, and a check of a signed-in account %s', async (rule, outcome, ofCheck) => {
-  const { signIn } = await openDevice()
-  operator.rule(rule)
-  expect(await signIn('demo')).toBe(outcome)
-  expect(await signIn('demo', { checkUser: true })).toBe(ofCheck)
-  if (outcome !== 'accepted') expect(timesAsked('', 'PUT')).toBe(0)
-})
+])(
+  'with the response %j a sign-in returns %s, and a check of a signed-in account %s',
+  async (rule, outcome, ofCheck) => {
+    const { signIn } = await openDevice()
+    operator.rule(rule)
+    expect(await signIn('demo')).toBe(outcome)
+    expect(await signIn('demo', { checkUser: true })).toBe(ofCheck)
+    if (outcome !== 'accepted') expect(countRequests('', 'PUT')).toBe(0)
+  },
+)
 
-test('only a product that is missing at two checks running signs a television out', async () => {
+test('a television signs out only if the product is missing in two consecutive checks', async () => {
   const { signIn } = await openDevice()
   await signIn('demo')
   const check = async (status: number) => {
@@ -118,7 +121,7 @@ test('only a product that is missing at two checks running signs a television ou
 })
 
 test.each([400, 401, 403, 408, 410])(
-  'where guests may watch, a customer is still himself after a start at which a gateway answered %i',
+  'where guests may watch, a customer stays signed in after a start with the status %i from a gateway',
   async status => {
     const { authStore } = await openDevice()
     const { signInAsGuest } = await import('../signInMethods/guestSignIn')
@@ -126,11 +129,11 @@ test.each([400, 401, 403, 408, 410])(
     operator.rule({ path: 'auth/login', status, body: '<html>Access denied</html>' })
     expect(await signInAsGuest()).toMatchObject({ success: false })
     expect(authStore.getState()).toMatchObject({ userId: 'demo', pass: 'demo' })
-    expect(timesAsked('register')).toBe(0)
+    expect(countRequests('register')).toBe(0)
   },
 )
 
-test('a line that loses the first request of each kind keeps nobody out', async () => {
+test('a sign-in succeeds although the first request to each endpoint is lost', async () => {
   const { signIn } = await openDevice('android')
   const lost = new Set<string>()
   const { fetch } = globalThis
@@ -144,44 +147,44 @@ test('a line that loses the first request of each kind keeps nobody out', async 
   expect([...lost].join()).toMatch(/ip\.php.*location\.php.*login.*devicetoken.*announce.*products.*proxy/)
 })
 
-test('the address and the place are asked for at once', async () => {
+test('the IP address and the location are requested at the same time', async () => {
   const { signIn } = await openDevice()
   const { fetch } = globalThis
-  let askForPlace = () => {}
-  const isPlaceAsked = new Promise<void>(resolve => {
-    askForPlace = resolve
+  let onLocationRequest = () => {}
+  const locationRequest = new Promise<void>(resolve => {
+    onLocationRequest = resolve
   })
   vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
-    if (address.includes('location.php')) askForPlace()
-    if (address.includes('ip.php')) await isPlaceAsked
+    if (address.includes('location.php')) onLocationRequest()
+    if (address.includes('ip.php')) await locationRequest
     return fetch(address, options)
   })
   expect(await signIn('demo')).toBe('accepted')
 })
 
-test('only an answer about the place says that a viewer is abroad', async () => {
+test('a viewer is only refused for the country after a successful lookup of the location', async () => {
   const { signIn, appStore } = await openDevice()
   const both = async () => [await signIn('abroad'), await signIn('abroad', { checkUser: true })]
-  const isAt = (rule: object) => operator.rule({ path: 'location.php', ...rule })
-  isAt({ status: 500 })
+  const locationResponds = (rule: object) => operator.rule({ path: 'location.php', ...rule })
+  locationResponds({ status: 500 })
   expect(await both()).toEqual(['error_network', 'accepted'])
 
-  isAt({ body: { country: 'NO', city: null } })
+  locationResponds({ body: { country: 'NO', city: null } })
   expect(await both()).toEqual(['accepted', 'accepted'])
-  isAt({ status: 500 })
+  locationResponds({ status: 500 })
   expect(await both()).toEqual(['accepted', 'accepted'])
   expect(appStore.getState().countryIso2).toBe('NO')
 
-  isAt({ body: { country: 'NL', city: 'DELFT' } })
+  locationResponds({ body: { country: 'NL', city: 'DELFT' } })
   expect(await both()).toEqual(['error_country', 'error_country'])
-  isAt({ status: 500 })
+  locationResponds({ status: 500 })
   expect(await both()).toEqual(['error_network', 'accepted'])
 })
 
 test.each([
   ['', 'error_devicetype'],
   ['?connect=true', 'accepted'],
-])('a browser that the subscription leaves out, opened by "%s", gives %s', async (search, outcome) => {
+])('a browser that the subscription excludes, opened with "%s", returns %s', async (search, outcome) => {
   const { signIn } = await openDevice('web')
   Object.assign(window, { location: new URL(search, 'https://tv.example') })
   const settings = { devices: { web: { osx: false, windows: false } }, ip_access: [] }
@@ -189,20 +192,20 @@ test.each([
   expect(await signIn('demo')).toBe(outcome)
 })
 
-test.each(['androidtv', 'android', 'web'])('a check on %s reads what the subscription holds now', async platform => {
+test.each(['androidtv', 'android', 'web'])('a check of the account on %s refreshes the product', async platform => {
   const { signIn, appStore } = await openDevice(platform)
   await signIn('demo')
   const { product } = appStore.getState()
   operator.rule({ path: 'products', body: { ...product, bundles: { movies: ['more'] } } })
   expect(await signIn('demo', { checkUser: true })).toBe('accepted')
   expect(appStore.getState().product?.bundles).toEqual({ movies: ['more'] })
-  // A gateway's answer.
+  // The response of a gateway.
   operator.rule({ path: 'products', body: { message: 'Slow down' } })
   expect(await signIn('demo', { checkUser: true })).toBe('accepted')
   expect(appStore.getState().product?.bundles).toEqual({ movies: ['more'] })
 })
 
-test('a service that is out of order is asked once more, one that refuses is not', async () => {
+test('a sign-in is retried after a server error, but not after a refusal', async () => {
   const { signIn, getUserIp } = await openDevice()
   operator.rule({ path: 'auth/login', status: 503, times: 1 })
   expect(await signIn('demo', { retryCount: undefined })).toBe('accepted')
@@ -218,10 +221,10 @@ test('a service that is out of order is asked once more, one that refuses is not
     operator.rule({ path: 'auth/login', status, body })
     expect(await getUserIp({ username: 'Дима', password: 'ü' })).toMatchObject({ success: false, error })
   }
-  expect(timesAsked('auth/login')).toBe(refusals.length)
+  expect(countRequests('auth/login')).toBe(refusals.length)
 })
 
-test('a sign-in stores the place, the keys of the streams and this device', async () => {
+test('a sign-in stores the location, the stream keys and this device', async () => {
   const { signIn, appStore, authStore } = await openDevice()
   const settings = { devices: {}, ip_access: [], max_allowed_devices: 1 }
   operator.rule({ path: 'products', body: { settings, sec: { token: { ak: 'deabc' } } } })
@@ -234,14 +237,19 @@ test('a sign-in stores the place, the keys of the streams and this device', asyn
 
 const anna = { id: 'a1', name: 'Anna' }
 const kids = { id: 'k1', isKidProfile: true }
-const seen = [{ uuid: 'living-room', timestamp: 1 }]
+const seenDevices = [{ uuid: 'living-room', timestamp: 1 }]
 
 test.each([
-  ['has none', { profiles: [anna], devices: seen }, true, [anna, { isKidProfile: true, parental: { index: 1 } }]],
-  ['has one', { profiles: [anna, kids], devices: seen }, true, [anna, kids]],
-  ['has none, and the operator offers none', { profiles: [anna], devices: seen }, false, [anna]],
+  [
+    'has none',
+    { profiles: [anna], devices: seenDevices },
+    true,
+    [anna, { isKidProfile: true, parental: { index: 1 } }],
+  ],
+  ['has one', { profiles: [anna, kids], devices: seenDevices }, true, [anna, kids]],
+  ['has none, and the operator offers none', { profiles: [anna], devices: seenDevices }, false, [anna]],
   ['has no device yet', { profiles: [anna], devices: [] }, true, [anna]],
-  ['has no profiles yet', { devices: seen }, true, undefined],
+  ['has no profiles yet', { devices: seenDevices }, true, undefined],
 ])('the kids profile of an account that %s', async (_, document, enable_kids_profile, profiles) => {
   const { signIn, appStore, profileStore } = await openDevice()
   const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
@@ -252,7 +260,7 @@ test.each([
   expect(await signIn('demo')).toBe('accepted')
   const shown = profileStore.getState().allProfiles?.profiles
   expect({ profiles: shown }).toMatchObject({ profiles })
-  const stored = () => fetch(address).then(answer => answer.json())
+  const stored = () => fetch(address).then(response => response.json())
   await expect.poll(stored).toMatchObject({ devices: [{ uuid: 'this-device' }] })
   expect((await stored()).profiles).toEqual(shown)
 })
@@ -260,16 +268,19 @@ test.each([
 test.each([
   ['demo', true],
   ['fresh', false],
-])('after a run as "demo" that nobody signed out of, "%s" finds its last question: %s', async (username, isKept) => {
-  const { signIn, retrieveJson } = await openDevice()
-  const { storeJson } = await import('../../../app/stores/jsonStorage')
-  await storeJson('UserID', 'demo')
-  await storeJson('last_ai_message', { message: 'Something sad, please' })
-  await signIn(username)
-  expect((await retrieveJson('last_ai_message')) !== undefined).toBe(isKept)
-})
+])(
+  'after a session as "demo" without a sign-out, "%s" finds its last question to the assistant: %s',
+  async (username, isKept) => {
+    const { signIn, retrieveJson } = await openDevice()
+    const { storeJson } = await import('../../../app/stores/jsonStorage')
+    await storeJson('UserID', 'demo')
+    await storeJson('last_ai_message', { message: 'Something sad, please' })
+    await signIn(username)
+    expect((await retrieveJson('last_ai_message')) !== undefined).toBe(isKept)
+  },
+)
 
-test('another account gets nothing of the one before it', async () => {
+test('another account gets no data of the previous one', async () => {
   const { signIn, profileStore } = await openDevice()
   await signIn('demo')
   expect(profileStore.getState().allProfiles?.payperview).toHaveProperty('movies.length', 2)
@@ -278,7 +289,7 @@ test('another account gets nothing of the one before it', async () => {
 })
 
 test.each(['ip.php', 'auth/login', 'products', 'profiles_v2'])(
-  'a sign-out while %s is awaited is not undone by the answer',
+  'a sign-out during the request of %s is not undone by the response',
   async path => {
     const { signIn, authStore, appStore, profileStore, retrieveJson } = await openDevice()
     const { signOut } = await import('../signOut')
@@ -293,16 +304,16 @@ test.each(['ip.php', 'auth/login', 'products', 'profiles_v2'])(
 )
 
 test.each([
-  ['its start', 'stores', {}],
-  ['a check', 'stores', { checkUser: true }],
-  ['its start', 'refuses', {}],
+  ['its next start', 'accepts', {}],
+  ['a check of the account', 'accepts', { checkUser: true }],
+  ['its next start', 'rejects', {}],
 ])(
-  'a device that was sent away leaves at %s, and the password lets it in, while the storage %s',
-  async (_, does, how) => {
+  'a revoked device signs out at %s, and the password readmits it, while the storage %s writes',
+  async (_, storage, options) => {
     const { signIn, authStore, retrieveJson } = await openDevice()
     const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
     const ownRecord = async () => {
-      const { devices } = await fetch(address).then(answer => answer.json())
+      const { devices } = await fetch(address).then(response => response.json())
       return devices.find(({ uuid }: { uuid: string }) => uuid === 'this-device')
     }
     await signIn('demo')
@@ -311,8 +322,9 @@ test.each([
     const { getOwner } = await import('../../../profiles/service/owner')
     expect(await revokeDevice('this-device')).toBe(true)
 
-    const recover = does === 'refuses' ? operator.rule({ path: 'profiles_v2', method: 'PUT', status: 500 }) : undefined
-    await signIn('demo', how)
+    const recover =
+      storage === 'rejects' ? operator.rule({ path: 'profiles_v2', method: 'PUT', status: 500 }) : undefined
+    await signIn('demo', options)
     await expect.poll(getOwner).toBe('')
     expect(authStore.getState()).toMatchObject({ userId: '', pass: '', autoLogin: false })
     expect([await retrieveJson('UserID'), await retrieveJson('Pass'), await retrieveJson('AutoLogin')]).toEqual([
@@ -322,7 +334,7 @@ test.each([
     ])
     await expect.poll(ownRecord).toEqual(recover && expect.objectContaining({ logout: true }))
 
-    // Also when it starts anew after that.
+    // The second sign-in is that of the next start.
     expect([await signIn('demo'), await signIn('demo')]).toEqual(['accepted', 'accepted'])
     recover?.()
     await (await import('../../../profiles/service/documentSync')).drainPendingProfileIntents()
@@ -330,7 +342,7 @@ test.each([
   },
 )
 
-test('a device that was sent away stays so, also when its last use was still to be stored', async () => {
+test('a revoked device stays revoked, even if its last use was still a pending change', async () => {
   const { signIn } = await openDevice()
   const { getOwner } = await import('../../../profiles/service/owner')
   const { drainPendingProfileIntents } = await import('../../../profiles/service/documentSync')
@@ -342,14 +354,14 @@ test('a device that was sent away stays so, also when its last use was still to 
   recover()
 
   const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
-  const { devices, ...document } = await fetch(address).then(answer => answer.json())
-  const sentAway = devices.map((device: object) => ({ ...device, logout: true }))
-  await fetch(address, { method: 'PUT', body: JSON.stringify({ ...document, devices: sentAway }) })
+  const { devices, ...document } = await fetch(address).then(response => response.json())
+  const revokedDevices = devices.map((device: object) => ({ ...device, logout: true }))
+  await fetch(address, { method: 'PUT', body: JSON.stringify({ ...document, devices: revokedDevices }) })
   await signIn('demo')
   await expect.poll(getOwner).toBe('')
 })
 
-test('a television on which only films are watched keeps its place among the devices of a full account', async () => {
+test('a television that only plays films stays in the device list of a full account', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   const { signIn, authStore } = await openDevice()
@@ -366,14 +378,14 @@ test('a television on which only films are watched keeps its place among the dev
   }
   const phones = ['phone', 'tablet'].map(uuid => ({ uuid, timestamp: Date.now() / 1000 }))
   const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
-  const { devices, ...document } = await fetch(address).then(answer => answer.json())
+  const { devices, ...document } = await fetch(address).then(response => response.json())
   expect(devices).toMatchObject([{ uuid: 'this-device', timestamp: Math.floor(Date.now() / 1000) }])
   await fetch(address, { method: 'PUT', body: JSON.stringify({ ...document, devices: [...devices, ...phones] }) })
   expect(await signIn('demo', { checkUser: true })).toBe('accepted')
   expect(authStore.getState().devices).toHaveLength(3)
 })
 
-test('whoever deletes the account and registers again under its name signs in, and finds nothing of it', async () => {
+test('a new account with the user name of a deleted one can sign in, and has none of its data', async () => {
   const { signIn, profileStore } = await openDevice()
   await signIn('demo')
   const { deleteAccount } = await import('../deleteAccount')
@@ -395,7 +407,7 @@ test('whoever deletes the account and registers again under its name signs in, a
   }
 })
 
-test('without a connection a phone takes the remembered credentials, and no others, until a sign-out', async () => {
+test('without a connection a phone accepts only the stored credentials, until a sign-out', async () => {
   const { signIn, deviceStore } = await openDevice('android')
   await signIn('demo')
   deviceStore.setState({ isConnectedToNetwork: false })
@@ -403,7 +415,7 @@ test('without a connection a phone takes the remembered credentials, and no othe
   expect(await signIn('demo')).toBe('accepted')
   expect(await signIn('demo', { password: 'Demo' })).toBe('error_outage')
 
-  // Nothing is left to choose from, so the form must stay.
+  // The profiles are no longer on the device, so the form must stay.
   const { signOut } = await import('../signOut')
   signOut()
   expect(await signIn('demo')).toBe('error_outage')
@@ -412,28 +424,25 @@ test('without a connection a phone takes the remembered credentials, and no othe
 test.each([
   ['androidtv', 'error_outage'],
   ['android', 'accepted'],
-])(
-  'on %s, an account that the device knows, but whose document has gone wrong, gives %s',
-  async (platform, outcome) => {
-    const { signIn, profileStore } = await openDevice(platform)
-    const { drainPendingProfileIntents } = await import('../../../profiles/service/documentSync')
-    await signIn('demo')
+])('on %s, a known account whose document is damaged returns %s', async (platform, outcome) => {
+  const { signIn, profileStore } = await openDevice(platform)
+  const { drainPendingProfileIntents } = await import('../../../profiles/service/documentSync')
+  await signIn('demo')
+  await drainPendingProfileIntents()
+  const known = profileStore.getState().allProfiles?.profiles
+  profileStore.getState().reset()
+  operator.requests.length = 0
+  for (const response of [{ body: { success: false } }, { status: 404 }]) {
+    const recover = operator.rule({ path: 'profiles_v2', method: 'GET', ...response })
+    expect(await signIn('demo')).toBe(outcome)
+    expect(profileStore.getState().allProfiles?.profiles).toEqual(outcome === 'accepted' ? known : undefined)
     await drainPendingProfileIntents()
-    const known = profileStore.getState().allProfiles?.profiles
-    profileStore.getState().reset()
-    operator.requests.length = 0
-    for (const answer of [{ body: { success: false } }, { status: 404 }]) {
-      const recover = operator.rule({ path: 'profiles_v2', method: 'GET', ...answer })
-      expect(await signIn('demo')).toBe(outcome)
-      expect(profileStore.getState().allProfiles?.profiles).toEqual(outcome === 'accepted' ? known : undefined)
-      await drainPendingProfileIntents()
-      expect(timesAsked('profiles_v2', 'PUT')).toBe(0)
-      recover()
-    }
-  },
-)
+    expect(countRequests('profiles_v2', 'PUT')).toBe(0)
+    recover()
+  }
+})
 
-test('the first connection completes the account, and what its start has begun goes on', async () => {
+test('the first connection completes the account, and the work that began at the start continues', async () => {
   const { signIn, appStore, authStore, deviceStore } = await openDevice('android')
   const { loadCatalogue } = await import('../loadCatalogue')
   const { loadOnFirstConnection } = await import('../firstConnection')

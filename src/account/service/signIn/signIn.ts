@@ -1,5 +1,5 @@
-// The one road of every sign-in: where the device is, whether the service knows the account, what the account's status
-// and its product allow. Failures are results, never exceptions.
+// Every sign-in goes through here. It checks the device's location, the credentials, the account's status and its
+// product, and never throws: failures are results.
 import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
 import { HttpError } from '../../../app/requests/fetchWithTimeout'
 import { getLoadErrorKey } from '../../../app/requests/serviceResponse'
@@ -26,50 +26,49 @@ import { ACCEPTED, noAnswer, OVERTAKEN, refusal, type SignInResult } from './sig
 type SignInRequest = {
   username: string
   password: string
-  /** Checks an account that is signed in. Only what its record or its product says can refuse it then. */
+  /** Checks a signed-in account. Then only the account's record or its product can lead to a refusal. */
   checkUser?: boolean
-  /** Signs in again whom the device has let in by itself: what runs for that account goes on. */
+  /** Repeats a sign-in that was made without a connection. Work that has begun for that account continues. */
   isLetIn?: boolean
-  /** How often the service is tried. */
+  /** The number of attempts. */
   retryCount?: number
 }
 
 type Attempt = SignInRequest & { isCurrent: IsCurrent }
 
-// A television can't do without its connection.
+// Televisions only sign in with a connection.
 const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isConnectedToNetwork
 
-/**
- * A sign-in overtakes the one before it, unless the account is in already. A check overtakes nothing, and has nothing to
- * say once it is overtaken.
- */
+/** A sign-in cancels the one before it, which then returns `OVERTAKEN`. Checks and repeated sign-ins cancel nothing. */
 export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
   const { checkUser, isLetIn } = request
   const isCurrent = checkUser || isLetIn ? createSignInGuard() : beginSignIn()
-  const answer = await locateAndSignIn({ ...request, isCurrent }).catch(error => noAnswer(getLoadErrorKey(error)))
-  const result = isCurrent() ? answer : OVERTAKEN
-  // Who is in stays, unless somebody says no.
+  const attemptResult = await locateAndSignIn({ ...request, isCurrent }).catch(error =>
+    noAnswer(getLoadErrorKey(error)),
+  )
+  const result = isCurrent() ? attemptResult : OVERTAKEN
+  // A check that gets no verdict from the service doesn't sign out.
   return checkUser && result.isUnanswered ? ACCEPTED : result
 }
 
 async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   if (signsInOffline()) return loginUser(attempt, DEFAULT_LOCATION.country, '')
 
-  let fault = 'error_ipaddress'
-  const asked = fetchIpAddress().catch(error => {
-    if (error instanceof HttpError) fault = getLoadErrorKey(error)
+  let errorKey = 'error_ipaddress'
+  const ipLookup = fetchIpAddress().catch(error => {
+    if (error instanceof HttpError) errorKey = getLoadErrorKey(error)
   })
-  const [ipAddress, found] = await Promise.all([asked, getUserLocation()])
+  const [ipAddress, currentLocation] = await Promise.all([ipLookup, getUserLocation()])
   if (!attempt.isCurrent()) return OVERTAKEN
-  if (!ipAddress) return noAnswer(fault)
+  if (!ipAddress) return noAnswer(errorKey)
   deviceStore.setState({ ipAddress })
 
-  const place = found ?? (await lastLocation())
+  const location = currentLocation ?? (await lastLocation())
   if (!attempt.isCurrent()) return OVERTAKEN
-  appStore.setState(place)
-  const result = await loginUser(attempt, place.country, ipAddress)
-  if (found || result.success || result.code !== 'error_country') return result
-  // Nobody has said that the viewer is abroad, but the last rule may still refuse.
+  appStore.setState(location)
+  const result = await loginUser(attempt, location.country, ipAddress)
+  if (currentLocation || result.success || result.code !== 'error_country') return result
+  // The refusal is based on an old location, so it doesn't count. The product may still exclude the network.
   const { product } = appStore.getState()
   const lock = product ? checkIpLock(product, ipAddress) : ACCEPTED
   return lock.success ? noAnswer('error_network') : lock
@@ -81,47 +80,49 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
 
   if (!isCurrent()) return OVERTAKEN
   clearPresignedCache()
-  const [reply, before] = await Promise.all([postLogin(username, password, retryCount), lastAccount()])
+  const [response, before] = await Promise.all([postLogin(username, password, retryCount), lastAccount()])
   if (!isCurrent()) return OVERTAKEN
-  if (!reply.success) return checkUser ? ACCEPTED : reply
-  const { user } = reply
+  if (!response.success) return checkUser ? ACCEPTED : response
+  const { user } = response
   const closed = closedRefusal(user)
   if (closed) return closed
 
   switchAccount(username, before)
-  // Also when the status refuses: once the subscription is renewed, the next start signs in by itself.
-  rememberAccount(username, password, reply)
+  // Even if the status is refused: once the subscription is renewed, the next start signs in automatically.
+  rememberAccount(username, password, response)
   const refused = statusRefusal(user)
   if (refused) return refused
 
-  await makeDeviceKnown(user, attempt)
+  await registerDevice(user, attempt)
   if (!isCurrent()) return OVERTAKEN
   if (checkUser && (user.status === 'pending' || isPersonalDevice())) {
     await refreshProduct(user, isCurrent)
     return ACCEPTED
   }
-  // Nobody has sold this customer anything yet. Whoever is watching isn't sent away by a gap in the record.
+  // A customer without a product hasn't bought anything yet. A signed-in viewer isn't refused for it, as the record may
+  // be incomplete.
   if (!checkUser && !attempt.isLetIn && !user.base_product?.product?._id) return refusal('error_product')
   invalidateForNewCustomer(username, user.customer?._id)
   return getProduct(user, country, ipAddress, username, before === username)
 }
 
-async function makeDeviceKnown(user: AccountUser, { username, isCurrent }: Attempt): Promise<void> {
+async function registerDevice(user: AccountUser, { username, isCurrent }: Attempt): Promise<void> {
   const { deviceToken, uniqueId, model } = deviceStore.getState()
   const isPending = user.status === 'pending'
   if (isPending && !user.customer) return
   const takesPush = (isPhone() || isTablet()) && !isPWA()
   const needsToken = isPending || !user.tokens?.some(({ uuid }) => uuid === uniqueId)
-  // Nobody needs either to watch, and the next sign-in makes up for it.
+  // Playback needs neither of these requests, and the next sign-in repeats them.
   if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model).catch(() => {})
   if (isPending && isCurrent()) await announceFirstUse(user).catch(() => {})
 }
 
 async function isRemembered({ username, password }: Attempt): Promise<boolean> {
   const [userId, pass] = await Promise.all([retrieveJson('UserID'), retrieveJson('Pass')])
-  // Credentials that were deleted are stored as empty texts, which an empty form would match.
+  // Deleted credentials are stored as empty strings, which an empty form would match.
   if (username === '' || userId !== username || pass !== password) return false
-  // They outlast a sign-out, but the account's profiles don't, and without those there is nobody to choose.
+  // The credentials may outlast a sign-out, but the account's profiles don't. Without profiles, there is nothing to
+  // choose from.
   return Boolean(await readLocalCopy({ owner: username }))
 }
 

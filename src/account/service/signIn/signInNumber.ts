@@ -1,14 +1,14 @@
-// Signing in takes many requests, and the viewer may have moved on before they are answered. Each sign-in has a number;
-// after a wait, only work whose number is still the current one may touch stores, stored keys or the navigation.
+// Detects outdated sign-ins, because the viewer may move on while requests are pending. After each `await`, a sign-in
+// may only change stores, stored keys or the navigation if its guard still returns true.
 
 export type IsCurrent = () => boolean
 
 let current = 0
 
-/** For work that belongs to the sign-in that runs or holds now. */
+/** Returns a guard for the current sign-in. It returns false once another sign-in begins or this one is abandoned. */
 export function createSignInGuard(): IsCurrent {
-  const own = current
-  return () => own === current
+  const ownNumber = current
+  return () => ownNumber === current
 }
 
 export function abandonSignIn(): void {

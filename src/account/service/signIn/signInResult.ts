@@ -1,8 +1,8 @@
 import { getTranslation } from '../../../app/texts/texts'
 
 /**
- * `error` is ready to be shown. `code` is its text key, or "overtaken" when nobody waits for the answer any more.
- * `isUnanswered`: nobody has said whether the account is still good.
+ * `error` is a translated text, and `code` its text key, or "overtaken" if the sign-in is no longer current.
+ * `isUnanswered`: the service has given no verdict on the account.
  */
 export type Refusal = { success: false; code: string; error: string; isUnanswered?: true }
 export type SignInResult = { success: true; isUnanswered?: undefined } | Refusal

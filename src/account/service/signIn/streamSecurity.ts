@@ -1,4 +1,4 @@
-// What a product says about protected streams, as playback needs it.
+// Passes the product's settings for protected streams on to the players: DRM servers and token keys.
 import { authStore } from '../../../app/stores/authStore'
 import { playerStore } from '../../../app/stores/playerStore'
 import type { ProductFile } from '../../../schemas/product'

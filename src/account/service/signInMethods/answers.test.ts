@@ -1,4 +1,4 @@
-// What an answer means for whoever has sent something, and what the viewer reads.
+// What the service's responses mean for each form, and which text the viewer reads.
 import { afterEach, expect, test, vi } from 'vitest'
 import { faultText, translateReason } from '../../../app/requests/serviceResponse'
 import { setTranslations } from '../../../app/texts/texts'
@@ -6,7 +6,7 @@ import { confirmPairing, pollPairing, requestPairingCode } from './pairing'
 import { requestPasswordChange, requestVanityCode, verifyVanityCode } from './passwordRequests'
 import { registerAccount, requestSignUp } from './registration'
 
-const answer = (status: number, body: string) => {
+const respondWith = (status: number, body: string) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }))
 }
 
@@ -16,7 +16,7 @@ const FORM = { firstname: '', lastname: '', password: 'geheim', mobile: '', emai
 const FORMS = {
   code: () => verifyVanityCode('ann', '123456'),
   television: () => confirmPairing('ABCDEF', { userId: 'ann', pass: 'geheim' }),
-  pairing: async () => (await requestPairingCode('')).answer,
+  pairing: async () => (await requestPairingCode('')).response,
   reset: () => requestVanityCode('ann'),
   change: () => requestPasswordChange('ann'),
   registration: () => registerAccount(FORM),
@@ -58,7 +58,7 @@ test.each<[keyof typeof FORMS, number, string, string]>([
   ['link', 200, '<html>', 'Out of order'],
   ['link', 403, '{}', 'Not accepted'],
   ['link', 500, '{"error":"mail_sent_error"}', 'No mail'],
-])('the form for a %s, answered with %i and %s, reads "%s"', async (form, status, body, text) => {
+])('the form "%s" shows the response %i %s as "%s"', async (form, status, body, text) => {
   const translations = {
     error_refused: 'Not accepted',
     error_too_often: 'Too often',
@@ -66,40 +66,40 @@ test.each<[keyof typeof FORMS, number, string, string]>([
     forgot_vanity_error_mail_sent: 'No mail',
   }
   setTranslations([{ language: 'English', translations }])
-  answer(status, body)
-  const outcome = await FORMS[form]()
-  if (outcome.outcome === 'done') expect(text).toBe('done')
-  else if (outcome.isDenied && /code|television/.test(form))
-    expect(translateReason(outcome.reason) || 'wrong').toBe(text)
-  else expect(faultText(outcome)).toBe(text)
+  respondWith(status, body)
+  const response = await FORMS[form]()
+  if (response.outcome === 'done') expect(text).toBe('done')
+  else if (response.isDenied && /code|television/.test(form))
+    expect(translateReason(response.reason) || 'wrong').toBe(text)
+  else expect(faultText(response)).toBe(text)
 })
 
-test('the wait for a paired account outlasts lost requests and faults of the service', async () => {
+test('the polling for a paired account continues after lost requests and server errors', async () => {
   vi.useFakeTimers()
   const onPaired = vi.fn()
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
   pollPairing('ABCDEF', '', { onPaired })
   await vi.advanceTimersByTimeAsync(3000)
-  answer(503, '<html>')
+  respondWith(503, '<html>')
   await vi.advanceTimersByTimeAsync(3000)
-  answer(200, '{"userid":"ann","pass":"geheim"}')
+  respondWith(200, '{"userid":"ann","pass":"geheim"}')
   await vi.advanceTimersByTimeAsync(3000)
   vi.useRealTimers()
   expect(onPaired.mock.calls).toEqual([[{ userId: 'ann', pass: 'geheim', appId: undefined }]])
 })
 
-test('a code runs out once, and is not asked for any more', async () => {
+test('a code expires once, and the polling ends', async () => {
   vi.useFakeTimers()
   const request = vi.fn(async () => new Response('{}'))
   vi.stubGlobal('fetch', request)
-  const onRunOut = vi.fn()
-  pollPairing('ABCDEF', '', { onPaired() {}, onRunOut })
+  const onExpired = vi.fn()
+  pollPairing('ABCDEF', '', { onPaired() {}, onExpired })
   await vi.advanceTimersByTimeAsync(10 * 60_000)
-  expect(onRunOut).not.toHaveBeenCalled()
+  expect(onExpired).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(10 * 60_000)
-  expect(onRunOut).toHaveBeenCalledOnce()
-  const asked = request.mock.calls.length
+  expect(onExpired).toHaveBeenCalledOnce()
+  const requestCount = request.mock.calls.length
   await vi.advanceTimersByTimeAsync(10_000)
-  expect(request).toHaveBeenCalledTimes(asked)
+  expect(request).toHaveBeenCalledTimes(requestCount)
   vi.useRealTimers()
 })

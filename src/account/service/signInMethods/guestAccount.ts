@@ -1,4 +1,5 @@
-// The device's own account, made from its identity, so that it finds it again.
+// The guest account of this device. Its credentials are derived from the device's id, so that the device always finds
+// it again.
 import { generateDeviceId } from '../../../app/device/webtvDeviceId'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -17,8 +18,8 @@ export const isDeviceGuest = (userId: string): boolean =>
   userId === guestCredentials(deviceStore.getState().uniqueId).userId
 
 /**
- * By what advertisers and partners know this device. Where guests may watch, its own id holds a guest's password. So does a
- * hash of it: half of the id is the guest's name, and the rest is quickly found by trying.
+ * The id under which advertisers and partners know this device. Where guests may watch, it is random: a guest's
+ * password could be found from the device's own id, and even from its hash.
  */
 export function publicDeviceId(): string {
   const { uniqueId } = deviceStore.getState()
@@ -27,13 +28,13 @@ export function publicDeviceId(): string {
   return holdsPassword ? persistentId(`public-id/${uniqueId}`, generateDeviceId) : uniqueId
 }
 
-/** Whose account another device may be given: a guest's belongs to this device alone. */
+/** The account that another device may get. A guest's account belongs to this device alone. */
 export function accountToShare(): RememberedAccount {
   const { userId, pass } = authStore.getState()
   return isDeviceGuest(userId) ? { userId: '', pass: '' } : { userId, pass }
 }
 
-/** Whom a sign-in form knows. Where accounts are sold beside it, the guest has a page of its own, and its name is never shown. */
+/** The credentials that prefill a sign-in form. A guest's are left out if guests have a page of their own. */
 export function prefilledAccount(): RememberedAccount {
   const { enable_anonymous, enable_upsell } = appStore.getState().application.settings ?? {}
   if (enable_anonymous === true && enable_upsell === true) return accountToShare()

@@ -14,13 +14,13 @@ vi.mock('../signIn/signIn', () => ({ getUserIp: vi.fn() }))
 vi.mock('./registration', () => ({ registerGuest: vi.fn() }))
 vi.mock('../signIn/deviceLocation', () => ({ getUserLocation: async () => ({}) }))
 
-const answer = (outcome: ServiceResponse['outcome']) => ({ outcome }) as ServiceResponse
+const responseWith = (outcome: ServiceResponse['outcome']) => ({ outcome }) as ServiceResponse
 
 const GUEST = { userId: 'aabbcc', pass: 'ddeeff' }
 
 beforeEach(() => {
   vi.mocked(getUserIp).mockReset().mockResolvedValue({ success: true })
-  vi.mocked(registerGuest).mockReset().mockResolvedValue(answer('done'))
+  vi.mocked(registerGuest).mockReset().mockResolvedValue(responseWith('done'))
   deviceStore.setState({ uniqueId: 'aa:bb:cc:dd:ee:ff' })
   authStore.setState({ userId: 'ann', pass: 'geheim', autoLogin: true })
 })
@@ -30,21 +30,24 @@ const signedIn = () => vi.mocked(getUserIp).mock.calls.map(([{ username }]) => u
 test.each([
   ['aa:bb:cc:dd:ee:ff', GUEST],
   ['12345', { userId: '12', pass: '345' }],
-])('the guest of the device %s', (identity, guest) => expect(guestCredentials(identity)).toEqual(guest))
+])('the guest credentials of the device %s', (identity, guest) => expect(guestCredentials(identity)).toEqual(guest))
 
 test.each([
   ['ann', true, 'ann'],
   ['aabbcc', true, ''],
-  // Nothing else would let it in again.
+  // Otherwise the guest could not sign in again.
   ['aabbcc', false, 'aabbcc'],
-])('with %s remembered, and accounts for sale: %s, the sign-in form knows "%s"', (userId, enable_upsell, known) => {
-  appStore.getState().setApplication({ settings: { enable_anonymous: true, enable_upsell } })
-  authStore.setState({ userId })
-  expect(prefilledAccount()).toEqual({ userId: known, pass: known && 'geheim' })
-  appStore.getState().setApplication({})
-})
+])(
+  'with %s stored, and accounts for sale: %s, the sign-in form is prefilled with "%s"',
+  (userId, enable_upsell, prefilledId) => {
+    appStore.getState().setApplication({ settings: { enable_anonymous: true, enable_upsell } })
+    authStore.setState({ userId })
+    expect(prefilledAccount()).toEqual({ userId: prefilledId, pass: prefilledId && 'geheim' })
+    appStore.getState().setApplication({})
+  },
+)
 
-test('where guests may watch, advertisers and partners get a lasting id that tells nothing of the device’s own', () => {
+test("where guests may watch, advertisers and partners get a permanent id that does not reveal the device's own", () => {
   authStore.setState({ userId: 'ann' })
   expect(publicDeviceId()).toBe('aa:bb:cc:dd:ee:ff')
   authStore.setState(GUEST)
@@ -55,7 +58,7 @@ test('where guests may watch, advertisers and partners get a lasting id that tel
   expect(publicDeviceId()).toBe(id)
   appStore.getState().setApplication({})
 
-  // It is in no address that the device's own was in.
+  // Stream URLs contain this id instead of the device's own.
   authStore.setState(GUEST)
   const params = [{ name: 'a', type: 'UUID' }]
   expect(getStreamParams('/one', 'One', 'c1', 'Channels', { params })).toBe(`/one?a=${id}`)
@@ -66,13 +69,13 @@ test('a remembered account signs in, and no guest is registered', async () => {
   expect([signedIn(), vi.mocked(registerGuest).mock.calls]).toEqual([['ann'], []])
 })
 
-test('an account that was left makes way for the guest', async () => {
+test('after a sign-out, the guest signs in', async () => {
   authStore.setState({ autoLogin: false })
   await signInAsGuest()
   expect(signedIn()).toEqual(['aabbcc'])
 })
 
-test('a refused account makes way for a new guest, but not one that nobody could ask about', async () => {
+test('a refused account is replaced by a new guest, but not without a response from the service', async () => {
   vi.mocked(getUserIp).mockResolvedValueOnce(noAnswer('error_network'))
   expect(await signInAsGuest()).toMatchObject({ code: 'error_network' })
   expect(authStore.getState()).toMatchObject({ userId: 'ann', pass: 'geheim' })
@@ -83,7 +86,7 @@ test('a refused account makes way for a new guest, but not one that nobody could
   expect(authStore.getState()).toMatchObject({ ...GUEST, autoLogin: true })
 })
 
-test('where accounts are sold, a customer who is refused hears why, and is a guest only when he asks for it', async () => {
+test('where accounts are sold, a refused customer sees the reason, and only becomes a guest with a second press', async () => {
   appStore.getState().setApplication({ settings: { enable_upsell: true } })
   vi.mocked(getUserIp)
     .mockResolvedValueOnce(refusal('error_expired'))
@@ -100,16 +103,16 @@ test.each([
   ['refused', 'error_auth_unknown'],
   ['unanswered', 'error_network'],
   ['outOfOrder', 'error_outage'],
-] as const)('a registration that is %s is told', async (outcome, code) => {
+] as const)('a registration that is %s returns an error', async (outcome, code) => {
   authStore.setState({ userId: '', pass: '' })
-  vi.mocked(registerGuest).mockResolvedValue(answer(outcome))
+  vi.mocked(registerGuest).mockResolvedValue(responseWith(outcome))
   expect(await signInAsGuest()).toMatchObject({ code })
   expect([signedIn(), authStore.getState().userId]).toEqual([[], ''])
 })
 
-test('a guest who is refused, and whom the service will not register anew, hears why', async () => {
+test('a refused guest whom the service does not register again sees the reason of the refusal', async () => {
   authStore.setState(GUEST)
   vi.mocked(getUserIp).mockResolvedValueOnce(refusal('error_country'))
-  vi.mocked(registerGuest).mockResolvedValue(answer('refused'))
+  vi.mocked(registerGuest).mockResolvedValue(responseWith('refused'))
   expect(await signInAsGuest()).toMatchObject({ code: 'error_country' })
 })

@@ -1,4 +1,4 @@
-// Watching without an account of one's own, with that of the device.
+// Signs in viewers without an account, with the guest account of the device.
 import { FAULT_TEXTS } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -11,7 +11,7 @@ import { OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
 import { guestCredentials, isDeviceGuest, type RememberedAccount } from './guestAccount'
 import { registerGuest } from './registration'
 
-/** Whom the device would sign in without asking: an account that was left isn't opened again, but the guest's. */
+/** The account for an automatic sign-in: the stored one, or that of the guest after a sign-out. */
 function autoSignInAccount(): RememberedAccount | undefined {
   const { userId, pass, autoLogin } = authStore.getState()
   if (!userId || !pass) return undefined
@@ -19,19 +19,19 @@ function autoSignInAccount(): RememberedAccount | undefined {
 }
 
 /**
- * Signs in what is remembered. Without that, or when the service refuses it, the guest account is registered first. But
- * where accounts are sold, a customer hears what is wrong with his, and chooses: he may only have to renew it.
+ * Signs in the stored account. If there is none or it is refused, a guest is registered, except where accounts are
+ * sold: a refused customer may only have to renew the subscription.
  */
 export async function signInAsGuest(): Promise<SignInResult> {
-  const known = autoSignInAccount()
+  const storedAccount = autoSignInAccount()
   let refused = refusal('error_auth_unknown')
-  if (known) {
-    const result = await getUserIp({ username: known.userId, password: known.pass })
+  if (storedAccount) {
+    const result = await getUserIp({ username: storedAccount.userId, password: storedAccount.pass })
     if (result.success || result.isUnanswered) return result
-    const isCustomer = !isDeviceGuest(known.userId)
-    // A guest has typed no password that could be wrong.
+    const isCustomer = !isDeviceGuest(storedAccount.userId)
+    // A guest has entered no password, so "wrong password" would be confusing.
     if (!isCustomer && result.code !== 'error_credentials') refused = result
-    // His subscription may only be on its way: a guest would take his name and password from the device.
+    // The customer's product may not be ready yet, and a guest would overwrite the stored credentials.
     if (isCustomer && result.code === 'error_product') return result
     if (isCustomer && appStore.getState().application.settings?.enable_upsell === true) {
       authStore.setState({ autoLogin: false })
@@ -41,11 +41,14 @@ export async function signInAsGuest(): Promise<SignInResult> {
   return registerAndSignIn(beginSignIn(), refused)
 }
 
-/** When the service registers no guest, the viewer hears `refused`: it may know him, and have told why. */
+/**
+ * If the service doesn't register the guest, this returns `refused`: the guest may already exist, and have been refused
+ * for that reason.
+ */
 async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): Promise<SignInResult> {
-  const place = (await getUserLocation()) ?? (await lastLocation())
+  const location = (await getUserLocation()) ?? (await lastLocation())
   if (!isCurrent()) return OVERTAKEN
-  appStore.setState(place)
+  appStore.setState(location)
   const guest = guestCredentials(deviceStore.getState().uniqueId)
   const { outcome } = await registerGuest(guest)
   if (!isCurrent()) return OVERTAKEN

@@ -44,11 +44,11 @@ test.each([
   ['10.0.7.3', '10.0.0.1', ['255.255.255.255', '10.0.0.255', '10.0.7.255']],
   ['', '0.0.0.0', ['255.255.255.255']],
   ['1.2.3.400', '1.2.3', ['255.255.255.255']],
-])('from %s behind %s a request goes to %j', (own, gateway, targets) => {
-  expect(broadcastTargets(own, gateway)).toEqual(targets)
+])('a device at %s with the gateway %s sends its request to %j', (ownAddress, gateway, targets) => {
+  expect(broadcastTargets(ownAddress, gateway)).toEqual(targets)
 })
 
-test('a television asks at once, then every ten seconds, for ten minutes', () => {
+test('a television sends its request after a second, then every ten seconds, for ten minutes', () => {
   const stop = requestAccountFromPhones(() => {})
   const requests = () => network.sent.filter(([, address]) => address === '255.255.255.255').length
   vi.advanceTimersByTime(999)
@@ -62,24 +62,24 @@ test('a television asks at once, then every ten seconds, for ten minutes', () =>
   stop()
 })
 
-test('it takes the first answer that is meant for it', () => {
-  const onAnswer = vi.fn()
-  const stop = requestAccountFromPhones(onAnswer)
-  const answer = { type: 'login', userid: 'ann', pass: 'geheim', appid: 'two' }
-  receive(answer)
+test('a television accepts only the first valid response', () => {
+  const onAccount = vi.fn()
+  const stop = requestAccountFromPhones(onAccount)
+  const response = { type: 'login', userid: 'ann', pass: 'geheim', appid: 'two' }
+  receive(response)
   vi.advanceTimersByTime(1000)
   receive('no record')
-  receive({ ...answer, type: 'authentication' })
-  receive({ ...answer, appid: 'three' })
-  receive(answer, '192.168.2.30')
-  expect(onAnswer).not.toHaveBeenCalled()
-  receive(answer)
-  receive(answer)
-  expect(onAnswer.mock.calls).toEqual([[{ userId: 'ann', pass: 'geheim', appId: 'two' }]])
+  receive({ ...response, type: 'authentication' })
+  receive({ ...response, appid: 'three' })
+  receive(response, '192.168.2.30')
+  expect(onAccount).not.toHaveBeenCalled()
+  receive(response)
+  receive(response)
+  expect(onAccount.mock.calls).toEqual([[{ userId: 'ann', pass: 'geheim', appId: 'two' }]])
   stop()
 })
 
-test('a phone gives its account only to a television at home, which asks for itself', () => {
+test('a phone shares its account only with a television in the local network that asks for itself', () => {
   authStore.setState({ userId: 'ann', pass: 'geheim', appId: '' })
   const onRequest = vi.fn()
   const stop = listenForTelevisions(onRequest)
@@ -95,7 +95,7 @@ test('a phone gives its account only to a television at home, which asks for its
   expect(network.sent).toEqual([['{"type":"login","userid":"ann","pass":"geheim","appid":""}', '192.168.1.30']])
 })
 
-test('a phone that is used as a guest has nothing to give', () => {
+test('a phone does not share the account of a guest', () => {
   deviceStore.setState({ uniqueId: 'ab:cd:ef:12' })
   authStore.setState(guestCredentials('ab:cd:ef:12'))
   const onRequest = vi.fn()
@@ -110,4 +110,4 @@ test.each([
   ['172.32.0.1', false],
   ['11.0.0.1', false],
   ['10.1.2', false],
-])('%s belongs to a home: %s', (address, isPrivate) => expect(isPrivateAddress(address)).toBe(isPrivate))
+])('%s is a private address: %s', (address, isPrivate) => expect(isPrivateAddress(address)).toBe(isPrivate))

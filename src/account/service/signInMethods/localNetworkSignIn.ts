@@ -1,5 +1,5 @@
-// How a television gets an account from a phone in the same home. It asks everybody in the local network; a phone that
-// is signed in asks its owner, and answers with the account. Both messages are plain text, as older devices expect.
+// Lets a television get the account of a phone in the same network. The television broadcasts a request, and the phone
+// responds once its owner agrees; both messages are plain text, as older devices expect.
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { localNetwork } from '../../../host/localNetwork'
@@ -12,22 +12,25 @@ const FIRST_REQUEST_MS = 1000
 const REQUEST_EVERY_MS = 10_000
 const REQUESTS_END_MS = 600_000
 
-function partsOf(address: string): number[] | undefined {
+function parseAddress(address: string): number[] | undefined {
   const parts = address.split('.')
   const isValid = parts.length === 4 && parts.every(part => /^\d{1,3}$/.test(part) && Number(part) <= 255)
   return isValid ? parts.map(Number) : undefined
 }
 
-const neighbourhood = (address: string) => partsOf(address)?.slice(0, 3).join('.')
+const subnetOf = (address: string) => parseAddress(address)?.slice(0, 3).join('.')
 
-/** Whom a request goes to: everybody, also where a router passes on only what is meant for its own part. */
-export function broadcastTargets(own: string, gateway: string): string[] {
-  const parts = [gateway === '0.0.0.0' ? undefined : neighbourhood(gateway), neighbourhood(own)]
-  return [...new Set(['255.255.255.255', ...parts.flatMap(part => (part ? `${part}.255` : []))])]
+/**
+ * The addresses that a request is sent to: some routers drop the general broadcast, but forward that of their own
+ * subnet.
+ */
+export function broadcastTargets(ownAddress: string, gateway: string): string[] {
+  const subnets = [gateway === '0.0.0.0' ? undefined : subnetOf(gateway), subnetOf(ownAddress)]
+  return [...new Set(['255.255.255.255', ...subnets.flatMap(part => (part ? `${part}.255` : []))])]
 }
 
 export function isPrivateAddress(address: string): boolean {
-  const [first, second = 0] = partsOf(address) ?? []
+  const [first, second = 0] = parseAddress(address) ?? []
   if (first === 10) return true
   if (first === 172) return second >= 16 && second <= 31
   return (first === 192 && second === 168) || (first === 169 && second === 254)
@@ -47,34 +50,34 @@ function isOwnService(appId: string): boolean {
   return !appId || appId === branding?.appid || Boolean(settings?.nested_apps?.some(({ appid }) => appid === appId))
 }
 
-/** Asks again and again, and takes the first answer of a phone. Gives the function that ends it. */
-export function requestAccountFromPhones(onAnswer: (data: SignInData) => void): () => void {
+/** Repeats the request until the first phone responds. Returns the function that stops it. */
+export function requestAccountFromPhones(onAccount: (data: SignInData) => void): () => void {
   const network = localNetwork()
   if (!network) return () => {}
   const { address, gateway } = network
-  let isAsking = false
+  let isRequesting = false
 
   const socket = network.open(PORT, (text, sender) => {
     const { type, userid, pass, appid } = readMessage(text)
     const appId = asText(appid) ?? ''
-    if (!isAsking || type !== 'login' || !isOwnService(appId)) return
-    // An answer from elsewhere could sign this device in to an account that a stranger watches.
-    if (!userid || neighbourhood(sender) !== neighbourhood(address)) return
+    if (!isRequesting || type !== 'login' || !isOwnService(appId)) return
+    // A response from another subnet could sign this device in to a stranger's account.
+    if (!userid || subnetOf(sender) !== subnetOf(address)) return
     stop()
-    onAnswer({ userId: String(userid), pass: asText(pass) ?? '', appId })
+    onAccount({ userId: String(userid), pass: asText(pass) ?? '', appId })
   })
   const request = JSON.stringify({ type: 'authentication', ipaddress: address })
   const targets = broadcastTargets(address, gateway)
-  const ask = () => {
-    isAsking = true
+  const sendRequest = () => {
+    isRequesting = true
     for (const target of targets) socket.send(request, target)
   }
-  const first = setTimeout(ask, FIRST_REQUEST_MS)
-  const repeated = setInterval(ask, REQUEST_EVERY_MS)
+  const first = setTimeout(sendRequest, FIRST_REQUEST_MS)
+  const repeated = setInterval(sendRequest, REQUEST_EVERY_MS)
   const end = setTimeout(stop, REQUESTS_END_MS)
 
   function stop(): void {
-    isAsking = false
+    isRequesting = false
     clearTimeout(first)
     clearInterval(repeated)
     clearTimeout(end)
@@ -83,23 +86,23 @@ export function requestAccountFromPhones(onAnswer: (data: SignInData) => void): 
   return stop
 }
 
-/** `allow` gives the television at this address this device's account. */
+/** `allow` sends this device's account to the television at `address`. */
 export type TelevisionRequest = { address: string; allow: () => void }
 
-/** Tells of each television that asks. */
+/** Calls `onRequest` for each request of a television. Returns the function that stops this. */
 export function listenForTelevisions(onRequest: (request: TelevisionRequest) => void): () => void {
   const network = localNetwork()
   const socket = network?.open(PORT, (text, sender) => {
     const { type, ipaddress } = readMessage(text)
-    // The password goes only to who has asked, and never out of the home.
+    // The password is only sent to the device that has requested it, and never outside the local network.
     if (type !== 'authentication' || ipaddress !== sender || !isPrivateAddress(sender)) return
     if (!accountToShare().userId) return
     const allow = () => {
       const { userId: userid, pass, appId: appid } = authStore.getState()
-      // The one that listens may be closed by the time that the viewer answers.
-      const answer = network?.open(PORT, () => {})
-      answer?.send(JSON.stringify({ type: 'login', userid, pass, appid }), sender)
-      answer?.close()
+      // The socket that listens may be closed by the time the viewer agrees.
+      const replySocket = network?.open(PORT, () => {})
+      replySocket?.send(JSON.stringify({ type: 'login', userid, pass, appid }), sender)
+      replySocket?.close()
     }
     onRequest({ address: sender, allow })
   })

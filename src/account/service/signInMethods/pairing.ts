@@ -1,45 +1,45 @@
-// A device without a keyboard gets its account from another one: it shows a code, the viewer confirms that on the other
-// device, and here we ask until the service names the account.
+// Pairs a device without a keyboard. It shows a code, and polls the service until the viewer has confirmed the code on
+// another device.
 import { toQueryString } from '../../../app/requests/queryString'
 import { readResponse, reportsFailureOnly, type ServiceResponse } from '../../../app/requests/serviceResponse'
 import { asText } from '../../../schemas/values'
 import { getFromAppApi } from '../signIn/accountRequests'
 
-/** Between two questions, answered or not. */
+/** The delay after each poll, successful or not. */
 export const POLL_PAUSE_MS = 3000
-/** The service doesn't say for how long it knows a code. */
+/** After this time a code counts as expired: the service doesn't say when it expires. */
 const CODE_LIFE_MS = 15 * 60_000
 
 /** `appId`: the service that was chosen on the other device. */
 export type SignInData = { userId: string; pass: string; appId?: string }
 
-/** `query` names the deployment. The code is empty where the service gives none. */
-export async function requestPairingCode(query: string): Promise<{ code: string; answer: ServiceResponse }> {
-  const answer = await readResponse(getFromAppApi(`/auth/code?${query}`), (record, isOk) =>
+/** `query` identifies the deployment. `code` is empty if the service provides none. */
+export async function requestPairingCode(query: string): Promise<{ code: string; response: ServiceResponse }> {
+  const response = await readResponse(getFromAppApi(`/auth/code?${query}`), (record, isOk) =>
     asText(record.code) ? true : reportsFailureOnly(record, isOk),
   )
-  return { code: answer.outcome === 'done' ? asText(answer.record.code)! : '', answer }
+  return { code: response.outcome === 'done' ? asText(response.record.code)! : '', response }
 }
 
-type Poll = { onPaired: (data: SignInData) => void; onRunOut?: () => void; firstAfterMs?: number }
+type Poll = { onPaired: (data: SignInData) => void; onExpired?: () => void; firstDelayMs?: number }
 
 /**
- * Ends with the account, by the function that it gives, or when the code has run out, if that matters to anybody. A lost
- * request ends nothing.
+ * Polls until the service returns the account, or, with `onExpired`, until the code has expired; failed requests don't
+ * end it. Returns the function that stops it.
  */
-export function pollPairing(code: string, query: string, { onPaired, onRunOut, firstAfterMs = 0 }: Poll): () => void {
+export function pollPairing(code: string, query: string, { onPaired, onExpired, firstDelayMs = 0 }: Poll): () => void {
   const end = Date.now() + CODE_LIFE_MS
   let isOpen = true
-  let timer = setTimeout(ask, firstAfterMs)
+  let timer = setTimeout(poll, firstDelayMs)
 
-  async function ask(): Promise<void> {
+  async function poll(): Promise<void> {
     const { record } = await readResponse(getFromAppApi(`/auth/ping?code=${encodeURIComponent(code)}&${query}`))
     if (!isOpen) return
     const { userid, pass, appid, serviceid } = record
     const userId = asText(userid)
     if (userId) onPaired({ userId, pass: asText(pass) ?? '', appId: asText(appid) || asText(serviceid) })
-    else if (onRunOut && Date.now() >= end) onRunOut()
-    else timer = setTimeout(ask, POLL_PAUSE_MS)
+    else if (onExpired && Date.now() >= end) onExpired()
+    else timer = setTimeout(poll, POLL_PAUSE_MS)
   }
 
   return () => {
@@ -48,7 +48,7 @@ export function pollPairing(code: string, query: string, { onPaired, onRunOut, f
   }
 }
 
-/** On the other device: gives the code this account. */
+/** Called on the other device: links the code to this account. */
 export function confirmPairing(code: string, { userId, pass, appId = '' }: SignInData): Promise<ServiceResponse> {
   const query = toQueryString({ code, userid: userId, pass, serviceid: appId })
   return readResponse(getFromAppApi(`/auth/check?${query}`), (record, isOk) =>

@@ -1,4 +1,4 @@
-// What the service does for a viewer who has lost the password, or wants another one.
+// Requests for resetting and changing the password.
 import { readResponse, type ServiceResponse } from '../../../app/requests/serviceResponse'
 import { instanceQuery, postToAppApi } from '../signIn/accountRequests'
 
@@ -12,7 +12,7 @@ export const verifyVanityCode = (username: string, code: string) => postReset('v
 export const resetVanityPassword = (username: string, code: string, password: string) =>
   postReset('reset', { username, code, password })
 
-/** The service sends a link. It says yes by an empty error. */
+/** The service sends a link. An empty `error` means success. */
 export const requestPasswordChange = (username: string): Promise<ServiceResponse> =>
   readResponse(postToAppApi(`/forgot?${instanceQuery()}`, { username }), ({ success, error }) => {
     if (error === '' || success === true) return true

@@ -27,9 +27,9 @@ test.each([
   ['a@-x.nl', false],
   ['a b@x.nl', false],
   ['a@x.nl\n', false],
-])('%j is an address: %s', (text, isOne) => expect(isEmail(text)).toBe(isOne))
+])('%j is an email address: %s', (text, isValid) => expect(isEmail(text)).toBe(isValid))
 
-test('an address of any length is read at once', () => {
+test('a very long email address is checked quickly', () => {
   const start = performance.now()
   isEmail(`${'a'.repeat(50_000)}@${'b-'.repeat(50_000)}`)
   expect(performance.now() - start).toBeLessThan(1000)
@@ -43,8 +43,8 @@ test.each([
   [{ mobile: '06' }, 'mobile', undefined],
   [{ email: 'ann@x.nl' }, 'email', undefined],
   [{}, undefined, undefined],
-] as const)('%j in the mode %s: %s', (form, identity, fault) =>
-  expect(validateRegistrationForm({ ...FORM, ...form }, identity)).toBe(fault),
+] as const)('the form %j with the user name field %s returns the error %s', (form, identity, errorKey) =>
+  expect(validateRegistrationForm({ ...FORM, ...form }, identity)).toBe(errorKey),
 )
 
 test.each([
@@ -52,27 +52,30 @@ test.each([
   [true, false, 'email'],
   [false, true, 'mobile'],
   [false, false, undefined],
-])('a cart that needs an address (%s) or a number (%s)', (mandatory_email, mandatory_phone, identity) => {
-  expect(requiredUsernameField(customerRules({ customer: { mandatory_email, mandatory_phone } })!)).toBe(identity)
-})
+])(
+  'the user name field of a cart that requires an email address (%s) or a phone number (%s)',
+  (mandatory_email, mandatory_phone, identity) => {
+    expect(requiredUsernameField(customerRules({ customer: { mandatory_email, mandatory_phone } })!)).toBe(identity)
+  },
+)
 
 test.each([
   ['Taken', 'Taken'],
   [{ errors: { first_name: { message: 'Too long' }, email: { message: 'In use' } } }, 'In use'],
   [{ errors: { city: { message: 'Where?' } } }, ''],
   [undefined, ''],
-])('the error %j reads "%s"', (error, text) => expect(parseError(error)).toBe(text))
+])('the error %j is shown as "%s"', (error, text) => expect(parseError(error)).toBe(text))
 
-test('what the service gets of a new customer', async () => {
-  const asked = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))
-  vi.stubGlobal('fetch', asked)
+test('the request for a new account', async () => {
+  const fetchMock = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))
+  vi.stubGlobal('fetch', fetchMock)
   vi.stubGlobal('window', { PlaceholderMobile: '0031655500100' })
   deviceStore.setState({ model: 'TV', uniqueId: 'id' })
   appStore.setState({ city: 'Delft', country: 'Netherlands', iso2: 'NL' })
   appStore.getState().setApplication({ settings: { register_cart: { id: 'free', name: '' } } })
   await registerAccount({ ...FORM, email: 'ann@x.nl' })
   vi.unstubAllGlobals()
-  expect((asked.mock.calls[0]![1] as { body: string }).body).toBe(
+  expect((fetchMock.mock.calls[0]![1] as { body: string }).body).toBe(
     '{"cart_id":"free","email":"ann@x.nl","mobile":"0031655500100","firstname":"","lastname":"","password":"geheim",' +
       '"model":"TV","uuid":"id","city":"Delft","country":"Netherlands","iso2":"NL"}',
   )
@@ -84,20 +87,20 @@ test.each([
   [{ success: false }, false],
   [{ message: 'Internal Server Error' }, false],
   [{ username: 'ben', error: 'Taken' }, false],
-])('%j means an account: %s', (reply, isOne) => expect(isRegistered(reply)).toBe(isOne))
+])('the response %j means a new account: %s', (response, isAccount) => expect(isRegistered(response)).toBe(isAccount))
 
-test('a guest whose place nobody knows is registered in the United States', async () => {
-  const asked = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))
-  vi.stubGlobal('fetch', asked)
+test('a guest without a known location is registered in the United States', async () => {
+  const fetchMock = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))
+  vi.stubGlobal('fetch', fetchMock)
   vi.stubGlobal('window', {})
   appStore.setState(DEFAULT_LOCATION)
   await registerGuest({ userId: 'aabbcc', pass: 'ddeeff' })
   vi.unstubAllGlobals()
-  const { city, country, iso2 } = JSON.parse((asked.mock.calls[0]![1] as { body: string }).body)
+  const { city, country, iso2 } = JSON.parse((fetchMock.mock.calls[0]![1] as { body: string }).body)
   expect([city, country, iso2]).toEqual(['New York', 'United States', 'US'])
 })
 
-test('half an answer leaves the remembered account whole', () => {
+test('incomplete credentials do not change the stored account', () => {
   authStore.setState({ userId: 'ann', pass: 'geheim', autoLogin: false })
   rememberCredentials('', 'new')
   rememberCredentials('ben', '')

@@ -1,4 +1,4 @@
-// New accounts: by a form, or by a link that the service sends.
+// Creates accounts, through a form or through a link that the service sends.
 
 import { getGlobals } from '../../../app/deployment/globals'
 import { readResponse, type ServiceResponse } from '../../../app/requests/serviceResponse'
@@ -7,9 +7,10 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import { asText, isPlainObject, type PlainObject } from '../../../schemas/values'
 import { instanceQuery, postToAppApi, serviceQuery } from '../signIn/accountRequests'
 
-/** What the webshop's cart asks of a new customer. Nothing while no such cart is loaded. */
+/** The contact data that the webshop's cart requires of a new customer. */
 export type CustomerRules = { needsEmail: boolean; needsPhone: boolean }
 
+/** Undefined while no webshop cart is loaded. */
 export function customerRules({ customer }: PlainObject): CustomerRules | undefined {
   if (!isPlainObject(customer)) return undefined
   return { needsEmail: customer.mandatory_email === true, needsPhone: customer.mandatory_phone === true }
@@ -17,19 +18,19 @@ export function customerRules({ customer }: PlainObject): CustomerRules | undefi
 
 export type UsernameField = 'email' | 'mobile' | undefined
 
-/** By what a new account is known: its user name. */
+/** The field of the form that becomes the user name of a new account. */
 export const requiredUsernameField = ({ needsEmail, needsPhone }: CustomerRules): UsernameField =>
   needsEmail ? 'email' : needsPhone ? 'mobile' : undefined
 
-const RUN = '[A-Za-z0-9_%+-]+'
+const ATOM = '[A-Za-z0-9_%+-]+'
 const LABEL = '[A-Za-z0-9](?:[A-Za-z0-9-]*[A-Za-z0-9])?'
-const EMAIL = new RegExp(`^${RUN}(?:\\.${RUN})*@(?:${LABEL}\\.)+[A-Za-z]{2,}$`)
+const EMAIL = new RegExp(`^${ATOM}(?:\\.${ATOM})*@(?:${LABEL}\\.)+[A-Za-z]{2,}$`)
 
 export const isEmail = (text: string): boolean => EMAIL.test(text)
 
 export type RegistrationForm = { firstname: string; lastname: string; password: string; mobile: string; email: string }
 
-/** The key of the text that says what is wrong with the form. */
+/** Returns the text key of the form's first error, if there is one. */
 export function validateRegistrationForm(
   { password, mobile, email }: RegistrationForm,
   identity: UsernameField,
@@ -39,29 +40,28 @@ export function validateRegistrationForm(
   return identity === 'mobile' && !mobile ? 'filloutform' : undefined
 }
 
-/** The service's own words for what it refuses; empty when it has none for the viewer. */
+/** The service's reason for a refusal, ready to be shown. Empty if it gives none. */
 export function parseError(error: unknown): string {
   const errors = isPlainObject(error) && isPlainObject(error.errors) ? error.errors : {}
   for (const field of ['email', 'first_name', 'last_name']) {
-    const fault = errors[field]
-    if (isPlainObject(fault) && asText(fault.message)) return asText(fault.message)!
+    const fieldError = errors[field]
+    if (isPlainObject(fieldError) && asText(fieldError.message)) return asText(fieldError.message)!
   }
   return typeof error === 'string' ? error : ''
 }
 
-/** Some answers hold the new account's credentials in place of a yes. */
+/** Some responses contain the new account's credentials instead of `success`. */
 export const isRegistered = ({ success, error, username }: PlainObject): boolean =>
   success === true || (!error && Boolean(asText(username)))
 
-/** The service also asks which device it is, and where. */
 async function register(account: object, iso2: string): Promise<ServiceResponse> {
   const { model, uniqueId: uuid } = deviceStore.getState()
   const { city, country } = appStore.getState()
   const body = { ...account, model, uuid, city, country, iso2 }
-  const answer = await readResponse(postToAppApi(`/register/register?${serviceQuery()}`, body), record =>
+  const response = await readResponse(postToAppApi(`/register/register?${serviceQuery()}`, body), record =>
     isRegistered(record) ? true : record.error || record.success === false ? false : undefined,
   )
-  return { ...answer, reason: answer.reason || parseError({ ...(answer.record.error as object) }) }
+  return { ...response, reason: response.reason || parseError({ ...(response.record.error as object) }) }
 }
 
 export function registerAccount({ email, mobile, firstname, lastname, password }: RegistrationForm) {
@@ -69,7 +69,7 @@ export function registerAccount({ email, mobile, firstname, lastname, password }
   const account = {
     cart_id: application.settings?.register_cart?.id,
     email,
-    // The service takes no account without a number.
+    // The service requires a phone number for every account.
     mobile: mobile || getGlobals().PlaceholderMobile,
     firstname,
     lastname,
@@ -84,10 +84,10 @@ export function registerGuest({ userId, pass }: { userId: string; pass: string }
   return register(account, countryIso2)
 }
 
-/** The service sends a link. Once that is opened, the code leads to the new account. */
+/** The service sends a link. Once the viewer has opened it, `pollPairing` gets the new account for this code. */
 export function requestSignUp(email: string, mobile: string, code: string): Promise<ServiceResponse> {
   const { webshop_id: cart_id } = appStore.getState().application.settings ?? {}
   const request = postToAppApi(`/getstarted?${instanceQuery()}`, { cart_id, email, mobile, code })
-  // Any record says yes, unless it says no: nobody shall wait for a link that wasn't sent.
+  // Any JSON object means success unless it reports a failure: the viewer must not wait for a link that wasn't sent.
   return readResponse(request, ({ success, error }, isOk) => !(success === false || error) && (isOk || undefined))
 }

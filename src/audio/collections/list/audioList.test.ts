@@ -25,7 +25,7 @@ const items: AudioListItem[] = [
     description: 'x',
   },
 ]
-const shown = (options: Partial<AudioListOptions>) =>
+const rowIds = (options: Partial<AudioListOptions>) =>
   filterAndSortAudioItems([...items, null], { query: '', searchFields: ['title'], sort: undefined, ...options })
     .map(({ _id }) => _id)
     .join('')
@@ -48,16 +48,16 @@ test.each<[Partial<AudioListOptions>, string]>([
   [{ sort: 'date-asc', sortField: 'feed-order' }, 'dcba'],
   [{ sort: 'title-asc', sortField: 'feed-order', query: 'tide' }, 'cba'],
 ])('with %o the rows are "%s"', (options, ids) => {
-  expect(shown(options)).toBe(ids)
+  expect(rowIds(options)).toBe(ids)
 })
 
-test('a list without rows gets one that names the search', () => {
+test('an empty list gets a placeholder row that holds the search query', () => {
   expect(withEmptySentinel(items, 'x')).toBe(items)
   const [row] = withEmptySentinel([], 'xyz')
   expect([row && isEmptySentinel(row), row]).toEqual([true, expect.objectContaining({ __query: 'xyz' })])
 })
 
-test('only what was begun has progress', () => {
+test('only units that were started have progress', () => {
   const child = { childIndex: 0 }
   const children = [
     { _id: 'a', position: 30, duration: 60, ...child },

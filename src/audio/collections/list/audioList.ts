@@ -1,5 +1,5 @@
-// Turns the songs, episodes, chapters or entries of a collection into the rows that its page shows: searched, sorted and
-// with what was heard of each.
+// Turns the songs, episodes, chapters or entries of a collection into the rows of its page: filtered by the search,
+// sorted, and with their progress.
 import { useMemo, useRef } from 'react'
 import { SEARCH_MIN_QUERY_LENGTH } from '../../../app/constants'
 import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
@@ -10,7 +10,7 @@ import type { WatchingEntry } from '../../../schemas/watchings'
 
 export type AudioSortMode = AudioDetailConfig['sortModes'][number]
 
-/** What lists and rows read of a unit. */
+/** The fields of a unit that lists and rows use. */
 export type AudioListItem = {
   _id: string
   item_id?: string
@@ -32,12 +32,12 @@ export type AudioListItem = {
 export type AudioListOptions = {
   query: string
   searchFields: readonly string[]
-  /** Without one the collection's own order holds. */
+  /** Without one, the collection's own order applies. */
   sort: AudioSortMode | undefined
   sortField?: string
 }
 
-const textIn: Record<string, (item: AudioListItem) => string | undefined> = {
+const searchableText: Record<string, (item: AudioListItem) => string | undefined> = {
   title: item => item.name,
   guests: item => item.guests,
   producer: item => item.producer,
@@ -45,15 +45,16 @@ const textIn: Record<string, (item: AudioListItem) => string | undefined> = {
   description: item => findTranslation(item.translations) ?? item.description,
 }
 
-const titles = new Intl.Collator(undefined, { numeric: true })
+const titleCollator = new Intl.Collator(undefined, { numeric: true })
 
 export function filterAndSortAudioItems<Item extends AudioListItem>(
   items: readonly (Item | null | undefined)[],
   { query, searchFields, sort, sortField }: AudioListOptions,
 ): Item[] {
-  const wanted = foldText(query.trim())
-  const isSearched = wanted.length >= SEARCH_MIN_QUERY_LENGTH
-  const matches = (item: Item) => searchFields.some(field => isFoundIn(wanted, textIn[field]?.(item) ?? ''))
+  const foldedQuery = foldText(query.trim())
+  const isSearched = foldedQuery.length >= SEARCH_MIN_QUERY_LENGTH
+  const matches = (item: Item) =>
+    searchFields.some(field => isFoundIn(foldedQuery, searchableText[field]?.(item) ?? ''))
   const found = items.filter((item): item is Item => Boolean(item) && (!isSearched || matches(item as Item)))
   if (!sort) return found
 
@@ -61,8 +62,8 @@ export function filterAndSortAudioItems<Item extends AudioListItem>(
   if (sortField === 'feed-order' && !isByTitle) return sort === 'date-asc' ? found.reverse() : found
 
   const sign = sort.endsWith('-asc') ? 1 : -1
-  if (isByTitle) return found.sort((one, other) => sign * titles.compare(one.name ?? '', other.name ?? ''))
-  // Without a key they come last, whichever way the others stand.
+  if (isByTitle) return found.sort((one, other) => sign * titleCollator.compare(one.name ?? '', other.name ?? ''))
+  // Items without a key come last in both directions.
   const last = sign * Number.MAX_VALUE
   const keyOf = (item: Item) => {
     const key = sortField === 'number' ? item.number : item.release_date
@@ -71,7 +72,7 @@ export function filterAndSortAudioItems<Item extends AudioListItem>(
   return found.sort((one, other) => sign * (keyOf(one) - keyOf(other)))
 }
 
-/** The same list for as long as nothing that it depends on has changed. */
+/** Returns the same array until one of its inputs changes. */
 export function useAudioItemList<Item extends AudioListItem>(
   items: readonly (Item | null | undefined)[] | null | undefined,
   { query, searchFields, sort, sortField }: AudioListOptions,
@@ -95,7 +96,7 @@ const AUDIO_LIST_EMPTY_SENTINEL_ID = '__audio_list_empty_sentinel__'
 
 type EmptySentinel = { _id: string; __empty: true; __query: string }
 
-/** A list without rows draws nothing, not even the header that holds the search field. */
+/** A list without rows renders nothing, not even the header with the search field, so it gets a placeholder row. */
 export const withEmptySentinel = <Row extends object>(
   rows: readonly Row[],
   query: string,
@@ -104,7 +105,7 @@ export const withEmptySentinel = <Row extends object>(
 
 export const isEmptySentinel = (row: object): row is EmptySentinel => '__empty' in row && row.__empty === true
 
-/** Seconds. */
+/** In seconds. */
 export type AudioResumeProgress = { position: number; duration: number }
 export type WithResume<Item> = Item & { __resumeProgress?: AudioResumeProgress }
 
@@ -113,17 +114,21 @@ export const attachResumeProgress = <Item extends AudioListItem>(
   progress: ReadonlyMap<string, AudioResumeProgress>,
 ): WithResume<Item>[] => items.map(item => ({ ...item, __resumeProgress: progress.get(item._id) }))
 
-/** By unit, from what a profile keeps of the collection. */
+/** Progress by unit id, from the profile's watchlist entry of the collection. */
 export function resumeProgressOf(entry: WatchingEntry | undefined): Map<string, AudioResumeProgress> {
-  const begun = new Map<string, AudioResumeProgress>()
-  if (entry?.kind !== 'children') return begun
+  const progressById = new Map<string, AudioResumeProgress>()
+  if (entry?.kind !== 'children') return progressById
   for (const { _id, position, duration } of childList(entry)) {
-    if (Number(position) && Number(duration)) begun.set(_id, { position: Number(position), duration: Number(duration) })
+    if (Number(position) && Number(duration))
+      progressById.set(_id, { position: Number(position), duration: Number(duration) })
   }
-  return begun
+  return progressById
 }
 
-/** Where the page's first focus goes. Once the viewer has opened the search, the list asks for none any more. */
+/**
+ * The row that gets the page's initial focus. Once the viewer has opened the search there is none, so that the list
+ * doesn't take the focus from the search field.
+ */
 export function useSearchGatedInitialFocus<Value>(value: Value, isSearchOpen: boolean): Value | undefined {
   const wasOpened = useRef(false)
   if (isSearchOpen) wasOpened.current = true

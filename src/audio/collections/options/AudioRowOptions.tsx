@@ -20,15 +20,15 @@ import {
 } from './rowOptions'
 
 type Props = AudioRowData & {
-  /** Any name of the collection's content type. */
+  /** The collection's content type, or one of its other names. */
   type: string
-  /** Absent: it can't play now. */
+  /** Undefined if the unit can't play at the moment. */
   onPlay: (() => void) | undefined
   onTrailer: (address: string) => void
   onClose: () => void
 }
 
-/** The menu of one unit. Its heart is that of the whole collection. */
+/** The options menu of one unit. The favourite button in it applies to the whole collection. */
 export function AudioRowOptions({ type, onPlay, onTrailer, onClose, ...row }: Props) {
   const { item, collection } = row
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'save'>(onClose)

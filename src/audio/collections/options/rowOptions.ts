@@ -1,4 +1,4 @@
-// What can be done with one unit of a collection, beside playing it.
+// The options for one unit of a collection, besides playing it.
 
 import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
 import { checkAgeRating } from '../../../app/items/ageRating'
@@ -21,7 +21,7 @@ import type { ContentItem } from '../../../schemas/contentItem'
 import type { AudioListItem } from '../list/audioList'
 import { buildAudioRowMeta } from '../rows/rowTexts'
 
-/** An entry of the operator's playlist also says what it belongs to. */
+/** An entry of an operator's playlist also names its type and the collection that it belongs to. */
 export type CollectionUnit = AudioListItem & { type?: string; parent_id?: string }
 
 export type AudioRowData = { item: CollectionUnit; collection: ContentItem; config: AudioDetailConfig | undefined }
@@ -31,17 +31,23 @@ type RowButton = AudioDetailConfig['buttons'][number]
 const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton): boolean =>
   config?.buttons.includes(name) ?? false
 
-/** All that a unit offers where it is only shown, to somebody without an account: a trailer that asks for no code. */
+/**
+ * For viewers without an account, who can only look at a collection: a trailer is the only option, if it needs no
+ * parental code.
+ */
 export function previewConfig(config: AudioDetailConfig, collection: ContentItem): AudioDetailConfig {
-  const isFree = !checkAgeRating({ item: collection, fromDetails: true })
-  return { ...config, buttons: config.buttons.filter(name => name === 'trailer' && isFree) }
+  const needsNoCode = !checkAgeRating({ item: collection, fromDetails: true })
+  return { ...config, buttons: config.buttons.filter(name => name === 'trailer' && needsNoCode) }
 }
 
-/** Only a profile has favourites. */
+/** Favourites are stored in a profile, which viewers without an account don't have. */
 export const canUseFavorites = (): boolean =>
   isFeatureEnabled('favorites') && Boolean(profileStore.getState().currentProfile.id)
 
-/** The operator's playlists hold the units of other collections, and a viewer's playlist keeps a unit by its own. */
+/**
+ * The content type of the collection that an entry of an operator's playlist belongs to. Viewers' playlists refer to
+ * the unit by that collection.
+ */
 const sourceTypeOf = (entry: CollectionUnit) =>
   entry.type === 'song' ? 'Albums' : entry.type === 'episode' ? 'Podcasts' : undefined
 
@@ -57,7 +63,7 @@ export function buildAudioRowSavePayload(item: CollectionUnit, { _contentType, _
   return { type, id: item.parent_id ?? '', subId: item.item_id ?? '' } as SaveTarget
 }
 
-/** The unit as a download knows it. */
+/** The unit as the downloads expect it. */
 export const buildTrackMediaAsset = (item: CollectionUnit, collection: ContentItem) => ({
   ...item,
   _id: downloadKeyForItem(item),
@@ -69,7 +75,10 @@ export const buildTrackMediaAsset = (item: CollectionUnit, collection: ContentIt
 export const trailerOfRow = ({ item, config }: AudioRowData): string | undefined =>
   allowsRowButton(config, 'trailer') ? resolveTrailerSource(item.streams as Streams | undefined) : undefined
 
-/** Opens the page about the unit itself, where it has one. */
+/**
+ * Opens the page of the unit, or of the collection that an entry of an operator's playlist belongs to. Undefined if
+ * there is none.
+ */
 export function getInfoAction({ item, collection, config }: AudioRowData): (() => void) | undefined {
   if (!allowsRowButton(config, 'info')) return undefined
   if (collection._contentType === 'Playlists') return playlistSourceOpener(item, collection)
@@ -103,14 +112,14 @@ export const hasAudioRowOptions = (row: AudioRowData, connected: boolean): boole
   getInfoAction(row) !== undefined ||
   trailerOfRow(row) !== undefined
 
-const PICTURE_WIDTH = 268
+const IMAGE_WIDTH = 268
 
 export function buildAudioRowSheetHeader({ item, collection, config }: AudioRowData, type: string): ItemActionsHeader {
-  const picture = resolveAudioImage({ type, context: 'list-tile', collection, item, width: s(PICTURE_WIDTH) })
+  const image = resolveAudioImage({ type, context: 'list-tile', collection, item, width: s(IMAGE_WIDTH) })
   return {
     title: item.name ?? '',
     subtitle: buildAudioRowMeta(item, config?.subtitleField),
-    imageUri: picture.uri || undefined,
-    imageShape: picture.nativeShape ?? audioSlotShape(type, 'list-tile'),
+    imageUri: image.uri || undefined,
+    imageShape: image.nativeShape ?? audioSlotShape(type, 'list-tile'),
   }
 }

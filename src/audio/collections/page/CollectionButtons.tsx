@@ -1,4 +1,4 @@
-// What can be done with a whole collection, beside playing it. `Button` is that of the page's layout.
+// The buttons for a whole collection, besides play and shuffle. Each page layout passes its own `Button` component.
 import { faBookmark } from '@fortawesome/free-regular-svg-icons/faBookmark'
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import { faArrowLeft } from '@fortawesome/free-solid-svg-icons/faArrowLeft'
@@ -15,14 +15,14 @@ import type { DownloadButtonVariant } from '../../../downloads/DownloadButtonVie
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { useCollectionPage } from './useCollectionPage'
 
-type Look = {
+type ButtonConfig = {
   Button: typeof DetailsButton | typeof DetailsActionButton
-  /** Of the names by which tests find the buttons. */
+  /** Prefix of the test ids. */
   idPrefix: string
   styling: DetailsStyling
 }
 
-const lookOf = ({ idPrefix, styling }: Look, name: string, label: string) => ({
+const buttonProps = ({ idPrefix, styling }: ButtonConfig, name: string, label: string) => ({
   testID: `${idPrefix}_text_fade_with_context_${name}_button_action`,
   accessibilityLabel: getTranslation(label),
   variant: 'icon-secondary',
@@ -30,25 +30,28 @@ const lookOf = ({ idPrefix, styling }: Look, name: string, label: string) => ({
   styling,
 })
 
-export const CollectionBackButton = ({ hasPreferredFocus, ...look }: Look & { hasPreferredFocus?: boolean }) => (
-  <look.Button
-    {...lookOf(look, 'arrow_left', 'back')}
+export const CollectionBackButton = ({
+  hasPreferredFocus,
+  ...config
+}: ButtonConfig & { hasPreferredFocus?: boolean }) => (
+  <config.Button
+    {...buttonProps(config, 'arrow_left', 'back')}
     icon={faArrowLeft}
     hasPreferredFocus={hasPreferredFocus}
     onPress={leaveDetails}
   />
 )
 
-type Props = Look & {
+type Props = ButtonConfig & {
   collection: ContentItem
   page: Pick<ReturnType<typeof useCollectionPage>, 'favorite' | 'addToPlaylist'>
   downloadVariant?: DownloadButtonVariant
 }
 
-export function CollectionButtons({ collection, page, downloadVariant, ...look }: Props) {
+export function CollectionButtons({ collection, page, downloadVariant, ...config }: Props) {
   const { connected } = useNetworkContext()
   const { favorite, addToPlaylist } = page
-  const { Button, idPrefix, styling } = look
+  const { Button, idPrefix, styling } = config
   return (
     <>
       <DownloadButton
@@ -58,19 +61,19 @@ export function CollectionButtons({ collection, page, downloadVariant, ...look }
         variant={downloadVariant}
         buttonKey="button_5th"
         testIdPrefix={`${idPrefix}_download`}
-        // On a phone it stands among details buttons.
+        // On a phone, the same size as the buttons beside it.
         style={downloadVariant ? undefined : { width: s(45), height: s(45) }}
       />
       {connected && favorite.isAllowed && (
         <Button
-          {...lookOf(look, 'heart', 'favorite')}
+          {...buttonProps(config, 'heart', 'favorite')}
           icon={favorite.isFavorite ? faHeart : faHeartOutline}
           aria-pressed={favorite.isFavorite}
           onPress={favorite.toggle}
         />
       )}
       {addToPlaylist && (
-        <Button {...lookOf(look, 'playlist', 'add_to_playlist')} icon={faBookmark} onPress={addToPlaylist} />
+        <Button {...buttonProps(config, 'playlist', 'add_to_playlist')} icon={faBookmark} onPress={addToPlaylist} />
       )}
     </>
   )

@@ -14,7 +14,7 @@ import { AudioListTile } from '../rows/AudioListTile'
 
 export type CollectionRowItem = WithResume<CollectionUnit>
 
-/** What all rows of a page are drawn from. */
+/** The props that all rows of a page share. */
 export type SharedCollectionRowProps = {
   collection: ContentItem
   config: AudioRowData['config']

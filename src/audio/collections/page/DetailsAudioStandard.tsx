@@ -1,4 +1,4 @@
-// The page of an album, a podcast, an audiobook or a playlist of the operator's.
+// The page of an album, a podcast, an audiobook or an operator's playlist.
 import { useState } from 'react'
 import { isPhone } from '../../../app/device/platform'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
@@ -16,7 +16,7 @@ export function DetailsAudioStandard(props: DetailsPresentationProps) {
   const { styling, episodeId, isFromSocialSharing, socialScreenName } = props
   const routeName = useCurrentScreenName()
   const screenName = socialScreenName ?? routeName
-  const [contentId] = useState(() => props.contentId ?? chosenId(screenName))
+  const [contentId] = useState(() => props.contentId ?? selectedId(screenName))
   const { title, failure } = useDetailsSharedValues(contentId, screenName)
   if (failure) return <DetailsFailure text={failure} />
   const collection = title?.data
@@ -26,4 +26,4 @@ export function DetailsAudioStandard(props: DetailsPresentationProps) {
   return isPhone() ? <PhoneCollectionPage {...page} /> : <WideCollectionPage {...page} episodeId={episodeId} />
 }
 
-const chosenId = (screenName: string) => findContentAdapter(screenName)?.getNavState().item?._id
+const selectedId = (screenName: string) => findContentAdapter(screenName)?.getNavState().item?._id

@@ -2,7 +2,7 @@ import { Image } from '../../../components/images/Image'
 import { type Style, toCss } from '../../../focus/style'
 import './ImageFadeZoom.css'
 
-/** The picture behind a page. It comes up slowly, once; another one takes its place at once. */
+/** The background image of a page. Only the first image fades in; others replace it at once. */
 export const ImageFadeZoom = ({ uri, style }: { uri: string | undefined; style?: Style }) => (
   <div className="backdrop-fades" style={toCss(style)}>
     <Image uri={uri} style={{ width: '100%', height: '100%' }} />

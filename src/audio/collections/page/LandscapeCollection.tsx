@@ -1,4 +1,4 @@
-// The page of a collection on a wide screen: what it is at the left, its rows at the right.
+// The landscape layout of a collection's page: cover and description at the left, rows at the right.
 import type { ReactNode } from 'react'
 import { isTablet } from '../../../app/device/platform'
 import { getContentInset, getContentLeftOffset } from '../../../app/layout/contentInsets'
@@ -39,18 +39,18 @@ type AboutProps = {
   title: string
   description: string
   descriptionLines?: number
-  /** Play and shuffle. */
+  /** The buttons for play and shuffle. */
   actions: ReactNode
 }
 
 type RowsProps<Row> = {
   rows: readonly Row[]
-  /** Named where a search has left no row. */
+  /** Shown in the message when a search has no results. */
   query: string
-  /** Where the first focus goes; nowhere without it. */
+  /** The index of the row that gets the initial focus. Without it, no row does. */
   firstIndex: number | undefined
   renderRow: (cell: CellInfo<Row> & { initialFocusToken?: FocusToken }) => ReactNode
-  /** Whatever else the rows are drawn from: they are drawn anew when it changes. */
+  /** Other data that the rows depend on. They re-render when it changes. */
   rowData?: unknown
 }
 
@@ -64,7 +64,7 @@ type Props<Row> = AboutProps &
     search?: ReactNode
   }
 
-/** There is nothing to list, whatever is searched for: the way back then takes the first focus. */
+/** Whether the list is empty even without a search. The back button then gets the initial focus. */
 export const isListEmpty = ({ rows, query }: Pick<RowsProps<unknown>, 'rows' | 'query'>): boolean =>
   rows.length === 0 && query === ''
 
@@ -73,7 +73,7 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   const size = useRealDimensions()
   const { top, bottom } = useNavigationClearance()
   const insets = useSafeAreaInsets()
-  // Rows that come back after a search leave the focus to whoever is typing.
+  // Only for the first rows: rows that return after a search must not take the focus from the search field.
   const firstFocus = useFirstFocusToken()
   return (
     <View testID="audiostandard_landsc_view_container" style={{ ...size, overflow: 'hidden' }}>
@@ -121,10 +121,10 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   )
 }
 
-/** The width of the cover, in design units. */
+/** In design units. */
 export const COLLECTION_COVER_WIDTH = 129
 
-/** On an enlarged page its texts and buttons take the place of the cover. */
+/** On a zoomed page there is no room for the cover beside texts and buttons. */
 function About({ styling, cover, title, description, descriptionLines = 7, actions }: AboutProps) {
   const width = Math.round(s(COLLECTION_COVER_WIDTH))
   return (

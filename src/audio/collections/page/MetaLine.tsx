@@ -15,13 +15,13 @@ type Props = {
   testID: string
   size?: string
   children: string
-  /** Makes it lead somewhere. */
+  /** Turns the text into a link. */
   link?: TextLink
 }
 
 type TextLink = { testID: string; accessibilityLabel: string; onPress: () => void }
 
-/** What is known of a collection, in one line above its rows. */
+/** One line of information about a collection, above its rows. */
 export function MetaLine({ styling: { texts }, testID, size = 'text-sm', children, link }: Props) {
   return (
     <MaybeLink link={link}>
@@ -40,10 +40,11 @@ export function MetaLine({ styling: { texts }, testID, size = 'text-sm', childre
   )
 }
 
-/** A text that stands on the page itself, and leads somewhere if there is a `link`. */
+/** Turns its children into a link if `link` is given. */
 export function MaybeLink({ link, children }: { link: TextLink | undefined; children: ReactNode }) {
   if (!link) return children
-  // In the colour for texts on the focused ground it might not be seen here.
+  // The link has no background of its own when focused, so the text colour for focused buttons might be invisible on
+  // the page.
   const { backgroundColor, textColor } = getFocusStylesWithOverride('Buttons').focus
   return (
     <FocusPressable
@@ -56,7 +57,7 @@ export function MaybeLink({ link, children }: { link: TextLink | undefined; chil
   )
 }
 
-/** To the page of whoever a collection is by, where there is one. `label` says what the link reads. */
+/** A link to the page of a collection's creator, if there is one. `label` is its accessible name. */
 export function artistLink(collection: ContentItem, idPrefix: string, label: string): TextLink | undefined {
   const artist = getAudioArtistLink(collection)
   if (!artist || !isContributorScreenConfigured(artist.source)) return undefined

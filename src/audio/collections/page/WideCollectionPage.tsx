@@ -29,7 +29,7 @@ export type CollectionPageProps = {
   collection: ContentItem
   screenName: string
   styling: DetailsStyling
-  /** It is only shown, and nothing on it plays. */
+  /** The collection can only be looked at, not played. */
   isPreview?: boolean
 }
 
@@ -37,7 +37,10 @@ type Props = CollectionPageProps & { episodeId?: string }
 
 const ID = 'audiostandard_landsc'
 
-/** The page on televisions, tablets and in browsers. Only the trailer of an episode plays on it. */
+/**
+ * The page on televisions, tablets and in browsers. Only trailers of episodes play on it, none of the collection
+ * itself.
+ */
 export const WideCollectionPage = (props: Props) => (
   <TrailerProvider data={props.collection} screenName={props.screenName} canShowTrailer={false}>
     <Content {...props} />
@@ -55,18 +58,18 @@ function Content(props: Props) {
   const { rows, rowContext, header } = page
 
   const [isSearchOpen, setSearchOpen] = useState(false)
-  const asked = episodeId ? findChildIndexByIdOrNumber(rows, { id: episodeId }) : 0
-  const firstIndex = useSearchGatedInitialFocus(Math.max(0, asked), isSearchOpen)
+  const requestedIndex = episodeId ? findChildIndexByIdOrNumber(rows, { id: episodeId }) : 0
+  const firstIndex = useSearchGatedInitialFocus(Math.max(0, requestedIndex), isSearchOpen)
 
   const size = useRealDimensions()
-  const pictures = useMemo(() => {
+  const images = useMemo(() => {
     const shape = audioSlotShape(screenName, 'main-cover')
     const width = Math.round(s(COLLECTION_COVER_WIDTH))
     const height = Math.round(s(COLLECTION_COVER_WIDTH) / aspectFor(shape))
-    const picture = { type: screenName, collection }
+    const imageRequest = { type: screenName, collection }
     return {
-      backdrop: resolveAudioImage({ ...picture, context: 'backdrop', ...size, blur: 30 }).uri,
-      cover: { shape, uri: resolveAudioImage({ ...picture, context: 'main-cover', width, height }).uri },
+      backdrop: resolveAudioImage({ ...imageRequest, context: 'backdrop', ...size, blur: 30 }).uri,
+      cover: { shape, uri: resolveAudioImage({ ...imageRequest, context: 'main-cover', width, height }).uri },
     }
   }, [collection, screenName, size])
 
@@ -77,7 +80,7 @@ function Content(props: Props) {
     <View style={{ flex: 1 }}>
       <FadeDuringTrailer style={StyleSheet.absoluteFill}>
         <LandscapeCollection
-          {...pictures}
+          {...images}
           screenName={screenName}
           styling={styling}
           gradient="details-audio"

@@ -1,4 +1,4 @@
-// What the page of a collection says about it.
+// The information about a collection that its page shows.
 
 import { CONTENT_TYPE_CONFIG, type ContentTypeConfig } from '../../../app/items/contentTypes'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
@@ -8,23 +8,25 @@ import type { ContentItem } from '../../../schemas/contentItem'
 import type { CollectionUnit } from '../options/rowOptions'
 import { buildPodcastMeta, getAudioArtistLink } from '../rows/rowTexts'
 
-/** Its songs, episodes, chapters or entries, in its own order. */
+/** The collection's songs, episodes, chapters or entries, in its own order. */
 export function getAudioUnits(collection: ContentItem): readonly CollectionUnit[] | undefined {
   const config: ContentTypeConfig | undefined = CONTENT_TYPE_CONFIG[collection._contentType]
   return config?.audioType && config.unitsKey && collection[config.unitsKey]
 }
 
-/** By unit, whatever the search and the order; none where the operator shows no numbers. */
+/** The number of each unit by its id, independent of search and sort order. Empty if the operator shows no numbers. */
 export const unitNumbers = (type: string, units: readonly CollectionUnit[]): ReadonlyMap<string, number | string> =>
-  new Map(shouldShowItemNumbers(type) ? units.map(({ _id, number }, at) => [_id, displayItemNumber(number, at)]) : [])
+  new Map(
+    shouldShowItemNumbers(type) ? units.map(({ _id, number }, index) => [_id, displayItemNumber(number, index)]) : [],
+  )
 
-function peopleOf({ kind, items = [] }: ContentItem): string[] {
+function creditsOf({ kind, items = [] }: ContentItem): string[] {
   const names = new Set(items.flatMap(({ people = [] }) => people))
   const label = kind === 'songs' ? 'playlist_artists' : 'playlist_hosts'
   return names.size > 0 ? [`${getTranslation(label)}: ${[...names].join(', ')}`] : []
 }
 
-/** `includeCreator`: where no line of its own names who it is by. */
+/** `includeCreator` is for layouts that don't show the creator on a separate line. */
 export function collectionMeta(collection: ContentItem, { includeCreator = false } = {}): string {
   const { _contentType: type, language } = collection
   const creator = includeCreator && getAudioArtistLink(collection)?.person.name
@@ -32,11 +34,11 @@ export function collectionMeta(collection: ContentItem, { includeCreator = false
     type === 'Podcasts'
       ? buildPodcastMeta(collection, { includeCreator })
       : type === 'Playlists'
-        ? peopleOf(collection)
+        ? creditsOf(collection)
         : [creator, type === 'Audiobooks' && language]
   return parts.filter(Boolean).join(' | ')
 }
 
-/** The text about it in the viewer's language only. */
+/** The description in this language only, without a fallback to another one. */
 export const descriptionIn = (language: string | undefined, { translations }: ContentItem): string =>
   findByLanguage(translations, language)?.t ?? ''

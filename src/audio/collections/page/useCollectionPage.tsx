@@ -1,4 +1,4 @@
-// What both layouts of a collection's page stand on: its rows as searched and sorted, the gates before anything plays,
+// The logic that both layouts of a collection's page share: the filtered and sorted rows, the gates before playback,
 // and the dialogs.
 import { type ReactNode, useMemo, useState } from 'react'
 import { checkAgeRating } from '../../../app/items/ageRating'
@@ -24,7 +24,7 @@ type Inputs = {
   collection: ContentItem
   screenName: string
   styling: DetailsStyling
-  /** It is only shown, and nothing on it plays. */
+  /** The collection can only be looked at, not played. */
   isPreview?: boolean
   playTrailer: (address: string) => void
 }
@@ -43,25 +43,25 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const [query, setQuery] = useState('')
   const [sort, setSort] = useState(config?.sortModes[0])
   const { searchFields = BY_TITLE, sortField } = config ?? {}
-  const found = useAudioItemList(units, { query, searchFields, sort, sortField })
+  const matchingUnits = useAudioItemList(units, { query, searchFields, sort, sortField })
   const { watchlistEntry, isFavorite, toggleFavorite } = useFavoriteWatchlist(collection)
   const rows: CollectionRowItem[] = useMemo(
-    () => attachResumeProgress(found, resumeProgressOf(watchlistEntry)),
-    [found, watchlistEntry],
+    () => attachResumeProgress(matchingUnits, resumeProgressOf(watchlistEntry)),
+    [matchingUnits, watchlistEntry],
   )
 
   const { gates, dialog } = usePressGates()
-  const [chosen, setChosen] = useState<{ item: CollectionRowItem; index: number }>()
-  const [saving, setSaving] = useState<SaveTarget>()
+  const [selected, setSelected] = useState<{ item: CollectionRowItem; index: number }>()
+  const [saveTarget, setSaveTarget] = useState<SaveTarget>()
   const [hasFavorites, hasPlaylists] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('playlists')]
-  // What was heard stands in the watchlist, and only there.
+  // The progress of units is part of the watchlist.
   const showsProgress = useIsFeatureEnabled('watchlist')
 
   const player = useMemo(() => {
     function start(play: () => void): void {
       if (isPreview) return
       passGates({ place: 'collectionPage', gates, item: collection, type: screenName }, () => {
-        // Another collection of its kind may have been in front, or play on meanwhile.
+        // The adapter may hold another collection of this type, which was opened later or is playing.
         applyTitleToNavState(screenName, { data: collection })
         play()
       })
@@ -85,32 +85,32 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       numbers: unitNumbers(screenName, units),
       showsProgress,
       onPlay: player.playUnit,
-      onOptions: (item, index) => setChosen({ item, index }),
-      onAddToPlaylist: item => setSaving(buildAudioRowSavePayload(item, collection)),
+      onOptions: (item, index) => setSelected({ item, index }),
+      onAddToPlaylist: item => setSaveTarget(buildAudioRowSavePayload(item, collection)),
     }),
     [collection, config, screenName, styling, units, showsProgress, player],
   )
 
-  // A trailer is free to everybody, but asks for the code.
+  // Trailers are free, but may need the parental code.
   const onTrailer = (address: string) =>
     checkAgeRating({ item: collection, fromDetails: true })
       ? gates.askCode(() => playTrailer(address), collection)
       : playTrailer(address)
 
-  const canPlayChosen = chosen && !isPreview && !isOfflineAndNotCached(downloadKeyForItem(chosen.item))
+  const canPlaySelected = selected && !isPreview && !isOfflineAndNotCached(downloadKeyForItem(selected.item))
   const dialogs: ReactNode = (
     <>
       {dialog}
-      {saving && <SaveToPlaylistModal payload={saving} onPressClose={() => setSaving(undefined)} />}
-      {chosen && (
+      {saveTarget && <SaveToPlaylistModal payload={saveTarget} onPressClose={() => setSaveTarget(undefined)} />}
+      {selected && (
         <AudioRowOptions
-          item={chosen.item}
+          item={selected.item}
           collection={collection}
           config={config}
           type={screenName}
-          onPlay={canPlayChosen ? () => player.playUnit(chosen.item, chosen.index) : undefined}
+          onPlay={canPlaySelected ? () => player.playUnit(selected.item, selected.index) : undefined}
           onTrailer={onTrailer}
-          onClose={() => setChosen(undefined)}
+          onClose={() => setSelected(undefined)}
         />
       )}
     </>
@@ -130,17 +130,18 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       showShuffle: !isPreview && canShowCollectionShuffle(config?.collectionActions, collection),
       shuffleActive: (type === 'Albums' || type === 'Playlists') && isCollectionShuffleActive(nowPlaying, type, id),
       onPlay() {
-        // A book is listed from A to Z until the viewer chooses, and still begins with its first chapter.
-        const isBookAsOpened = type === 'Audiobooks' && !query && sort === config?.sortModes[0]
-        const list = isBookAsOpened ? units : rows
+        // An audiobook is listed alphabetically until the viewer sorts it, but playback still starts with its first
+        // chapter.
+        const isUnsortedBook = type === 'Audiobooks' && !query && sort === config?.sortModes[0]
+        const list = isUnsortedBook ? units : rows
         const first = list.findIndex(unit => !isOfflineAndNotCached(downloadKeyForItem(unit)))
         if (list[first]) player.playUnit(list[first], first)
       },
       onShuffle: player.shuffle,
     },
     favorite: { isAllowed: hasFavorites, isFavorite, toggle: toggleFavorite },
-    /** Nothing where the viewer keeps no playlists, and for a playlist itself. */
+    /** Undefined if viewers can't have playlists, and for a playlist itself. */
     addToPlaylist:
-      hasPlaylists && type !== 'Playlists' ? () => setSaving({ type, id, all: true } as SaveTarget) : undefined,
+      hasPlaylists && type !== 'Playlists' ? () => setSaveTarget({ type, id, all: true } as SaveTarget) : undefined,
   }
 }

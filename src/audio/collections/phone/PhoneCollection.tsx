@@ -1,4 +1,4 @@
-// The page of a collection on a phone: one list, whose header holds all that isn't a row.
+// The phone layout of a collection's page: one list, with everything above the rows in its header.
 import { type ReactNode, useRef } from 'react'
 import { useNavigationClearance } from '../../../app/layout/navigationClearance'
 import { s } from '../../../app/layout/sizes'
@@ -20,10 +20,10 @@ type Props<Row> = {
   /** Everything above the rows. */
   header: ReactNode
   rows: readonly Row[]
-  /** Named where a search has left no row. */
+  /** Shown in the message when a search has no results. */
   query: string
   renderRow: (cell: CellInfo<Row>) => ReactNode
-  /** Whatever else the rows are drawn from: they are drawn anew when it changes. */
+  /** Other data that the rows depend on. They re-render when it changes. */
   rowData?: unknown
 }
 
@@ -50,7 +50,7 @@ export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) 
         renderItem={cell => {
           if (!isEmptySentinel(cell.item)) return renderRow(cell as CellInfo<Row>)
           return (
-            // The mini player and the menu lie over the lower part.
+            // The mini player and the menu cover the lower part of the page.
             <View style={{ minHeight: s(300), paddingBottom: s(200) }}>
               <AudioListEmpty query={cell.item.__query} />
             </View>

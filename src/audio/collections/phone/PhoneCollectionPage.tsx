@@ -40,21 +40,21 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
   const language = useAppStore(state => state.selectedLanguage)
   const { height } = useRealDimensions()
   const width = getContentAreaWidth()
-  const pictures = useMemo(() => {
+  const images = useMemo(() => {
     const shape = audioSlotShape(screenName, 'main-cover')
     const coverWidth = Math.round(width * (shape === 'poster' ? 0.4 : 0.7))
     const box = { width: coverWidth, height: Math.round(coverWidth / aspectFor(shape)) }
-    const picture = { type: screenName, collection }
+    const imageRequest = { type: screenName, collection }
     return {
-      backdrop: resolveAudioImage({ ...picture, context: 'backdrop', width, height, blur: 30 }).uri,
-      cover: { ...box, uri: resolveAudioImage({ ...picture, context: 'main-cover', ...box }).uri },
+      backdrop: resolveAudioImage({ ...imageRequest, context: 'backdrop', width, height, blur: 30 }).uri,
+      cover: { ...box, uri: resolveAudioImage({ ...imageRequest, context: 'main-cover', ...box }).uri },
     }
   }, [collection, screenName, width, height])
   return (
     <>
       <PhoneCollection
         gradient="details-audio"
-        backdrop={pictures.backdrop}
+        backdrop={images.backdrop}
         query={page.query}
         rows={rows}
         rowData={rowContext}
@@ -63,7 +63,7 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
           <View testID={`${ID}_list_header_view_container`}>
             <PhoneHeader
               styling={styling}
-              cover={pictures.cover}
+              cover={images.cover}
               title={collection.name ?? ''}
               description={descriptionIn(language, collection)}
               facts={<Facts {...props} />}
@@ -84,11 +84,11 @@ export function PhoneCollectionPage(props: CollectionPageProps) {
   )
 }
 
-/** Who it is by, which leads to their page, and what else is known. */
+/** The creator, as a link to their page, and other information about the collection. */
 function Facts({ collection, styling }: CollectionPageProps) {
   const width = getContentAreaWidth()
   const creator = getAudioArtistLink(collection)?.person.name
-  const look = {
+  const textStyle = {
     color: styling.texts?.title_color || ON_PAGE_COLOR,
     fontWeight: styling.texts?.title_bold ? 'bold' : 'normal',
     maxWidth: 0.9 * width,
@@ -101,13 +101,13 @@ function Facts({ collection, styling }: CollectionPageProps) {
           <Text
             testID={`${ID}_text_fade_with_context_creator_text_label`}
             numberOfLines={1}
-            style={{ ...look, fontSize: getFontSize('text-base') }}
+            style={{ ...textStyle, fontSize: getFontSize('text-base') }}
           >
             {creator}
           </Text>
         </MaybeLink>
       )}
-      <Text numberOfLines={1} style={{ ...look, fontSize: getFontSize('text-xs') }}>
+      <Text numberOfLines={1} style={{ ...textStyle, fontSize: getFontSize('text-xs') }}>
         {collectionMeta(collection)}
       </Text>
     </View>

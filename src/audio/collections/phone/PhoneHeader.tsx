@@ -1,4 +1,4 @@
-// The top of a collection's page on a phone: its buttons, its cover, its name and the text about it.
+// The upper part of a collection's page on a phone: buttons, cover, name and description.
 import type { ReactNode } from 'react'
 import { getContentAreaWidth } from '../../../app/layout/contentWidth'
 import { getFontSize } from '../../../app/layout/fontSize'
@@ -15,14 +15,14 @@ const ID = 'audiostandard_portra_text_fade_with_context'
 
 type Props = {
   styling: DetailsStyling
-  /** At the left, and at the right. */
+  /** At the left edge; `buttons` are at the right edge. */
   backButton?: ReactNode
   buttons?: ReactNode
   cover: { uri: string; width: number; height: number }
   title: string
   titleLines?: number
   description: string
-  /** Who it is by, and what else is known. */
+  /** The creator and other information, below the description. */
   facts: ReactNode
 }
 

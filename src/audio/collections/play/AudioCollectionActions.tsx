@@ -1,4 +1,4 @@
-// Plays a whole collection, in its order or shuffled.
+// The buttons that play a whole collection, in order or shuffled.
 import { faPlay } from '@fortawesome/free-solid-svg-icons/faPlay'
 import { faShuffle } from '@fortawesome/free-solid-svg-icons/faShuffle'
 import { s } from '../../../app/layout/sizes'
@@ -17,7 +17,7 @@ type Props = {
   styling: DetailsStyling
   showPlay: boolean
   showShuffle: boolean
-  /** The collection plays shuffled right now. */
+  /** Whether this collection is playing in shuffled order. */
   shuffleActive: boolean
   onPlay: () => void
   onShuffle: () => void
@@ -67,7 +67,7 @@ export function AudioCollectionActions(props: Props) {
   )
 }
 
-/** On phones. */
+/** The same buttons for phones. */
 export function AudioCollectionActionsPortrait(props: Props) {
   const { showPlay, showShuffle, testIDPrefix } = props
   if (!showPlay && !showShuffle) return null

@@ -1,4 +1,4 @@
-// Playing a whole collection: when that is offered, and its start in a random order.
+// Decides whether a whole collection can be played or shuffled, and starts it shuffled.
 import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
 import { albumAdapter } from '../../../content/adapters/audio/albumAdapter'
 import { playlistsAdapter } from '../../../content/adapters/audio/playlistsAdapter'
@@ -7,7 +7,7 @@ import type { ContentItem } from '../../../schemas/contentItem'
 export const AUDIO_COLLECTION_PLAY_FOCUS_KEY = 'collection-play'
 export const AUDIO_COLLECTION_SHUFFLE_FOCUS_KEY = 'collection-shuffle'
 
-/** Where left leads from the rows: to the first of these that is there. */
+/** The left arrow leads from the rows to the first of these elements that exists. */
 export const AUDIO_LIST_NEXT_FOCUS_LEFT = [
   AUDIO_COLLECTION_PLAY_FOCUS_KEY,
   AUDIO_COLLECTION_SHUFFLE_FOCUS_KEY,
@@ -15,7 +15,7 @@ export const AUDIO_LIST_NEXT_FOCUS_LEFT = [
   'side-menu',
 ]
 
-/** Of a shuffle button whose collection plays shuffled. */
+/** The icon colour of the shuffle button while its collection plays shuffled. */
 export const SHUFFLE_ACTIVE_COLOR = 'green'
 
 type Actions = AudioDetailConfig['collectionActions'] | undefined

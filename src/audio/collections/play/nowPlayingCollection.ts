@@ -1,4 +1,4 @@
-// Which collection the audio service plays, for the pages that show it.
+// Tells pages which collection the audio service is playing.
 import { playlistIdOf } from '../../../playlists/service/playingPlaylist'
 import { type AudioState, useAudioStore } from '../../service/audioStore'
 import type { AudioPlayerType } from '../../service/audioTypes'
@@ -9,7 +9,10 @@ type NowPlayingCollection = {
   isShuffled: boolean
 }
 
-/** A viewer's playlist mixes other collections, and is known by its own id. */
+/**
+ * In a viewer's playlist, `item` is the collection of the playing entry, so the playlist has to be identified by its
+ * own id.
+ */
 const resolveNowPlayingCollectionId = (
   type: AudioPlayerType | undefined,
   item: { _id: string } | null | undefined,

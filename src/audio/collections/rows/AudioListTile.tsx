@@ -18,20 +18,20 @@ type Props<Item> = Pick<MediaEntryRowProps, 'initialFocusToken'> & {
   styling: DetailsStyling
   config: AudioDetailConfig | undefined
   progress?: AudioResumeProgress
-  /** It can't be played now. */
+  /** The item can't be played at the moment. */
   dimmed?: boolean
-  /** Any name of the collection's content type. */
+  /** The collection's content type, or one of its other names. */
   type: string
   displayNumber?: number | string
   collection: Pick<ContentItem, 'images'> | null | undefined
-  /** Of its entry in the player's queue, where that isn't the item's own id. */
+  /** The id of its queue entry, if that isn't the item's own id. */
   unitId?: string
   onPlay: (item: Item, index: number) => void
   onOptions?: (item: Item, index: number) => void
   onAddToPlaylist?: (item: Item, index: number) => void
 }
 
-/** A song, an episode, a chapter or an entry of a playlist, as a row of its collection. */
+/** A song, an episode, a chapter or a playlist entry as a row of its collection's page. */
 export function AudioListTile<Item extends AudioListItem>(props: Props<Item>) {
   const { item, index, config, progress, onPlay, onOptions, onAddToPlaylist } = props
   const isNowPlaying = useIsNowPlayingUnit(props.unitId ?? item._id)
@@ -39,12 +39,12 @@ export function AudioListTile<Item extends AudioListItem>(props: Props<Item>) {
   const downloadState = useRowDownloadState(downloadKeyForItem(item), hasBadge)
   return (
     <MediaEntryRow
-      {...rowPictures(props)}
+      {...rowImages(props)}
       title={item.name ?? ''}
       metaLine={buildAudioRowMeta(item, config?.subtitleField)}
       styling={props.styling}
       numberPrefix={props.displayNumber}
-      progressFraction={config?.showProgress ? heardOf(progress) : undefined}
+      progressFraction={config?.showProgress ? progressFractionOf(progress) : undefined}
       disabled={props.dimmed}
       isNowPlaying={isNowPlaying}
       initialFocusToken={props.initialFocusToken}
@@ -58,17 +58,17 @@ export function AudioListTile<Item extends AudioListItem>(props: Props<Item>) {
   )
 }
 
-const heardOf = (progress: AudioResumeProgress | undefined) =>
+const progressFractionOf = (progress: AudioResumeProgress | undefined) =>
   progress && progress.duration > 0 ? Math.min(1, progress.position / progress.duration) : undefined
 
-function rowPictures<Item extends AudioListItem>({ type, collection, item }: Props<Item>) {
+function rowImages<Item extends AudioListItem>({ type, collection, item }: Props<Item>) {
   const slotShape = audioSlotShape(type, 'list-tile')
   const artAspect = aspectFor(slotShape)
   const height = rowArtHeight()
-  const place = { type, context: 'list-tile', collection, item, width: Math.round(height * artAspect) } as const
-  const { uri, nativeShape } = resolveAudioImage(place)
-  // A picture of another shape shows whole, over a blurred copy of itself.
-  const isOdd = uri !== '' && nativeShape !== undefined && nativeShape !== slotShape
-  const imageBlurUri = isOdd ? resolveAudioImage({ ...place, height, blur: true }).uri : undefined
+  const imageRequest = { type, context: 'list-tile', collection, item, width: Math.round(height * artAspect) } as const
+  const { uri, nativeShape } = resolveAudioImage(imageRequest)
+  // An image of another shape is shown uncropped, over a blurred copy of itself.
+  const hasOtherShape = uri !== '' && nativeShape !== undefined && nativeShape !== slotShape
+  const imageBlurUri = hasOtherShape ? resolveAudioImage({ ...imageRequest, height, blur: true }).uri : undefined
   return { artAspect, imageUri: uri || undefined, imageBlurUri }
 }

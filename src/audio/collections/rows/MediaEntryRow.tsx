@@ -1,4 +1,4 @@
-// One row of an audio list: picture, title, facts and what can be done with it. It knows nothing of content types.
+// One row of an audio list: image, texts and buttons. It doesn't depend on content types.
 import type { ReactNode } from 'react'
 import { isTV, isWeb } from '../../../app/device/platform'
 import { isPageZoomed, s } from '../../../app/layout/sizes'
@@ -21,9 +21,9 @@ export type MediaEntryRowProps = {
   title: string
   metaLine?: string
   imageUri?: string
-  /** Fills what the picture leaves of its box. */
+  /** A blurred image behind the actual one, which may not fill its box. */
   imageBlurUri?: string
-  /** Width by height of the picture's box; 16:9 without it. */
+  /** Width divided by height of the image's box; 16:9 by default. */
   artAspect?: number
   styling: DetailsStyling
   onPlay: () => void
@@ -32,17 +32,17 @@ export type MediaEntryRowProps = {
   numberPrefix?: number | string
   /** From 0 to 1. */
   progressFraction?: number
-  /** It is dimmed and doesn't play. Its buttons still work. */
+  /** The row is dimmed and can't be played, but its buttons still work. */
   disabled?: boolean
   isNowPlaying?: boolean
   initialFocusToken?: PressableProps['hasPreferredFocus']
   downloadState?: ReturnType<typeof useRowDownloadState>
   showSeparator?: boolean
-  /** The smaller options button of a television. */
+  /** Makes the options button smaller on televisions. */
   compactOptions?: boolean
-  /** Prefix and id of the names by which tests find the row. */
+  /** Prefix and id for the test ids of the row. */
   idParts: readonly [prefix: string, id: string | number]
-  /** In its list. */
+  /** The index of the row in its list. */
   place?: number
 }
 
@@ -51,7 +51,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
   const { padding, verticalPadding, gap, inset, trailingButton } = rowGeometry()
   const box = getGlobalStyles().getPressable(styling.components?.button_4th?._id)
   const isSolid = !isTransparentColor(box.backgroundColor)
-  // Beside a picture, an enlarged page has no room for the title.
+  // A zoomed page has no room for both the image and the title.
   const hasArt = Boolean(props.imageUri || props.imageBlurUri) && !isPageZoomed()
   const buttons = [onOptions, onAddToPlaylist].filter(Boolean).length
   const paddingLeft = isFlushLeftRow(box.backgroundColor) ? 0 : padding
@@ -94,7 +94,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
         ) : (
           <Pressable
             {...play}
-            // Its texts name it.
+            // The texts inside are its accessible name.
             accessibilityLabel={undefined}
             className="media-row-play"
             animatorOptions={getFocusStylesWithOverride('Buttons')}
@@ -122,7 +122,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
 
 type ArtRingProps = { play: Partial<PressableProps>; styling: DetailsStyling; children: ReactNode }
 
-/** On a television the picture is what is pressed, and a ring around it shows the focus. */
+/** On televisions the image is the element that is pressed, and a ring around it shows the focus. */
 function ArtRing({ play, styling, children }: ArtRingProps) {
   const { borderColor, backgroundColor, duration } = getFocusStylesWithOverride('Buttons').focus
   const ring = s(ART_FOCUS_RING_WIDTH_DP)

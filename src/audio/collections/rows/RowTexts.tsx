@@ -13,27 +13,27 @@ import { getProgressStyles } from '../../../styles/elementStyles'
 import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import type { MediaEntryRowProps } from './MediaEntryRow'
 
-const line = { flexDirection: 'row', alignItems: 'center' } as const
+const rowStyle = { flexDirection: 'row', alignItems: 'center' } as const
 
 export const rowColors = ({ texts, override }: DetailsStyling) => ({
   title: texts?.title_color || ON_PAGE_COLOR,
-  quiet: texts?.subtext_color || ON_PAGE_COLOR,
+  secondary: texts?.subtext_color || ON_PAGE_COLOR,
   accent:
     override?.progress?.progress_color || appStore.getState().application.theme?.progresses?.progress || '#4da3ff',
 })
 
-/** Title, facts and progress of a row. */
+/** Title, meta line and progress of a row. */
 export function RowTexts(props: MediaEntryRowProps) {
   const { title, metaLine, styling, numberPrefix, isNowPlaying, downloadState } = props
   const { showProgress } = getProgressStyles(styling.override?.progress)
   const progressFraction = showProgress ? props.progressFraction : undefined
   const [prefix, id] = props.idParts
-  const { title: titleColor, quiet, accent } = rowColors(styling)
+  const { title: titleColor, secondary, accent } = rowColors(styling)
   const numberOfLines = isPageZoomed() ? 3 : 1
   const hasSubRow = Boolean(metaLine) || progressFraction !== undefined || downloadState !== undefined
   return (
     <View style={{ flex: 1, minWidth: 0, paddingHorizontal: s(12) }}>
-      <View style={{ ...line, maxWidth: '85%' }}>
+      <View style={{ ...rowStyle, maxWidth: '85%' }}>
         {isNowPlaying && (
           <Icon
             testID={`${prefix}_row_nowplaying_${id}`}
@@ -55,17 +55,17 @@ export function RowTexts(props: MediaEntryRowProps) {
         </Text>
       </View>
       {hasSubRow && (
-        <View style={{ ...line, marginTop: s(3) }}>
-          {downloadState && <DownloadBadge state={downloadState} id={id} quiet={quiet} accent={accent} />}
+        <View style={{ ...rowStyle, marginTop: s(3) }}>
+          {downloadState && <DownloadBadge state={downloadState} id={id} secondary={secondary} accent={accent} />}
           {metaLine && (
             <Text
               numberOfLines={numberOfLines}
-              style={{ flexShrink: 1, color: quiet, fontSize: getFontSize(isPhone() ? 'text-xs' : 'text-sm') }}
+              style={{ flexShrink: 1, color: secondary, fontSize: getFontSize(isPhone() ? 'text-xs' : 'text-sm') }}
             >
               {metaLine}
             </Text>
           )}
-          {progressFraction !== undefined && <HeardBar fraction={progressFraction} id={id} accent={accent} />}
+          {progressFraction !== undefined && <ProgressBar fraction={progressFraction} id={id} accent={accent} />}
         </View>
       )}
     </View>
@@ -75,24 +75,24 @@ export function RowTexts(props: MediaEntryRowProps) {
 type BadgeProps = {
   state: NonNullable<MediaEntryRowProps['downloadState']>
   id: string | number
-  quiet: string
+  secondary: string
   accent: string
 }
 
-function DownloadBadge({ state, id, quiet, accent }: BadgeProps) {
+function DownloadBadge({ state, id, secondary, accent }: BadgeProps) {
   const size = getFontSize('text-sm')
   return (
     <View testID={`media_row_download_${state}_${id}`} style={{ flexShrink: 0, marginRight: s(5) }}>
       {state === 'downloading' ? (
         <CircularProgress indeterminate size={size} circleColor="transparent" strokeColor={accent} />
       ) : (
-        <Icon icon={faCircleDown} size={size} color={state === 'downloaded' ? accent : quiet} />
+        <Icon icon={faCircleDown} size={size} color={state === 'downloaded' ? accent : secondary} />
       )}
     </View>
   )
 }
 
-function HeardBar({ fraction, id, accent }: { fraction: number; id: string | number; accent: string }) {
+function ProgressBar({ fraction, id, accent }: { fraction: number; id: string | number; accent: string }) {
   const bar = { height: s(4), borderRadius: s(2) }
   return (
     <View

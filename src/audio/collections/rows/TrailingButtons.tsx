@@ -1,4 +1,4 @@
-// What else can be done with a row: its options, and adding it to a playlist.
+// The buttons at the end of a row: one opens its options, the other adds it to a playlist.
 import { faCirclePlus } from '@fortawesome/free-solid-svg-icons/faCirclePlus'
 import { faEllipsisVertical } from '@fortawesome/free-solid-svg-icons/faEllipsisVertical'
 import { isTV } from '../../../app/device/platform'
@@ -15,45 +15,42 @@ import { rowFocus } from './rowFocus'
 import { rowGeometry } from './rowGeometry'
 import './TrailingButtons.css'
 
-type Props = Pick<
-  MediaEntryRowProps,
-  'onOptions' | 'onAddToPlaylist' | 'styling' | 'compactOptions' | 'idParts' | 'place'
-> & {
-  /** Of the row's own corners. */
+type Props = MediaEntryRowProps & {
+  /** The corner radius of the row. */
   radius: number
 }
 
 export function TrailingButtons(props: Props) {
-  const { onOptions, onAddToPlaylist, styling, compactOptions, idParts, place, radius } = props
+  const { onOptions, onAddToPlaylist, styling, compactOptions, idParts, place: index, radius } = props
   const { trailingButton, inlineButton } = rowGeometry()
-  const { quiet } = rowColors(styling)
+  const { secondary } = rowColors(styling)
   const size = getFontSize('text-lg')
   const rounded = { borderTopRightRadius: radius, borderBottomRightRadius: radius }
   const tall: Style = { width: isTV() ? inlineButton : trailingButton, alignSelf: 'stretch' }
   const small: Style = { paddingVertical: s(10), paddingHorizontal: s(14) }
-  const named = (name: string, labelKey: string) => a11yProps([idParts[0], 'row', name, idParts[1]], labelKey)
+  const labelProps = (name: string, labelKey: string) => a11yProps([idParts[0], 'row', name, idParts[1]], labelKey)
   const buttons = (
     <>
       {onOptions && (
         <ButtonFrame
-          {...named('options', 'options')}
-          focusOptions={rowFocus('options', place)}
+          {...labelProps('options', 'options')}
+          focusOptions={rowFocus('options', index)}
           forbidScaleAnimation
           onPress={onOptions}
           style={[isTV() && compactOptions ? small : tall, !onAddToPlaylist && rounded]}
         >
-          <Icon icon={faEllipsisVertical} color={quiet} size={size} />
+          <Icon icon={faEllipsisVertical} color={secondary} size={size} />
         </ButtonFrame>
       )}
       {onAddToPlaylist && (
         <ButtonFrame
-          {...named('addplaylist', 'add_to_playlist')}
-          focusOptions={rowFocus('add', place)}
+          {...labelProps('addplaylist', 'add_to_playlist')}
+          focusOptions={rowFocus('add', index)}
           forbidScaleAnimation
           onPress={onAddToPlaylist}
           style={[tall, rounded]}
         >
-          <Icon icon={faCirclePlus} color={quiet} size={size} />
+          <Icon icon={faCirclePlus} color={secondary} size={size} />
         </ButtonFrame>
       )}
     </>

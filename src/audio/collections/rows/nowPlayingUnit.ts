@@ -1,7 +1,7 @@
 import { useAudioStore } from '../../service/audioStore'
 import type { AudioContentState } from '../../service/audioTypes'
 
-/** What sounds, or would if it weren't paused: its entry in the queue, else the song, episode or chapter itself. */
+/** Identifies the playing or paused unit: by its queue entry if there is a queue, otherwise by its own id. */
 const resolveNowPlayingUnitId = (state: AudioContentState | undefined): string | undefined =>
   state?.queue?.current()?.id ?? state?.subItem?._id
 

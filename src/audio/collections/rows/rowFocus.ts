@@ -1,11 +1,11 @@
 import type { FocusOptions } from '../../../focus/FocusPressable'
 
 /**
- * Up and down lead to the same part of the next row, by name: finding it by its place would take longer than the whole
- * rest of the key. `place`: of the row in its list.
+ * Up and down lead to the same button of the adjacent row by its focus key. Finding that button by its position would
+ * take longer than all other work for the key press.
  */
-export function rowFocus(part: 'play' | 'options' | 'add', place: number | undefined): FocusOptions | undefined {
-  if (place === undefined) return undefined
-  const key = (at: number) => `audio-row-${part}-${at}`
-  return { focusKey: key(place), nextFocusUp: key(place - 1), nextFocusDown: key(place + 1) }
+export function rowFocus(button: 'play' | 'options' | 'add', index: number | undefined): FocusOptions | undefined {
+  if (index === undefined) return undefined
+  const key = (rowIndex: number) => `audio-row-${button}-${rowIndex}`
+  return { focusKey: key(index), nextFocusUp: key(index - 1), nextFocusDown: key(index + 1) }
 }

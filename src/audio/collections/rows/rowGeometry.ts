@@ -1,14 +1,14 @@
-// The measures of the rows in audio lists, and how their ground decides their look.
+// The dimensions of rows in audio lists, and how their layout depends on their background colour.
 import { isPhone } from '../../../app/device/platform'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
 
-/** The ring around a focused picture, in design units. */
+/** The ring around a focused image, in design units. */
 export const ART_FOCUS_RING_WIDTH_DP = 3
 
 export const rowArtHeight = (): number => s(isPhone() ? 46 : 54)
 
-/** `aspect`: width by height. */
+/** `aspect`: width divided by height. */
 export function rowArtDims(aspect = 16 / 9): { width: number; height: number } {
   const height = rowArtHeight()
   return { width: Math.round(height * aspect), height }
@@ -19,9 +19,9 @@ export const rowGeometry = () => ({
   verticalPadding: s(isPhone() ? 11 : 14),
   gap: s(12),
   inset: isPhone() ? s(16) : 0,
-  /** Of a button at the end of a row, where the buttons lie over it. */
+  /** The width of a button that lies over the end of a row. */
   trailingButton: 2 * s(14) + getFontSize('text-lg'),
-  /** The same in the row itself, on a television. */
+  /** The width of such a button on televisions, where it is beside the row's content. */
   inlineButton: s(44),
 })
 
@@ -33,10 +33,10 @@ const hasNoAlpha = (color: string): boolean => {
   return parts.length === 4 && Number.parseFloat(parts[3] as string) === 0
 }
 
-export function isTransparentColor(given: string | undefined): boolean {
-  const color = given?.trim().toLowerCase()
+export function isTransparentColor(value: string | undefined): boolean {
+  const color = value?.trim().toLowerCase()
   return !color || color === 'transparent' || color === 'none' || hasNoAlpha(color)
 }
 
-/** Such a row begins at the very edge of its list. */
+/** On phones, a row without a background starts at the edge of its list. */
 export const isFlushLeftRow = (color: string | undefined): boolean => isPhone() && isTransparentColor(color)

@@ -15,7 +15,7 @@ test.each([
   ['#12345610', false],
   ['rgb(0,0,0)', false],
   ['rgba(0,0,0,0.5)', false],
-])('%s is no ground at all: %s', (color, isTransparent) => {
+])('the colour %s is transparent: %s', (color, isTransparent) => {
   expect(isTransparentColor(color)).toBe(isTransparent)
 })
 
@@ -25,11 +25,11 @@ test.each([
   [{ release_date: 'soon', duration: '', parent_name: ' Night Bus ' }, 'parent_name', 'Night Bus'],
   [{ duration: 45 }, 'parent_name', '45s'],
   [{}, 'parent_name', ''],
-])('the facts of %o', (item, field, line) => {
+])('the meta line of %o', (item, field, line) => {
   expect(buildAudioRowMeta({ _id: 'x', ...item }, field)).toBe(line)
 })
 
-test('only whoever a collection is by has a page', () => {
+test('only a collection with a creator links to a creator’s page', () => {
   const linkOf = (item: object) => getAudioArtistLink(item as ContentItem)
   expect(linkOf({ _contentType: 'Podcasts', creator: 'Ann' })).toEqual({
     person: { _id: '', name: 'Ann', image: '' },

@@ -3,16 +3,16 @@ import { getTranslation } from '../../../app/texts/texts'
 import { PlainText } from '../../../components/texts/PlainText'
 import { View } from '../../../focus/primitives'
 
-const SHOWN_LENGTH = 12
+const MAX_QUERY_LENGTH = 12
 
 function emptyListTitle(query: string): string {
   const searched = query.trim()
   if (!searched) return getTranslation('no_content')
-  const shown = searched.length > SHOWN_LENGTH ? `${searched.slice(0, SHOWN_LENGTH)}...` : searched
-  return `${getTranslation('no_search_found')} "${shown}"`
+  const shortQuery = searched.length > MAX_QUERY_LENGTH ? `${searched.slice(0, MAX_QUERY_LENGTH)}...` : searched
+  return `${getTranslation('no_search_found')} "${shortQuery}"`
 }
 
-/** Stands where a search has left no row. */
+/** The message in an empty list, or after a search without results. */
 export const AudioListEmpty = ({ query }: { query: string }) => (
   <View
     testID="audiolist_empty_view_container"

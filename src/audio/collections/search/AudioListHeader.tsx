@@ -1,4 +1,4 @@
-// Searches and sorts the rows below it. Query and order belong to the page.
+// The search field and the sort menu above the rows of a list. The page owns their values.
 import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyingGlass'
 import { isPhone, isTV } from '../../../app/device/platform'
 import type { AudioDetailConfig } from '../../../app/items/adapterTypes'
@@ -20,7 +20,7 @@ type Props = {
   styling: DetailsStyling
   onChangeQuery: (query: string) => void
   onChangeSort: (mode: AudioSortMode) => void
-  /** On a television: the keyboard has opened or closed. */
+  /** Called on televisions when the search keyboard opens or closes. */
   onSearchOpenChange?: (isOpen: boolean) => void
 }
 

@@ -1,4 +1,4 @@
-// The search field of a television: what was typed, and the keyboard that a press opens beside the list.
+// The search field of televisions. A press opens a keyboard beside the list.
 import { useEffect, useEffectEvent, useState } from 'react'
 import { s } from '../../../app/layout/sizes'
 import { getTranslation } from '../../../app/texts/texts'
@@ -18,9 +18,9 @@ type Props = {
 
 export function SearchBarTV({ value, styling, onChangeText, onOpenChange }: Props) {
   const [isOpen, setOpen] = useState(false)
-  const tell = useEffectEvent(() => onOpenChange?.(isOpen))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told of each change
-  useEffect(() => tell(), [isOpen])
+  const notify = useEffectEvent(() => onOpenChange?.(isOpen))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: notifies of each change
+  useEffect(() => notify(), [isOpen])
   return (
     <>
       <SearchDisplayBar

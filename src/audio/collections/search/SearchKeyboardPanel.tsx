@@ -1,4 +1,4 @@
-// The keyboard that slides in at the left edge. What is typed searches the list beside it at once.
+// The on-screen keyboard that slides in from the left edge. The list beside it is filtered while the viewer types.
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { isWebBased } from '../../../app/device/platform'
 import { useContentLeftOffset } from '../../../app/layout/contentInsets'
@@ -30,7 +30,7 @@ const OK_KEY = 'audio-search-ok'
 
 export function SearchKeyboardPanel(props: Props) {
   const { open, onClose } = props
-  // It is drawn until it has slid out.
+  // Stays mounted until it has slid out.
   const [isShown, setShown] = useState(open)
   if (open && !isShown) setShown(true)
   useEffect(() => {
@@ -51,9 +51,10 @@ function Panel({ open, value, styling, onChangeText, onClose }: Props) {
   const panel = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const [outside, inside] = [{ transform: 'translateX(-100%)' }, { transform: 'none' }]
-    const way = open ? [outside, inside] : [inside, outside]
-    panel.current?.animate(way, { duration: SLIDE_MS, easing: 'ease-out', fill: 'forwards' })
-    // Opened again on its way out, it still has its keyboard.
+    const keyframes = open ? [outside, inside] : [inside, outside]
+    panel.current?.animate(keyframes, { duration: SLIDE_MS, easing: 'ease-out', fill: 'forwards' })
+    // If the panel opens again while it is sliding out, its keyboard is still mounted and doesn't take the focus
+    // itself.
     if (open) setFocus('keyboard-key-a')
   }, [open])
   return (
@@ -72,7 +73,7 @@ function Panel({ open, value, styling, onChangeText, onClose }: Props) {
         )}
         <View
           ref={panel}
-          // Beside the keys a click meets what closes the panel.
+          // A click beside the keys has to reach the backdrop, which closes the panel.
           pointerEvents={isWebBased() ? 'box-none' : undefined}
           style={{
             width,
@@ -85,7 +86,7 @@ function Panel({ open, value, styling, onChangeText, onClose }: Props) {
           <Screen
             focusOptions={{
               selfScreenStateSwitchEnabled: false,
-              // On its way out it has lost the focus for good.
+              // While it is sliding out, the panel must not get the focus back.
               screenState: open ? undefined : 'background',
               trapFocusUp: true,
               trapFocusDown: true,

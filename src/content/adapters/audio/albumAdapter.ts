@@ -9,7 +9,7 @@ import { resolveSubItemIndex, shuffleArray } from './subItems'
 
 type Song = NonNullable<ContentItem['songs']>[number]
 
-// An album that the list doesn't hold stands alone.
+// An album that isn't in the list gets a list of its own.
 function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) {
   const itemIndex = albums.findIndex(({ _id }) => _id === album._id)
   return itemIndex >= 0 ? { itemList: albums, itemIndex } : { itemList: [album], itemIndex: 0 }
@@ -35,7 +35,7 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     },
   }
 
-  // The albums of the category that is browsed, as far as the profile may see them.
+  // The albums of the open category that the profile may see.
   albumSiblings(album: ContentItem) {
     const albums = this.getHydratedBundles().categories[this.getNavState().categoryIndex]?.items ?? []
     return resolveAlbumSiblings(albums.filter(createVisibilityFilter()), album)
@@ -63,7 +63,8 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     this.setNavState({ subItemIndex: 0, subItem: album.songs?.[0] })
   }
 
-  // Of the album that is open, whose own order holds again. Another album's page may have left its neighbours there.
+  // Selects a song of the open album, in the album's own sequence. The siblings are set again, because the page of
+  // another album may have replaced them.
   setSongNav(song: Song, index: number): void {
     const { item } = this.getNavState()
     const subItemIndex = resolveSubItemIndex(item?.songs, song, index)
@@ -87,7 +88,7 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     this.open('player')
   }
 
-  // Gives whether a song was started: the first one, where the album doesn't have this one.
+  // Returns whether a song was started. If the album doesn't have the requested song, the first one plays.
   async playSongFromCard(albumId: string, songId: string): Promise<boolean> {
     const album = await this.fetchForPress(albumId)
     if (album === 'overtaken' || !album?.songs?.length) return false

@@ -21,7 +21,7 @@ const unitOf = (type: string) => (getContentAdapter(type).getNavState() as { sub
 vi.mock('../../../downloads/service/records', () => ({ readRecord: async () => item('one', { episodes }) }))
 
 const opened: unknown[] = []
-let stop = () => {}
+let unsubscribe = () => {}
 registerAdapters()
 
 beforeEach(() => {
@@ -32,12 +32,12 @@ beforeEach(() => {
     vi.spyOn(Navigation, step).mockImplementation(
       (name: string, params?: object) => void opened.push(params ? [name, params] : name),
     )
-  stop = Event.subscribe('openAudioMiniPlayer', ({ type }) => opened.push(`mini ${type}`))
+  unsubscribe = Event.subscribe('openAudioMiniPlayer', ({ type }) => opened.push(`mini ${type}`))
   files.set('albums/details/one_details.json', { _id: 'one', songs: [{ _id: 's1' }, { _id: 's2' }] })
   files.set('podcasts/details/one_details.json', { _id: 'one', episodes })
   files.set('audiobooks/details/one_details.json', { _id: 'one', chapters: [{ _id: 'c1' }] })
 })
-afterEach(() => stop())
+afterEach(() => unsubscribe())
 
 test.each([
   ['Albums', 'play', 'one', 'Album_Player', 's1'],
@@ -45,18 +45,18 @@ test.each([
   ['Podcasts', 'openMiniPlayer', 'one', 'mini Podcasts', 'e10'],
   ['Audiobooks', 'openMiniPlayer', 'one', 'mini Audiobook', 'c1'],
   ['Audiobooks', 'play', 'one', ['Audiobook', { contentId: 'one' }], undefined],
-] as const)('%s: %s on "%s", which came without its units, opens %s', async (type, press, id, route, unit) => {
+] as const)('%s: %s() on "%s", whose units are not loaded yet, opens %s', async (type, press, id, route, unit) => {
   getContentAdapter(type)[press](item(id))
   await vi.waitFor(() => expect([opened, unitOf(type)]).toEqual([[route], unit]), 10_000)
 })
 
-test('of two presses that wait, only the second acts', async () => {
+test('of two presses that are still loading, only the second has an effect', async () => {
   for (const type of ['Albums', 'Podcasts']) getContentAdapter(type).openMiniPlayer(item('one'))
   await vi.waitFor(() => expect(opened).toContain('mini Podcasts'))
   expect(opened).toHaveLength(1)
 })
 
-test('a press that waits opens no page over the one that the viewer went to, but still starts the mini player', async () => {
+test('a press that is still loading opens no page after the viewer has gone to another one, but still starts the mini player', async () => {
   const front = vi.spyOn(Navigation, 'getCurrentRoute')
   for (const press of [podcastAdapter.playLatestFromCard, podcastAdapter.openLatestInMiniPlayer]) {
     front.mockReturnValue({ name: 'Home', key: 'home' })
@@ -68,7 +68,7 @@ test('a press that waits opens no page over the one that the viewer went to, but
   expect(opened).toEqual(['mini Podcasts'])
 })
 
-test('a mini player press that finds nothing to play opens the details, but not over another page', async () => {
+test('a mini player press that finds nothing to play opens the details, unless the viewer has gone to another page', async () => {
   const [albums, podcasts] = ['Albums', 'Podcasts'].map(getContentAdapter)
   vi.spyOn(podcasts!, 'fetchDetails').mockResolvedValue(item('one', { episodes: [] }))
   vi.spyOn(albums!, 'fetchDetails').mockResolvedValue(item('one', { songs: [{ _id: 's1' }] }))
@@ -91,7 +91,7 @@ test('a mini player press that finds nothing to play opens the details, but not 
   expect(opened).toEqual(['Podcast', 'Podcast', 'Album'].map(page => [page, { contentId: 'one' }]))
 })
 
-test('an album that plays has the others of its category around it, whichever page was open since', () => {
+test('an album plays with the other albums of its category, even if another album was opened since', () => {
   const albums = getContentAdapter('Albums')
   const [first, second, stray] = ['a', 'b', 'c'].map(_id => item(_id, { songs: [{ _id: `${_id}1` }] }))
   albums.setHydratedBundles({ categories: [{ items: [first!, second!] }] })
@@ -102,7 +102,7 @@ test('an album that plays has the others of its category around it, whichever pa
   expect(albums.getNavState()).toMatchObject({ itemList: [{ _id: 'a' }, { _id: 'b' }], itemIndex: 1 })
 })
 
-test('a tile with the latest episode opens the show where the episode can’t be had, unless the viewer has gone on', async () => {
+test('a tile with the latest episode opens the show if the episode cannot be loaded, unless another press followed', async () => {
   const press = (_id: string) =>
     podcastAdapter.navigateToLatest(item(_id, { _latest: { _id: 'e7' } }) as ItemWithLatestEntry, {}, { play: true })
   press('gone')
@@ -110,7 +110,7 @@ test('a tile with the latest episode opens the show where the episode can’t be
   await vi.waitFor(() => expect(opened).toEqual([['Podcast', { contentId: 'lost' }]]))
 })
 
-test('without a connection a latest episode plays only if it was downloaded', async () => {
+test('without a connection the latest episode plays only if it is downloaded', async () => {
   deviceStore.setState({ isConnectedToNetwork: false })
   const task = { id: 'e7', parentId: 'one', type: 'Podcasts', owner: '', profiles: [''], status: 'done' as const }
   const tasks = [{ ...task, addedAt: 0, files: [] }]
@@ -127,7 +127,7 @@ test('a playlist that must be bought opens its details', () => {
   expect(opened).toEqual([['Playlists Details', { contentId: 'one' }]])
 })
 
-test('a station or camera plays with its place in its category, and not at all without one', () => {
+test('a station or a camera plays with its category, and does not play if it is in none', () => {
   for (const adapter of ['Radios', 'Cams'].map(getContentAdapter)) {
     adapter.setHydratedBundles({ categories: [{ items: [{ _id: 'a' }] }, { items: [{ _id: 'b' }, { _id: 'c' }] }] })
     for (const id of ['c', 'stray']) adapter.navigateToDetails(item(id))
@@ -136,7 +136,7 @@ test('a station or camera plays with its place in its category, and not at all w
   expect(opened).toEqual(['Radio_Player', 'Cam_Player'])
 })
 
-test('episodes play newest first, and their page counts them as they were delivered', async () => {
+test('podcast episodes play newest first, but the index of their page counts them as delivered', async () => {
   await podcastAdapter.playLatestFromCard('one', 'e7')
   const { subItems, subItemIndex } = podcastAdapter.getNavState()
   expect([subItems.map(({ _id }) => _id), subItemIndex]).toEqual([['e10', 'e7', 'e3', 'none'], 1])
@@ -154,7 +154,7 @@ test('episodes play newest first, and their page counts them as they were delive
   ])
 })
 
-test('each episode keeps its own progress, the last one heard at the end', () => {
+test('the progress of each podcast episode is stored, the last played one at the end', () => {
   const newProfile = {} as FullProfile
   for (const [_id, position] of [
     ['e3', 10],
@@ -177,13 +177,13 @@ test.each([
   ['two', undefined, { status: 'ok', episodeIndex: 0, fromFetch: true }],
   ['two', -1, { status: 'no-episode' }],
   ['', 0, { status: 'failed' }],
-])('the page of show "%s" and episode %s finds %o', async (contentId, episodeIndex, found) => {
-  const held = { navItem: item('one'), navEpisode: { _id: 'held' }, navEpisodeIndex: 2 }
+])('for the show "%s" and the episode index %s, the episode page finds %o', async (contentId, episodeIndex, found) => {
+  const navState = { navItem: item('one'), navEpisode: { _id: 'held' }, navEpisodeIndex: 2 }
   const fetchShow = async () => item(contentId, { episodes })
-  expect(await resolvePodcastEpisode({ ...held, contentId, episodeIndex, fetchShow })).toMatchObject(found)
+  expect(await resolvePodcastEpisode({ ...navState, contentId, episodeIndex, fetchShow })).toMatchObject(found)
 })
 
-test('an episode’s page has its own picture, the texts of the show where it has none, and no price', () => {
+test('the page of an episode shows its own artwork, the texts of the show if it has none, and no price', () => {
   const show = item('one', { translations: [{ t: 'Show' }], images: { background: 'show.jpg' }, payperview: {} })
   const page = buildPodcastEpisodeDetailsItem(show, { _id: 'e', translations: [], images: { square: 'own.jpg' } })
   expect(page).toMatchObject({ _id: 'e', translations: [{ t: 'Show' }], images: { widescreen: 'own.jpg', square: '' } })

@@ -24,12 +24,12 @@ export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
   }
 
   private setBookNav(book: ContentItem): void {
-    const place = findCataloguePosition(
+    const siblings = findCataloguePosition(
       findAudiobookIndexAndCategoryIndex,
       this.getHydratedBundles().categories,
       book._id,
     )
-    this.setNavState({ item: book, ...(place ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
+    this.setNavState({ item: book, ...(siblings ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
   }
 
   detailsFromPlayer(book: ContentItem, replace = false): void {
@@ -45,7 +45,7 @@ export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
     this.detailsFromPlayer(book, true)
   }
 
-  // The listener chooses a chapter first.
+  // Opens the details, where the listener chooses a chapter.
   override play(book: ContentItem): void {
     this.navigateToDetails(book)
   }
@@ -55,7 +55,7 @@ export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
     this.setNavState({ subItems: book.chapters, subItemIndex: 0, subItem: book.chapters?.[0] })
   }
 
-  // Of the book that is open.
+  // Plays a chapter of the open book.
   playChapter(chapter: Chapter, index: number): void {
     const subItemIndex = resolveSubItemIndex(this.getNavState().item?.chapters, chapter, index)
     this.setNavState({ subItem: chapter, subItemIndex })

@@ -1,5 +1,5 @@
-// What albums, podcasts, audiobooks and the operator's playlists have in common: their units play, not they themselves,
-// and the catalogue may hold them without their units.
+// The base class for albums, podcasts, audiobooks and the operator's playlists. They play unit by unit, and the
+// catalogue may list them without their units.
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
 import { Event } from '../../../app/event'
 import { Navigation } from '../../../app/routes/navigation'
@@ -14,7 +14,7 @@ export abstract class CollectionAdapter<
     return this.config.unitsKey
   }
 
-  // Names the unit that a press on the whole collection plays.
+  // Selects the unit that plays when the whole collection is pressed.
   abstract setDirectPlayNav(item: ContentItem): void
 
   play(item: ContentItem): void {
@@ -25,7 +25,7 @@ export abstract class CollectionAdapter<
     void this.start(item, 'mini')
   }
 
-  // One that has its units starts at once, and one that has none to play opens its details.
+  // Plays at once if the units are loaded. A collection without anything to play opens its details.
   protected async start(item: ContentItem, mode: 'player' | 'mini'): Promise<void> {
     beginMiniPlayerPress()
     const full = item[this.unitsKey]?.length ? item : await this.fetchForPress(item._id, mode === 'mini')
@@ -35,7 +35,8 @@ export abstract class CollectionAdapter<
     this.open(mode)
   }
 
-  // The mini player starts on any page, if there is something to play: this unit, or any.
+  // For the mini player, the press stays valid after the viewer has gone to another page, if there is something to
+  // play.
   protected fetchForPress(
     id: string,
     isForMini = false,
@@ -48,13 +49,14 @@ export abstract class CollectionAdapter<
     )
   }
 
-  // Plays what the navigation state names.
+  // Plays the unit that the navigation state has selected.
   protected open(mode: 'player' | 'mini'): void {
     if (mode === 'player') this.navigateToPlayer()
     else Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: this.config.audioType })
   }
 
-  // Of the collection that the navigation state names. Pages of one kind can lie on top of each other.
+  // Opens the details of the collection in the navigation state. Without `replaces` it uses `push`, because an open
+  // page of the same type may show another collection.
   protected openDetails(replaces: boolean): void {
     const params = { contentId: this.getNavState().item?._id }
     if (replaces) Navigation.replace(this.detailsRoute, params, true)

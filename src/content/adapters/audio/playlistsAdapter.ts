@@ -1,4 +1,4 @@
-// The playlists that the operator publishes. Each stands alone: nothing follows its end.
+// The adapter of the playlists that the operator publishes. When one ends, no other playlist follows.
 import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
 import { mustPayFor } from '../../../commerce/service/entitlements'
 import type { ContentItem } from '../../../schemas/contentItem'
@@ -45,7 +45,7 @@ class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
     this.detailsWithIndex(playlist, index, true)
   }
 
-  // Its details offer the purchase.
+  // A playlist that must be bought opens its details, which offer the purchase.
   protected override async start(playlist: ContentItem, mode: 'player' | 'mini'): Promise<void> {
     return mustPayFor(playlist) ? this.navigateToDetails(playlist) : super.start(playlist, mode)
   }
@@ -55,7 +55,7 @@ class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
     this.setNavState({ subItemIndex: 0, subItem: entries[0] ?? null })
   }
 
-  // Of the playlist that is open, whose own order holds again.
+  // Plays an entry of the open playlist, in the playlist's own sequence.
   override playSubItem(entry: Entry | undefined, index: number): void {
     if (!entry) return
     const subItems = this.getNavState().item?.items ?? []

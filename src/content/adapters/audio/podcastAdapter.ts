@@ -1,4 +1,5 @@
-// For playing, the episodes stand newest first; for an episode's details page, as they were delivered.
+// The adapter of podcasts. Episodes play newest first, but the index of an episode's details page counts them as
+// delivered.
 import type { AdapterUiConfig, ItemWithLatestEntry, PressBehavior } from '../../../app/items/adapterTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import { ScreenNames } from '../../../app/routes/screenNames'
@@ -13,10 +14,10 @@ import { resolveSubItemIndex, sortEpisodesNewestFirst } from './subItems'
 
 export type PodcastEpisode = NonNullable<ContentItem['episodes']>[number]
 
-type Latest = { details: ContentItem; episode: PodcastEpisode; index: number }
+type FoundEpisode = { details: ContentItem; episode: PodcastEpisode; index: number }
 
-// The newest one, where the show doesn't have this one.
-function episodeOf(details: ContentItem | undefined, episodeId: string): Latest | null {
+// The requested episode, or the newest one if the show doesn't have it.
+function findEpisode(details: ContentItem | undefined, episodeId: string): FoundEpisode | null {
   const episodes = sortEpisodesNewestFirst(details?.episodes)
   const index = resolveSubItemIndex(episodes, { _id: episodeId })
   const episode = episodes?.[index]
@@ -67,7 +68,7 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     this.setEpisodeFromCardNav(show, undefined, 0)
   }
 
-  // Without an episode, the newest.
+  // Without an episode, the newest one is selected.
   setEpisodeFromCardNav(show: ContentItem, episode: PodcastEpisode | undefined, index: number): void {
     const subItems = sortEpisodesNewestFirst(show.episodes) ?? []
     const subItemIndex = episode ? resolveSubItemIndex(subItems, episode, index) : 0
@@ -80,7 +81,7 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     this.open('player')
   }
 
-  // Of the show that is open.
+  // Plays an episode of the open show.
   playEpisode(episode: PodcastEpisode, index: number): void {
     const { item } = this.getNavState()
     if (item) this.playEpisodeFromCard(item, episode, index)
@@ -96,42 +97,43 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     Navigation.push(ScreenNames.Podcast_Episode, { contentId: show._id, episodeIndex })
   }
 
-  async resolveLatestEpisode(showId: string, episodeId: string): Promise<Latest | null> {
-    return episodeOf(await this.fetchDetails(showId), episodeId)
+  async resolveLatestEpisode(showId: string, episodeId: string): Promise<FoundEpisode | null> {
+    return findEpisode(await this.fetchDetails(showId), episodeId)
   }
 
-  // These three give whether the press led anywhere.
+  // These three return whether the press opened anything.
   playLatestFromCard(showId: string, episodeId: string): Promise<boolean> {
-    return this.followEpisode(showId, episodeId, 'player')
+    return this.openEpisode(showId, episodeId, 'player')
   }
 
   openLatestInMiniPlayer(showId: string, episodeId: string): Promise<boolean> {
-    return this.followEpisode(showId, episodeId, 'mini')
+    return this.openEpisode(showId, episodeId, 'mini')
   }
 
   openLatestEpisodeDetails(showId: string, episodeId: string): Promise<boolean> {
-    return this.followEpisode(showId, episodeId, 'details')
+    return this.openEpisode(showId, episodeId, 'details')
   }
 
-  // `orElse`: the viewer still waits, but the show can't be had or is empty.
-  private async followEpisode(
+  // `onUnavailable` is called if the show can't be loaded or has no episodes, unless the press was superseded
+  // meanwhile.
+  private async openEpisode(
     showId: string,
     episodeId: string,
-    to: 'player' | 'mini' | 'details',
-    orElse = () => {},
+    target: 'player' | 'mini' | 'details',
+    onUnavailable = () => {},
   ): Promise<boolean> {
-    const show = await this.fetchForPress(showId, to === 'mini')
+    const show = await this.fetchForPress(showId, target === 'mini')
     if (show === 'overtaken') return false
-    const latest = episodeOf(show, episodeId)
+    const latest = findEpisode(show, episodeId)
     if (!latest) {
-      orElse()
+      onUnavailable()
       return false
     }
     const { details, episode, index } = latest
-    if (to === 'details') this.navigateToEpisodeDetails(details, episode, index)
+    if (target === 'details') this.navigateToEpisodeDetails(details, episode, index)
     else {
       this.setEpisodeFromCardNav(details, episode, index)
-      this.open(to)
+      this.open(target)
     }
     return true
   }
@@ -140,13 +142,13 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     const episodeId = getLatestEntry(show)?._id
     const mode = mini ? 'mini' : play ? 'player' : undefined
     const openDetails = () => this.navigateToDetails(show)
-    if (episodeId && this.canFollow(episodeId, mode))
-      void this.followEpisode(show._id, episodeId, mode ?? 'details', openDetails)
+    if (episodeId && this.canOpenEpisode(episodeId, mode))
+      void this.openEpisode(show._id, episodeId, mode ?? 'details', openDetails)
     else openDetails()
   }
 
-  // Without a connection only a downloaded episode can play, with which its show was stored.
-  private canFollow(episodeId: string, mode: 'player' | 'mini' | undefined): boolean {
+  // Without a connection only a downloaded episode can play. Its show is stored with it.
+  private canOpenEpisode(episodeId: string, mode: 'player' | 'mini' | undefined): boolean {
     if (!deviceStore.getState().isConnectedToNetwork) return mode !== undefined && isCached(episodeId)
     return mode !== undefined || hasPodcastEpisodeScreen(appStore.getState().application.screens)
   }

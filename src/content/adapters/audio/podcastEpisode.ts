@@ -1,4 +1,4 @@
-// What the details page of a podcast's episode shows.
+// Finds the episode for the details page of a podcast episode, and builds the item that the page shows.
 import { pickImage } from '../../../app/items/pickImage'
 import type { ContentItem } from '../../../schemas/contentItem'
 import type { WatchingEntry } from '../../../schemas/watchings'
@@ -6,11 +6,11 @@ import { findChild } from '../../playback/watchingEntries'
 import type { PodcastEpisode } from './podcastAdapter'
 
 export type EpisodeRequest = {
-  /** What the navigation state holds. */
+  /** From the navigation state. */
   navItem?: ContentItem | null
   navEpisode?: PodcastEpisode | null
   navEpisodeIndex: number
-  /** What the route says. The index counts in the episodes as they were delivered. */
+  /** From the route. The index counts the episodes as delivered. */
   contentId?: string
   episodeIndex?: number | string
   fetchShow(): Promise<ContentItem | undefined>
@@ -24,26 +24,30 @@ export type ResolvedEpisode =
 export async function resolvePodcastEpisode(request: EpisodeRequest): Promise<ResolvedEpisode> {
   const { navItem, navEpisode, navEpisodeIndex, contentId } = request
   if (!contentId) return { status: 'failed' }
-  const asked = request.episodeIndex === undefined ? undefined : Number(request.episodeIndex)
-  const namesAnother = asked !== undefined && Number.isInteger(asked) && asked >= 0 && asked !== navEpisodeIndex
-  if (navItem?._id === contentId && navEpisode && !namesAnother) {
+  const requestedIndex = request.episodeIndex === undefined ? undefined : Number(request.episodeIndex)
+  const isOtherEpisode =
+    requestedIndex !== undefined &&
+    Number.isInteger(requestedIndex) &&
+    requestedIndex >= 0 &&
+    requestedIndex !== navEpisodeIndex
+  if (navItem?._id === contentId && navEpisode && !isOtherEpisode) {
     return { status: 'ok', show: navItem, episode: navEpisode, episodeIndex: navEpisodeIndex, fromFetch: false }
   }
   const show = await request.fetchShow().catch(() => undefined)
   if (!show) return { status: 'failed' }
-  const episodeIndex = asked ?? 0
+  const episodeIndex = requestedIndex ?? 0
   const episode = show.episodes?.[episodeIndex]
   return episode ? { status: 'ok', show, episode, episodeIndex, fromFetch: true } : { status: 'no-episode', show }
 }
 
-/** The show, with the episode's name, texts and pictures. */
+/** The show's item with the name, texts and artwork of the episode, and without a price. */
 export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: PodcastEpisode): ContentItem {
-  const { payperview: _price, streams: _streams, ...kept } = show
+  const { payperview: _price, streams: _streams, ...showFields } = show
   const listOf = (key: 'translations' | 'tags' | 'genres') => (episode[key]?.length ? episode[key] : show[key])
-  const [own, its] = [episode.images ?? {}, show.images ?? {}]
+  const [episodeImages, showImages] = [episode.images ?? {}, show.images ?? {}]
   const { trailer, trailer_apple } = episode.streams ?? {}
   return {
-    ...kept,
+    ...showFields,
     _id: episode._id,
     name: episode.name,
     translations: listOf('translations'),
@@ -51,17 +55,17 @@ export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: Podca
     genres: listOf('genres'),
     ...(episode.streams && { streams: { trailer, trailer_apple } }),
     images: {
-      background: pickImage(own.background),
+      background: pickImage(episodeImages.background),
       widescreen: pickImage(
-        own.widescreen,
-        own.square,
-        own.poster,
-        its.background,
-        its.widescreen,
-        its.square,
-        its.poster,
+        episodeImages.widescreen,
+        episodeImages.square,
+        episodeImages.poster,
+        showImages.background,
+        showImages.widescreen,
+        showImages.square,
+        showImages.poster,
       ),
-      poster: pickImage(own.poster, its.poster),
+      poster: pickImage(episodeImages.poster, showImages.poster),
       square: '',
       logo: '',
       tile: '',
@@ -69,7 +73,7 @@ export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: Podca
   } as ContentItem
 }
 
-/** Seconds. Nothing for an episode that wasn't begun. */
+/** In seconds. Undefined for an episode that wasn't started. */
 export function getEpisodeResumeProgress(entry: WatchingEntry | undefined, episodeId: string | undefined) {
   const child = episodeId && entry?.kind === 'children' ? findChild(entry, episodeId) : undefined
   const [position, duration] = [Number(child?.position), Number(child?.duration)]

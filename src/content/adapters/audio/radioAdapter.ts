@@ -1,4 +1,4 @@
-// A station has no details page: whatever opens it plays it.
+// The adapter of radio stations. They have no details page, so opening one plays it.
 
 import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../app/constants'
 import { Event } from '../../../app/event'
@@ -37,19 +37,20 @@ export class RadioAdapter extends BaseContentAdapter<'Radios'> {
     if (this.setDirectPlayNav(station)) Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: 'Radio' })
   }
 
-  // False for a station that stands in no category. It plays at once: programmes that are missing follow.
+  // Returns false for a station that is in no category. A missing guide is loaded in the background, while the station
+  // plays.
   setDirectPlayNav(station: ContentItem): boolean {
     beginMiniPlayerPress()
-    const place = findCataloguePosition(
+    const siblings = findCataloguePosition(
       findRadioIndexAndCategoryIndex,
       this.getHydratedBundles().categories,
       station._id,
     )
-    if (!place) {
+    if (!siblings) {
       showUnavailableToast()
       return false
     }
-    this.setNavState({ item: station, ...place, ...findCurrentRadioProgram(station._id) })
+    this.setNavState({ item: station, ...siblings, ...findCurrentRadioProgram(station._id) })
     const { epgRadio } = epgStore.getState()
     if (epgRadio.length > 0 && !guideOfChannel(epgRadio, station._id)) void reloadEpgRadio()
     return true

@@ -1,4 +1,4 @@
-// The songs, episodes and chapters of a collection: their places and their orders.
+// Finds and sorts the songs, episodes and chapters of a collection.
 
 export function resolveSubItemIndex(
   list: readonly { _id: string }[] | undefined,
@@ -9,7 +9,7 @@ export function resolveSubItemIndex(
   return index >= 0 ? index : fallback
 }
 
-/** Those without a number come last, as they were delivered. */
+/** Episodes without a number come last, as delivered. */
 export function sortEpisodesNewestFirst<Episode extends { number?: unknown }>(
   episodes: readonly Episode[] | undefined,
 ) {
@@ -17,7 +17,7 @@ export function sortEpisodesNewestFirst<Episode extends { number?: unknown }>(
   return episodes && [...episodes].sort((one, other) => numberOf(other) - numberOf(one))
 }
 
-export function shuffleArray<One>(list: readonly One[]): One[] {
+export function shuffleArray<Item>(list: readonly Item[]): Item[] {
   const copy = [...list]
   for (let last = copy.length - 1; last > 0; last--) {
     const other = Math.floor(Math.random() * (last + 1))

@@ -1,4 +1,4 @@
-// The people of films and series.
+// Loads the actors of films and series.
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { type PlainObject, recordsOf } from '../../../schemas/values'
@@ -12,27 +12,27 @@ type ActorsType = 'Movies' | 'Series'
 
 const readActors = (response: Response) => readJsonInSlices(response, () => 1)
 
-/** Replaces the people of all types at once. Gives false when a file couldn't be loaded. */
-export async function fetchActorBundles(types: ActorsType[], arrived: LoadedFiles): Promise<boolean> {
+/** Replaces the actors of all types at once. Returns false if a file couldn't be loaded. */
+export async function fetchActorBundles(types: ActorsType[], loadedFiles: LoadedFiles): Promise<boolean> {
   const isSameSession = createSessionGuard()
-  const recordsIn = async (name: string): Promise<unknown> => arrived.get(name)?.json ?? load(name, arrived)
-  const files = await Promise.all(types.flatMap(namesOf).map(recordsIn))
+  const loadOnce = async (url: string): Promise<unknown> => loadedFiles.get(url)?.json ?? load(url, loadedFiles)
+  const files = await Promise.all(types.flatMap(fileUrlsOf).map(loadOnce))
   const complete = !files.includes(undefined)
   const actors: PlainObject[] = files.flatMap(records => recordsOf(records))
   if (isSameSession() && (complete || contentStore.getState().actors.length === 0)) contentStore.setState({ actors })
   return complete
 }
 
-function namesOf(type: ActorsType): string[] {
+function fileUrlsOf(type: ActorsType): string[] {
   const { contentKey } = CONTENT_TYPE_CONFIG[type]
   const { own, upsell } = entitledBundles(contentKey)
   return [...own, ...upsell].map(id => deploymentFile(contentKey, 'actors', `${id}_bundle_actors.json`))
 }
 
-async function load(name: string, arrived: LoadedFiles): Promise<PlainObject[] | undefined> {
-  const file = await fetchJsonClassified(name, { retries: 0, read: readActors })
+async function load(url: string, loadedFiles: LoadedFiles): Promise<PlainObject[] | undefined> {
+  const file = await fetchJsonClassified(url, { retries: 0, read: readActors })
   if (file.kind === 'ok' ? !Array.isArray(file.json) : !isFinalResponse(file)) return undefined
   const records = file.kind === 'ok' ? recordsOf(file.json) : []
-  arrived.set(name, { at: Date.now(), json: records })
+  loadedFiles.set(url, { at: Date.now(), json: records })
   return records
 }

@@ -16,7 +16,7 @@ test.each([
     [action, drama, other, another],
   ],
   [
-    'by genre, in any case',
+    'by genre, in upper or lower case',
     [
       { category_id: 'c1', position: 2 },
       { position: 1, translations: [{ genre: 'OTHER' }] },
@@ -24,7 +24,7 @@ test.each([
     [other, drama, action, another],
   ],
   [
-    'the id before the genre',
+    'by id rather than by genre',
     [
       { category_id: 'c1', position: 2, translations: [{ genre: 'drama' }] },
       { position: 1, translations: [{ genre: 'Drama' }] },
@@ -33,17 +33,21 @@ test.each([
     [another, drama, action, other],
   ],
   [
-    'the last entry for one category',
+    'by the last of several entries for one category',
     [{ category_id: 'c4', position: 1 }, { category_id: 'c4' }],
     [drama, action, other, another],
   ],
-  ['unknown ones before very late ones', [{ category_id: 'c1', position: 10_000 }], [action, other, another, drama]],
-])('categories are ordered %s', (_, categories, expected) => {
+  [
+    'with those without an entry before very high positions',
+    [{ category_id: 'c1', position: 10_000 }],
+    [action, other, another, drama],
+  ],
+])('categories are sorted %s', (_, categories, expected) => {
   const sorted = mergeCategorySorting([drama, action, other, another], { categories })
   expect(sorted.map(({ position, ...category }) => category)).toEqual(expected)
 })
 
-test('without a sorting file the categories stay as they are', () => {
+test('without a sorting file the categories keep their sequence', () => {
   const categories = [drama, action]
   for (const sorting of [null, [], { categories: {} }])
     expect(mergeCategorySorting(categories, sorting)).toBe(categories)

@@ -1,4 +1,4 @@
-// The operator's order of a type's categories.
+// Sorts the categories of a content type as the operator has defined.
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 import { deploymentFile } from '../../deploymentFile'
 import { fetchJsonClassified } from '../../fetchJson'
@@ -13,7 +13,9 @@ export async function fetchCategorySorting(folder: string): Promise<unknown> {
   return file.kind === 'ok' ? file.json : null
 }
 
-/** Categories are known by their id, else by a genre. Those that the file doesn't know follow in their own order. */
+/**
+ * Categories are matched by their id, otherwise by a genre. Those without an entry come last and keep their sequence.
+ */
 export function mergeCategorySorting(categories: RawCategory[], sorting: unknown): RawCategory[] {
   if (!isPlainObject(sorting) || !Array.isArray(sorting.categories)) return categories
   const byId = new Map<unknown, unknown>()

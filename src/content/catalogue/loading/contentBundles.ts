@@ -1,4 +1,4 @@
-// Loads the catalogue of one content type: every bundle that the viewer has or could buy, joined into one.
+// Loads the catalogue of one content type: all bundles that the viewer has or could buy, merged into one.
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -21,91 +21,93 @@ import {
 import { readJsonInSlices } from './parseJsonInSlices'
 import type { LoadedFiles } from './unfinishedLoad'
 
-// Without a bundle and complete: the storage doesn't have it. `fails`: it is worth another try.
+// `complete` without a `bundle`: the storage doesn't have it. `fails`: a retry may succeed.
 type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean; fails?: boolean }
 
-/** `arrived`: what isn't asked for again. */
-type Wanted = { type: ContentTypeName; arrived?: LoadedFiles }
+/** `loadedFiles`: files that needn't be requested again. */
+type LoadOptions = { type: ContentTypeName; loadedFiles?: LoadedFiles }
 
-/** Gives false when a bundle couldn't be loaded. The type then shows the others, and what that one held before. */
-export async function fetchContentBundles({ type, arrived: known = new Map() }: Wanted): Promise<boolean> {
+/**
+ * Returns false if a bundle couldn't be loaded. The type then shows the other bundles, and what that one held before.
+ */
+export async function fetchContentBundles({ type, loadedFiles = new Map() }: LoadOptions): Promise<boolean> {
   const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
   const thisLoad = createLoadGuard(type)
   const { own, upsell } = entitledBundles(contentKey)
-  const whole = JSON.stringify([type, own, upsell])
-  if (known.has(whole)) return true
-  const nameOf = (id: string) => `${type}/${id}`
+  const allBundlesKey = JSON.stringify([type, own, upsell])
+  if (loadedFiles.has(allBundlesKey)) return true
+  const keyOf = (id: string) => `${type}/${id}`
   const load = (ids: string[]) =>
     Promise.all(
       ids.map(
         async (id): Promise<LoadedBundle> =>
-          known.has(nameOf(id)) ? { id, complete: false } : makeFetchForBundle(id, contentKey),
+          loadedFiles.has(keyOf(id)) ? { id, complete: false } : makeFetchForBundle(id, contentKey),
       ),
     )
   const [ownBundles, upsellBundles, sorting] = await Promise.all([
     load(own),
     load(upsell),
-    known.get(contentKey)?.json ?? fetchCategorySorting(contentKey),
+    loadedFiles.get(contentKey)?.json ?? fetchCategorySorting(contentKey),
   ])
   const all = [...ownBundles, ...upsellBundles]
-  const arrived = all.filter(loaded => loaded.complete)
+  const loadedBundles = all.filter(loaded => loaded.complete)
   const complete = !all.some(loaded => loaded.fails)
-  // What is shown is then that of a newer load, which may lack something.
+  // A newer load has been shown instead, so this one counts as complete only if the newer one lacks nothing.
   if (thisLoad.isOutdated()) return complete && !isIncomplete(type)
 
   const { countryIso2 } = appStore.getState()
-  const loadable = (loaded: LoadedBundle[]) =>
+  const usableBundles = (loaded: LoadedBundle[]) =>
     loaded.flatMap(({ id, bundle: fresh, complete }) => {
       const bundle = complete ? fresh : earlierBundle(type, id)
       return bundle && shouldLoadBundle(bundle, countryIso2) ? bundle : []
     })
   const merge = (exist: RawCategory[], adding: RawBundle) => mergeContent({ exist, adding, contentKey })
-  const owned = loadable(ownBundles).reduce(merge, [])
+  const owned = usableBundles(ownBundles).reduce(merge, [])
   const ownedIds = collectAllItemIds(owned, contentKey)
-  const categories = loadable(upsellBundles)
+  const categories = usableBundles(upsellBundles)
     .map(bundle => markItemsAsUpsell(bundle, contentKey, ownedIds))
     .reduce(merge, owned)
 
   const at = Date.now()
-  if (sorting) known.set(contentKey, { at, json: sorting })
-  for (const { id, bundle } of arrived) {
-    rememberBundle(type, id, bundle, bundle !== undefined && namesAllItems(bundle, contentKey))
-    known.set(nameOf(id), { at })
+  if (sorting) loadedFiles.set(contentKey, { at, json: sorting })
+  for (const { id, bundle } of loadedBundles) {
+    rememberBundle(type, id, bundle, bundle !== undefined && isBundleIntact(bundle, contentKey))
+    loadedFiles.set(keyOf(id), { at })
   }
-  // One that the product names and the storage lacks, or has without a title, may be on its way: nobody knows what it
-  // holds.
-  const isRead = all.every(({ id }) => known.has(nameOf(id)) && wasBundleIntact(type, id))
-  const firstAt = Math.min(at, ...all.flatMap(({ id }) => known.get(nameOf(id))?.at ?? []))
-  recordLoad(type, !complete ? 'incomplete' : isRead ? 'complete' : 'spoilt', firstAt)
-  const withheld = new Set(all.flatMap(({ id }) => geoBlockedIds(type, id, countryIso2)))
-  for (const id of collectAllItemIds(categories, contentKey)) withheld.delete(asText(id) ?? '')
-  recordGeoBlocked(type, withheld)
+  // A bundle that the product lists, but that the storage lacks or has without a title, may be published soon. Until
+  // then nobody knows its items.
+  const isIntact = all.every(({ id }) => loadedFiles.has(keyOf(id)) && wasBundleIntact(type, id))
+  const firstAt = Math.min(at, ...all.flatMap(({ id }) => loadedFiles.get(keyOf(id))?.at ?? []))
+  recordLoad(type, !complete ? 'incomplete' : isIntact ? 'complete' : 'damaged', firstAt)
+  const geoBlocked = new Set(all.flatMap(({ id }) => geoBlockedIds(type, id, countryIso2)))
+  for (const id of collectAllItemIds(categories, contentKey)) geoBlocked.delete(asText(id) ?? '')
+  recordGeoBlocked(type, geoBlocked)
   const { bundles, setBundlesByConfig } = contentStore.getState()
-  const isShown = bundles[bundleKey].categories.some(({ customName, categoryType }) => !customName && !categoryType)
-  if (complete || arrived.length > 0 || !isShown) {
+  const hasContent = bundles[bundleKey].categories.some(({ customName, categoryType }) => !customName && !categoryType)
+  if (complete || loadedBundles.length > 0 || !hasContent) {
     thisLoad.noteWritten()
-    const hasAll = complete && isRead
+    const isWholeCatalogue = complete && isIntact
     await setBundlesByConfig(
       type,
       { categories: mergeCategorySorting(categories, sorting) },
-      hasAll ? id => isGeoBlocked(type, id) : undefined,
+      isWholeCatalogue ? id => isGeoBlocked(type, id) : undefined,
     )
   }
-  if (complete) known.set(whole, { at })
+  if (complete) loadedFiles.set(allBundlesKey, { at })
   return complete
 }
 
-const isListOf = (list: unknown, isSound: (record: Record<string, unknown>) => boolean) =>
-  list === undefined || (Array.isArray(list) && list.every(record => isPlainObject(record) && isSound(record)))
+const isListOf = (list: unknown, isValid: (record: Record<string, unknown>) => boolean) =>
+  list === undefined || (Array.isArray(list) && list.every(record => isPlainObject(record) && isValid(record)))
 
-const namesAllItems = ({ categories }: RawBundle, contentKey: string) =>
+const isBundleIntact = ({ categories }: RawBundle, contentKey: string) =>
   isListOf(categories, category => isListOf(category[contentKey], ({ _id }) => Boolean(asText(_id)))) &&
   recordsOf(categories).some(category => recordsOf(category[contentKey]).length > 0)
 
-// A bundle is the first member of a list, which may stand in a record. Its items lie in categories.
+// The depth of the long lists of items: a bundle is the first member of a list, which some files wrap in a record.
 const readBundle = (response: Response) => readJsonInSlices(response, text => (/^\s*\{/.test(text) ? 6 : 5))
 
-// Older storages have only the second form. One time limit holds for both.
+// Older storages have only the second file. One timeout covers both requests.
 function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
   return withStallTimeout(async signal => {
     const load = (file: string) =>
@@ -113,8 +115,8 @@ function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
     const current = await load(`${id}_bundle_v3.json`)
     const file = current.kind === 'ok' ? current : await load(`${id}_bundle.json`)
     if (file.kind !== 'ok') {
-      const answers = [current, file]
-      return { id, complete: answers.every(({ kind }) => kind === 'miss'), fails: !answers.every(isFinalResponse) }
+      const responses = [current, file]
+      return { id, complete: responses.every(({ kind }) => kind === 'miss'), fails: !responses.every(isFinalResponse) }
     }
 
     const list = isPlainObject(file.json) ? file.json.data : file.json

@@ -1,13 +1,13 @@
-// What each bundle held when it last arrived, to stand in for it while it fails or isn't asked for. Only the ids of its
-// items are kept: the items themselves are in the content store, for as long as the viewer stays signed in.
+// Remembers what each bundle held when it was last loaded, to replace the bundle while it fails or isn't requested.
+// Only the ids of its items are kept here: the items themselves are in the content store until the viewer signs out.
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import { asText, recordsOf } from '../../../schemas/values'
 import { type RawBundle, type RawCategory, shouldLoadBundle } from './mergeContent'
 
-/** `isRead`: nothing of it is spoilt. */
-type Outline = { countries: unknown; categories: { category: RawCategory; ids: string[] }[]; isRead: boolean }
+/** `isIntact`: the bundle has items, and all its records were readable. */
+type Outline = { countries: unknown; categories: { category: RawCategory; ids: string[] }[]; isIntact: boolean }
 
 const outlines = new Map<string, Outline>()
 
@@ -15,20 +15,20 @@ export function rememberBundle(
   type: ContentTypeName,
   id: string,
   bundle: RawBundle | undefined,
-  isRead: boolean,
+  isIntact: boolean,
 ): void {
   const { contentKey } = CONTENT_TYPE_CONFIG[type]
   const categories = recordsOf(bundle?.categories).map(({ [contentKey]: items, ...category }) => ({
     category,
     ids: recordsOf(items).flatMap(({ _id }) => asText(_id) ?? []),
   }))
-  outlines.set(`${type}/${id}`, { countries: bundle?.countries, categories, isRead })
+  outlines.set(`${type}/${id}`, { countries: bundle?.countries, categories, isIntact })
 }
 
 export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
-  outlines.get(`${type}/${id}`)?.isRead === true
+  outlines.get(`${type}/${id}`)?.isIntact === true
 
-/** Of all items that it held and that are only for other countries. */
+/** The ids of the bundle's items if it is only for other countries, otherwise none. */
 export function geoBlockedIds(type: ContentTypeName, id: string, country: string): string[] {
   const outline = outlines.get(`${type}/${id}`)
   return !outline || shouldLoadBundle(outline, country) ? [] : outline.categories.flatMap(({ ids }) => ids)
@@ -40,7 +40,7 @@ export function earlierBundle(type: ContentTypeName, id: string): RawBundle | un
   const { contentKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
   const known = contentStore.getState()[flatListKey]
   const categories = outline.categories.flatMap(({ category, ids }) => {
-    // What is for sale is decided anew at each load.
+    // Each load decides again what is for sale.
     const items = ids.flatMap(itemId => known.get(itemId) ?? []).map(({ upsell: _, ...item }) => item)
     return items.length > 0 ? { ...category, [contentKey]: items } : []
   })

@@ -1,4 +1,4 @@
-// Which bundles of a kind the viewer's subscription holds, and which could be bought.
+// Determines which bundles of a content type the viewer's subscription includes, and which could be bought.
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 
@@ -14,24 +14,25 @@ export function entitledBundles(key: string): EntitledBundles {
 
 const distinct = (lists: (string[] | undefined)[]) => [...new Set(lists.flatMap(ids => ids ?? []))]
 
-/** What a load must ask before it writes: whoever signed out meanwhile must not leave a catalogue behind. */
+/**
+ * The returned function says whether the same viewer is still signed in. A load must call it before it writes to a
+ * store, so that it leaves no catalogue behind after signing out.
+ */
 export function createSessionGuard(): () => boolean {
   const viewer = () => authStore.getState().user?.username
   const atStart = viewer()
   return () => viewer() === atStart
 }
 
-let loads = 0
+let loadCount = 0
 const lastWritten = new Map<unknown, number>()
 
-/**
- * For a load that writes to `place`. One that began before the last one written, but ends later, knows less than that.
- */
-export function createLoadGuard(place: unknown) {
+/** For loads that write to the same `target`. A load is outdated if one that began later has already written there. */
+export function createLoadGuard(target: unknown) {
   const isSameSession = createSessionGuard()
-  const thisLoad = ++loads
+  const thisLoad = ++loadCount
   return {
-    isOutdated: () => !isSameSession() || (lastWritten.get(place) ?? 0) > thisLoad,
-    noteWritten: () => void lastWritten.set(place, thisLoad),
+    isOutdated: () => !isSameSession() || (lastWritten.get(target) ?? 0) > thisLoad,
+    noteWritten: () => void lastWritten.set(target, thisLoad),
   }
 }

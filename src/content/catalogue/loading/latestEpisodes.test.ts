@@ -10,7 +10,7 @@ beforeEach(() => {
   contentStore.getState().reset()
 })
 
-test('the file is read once', async () => {
+test('the file is loaded once', async () => {
   files.set(FILE, [
     { id: 'po1', latest: { _id: 'e8', name: 'Eight' } },
     { id: 'po1', latest: { _id: 'e9', name: 'Nine', duration: 930, images: { square: null } } },
@@ -30,7 +30,7 @@ test.each([
   ['missing', 404],
   ['empty', []],
   ['of another shape', { po1: { _id: 'e9', name: 'Nine' } }],
-])('a file that is %s gives nothing, and is asked for again', async (_, file) => {
+])('a file that is %s returns nothing, and is requested again', async (_, file) => {
   files.set(FILE, file)
   expect(await getLatestMap('Podcasts')).toBeNull()
   expect(await getLatestMap('Podcasts')).toBeNull()
@@ -38,12 +38,12 @@ test.each([
   expect(contentStore.getState().latestEpisodes.size).toBe(0)
 })
 
-test('with the catalogue the known ones are renewed, as far as the file arrives', async () => {
+test('cached episodes are refreshed with the catalogue, and stay if the file cannot be loaded', async () => {
   await refreshLatestEpisodes()
   expect(requests).toEqual([])
   files.set(FILE, [{ id: 'po1', latest: { _id: 'e8', name: 'Eight' } }])
   await getLatestMap('Podcasts')
-  files.set(FILE, 'no answer')
+  files.set(FILE, 'no response')
   await refreshLatestEpisodes()
   expect((await getLatestMap('Podcasts'))?.get('po1')?.name).toBe('Eight')
   files.set(FILE, [{ id: 'po1', latest: { _id: 'e9', name: 'Nine' } }])
@@ -51,7 +51,7 @@ test('with the catalogue the known ones are renewed, as far as the file arrives'
   expect((await getLatestMap('Podcasts'))?.get('po1')?.name).toBe('Nine')
 })
 
-test('a type that nobody knows has none', async () => {
+test('an unknown type has no newest episodes', async () => {
   expect(await getLatestMap('Nonsense')).toBeNull()
   expect(requests).toEqual([])
 })

@@ -1,5 +1,5 @@
-// Which episode is the newest of each series or podcast. A file is read once, and again only if it gave nothing, or when
-// the catalogue is renewed.
+// Loads the newest episode of each series or podcast. A file is cached until the catalogue is refreshed, unless it was
+// empty.
 import { contentTypeToNavKey, getTypeConfig } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { coerce } from '../../../schemas/coerce'
@@ -12,12 +12,12 @@ import { fetchJsonClassified } from '../../fetchJson'
 // By item id.
 type LatestMap = ReadonlyMap<string, LatestEntry>
 
-const shared = dedupeRequests<LatestMap | null>()
+const dedupe = dedupeRequests<LatestMap | null>()
 
 export async function getLatestMap(type: string): Promise<LatestMap | null> {
-  const known = contentStore.getState().latestEpisodes.get(type)
-  if (known?.size) return known
-  return contentTypeToNavKey.has(type) ? shared(type, () => loadLatestMap(type)) : null
+  const cached = contentStore.getState().latestEpisodes.get(type)
+  if (cached?.size) return cached
+  return contentTypeToNavKey.has(type) ? dedupe(type, () => loadLatestMap(type)) : null
 }
 
 async function loadLatestMap(type: string): Promise<LatestMap | null> {
@@ -30,7 +30,7 @@ async function loadLatestMap(type: string): Promise<LatestMap | null> {
   return latest
 }
 
-// One entry that doesn't read costs only its own show the newest episode.
+// An invalid entry is left out without affecting the others.
 function readEntry(received: PlainObject): [string, LatestEntry][] {
   const { id, latest } = coerce(LatestResponseEntrySchema, received) as { id?: string; latest?: LatestEntry }
   return id !== undefined && latest?.name !== undefined ? [[id, latest]] : []
@@ -40,8 +40,8 @@ export async function fetchPodcastLatestEpisodes(): Promise<void> {
   await getLatestMap('Podcasts')
 }
 
-/** What is known already may have grown old. */
+/** Loads all cached files again, because they may be outdated. */
 export async function refreshLatestEpisodes(): Promise<void> {
-  const known = [...contentStore.getState().latestEpisodes.keys()]
-  await Promise.all(known.map(type => shared(type, () => loadLatestMap(type))))
+  const cachedTypes = [...contentStore.getState().latestEpisodes.keys()]
+  await Promise.all(cachedTypes.map(type => dedupe(type, () => loadLatestMap(type))))
 }

@@ -71,7 +71,7 @@ const shownMenus = () => appStore.getState().application.menus?.map(({ name }) =
 const categoriesOf = (type: 'Movies' | 'Series' | 'Channels') =>
   getHydratedBundles(type).categories.map(({ category_id, items }) => [category_id, ...items.map(({ _id }) => _id)])
 
-test('the whole catalogue is loaded, as far as the viewer may have it', async () => {
+test('the whole catalogue of the viewer is loaded', async () => {
   expect(await loadContent()).toBe(true)
   expect(categoriesOf('Movies')).toEqual([
     ['Action', 'm2', 'm8'],
@@ -91,10 +91,10 @@ test('the whole catalogue is loaded, as far as the viewer may have it', async ()
 })
 
 test.each([
-  ['answers 500', 500],
-  ['gives no answer', 'no answer'],
-  ['is no JSON', '<html>'],
-  ['is JSON of another kind', { error: 'down' }],
+  ['responds with 500', 500],
+  ['does not respond', 'no response'],
+  ['is invalid JSON', '<html>'],
+  ['has another shape', { error: 'down' }],
 ])('a bundle that %s leaves the rest usable', async (_, file) => {
   files.set('movies/bundles/mo1_bundle_v3.json', file)
   files.set('series/bundles/se1_bundle_v3.json', file)
@@ -107,7 +107,7 @@ test.each([
   expect(filterMenusWithoutContent().map(({ name }) => name)).toContain('Series')
 })
 
-test('a bundle that is not there is no failure, and its menu goes until it comes back, with the favourites', async () => {
+test('a missing bundle is no failure: its menu is hidden until the bundle is back, and its favourites stay', async () => {
   const channels = files.get('channels/bundles/li1_bundle_v3.json')
   files.set('channels/bundles/li1_bundle_v3.json', 410)
   expect(await loadContent()).toBe(true)
@@ -118,7 +118,7 @@ test('a bundle that is not there is no failure, and its menu goes until it comes
   expect(shownMenus()).toContain('TV Guide')
 })
 
-test('a storage that refuses what it does not have is not asked again, and what it refuses later stays', async () => {
+test('files that the storage refuses are not requested again, and items whose files it refuses later stay', async () => {
   files.set('movies/bundles/mo9_bundle_v3.json', 403)
   files.set('movies/bundles/mo9_bundle.json', 403)
   files.set('movies/actors/mo1_bundle_actors.json', 403)
@@ -131,7 +131,7 @@ test('a storage that refuses what it does not have is not asked again, and what 
 })
 
 test.each([[[]], [{ data: [{ categories: [] }] }], [[{ categories: [category('movies', 'Drama')] }]]])(
-  'no favourite is taken for gone by a bundle that has shrunk to %j',
+  'no favourite counts as removed when a bundle has shrunk to %j',
   async file => {
     files.set('movies/bundles/mo1_bundle_v3.json', file)
     expect(await loadContent()).toBe(true)
@@ -140,7 +140,7 @@ test.each([[[]], [{ data: [{ categories: [] }] }], [[{ categories: [category('mo
   },
 )
 
-test('a favourite that only another country offers is hidden, but not taken for gone', async () => {
+test('a favourite that is only available in another country is hidden, but does not count as removed', async () => {
   await loadContent()
   const profile = { id: 'a', favorites: { movies: [film('m1'), film('m3'), 'gone'] } }
   profileStore.getState().setProfile(profile)
@@ -152,7 +152,7 @@ test('a favourite that only another country offers is hidden, but not taken for 
   expect(getFavoritesForRails('Movies').map(({ _id }) => _id)).toEqual(['m1', 'm3'])
 })
 
-test('across a border, no list offers what only the other country does', async () => {
+test('after a change of country, lists leave out what is only available in the other country', async () => {
   const list = async () => (await fetchContentList('Movies', 'top')).map(({ _id }) => _id)
   files.set('movies/lists/top_list.json', [{ items: [film('m1'), film('m3')] }])
   appStore.setState({ countryIso2: 'BE' })
@@ -164,7 +164,7 @@ test('across a border, no list offers what only the other country does', async (
   expect(await list()).toEqual(['m1'])
 })
 
-test('a later load that fails takes nothing away', async () => {
+test('a later load that fails removes nothing', async () => {
   await loadContent()
   for (const path of files.keys()) files.set(path, 503)
   expect(await loadContent()).toBe(false)
@@ -179,7 +179,7 @@ test('without a connection the menus stay as they are', async () => {
   expect(shownMenus()).toEqual(MENUS)
 })
 
-test('a load that outlasts its session leaves nothing behind', async () => {
+test('a load that ends after signing out stores nothing', async () => {
   const loading = loadContent()
   signOut()
   await loading
@@ -187,26 +187,26 @@ test('a load that outlasts its session leaves nothing behind', async () => {
   expect(epgStore.getState().epgTv).toEqual([])
 })
 
-/** Gives what lets it end. */
+/** Returns a function that lets the load end. */
 function beginSlowLoad(): () => Promise<boolean> {
-  const answer = fetch
+  const originalFetch = fetch
   let release = () => {}
   const slow = new Promise<void>(resolve => {
     release = resolve
   })
   vi.stubGlobal('fetch', async (address: string) => {
     if (address.includes('mo1_bundle_v3')) await slow
-    return answer(address)
+    return originalFetch(address)
   })
   const loading = loadContent()
-  vi.stubGlobal('fetch', answer)
+  vi.stubGlobal('fetch', originalFetch)
   return () => {
     release()
     return loading
   }
 }
 
-test('an older load that ends later takes back nothing of what was bought meanwhile', async () => {
+test('an older load that ends later does not undo what was bought meanwhile', async () => {
   const endOlder = beginSlowLoad()
   appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'] } } })
   expect(await loadContent()).toBe(true)
@@ -214,7 +214,7 @@ test('an older load that ends later takes back nothing of what was bought meanwh
   expect(contentStore.getState().moviesListFlat.get('m8')?.upsell).toBeUndefined()
 })
 
-test('nor does it hide that the newer one lacks something', async () => {
+test('an older load that ends later does not count as complete if the newer one lacks something', async () => {
   const bundle = files.get('movies/bundles/mo1_bundle_v3.json')
   const endOlder = beginSlowLoad()
   files.set('movies/bundles/mo1_bundle_v3.json', 503)
@@ -223,7 +223,7 @@ test('nor does it hide that the newer one lacks something', async () => {
   expect(await endOlder()).toBe(false)
 })
 
-test('a menu goes when the profile may see nothing of it', async () => {
+test('a menu is hidden if the profile may see nothing in it', async () => {
   const rated = { parental: { enabled: false, ratings: [{ iso3: 'NLD', rating: '18' }] } }
   files.set('series/bundles/se1_bundle_v3.json', [{ categories: [category('series', 'Drama', film('s1', rated))] }])
   await loadContent()
@@ -241,7 +241,7 @@ test('a menu goes when the profile may see nothing of it', async () => {
   expect(shownMenus()).toEqual(['Home', 'TV Guide', 'Channels', 'Movies'])
 })
 
-test('while one bundle fails, it keeps its old items and the others come fresh', async () => {
+test('a bundle that fails keeps its old items, while the others are updated', async () => {
   await loadContent()
   files.set('movies/bundles/mo1_bundle_v3.json', 503)
   files.set('movies/bundles/mo2_bundle.json', [{ categories: [category('movies', 'Drama', film('m4'))] }])
@@ -256,23 +256,23 @@ test('while one bundle fails, it keeps its old items and the others come fresh',
   expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm4'])
 })
 
-test('after a load that lacked a file, only that is asked for, until the viewer wants all anew', async () => {
+test('after a load that lacked files only those are requested, until the viewer wants a full reload', async () => {
   const [bundle, actors] = ['movies/bundles/mo1_bundle_v3.json', 'movies/actors/mo1_bundle_actors.json']
   const [films, people] = [files.get(bundle), files.get(actors)]
   for (const path of [bundle, actors, guideFile]) files.set(path, 503)
   expect(await loadContent()).toBe(false)
-  const askedIn = async (isAnew = false) => {
+  const requestedIn = async (isAnew = false) => {
     requests.length = 0
     await loadContent(isAnew)
     return new Set(requests)
   }
   const older = 'movies/bundles/mo1_bundle.json'
-  expect(await askedIn()).toEqual(new Set([bundle, older, actors, guideFile]))
+  expect(await requestedIn()).toEqual(new Set([bundle, older, actors, guideFile]))
 
   files.set(bundle, films)
   files.set(actors, people)
-  await askedIn()
-  expect(await askedIn()).toEqual(new Set([guideFile]))
+  await requestedIn()
+  expect(await requestedIn()).toEqual(new Set([guideFile]))
   expect(categoriesOf('Movies')).toEqual([
     ['Action', 'm2', 'm8'],
     ['Drama', 'm2', 'm1'],
@@ -284,31 +284,31 @@ test('after a load that lacked a file, only that is asked for, until the viewer 
 
   // What was bought meanwhile is no longer for sale.
   appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'], series: ['se1'], channels: ['li1'] } } })
-  expect(await askedIn()).toEqual(new Set([guideFile]))
+  expect(await requestedIn()).toEqual(new Set([guideFile]))
   expect(contentStore.getState().moviesListFlat.get('m8')?.upsell).toBeUndefined()
-  expect(await askedIn(true)).toContain(bundle)
+  expect(await requestedIn(true)).toContain(bundle)
 })
 
-test('what a later load no longer has is gone, unless something of that load is missing', async () => {
-  const gone = () => findStaleEntries({ id: 'a', watchings: { movies: [{ _id: 'm1' }] } }, 0).missing
+test('an item that a later load lacks counts as removed, unless that load is incomplete', async () => {
+  const missingTitles = () => findStaleEntries({ id: 'a', watchings: { movies: [{ _id: 'm1' }] } }, 0).missing
   await loadContent()
   files.set('movies/bundles/mo1_bundle_v3.json', [{ categories: [category('movies', 'Drama', film('m5'))] }])
   files.set('movies/bundles/mo2_bundle.json', 503)
   await loadContent()
-  expect(gone()).toEqual([])
+  expect(missingTitles()).toEqual([])
   files.set('movies/bundles/mo2_bundle.json', [{ categories: [category('movies', 'Drama', film('m2'))] }])
   await loadContent()
-  expect(gone()).toEqual(['watchings/movies/m1'])
+  expect(missingTitles()).toEqual(['watchings/movies/m1'])
 })
 
-test('an actor file that is no list has failed', async () => {
+test('an actor file that is not a list counts as failed', async () => {
   await loadContent()
   files.set('movies/actors/mo1_bundle_actors.json', { error: 'down' })
   expect(await loadContent()).toBe(false)
   expect(contentStore.getState().actors).toHaveLength(1)
 })
 
-test('spoilt categories, records and guide rows cost only themselves', async () => {
+test('invalid categories, records and guide rows are left out without affecting the others', async () => {
   const seasons = [{ _id: [] }, { _id: 2 }]
   const series = [{ _id: { toString: 1 } }, { _id: true }, null, { _id: 7, seasons }]
   files.set('series/bundles/se1_bundle_v3.json', [{ categories: [{ category_id: 1, translations: 'Drama', series }] }])
@@ -317,7 +317,7 @@ test('spoilt categories, records and guide rows cost only themselves', async () 
   const { categories } = getHydratedBundles('Series')
   expect(categories).toMatchObject([{ category_id: '1', items: [{ _id: '7', seasons: [{ _id: '2' }] }] }])
   expect(categories[0]).not.toHaveProperty('translations')
-  const favorites = { series: ['may be a spoilt one'], movies: ['gone'] }
+  const favorites = { series: ['may be an invalid one'], movies: ['gone'] }
   expect(findStaleEntries({ id: 'a', favorites }, 0).missing).toEqual(['favorites/movies/gone'])
   expect(epgStore.getState().epgTv).toMatchObject([{ i: 'ch1', n: '1', epg: [{ s: 1, n: undefined, ge: undefined }] }])
 })

@@ -1,4 +1,4 @@
-// Loads everything that the menus call for.
+// Loads the catalogue for the descriptor's menus: items, actors, guides, newest episodes and provider logos.
 import { hasContentAdapter } from '../../../app/items/contentAdapters'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import { fetchEpgBundles } from '../../guide/epgBundles'
@@ -10,24 +10,24 @@ import { fetchPodcastLatestEpisodes, refreshLatestEpisodes } from './latestEpiso
 import { beginOrResumeLoad, markLoadFinished } from './unfinishedLoad'
 
 /**
- * Waits for all loads. Gives true when every one is complete; whatever did load can be used either way. After a load that
- * was not, only what is missing is asked for, unless a viewer wants all of it `anew`.
+ * Waits for all loads, and returns true if all are complete; what did load can be used either way. After an incomplete
+ * load only the missing files are requested, unless `isFullReload`.
  */
-export async function loadContent(isAnew = false): Promise<boolean> {
-  const arrived = beginOrResumeLoad(isAnew)
-  const goesOn = arrived.size > 0
+export async function loadContent(isFullReload = false): Promise<boolean> {
+  const loadedFiles = beginOrResumeLoad(isFullReload)
+  const isResumed = loadedFiles.size > 0
   const types = typesToLoad().filter(hasContentAdapter)
   const has = (type: ContentTypeName) => types.includes(type)
-  const loads = types.map(type => fetchContentBundles({ type, arrived }))
-  loads.push(fetchActorBundles((['Series', 'Movies'] as const).filter(has), arrived))
-  if (has('Channels')) loads.push(fetchEpgBundles({ type: 'channels', isMissingOnly: goesOn }))
-  if (has('Radios')) loads.push(fetchEpgBundles({ type: 'radio', isMissingOnly: goesOn }))
-  const extras = goesOn ? [] : [refreshLatestEpisodes(), has('Podcasts') && fetchPodcastLatestEpisodes()]
-  if (!arrived.has('providers')) extras.push(loadProviders(arrived))
+  const loads = types.map(type => fetchContentBundles({ type, loadedFiles }))
+  loads.push(fetchActorBundles((['Series', 'Movies'] as const).filter(has), loadedFiles))
+  if (has('Channels')) loads.push(fetchEpgBundles({ type: 'channels', isMissingOnly: isResumed }))
+  if (has('Radios')) loads.push(fetchEpgBundles({ type: 'radio', isMissingOnly: isResumed }))
+  const extras = isResumed ? [] : [refreshLatestEpisodes(), has('Podcasts') && fetchPodcastLatestEpisodes()]
+  if (!loadedFiles.has('providers')) extras.push(loadProviders(loadedFiles))
 
   const [results] = await Promise.all([Promise.all(loads), Promise.all(extras)])
   filterMenus()
   const isComplete = results.every(Boolean)
-  if (isComplete) markLoadFinished(arrived)
+  if (isComplete) markLoadFinished(loadedFiles)
   return isComplete
 }

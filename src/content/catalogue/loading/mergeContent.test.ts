@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { appStore } from '../../../app/stores/appStore'
 import { markItemsAsUpsell, mergeContent, type RawBundle, shouldLoadBundle } from './mergeContent'
 
-// "Drama: a b" is a category of that name with the items a and b, "a@3" an item that wants the third place.
+// "Drama: a b" is a category of that name with the items a and b, "a@3" an item with the number 3.
 const bundle = (...categories: string[]): RawBundle => ({
   categories: categories.map(text => {
     const [name = '', items] = text.split(':')
@@ -21,19 +21,23 @@ const textOf = (categories: Record<string, unknown>[]) =>
   })
 
 test.each([
-  ['the first bundle is taken whole', [bundle(': a', 'Empty:')], [': a', 'Empty:']],
+  ['the first bundle is taken as it is', [bundle(': a', 'Empty:')], [': a', 'Empty:']],
   [
-    'later bundles only with items',
+    'later bundles add only categories with items',
     [bundle('Drama: a'), bundle(': b', 'Empty:', 'Action: c')],
     ['Drama: a', ': b', 'Action: c'],
   ],
-  ['new items go to their places', [bundle('Drama: a b c'), bundle('Drama: x@2 a y@1')], ['Drama: y a x b c']],
   [
-    'without a place first, beyond the end last',
+    'new items are inserted at their number',
+    [bundle('Drama: a b c'), bundle('Drama: x@2 a y@1')],
+    ['Drama: y a x b c'],
+  ],
+  [
+    'items without a number come first, those with a high one last',
     [bundle('Drama: a b'), bundle('Drama: x z@99 w@0')],
     ['Drama: w x a b z'],
   ],
-  ['into a category without a list', [bundle('Drama'), bundle('Drama: a')], ['Drama: a']],
+  ['items are added to a category without a list', [bundle('Drama'), bundle('Drama: a')], ['Drama: a']],
   ['an empty bundle changes nothing', [{}, bundle('Drama: a'), { categories: 'none' }], ['Drama: a']],
 ])('merging: %s', (_, bundles, expected) => {
   const merged = bundles.reduce<Record<string, unknown>[]>(
@@ -43,7 +47,7 @@ test.each([
   expect(textOf(merged)).toEqual(expected)
 })
 
-test('a category is known by its name in the viewer’s language, by its first one, or else by its id', () => {
+test("a category is matched by its name in the viewer's language, by its first name, or else by its id", () => {
   appStore.setState({ selectedLanguage: 'Deutsch' })
   const category = (id: string, category_id: number, ...translations: object[]) => ({
     category_id,
@@ -80,7 +84,7 @@ test.each([
   expect(shouldLoadBundle({ countries }, country)).toBe(expected)
 })
 
-test('only what the viewer lacks is for sale', () => {
+test('only items that the viewer lacks are marked as for sale', () => {
   const { categories } = markItemsAsUpsell(bundle('Drama: a b', 'Empty'), 'movies', new Set(['a']))
   expect(categories).toEqual([
     expect.objectContaining({ movies: [{ _id: 'a' }, { _id: 'b', upsell: true }] }),

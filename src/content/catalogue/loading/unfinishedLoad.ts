@@ -1,28 +1,35 @@
-// A load of the catalogue that lacks a file is gone on with later: what has come isn't asked for again.
+// Remembers which files an incomplete load of the catalogue has received, so that the next load requests only the
+// others.
 import { createSignInGuard, type IsCurrent } from '../../../account/service/signIn/signInNumber'
 import { appStore } from '../../../app/stores/appStore'
 
-/** By name. `json`: what the file holds, if that isn't kept elsewhere. */
+/** By file name, with the time of arrival. `json`: the content, if no store holds it. */
 export type LoadedFiles = Map<string, { at: number; json?: unknown }>
 
-/** A file may be broken for good. The others grow old meanwhile. */
-const LONGEST_MS = 86_400_000
+/**
+ * After this time everything is loaded again. A single file may be broken permanently, while the others become
+ * outdated.
+ */
+const MAX_AGE_MS = 86_400_000
 
-type Load = { arrived: LoadedFiles; country: string; since: number; isSameSignIn: IsCurrent }
-let unfinished: Load | undefined
+type UnfinishedLoad = { loadedFiles: LoadedFiles; country: string; since: number; isSameSignIn: IsCurrent }
+let unfinished: UnfinishedLoad | undefined
 
-const isWorthFinishing = ({ country, since, isSameSignIn }: Load) =>
-  isSameSignIn() && country === appStore.getState().countryIso2 && Math.abs(Date.now() - since) < LONGEST_MS
+const canResume = ({ country, since, isSameSignIn }: UnfinishedLoad) =>
+  isSameSignIn() && country === appStore.getState().countryIso2 && Math.abs(Date.now() - since) < MAX_AGE_MS
 
-/** What has come in the load that this one goes on with. `isAnew`: it goes on with none. */
-export function beginOrResumeLoad(isAnew: boolean): LoadedFiles {
-  if (isAnew || !unfinished || !isWorthFinishing(unfinished)) {
+/**
+ * The files that the unfinished load has received, if this load continues it. Otherwise an empty map, which the new
+ * load fills.
+ */
+export function beginOrResumeLoad(isFullReload: boolean): LoadedFiles {
+  if (isFullReload || !unfinished || !canResume(unfinished)) {
     const country = appStore.getState().countryIso2
-    unfinished = { arrived: new Map(), country, since: Date.now(), isSameSignIn: createSignInGuard() }
+    unfinished = { loadedFiles: new Map(), country, since: Date.now(), isSameSignIn: createSignInGuard() }
   }
-  return unfinished.arrived
+  return unfinished.loadedFiles
 }
 
-export function markLoadFinished(arrived: LoadedFiles): void {
-  if (unfinished?.arrived === arrived) unfinished = undefined
+export function markLoadFinished(loadedFiles: LoadedFiles): void {
+  if (unfinished?.loadedFiles === loadedFiles) unfinished = undefined
 }

@@ -43,7 +43,7 @@ beforeEach(async () => {
   epgStore.getState().setEpgTv([{ i: 'c5', epg: [{ i: 'p', n: 'Down by the Sea', s: now - 60, e: now + 6000 }] }])
 })
 
-test('channels are found by name, genre and programme, and those that begin with the text come first', () => {
+test('channels are found by name, genre and current programme, and names that begin with the text come first', () => {
   expect(search(' SEA ')('channels')).toEqual(['S.E.A. One', 'Sea Two', 'Late Sea News', 'Kitchen', 'Linden'])
   for (const query of ['ore', 'Öre']) expect(search(query)('channels')).toEqual(['Öresund'])
   for (const query of ['seatwo', 'sea-two']) expect(search(query)('channels')).toEqual(['Sea Two'])
@@ -64,7 +64,7 @@ test.each([
   expect(rankTitleMatch(title, text)).toBe(rank)
 })
 
-test("a hit is the catalogue's own item, which knows its price; a rail ends after thirty", async () => {
+test("a hit is replaced by the catalogue's item, which has the price, and a rail shows at most thirty", async () => {
   const movies = [item('Movies', 'Movies0', 'Own', { payperview: { enable: true, currencies: [] } })]
   await contentStore.getState().setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies }] })
   searchStore.getState().setSearchResults({ movies: hits('Movies', ...Array(40).fill('Hit')) }, {})
@@ -74,7 +74,7 @@ test("a hit is the catalogue's own item, which knows its price; a rail ends afte
   expect(found[0]).toBe(contentStore.getState().moviesListFlat.get('Movies0'))
 })
 
-test('suggestions name each thing once, none that this viewer or a television can’t open, and last what is live', () => {
+test("suggestions list each name once, without what this viewer or a television can't open, and live channels last", () => {
   profileStore.setState({ currentProfile: { parental: { index: 1 } } })
   const films = [...hits('Movies', 'Sea Two', 'Salt'), item('Movies', 'x', 'Late Night', forAdults)]
   const others = { verticals: hits('Verticals', 'Last Ferry'), games: hits('Games', 'Tug Boats') }
@@ -91,7 +91,7 @@ test('suggestions name each thing once, none that this viewer or a television ca
   for (const query of ['   ', 'se', 'se ']) expect(getSuggestions(query)).toEqual([])
 })
 
-test('each rail shows its part of the results', () => {
+test('each rail shows the results of its own type', () => {
   const people = { host: [{ _id: 'p', name: 'Ann', images: { tile: 't.jpg' } }], actor: [{ name: 'Bo' }] }
   searchStore.getState().setSearchResults({ music: hits('Albums', 'Salt') }, people)
   search('sea')

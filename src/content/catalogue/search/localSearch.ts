@@ -1,4 +1,5 @@
-// What is found on the device: the service's answer as rails and suggestions show it, and all that is live.
+// The results of a search, for rails and suggestions: the hits of the service, and live channels, stations and cameras,
+// which are searched on the device.
 import { SEARCH_MIN_QUERY_LENGTH, SEARCH_RAIL_RESULT_LIMIT } from '../../../app/constants'
 import { createAgeRatingFilter } from '../../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
@@ -16,10 +17,10 @@ const liveItems = (type: string): ContentItem[] =>
   hasContentAdapter(type) ? [...getContentAdapter(type).getFlatList().values()] : []
 
 export const normalizeQuery = (query: string): string => foldText(query.trim())
-/** Blanks around it don't make it longer. */
+/** Whether the text is long enough for a search. Spaces around it don't count. */
 export const isSearchable = (text: string): boolean => text.trim().length >= SEARCH_MIN_QUERY_LENGTH
 
-/** What the search has found by name, each name once. */
+/** The names of the search results, each name once. */
 export function getSuggestions(query: string): SearchSuggestion[] {
   const text = normalizeQuery(query)
   if (!isSearchable(query)) return []
@@ -66,7 +67,7 @@ const textOf = (texts: readonly Text[] = []) => texts.map(({ t }) => t).join(', 
 function findLive(type: string, text: string): ContentItem[] {
   const isVisible = createVisibilityFilter()
   const onAir = type === 'Channels' ? getLiveProgramByChannelId() : undefined
-  const isAbout = ({ _id, ...item }: ContentItem) => {
+  const matchesOtherFields = ({ _id, ...item }: ContentItem) => {
     const { tags, genres } = item as { tags?: Text[]; genres?: Text[][] }
     return (
       isFoundIn(text, textOf(tags)) ||
@@ -77,12 +78,12 @@ function findLive(type: string, text: string): ContentItem[] {
   const ranked: [ContentItem[], ContentItem[], ContentItem[]] = [[], [], []]
   for (const item of liveItems(type)) {
     const rank = rankTitleMatch(item.name, text)
-    if ((rank < 2 || isAbout(item)) && isVisible(item)) ranked[rank].push(item)
+    if ((rank < 2 || matchesOtherFields(item)) && isVisible(item)) ranked[rank].push(item)
   }
   return ranked.flat()
 }
 
-/** 0 for a title that begins with the text, 1 for one that contains it, 2 for what was found by other facts. */
+/** 0 if the title begins with the text, 1 if it contains the text, otherwise 2. */
 export function rankTitleMatch(title: string | undefined, text: string): 0 | 1 | 2 {
   const name = foldTextLike(text, title ?? '')
   const letters = lettersOf(title ?? '')

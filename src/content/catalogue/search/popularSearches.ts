@@ -1,4 +1,4 @@
-// What other viewers have looked for most.
+// The titles that viewers search for most.
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { isPlainObject, recordsOf } from '../../../schemas/values'

@@ -8,7 +8,7 @@ import { recordGeoBlocked } from '../completeness'
 import { buildSearchUrl, fetchContentSearch, fetchContributorContent } from './search'
 
 const hidden = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
-const answer = {
+const searchResponse = {
   movie: {
     hits: [
       { id: 'm1', title: 'Harbour', thumb: 'm1.jpg', provider: 'Studio X', cast: ['Ann Bo', 7] },
@@ -35,19 +35,19 @@ const answer = {
   game: 'none',
 }
 
-const asked = vi.fn()
+const requested = vi.fn()
 
 function respond(body: unknown, status = 200) {
-  asked.mockReset()
+  requested.mockReset()
   vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
-    asked(address)
+    requested(address)
     init.signal?.throwIfAborted()
     return Response.json(body, { status })
   })
 }
 
 beforeEach(() => {
-  respond(answer)
+  respond(searchResponse)
   appStore.setState({
     application: { client: 'Demo', deployment: 'Main', branding: { service: 'One' } },
     selectedLanguageCode: '',
@@ -59,13 +59,13 @@ beforeEach(() => {
   })
 })
 
-test('a search is asked in the form that the service knows', () => {
+test('the URL of a search has the parameters that the service expects', () => {
   expect(buildSearchUrl('salt & sea')).toBe(
     '/search/get?client=Demo&deployment=Main&service=One&token=secret&q=salt%20%26%20sea&language=en&product_ids=p1%2Cp2%2Cp3',
   )
 })
 
-test('hits become items, people and songs; a song needs its album', async () => {
+test('hits become items, people and songs, and a song without its album is left out', async () => {
   const { slots, people, songs } = await fetchContentSearch('ann')
   expect(Object.keys(slots)).toEqual(['movies', 'series', 'music'])
   expect(slots.movies?.[0]).toMatchObject({
@@ -96,7 +96,7 @@ test('hits become items, people and songs; a song needs its album', async () => 
   ])
 })
 
-test('a hit with fields of the wrong kind takes no others with it', async () => {
+test('a hit with invalid fields does not affect the others', async () => {
   const odd = { id: 7, title: 12, thumb: {}, cast: 'Ann Bo', parental: '16', releaseSchedule: 7 }
   respond({ movie: { hits: [{ title: 'Lost' }, { ...odd, id: {} }, odd, { id: 'm2', title: 'Tide' }] } })
   const images = { logo: '' }
@@ -106,20 +106,20 @@ test('a hit with fields of the wrong kind takes no others with it', async () => 
   ])
 })
 
-test('a person has the visible titles with exactly that name in the cast', async () => {
+test('the titles of a person are the visible ones with exactly that name in the cast', async () => {
   const { slots, personImage } = await fetchContributorContent('  ANN bo')
   expect(Object.entries(slots).map(([slot, items]) => [slot, items.map(({ _id }) => _id)])).toEqual([
     ['movies', ['m1']],
   ])
   expect(personImage).toBe('ann.jpg')
-  asked.mockReset()
+  requested.mockReset()
   expect(await fetchContributorContent('  ')).toEqual({ slots: {} })
-  expect(asked).not.toHaveBeenCalled()
-  respond(answer, 500)
+  expect(requested).not.toHaveBeenCalled()
+  respond(searchResponse, 500)
   await expect(fetchContributorContent('Ann Bo')).rejects.toThrow()
 })
 
-test("the catalogue says what a hit's own record doesn't: who may see it", async () => {
+test('a hit that the catalogue hides from the viewer is not shown', async () => {
   registerAdapters()
   const catalogue = (_contentType: string, _id: string) =>
     new Map([[_id, { _id, _contentType, releaseschedules: hidden } as unknown as ContentItem]])
@@ -129,7 +129,7 @@ test("the catalogue says what a hit's own record doesn't: who may see it", async
   contentStore.getState().reset()
 })
 
-test('what is withheld in this country is not found either', async () => {
+test('titles that are blocked in this country are not found', async () => {
   recordGeoBlocked('Movies', new Set(['m1']))
   recordGeoBlocked('Albums', new Set(['al1']))
   const { slots, songs } = await fetchContentSearch('ann')
@@ -137,18 +137,18 @@ test('what is withheld in this country is not found either', async () => {
   for (const type of ['Movies', 'Albums'] as const) recordGeoBlocked(type, new Set())
 })
 
-test('a search without a session, after a failure, or when the search is cancelled', async () => {
+test('a search without a session, after a failure or when it is cancelled has no results', async () => {
   const nothing = { slots: {}, people: {}, songs: [], fault: 'error_network' }
   expect(await fetchContentSearch('ann', AbortSignal.abort())).toEqual(nothing)
   const outage = { ...nothing, fault: 'error_outage' }
-  respond(answer, 500)
+  respond(searchResponse, 500)
   expect(await fetchContentSearch('ann')).toEqual(outage)
   for (const record of [['no record'], { success: false }, { error: 'index_missing' }]) {
     respond(record)
     expect(await fetchContentSearch('ann')).toEqual(outage)
   }
   authStore.setState({ sessionJwt: null })
-  respond(answer)
+  respond(searchResponse)
   expect(await fetchContentSearch('ann')).toEqual(nothing)
-  expect(asked).not.toHaveBeenCalled()
+  expect(requested).not.toHaveBeenCalled()
 })

@@ -17,7 +17,7 @@ import { SEARCH_KINDS } from './searchKinds'
 const PEOPLE_SEARCH_TYPES = ['actor', 'artist', 'host', 'teacher', 'author', 'athlete']
 
 type SearchSlots = Partial<SearchData>
-/** `fault`: the key of the text that says why nothing is known of what the service has. */
+/** `fault`: the text key of the error message, if the search has failed. */
 type SearchResult = { slots: SearchSlots; people: SearchPeople; songs: SearchSong[]; fault?: string }
 type ContributorResult = { slots: SearchSlots; personImage?: string }
 
@@ -27,7 +27,7 @@ function buildProductIds(): string {
   return products.flatMap(entry => entry?.product?._id || []).join(',')
 }
 
-/** Carries the session token: never write it down. */
+/** Contains the session token: never log or store this URL. */
 export function buildSearchUrl(query: string): string | null {
   const { sessionJwt } = authStore.getState()
   if (!sessionJwt) return null
@@ -44,16 +44,17 @@ export function buildSearchUrl(query: string): string | null {
   return `${getGlobals().AppApiUrl}/search/get?${parameters}`
 }
 
-/** An empty record is an answer too, but not one that only tells of a fault. */
-const isFound = ({ success, error }: PlainObject, isOk: boolean) => (isOk && success !== false && !error) || undefined
+/** An empty record is a valid response, but not one that only reports an error. */
+const isSearchResponse = ({ success, error }: PlainObject, isOk: boolean) =>
+  (isOk && success !== false && !error) || undefined
 
-/** Finds nothing when it fails or is cancelled. */
+/** Returns no results and a `fault` if the search fails or is cancelled. */
 export async function fetchContentSearch(query: string, signal?: AbortSignal): Promise<SearchResult> {
   const result: SearchResult = { slots: {}, people: {}, songs: [] }
   const address = buildSearchUrl(query)
   if (!address) return { ...result, fault: FAULT_TEXTS.unanswered }
   const { outcome, record } = await withStallTimeout(
-    limit => readResponse(fetch(address, { cache: 'no-cache', signal: limit }), isFound),
+    limit => readResponse(fetch(address, { cache: 'no-cache', signal: limit }), isSearchResponse),
     signal,
   )
   if (outcome !== 'done') return { ...result, fault: FAULT_TEXTS[outcome === 'unanswered' ? outcome : 'outOfOrder'] }
@@ -64,12 +65,12 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)
     else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)
-    // People are known by their names. A title without an id leads nowhere.
+    // People are found by their names, but a title without an id can't be opened.
     else if (kind)
       result.slots[kind.slot] = withoutGeoBlocked(hits.filter(({ id }) => id).map(hit => mapItem(hit, kind.type)))
   }
 
-  // A song is played from its album, so it shows only with it.
+  // Songs are played from their album, so a song is left out if its album isn't among the results.
   const albums = (result.slots.music ?? [])
     .map(toCatalogueItem)
     .filter(createVisibilityFilter())
@@ -78,7 +79,10 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
   return result
 }
 
-/** The works of a person. The search alone also finds titles that only mention the name. Rejects without an answer. */
+/**
+ * The titles in which a person takes part: the search also finds titles that only mention the name. Rejects if the
+ * search fails.
+ */
 export async function fetchContributorContent(name: string, signal?: AbortSignal): Promise<ContributorResult> {
   const wanted = normalizePersonName(name)
   if (!wanted) return { slots: {} }
@@ -89,11 +93,11 @@ export async function fetchContributorContent(name: string, signal?: AbortSignal
   const takesPart = ({ cast }: { cast?: unknown }) =>
     Array.isArray(cast) && cast.some(member => normalizePersonName(member) === wanted)
   const works = Object.entries(slots).flatMap(([slot, items]) => {
-    const own = items
+    const titles = items
       .filter(item => takesPart(item as object))
       .map(toCatalogueItem)
       .filter(isVisible)
-    return own.length > 0 ? [[slot, own]] : []
+    return titles.length > 0 ? [[slot, titles]] : []
   })
   const person = Object.values(people)
     .flat()
@@ -106,19 +110,19 @@ const normalizePersonName = (name: unknown) => (typeof name === 'string' ? name.
 
 type Images = ContentItem['images']
 
-const PICTURE_SHAPES = ['poster', 'square', 'widescreen', 'background', 'tile']
-const picturesOf = ({ thumb }: PlainObject, shapes = PICTURE_SHAPES) =>
+const IMAGE_SHAPES = ['poster', 'square', 'widescreen', 'background', 'tile']
+const imagesOf = ({ thumb }: PlainObject, shapes = IMAGE_SHAPES) =>
   Object.fromEntries(thumb ? shapes.map(shape => [shape, thumb]) : [])
 
-// Leaves out what the hit doesn't say: over the catalogue's own record, an empty field would hide a full one.
-const known = (fields: PlainObject) =>
+// Leaves out fields without a value: in the place of a catalogue item's fields, they would hide existing values.
+const withoutEmptyFields = (fields: PlainObject) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null))
 
 const mapItem = (hit: PlainObject, type: ContentTypeName) =>
-  known({
+  withoutEmptyFields({
     _id: hit.id,
     _contentType: type,
-    images: { ...picturesOf(hit), logo: '' },
+    images: { ...imagesOf(hit), logo: '' },
     name: hit.title,
     parental: hit.parental,
     releaseschedules: hit.releaseSchedule,
@@ -129,7 +133,7 @@ const mapItem = (hit: PlainObject, type: ContentTypeName) =>
   }) as ContentItem
 
 const mapSong = (hit: PlainObject): SearchSong =>
-  known({
+  withoutEmptyFields({
     _contentType: 'AlbumSong',
     _id: hit.id,
     name: hit.title,
@@ -137,11 +141,11 @@ const mapSong = (hit: PlainObject): SearchSong =>
     parent_name: hit.albumName,
     artist: Array.isArray(hit.cast) ? hit.cast[0] : undefined,
     number: typeof hit.trackNumber === 'number' ? hit.trackNumber : undefined,
-    images: hit.thumb ? { ...picturesOf(hit), logo: '' } : undefined,
+    images: hit.thumb ? { ...imagesOf(hit), logo: '' } : undefined,
   })
 
 const mapPerson = (hit: PlainObject) => ({
   _id: hit.id,
   name: hit.title,
-  images: picturesOf(hit, ['widescreen', 'square', 'poster', 'tile']),
+  images: imagesOf(hit, ['widescreen', 'square', 'poster', 'tile']),
 })

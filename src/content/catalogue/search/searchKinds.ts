@@ -1,9 +1,9 @@
-// What the search makes of each content type.
+// How the search handles each content type.
 import { CONTENT_TYPE_CONFIG, typesStartingWith } from '../../../app/items/contentTypes'
 import { isSearchableType, type SearchSlot, searchSlotOf } from '../../../app/stores/searchStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 
-/** Only televisions suggest, and those show neither reels nor games. */
+/** Suggestions exist only on televisions, which show neither reels nor games. */
 const UNSUGGESTED: readonly ContentTypeName[] = ['Verticals', 'Games']
 
 const kinds = typesStartingWith('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')
@@ -14,19 +14,19 @@ const kinds = typesStartingWith('Movies', 'Series', 'Albums', 'Courses', 'Podcas
       type,
       isLive,
       slot: searchSlotOf(type),
-      /** Under which the service answers with hits. */
+      /** The key of the type's hits in the search response. */
       key: type === 'RSSFeeds' ? 'rssfeed' : singular,
-      /** As what a title is suggested. */
+      /** The type label of a suggestion. Empty if the type isn't suggested. */
       suggestion: UNSUGGESTED.includes(type) ? '' : singular[0]!.toUpperCase() + singular.slice(1),
     }
   })
 
-/** In the order of their suggestions. */
+/** The types that the service searches, in the sequence of their suggestions. */
 export const SEARCH_KINDS = kinds.filter(({ isLive }) => !isLive)
-/** The service doesn't know what is live: it is searched on the device. */
+/** Live types are searched on the device, because the service doesn't know them. */
 export const LIVE_KINDS = kinds.filter(({ isLive }) => isLive)
 
-/** Rails name a type, or the page of its titles. */
+/** Rails name a type, or the page that lists it. */
 export const LIST_TYPE_TO_SEARCH_SLOT: ReadonlyMap<string, SearchSlot> = new Map(
   SEARCH_KINDS.flatMap(({ slot, type }) => [
     [type, slot],

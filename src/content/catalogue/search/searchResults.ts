@@ -1,4 +1,4 @@
-// Which results a rail of the search page shows.
+// Selects the results that each rail of the search page shows.
 import { SEARCH_RAIL_RESULT_LIMIT } from '../../../app/constants'
 import { appStore } from '../../../app/stores/appStore'
 import { searchStore } from '../../../app/stores/searchStore'
@@ -6,15 +6,15 @@ import { SOURCE_LABEL_KEYS } from '../../../details/service/contributorScreens'
 import { isSearchable, normalizeQuery, searchInContentData } from './localSearch'
 import type { SearchRail } from './useSearch'
 
-type Found = readonly object[]
+type Results = readonly object[]
 
 const SLOT_OF_LIST = new Map([
   ['albums', 'music'],
   ['radios', 'radio'],
 ])
 
-/** Nothing for a type that has no menu. */
-export function getSearchRailResults({ listsPeople, styling }: SearchRail): Found | undefined {
+/** Undefined for a type without a menu. */
+export function getSearchRailResults({ listsPeople, styling }: SearchRail): Results | undefined {
   if (!isSearchable(normalizeQuery(searchStore.getState().query))) return []
   if (listsPeople) return peopleOf(styling.source)
   const type = styling.content?.list?.type ?? ''
@@ -26,19 +26,19 @@ export function getSearchRailResults({ listsPeople, styling }: SearchRail): Foun
 
 type FoundPerson = { _id?: string; name?: string; images?: Partial<Record<string, string>> }
 
-function peopleOf(source: string | undefined): Found {
+function peopleOf(source: string | undefined): Results {
   const wanted = source?.toLowerCase()
   const kind = SOURCE_LABEL_KEYS.get(wanted) ?? (wanted || 'actor')
   const people: readonly FoundPerson[] = searchStore.getState().people[kind] ?? []
-  return people.slice(0, SEARCH_RAIL_RESULT_LIMIT).map(recordOf)
+  return people.slice(0, SEARCH_RAIL_RESULT_LIMIT).map(toRailItem)
 }
 
-const records = new WeakMap<FoundPerson, object>()
+const railItems = new WeakMap<FoundPerson, object>()
 
-function recordOf(person: FoundPerson): object {
+function toRailItem(person: FoundPerson): object {
   const { _id, name, images = {} } = person
   const image = images.poster || images.square || images.widescreen || images.tile
-  const record = records.get(person) ?? { _id, name, image, images }
-  records.set(person, record)
+  const record = railItems.get(person) ?? { _id, name, image, images }
+  railItems.set(person, record)
   return record
 }

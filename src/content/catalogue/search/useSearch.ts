@@ -1,5 +1,5 @@
-// Keeps what shows search results filled. The letter that a viewer types is drawn first: what it finds follows after that
-// frame, everywhere at once.
+// Updates all components that show search results together. A typed letter is rendered first, and the results follow
+// after that frame.
 import { startTransition, useEffect, useEffectEvent, useState } from 'react'
 import { shallowEqualLists } from '../../../app/items/shallowEqualLists'
 import { lazyModule } from '../../../app/lazyCode/lazyComponent'
@@ -8,14 +8,14 @@ import { searchStore } from '../../../app/stores/searchStore'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 
 const readers = new Set<() => void>()
-let isDue = false
+let isScheduled = false
 
-function readSoon(): void {
-  if (isDue || readers.size === 0) return
-  isDue = true
+function scheduleRead(): void {
+  if (isScheduled || readers.size === 0) return
+  isScheduled = true
   requestAnimationFrame(() =>
     setTimeout(() => {
-      isDue = false
+      isScheduled = false
       startTransition(() => {
         for (const read of readers) read()
       })
@@ -23,38 +23,38 @@ function readSoon(): void {
   )
 }
 
-searchStore.subscribe(readSoon)
-epgStore.subscribe(readSoon)
+searchStore.subscribe(scheduleRead)
+epgStore.subscribe(scheduleRead)
 
 /**
- * What `read` makes of the search, always as old as what the rails show. A list stays the same while its items do.
- * It reads anew for another `subject`, and without one never again.
+ * The result of `read`, updated together with the search rails; a list with the same items keeps its identity. Reads
+ * again for another `subject`, and stops updating without one.
  */
 export function useSearchSelector<Value>(read: () => Value, subject: unknown = true): Value {
   const [value, setValue] = useState(read)
-  const readAgain = useEffectEvent(() => setValue(before => unlessSame(before, read())))
+  const readAgain = useEffectEvent(() => setValue(before => keepIfSame(before, read())))
   useEffect(() => {
     if (!subject) return
     const reader = () => readAgain()
     readers.add(reader)
-    readSoon()
+    scheduleRead()
     return () => void readers.delete(reader)
   }, [subject])
   return value
 }
 
-const unlessSame = <Value>(before: Value, now: Value): Value =>
+const keepIfSame = <Value>(before: Value, now: Value): Value =>
   Array.isArray(before) && Array.isArray(now) && shallowEqualLists(before, now) ? before : now
 
 const results = lazyModule(() => import('./searchResults'))
 
 export type SearchRail = { listsPeople: boolean; styling: RailDescriptor }
 
-/** The results of each drawn rail. */
+/** The results of each rendered rail. */
 const shown = new Set<readonly object[]>()
 export const countResults = (): number => [...shown].flat().length
 
-/** What a rail of search results shows; nothing for any other rail. */
+/** The results for a search rail, and undefined for any other rail. */
 export function useSearch(rail: SearchRail): readonly object[] | undefined {
   const isSearch = rail.styling.content?.type === 'Search'
   const resultsOf = isSearch ? results.read().getSearchRailResults : undefined

@@ -10,14 +10,14 @@ import { portraitPoster } from './portraitPoster'
 
 const CORNER = 10
 
-/** The poster behind the head of an upright page. */
+/** The poster at the top of a portrait page. */
 export function PortraitBackgroundImage(subject: DetailsSubject) {
-  const screen = useRealDimensions().width
-  const room = getContentAreaWidth()
-  const width = room - s(25)
+  const windowWidth = useRealDimensions().width
+  const contentWidth = getContentAreaWidth()
+  const width = contentWidth - s(25)
   const poster = portraitPoster(subject)
-  // Always the one that fills a window: a smaller one may have the title in it.
-  const request = { width: screen - s(25), height: Math.round(1.5 * screen - 10), contentType: subject.type }
+  // Always requests the size for the full window: smaller versions of a poster may contain the title.
+  const request = { width: windowWidth - s(25), height: Math.round(1.5 * windowWidth - 10), contentType: subject.type }
   return (
     <View
       testID="helpers_portrait_background_image_view_container"
@@ -27,7 +27,12 @@ export function PortraitBackgroundImage(subject: DetailsSubject) {
         <Image
           uri={getCorrectStoragePrefix({ ...poster, ...request })}
           contentFit={subject.type === ScreenNames.Seasons ? 'contain' : 'cover'}
-          style={{ width, height: 1.5 * room - s(10), borderTopLeftRadius: CORNER, borderTopRightRadius: CORNER }}
+          style={{
+            width,
+            height: 1.5 * contentWidth - s(10),
+            borderTopLeftRadius: CORNER,
+            borderTopRightRadius: CORNER,
+          }}
         />
       )}
     </View>

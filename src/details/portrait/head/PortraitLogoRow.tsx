@@ -1,4 +1,4 @@
-// What heads an upright page: the title's logo, else its name. Above a programme stands the picture of its channel.
+// The heading of a portrait page: the title's logo, or its name. For a programme, the channel's image is shown above.
 import { useState } from 'react'
 import { isBrowser } from '../../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
@@ -20,7 +20,7 @@ import { type DetailsRowProps, headingOf, isMediaPage, isProgramPage, titleColor
 type Props = DetailsRowProps & {
   channel?: ContentItem
   alignItems?: 'center'
-  /** Of a title's logo. 0: only its width counts. */
+  /** Maximum height of the title's logo. With 0, only its width is limited. */
   desiredHeight?: number
 }
 
@@ -37,7 +37,7 @@ export function PortraitLogoRow(props: Props) {
   const box = { minHeight: keptHeight, maxWidth: '100%', justifyContent: 'center' } as const
   return (
     <View testID={isProgram ? `${id}_container` : `logo_portrait_${type}_container`} style={{ alignItems }}>
-      {isProgram && <ChannelPicture channel={channel} type={type} testID={`${id}_channel_image`} />}
+      {isProgram && <ChannelImage channel={channel} type={type} testID={`${id}_channel_image`} />}
       {logo && !hasFailed ? (
         <View
           testID={`${id}_logo_image`}
@@ -74,16 +74,15 @@ function Logo({ type, desiredHeight, logo, name, keptHeight, onError }: LogoProp
   const width = getContentAreaWidth()
   const { connected } = useNetworkContext()
   const file = { contentType: type, uri: logo, orgImage: logo, keptHeight }
-  const picture = { ...file, 'aria-label': name, onError, style: logoBackgroundStyle('details') }
-  if (type === S.Recording)
-    return <RemoteImageHeightWidth {...picture} desiredWidth={width * 0.25} desiredHeight={50} />
+  const image = { ...file, 'aria-label': name, onError, style: logoBackgroundStyle('details') }
+  if (type === S.Recording) return <RemoteImageHeightWidth {...image} desiredWidth={width * 0.25} desiredHeight={50} />
   const desiredWidth = width * 0.6
   if (type === S.Program) {
-    return <RemoteImageHeightWidth {...picture} desiredWidth={desiredWidth} desiredHeight={height * 0.25} />
+    return <RemoteImageHeightWidth {...image} desiredWidth={desiredWidth} desiredHeight={height * 0.25} />
   }
   return (
     <RemoteImageHeightWidth
-      {...picture}
+      {...image}
       uri={getCorrectStoragePrefix({ imageUrl: logo, width: desiredWidth, contentType: type })}
       orgImage={connected ? logo : undefined}
       desiredWidth={desiredWidth}
@@ -92,8 +91,8 @@ function Logo({ type, desiredHeight, logo, name, keptHeight, onError }: LogoProp
   )
 }
 
-/** It keeps its room without a picture too. */
-function ChannelPicture({ channel, type, testID }: Pick<Props, 'channel' | 'type'> & { testID: string }) {
+/** Without an image, the empty box keeps its size. */
+function ChannelImage({ channel, type, testID }: Pick<Props, 'channel' | 'type'> & { testID: string }) {
   const isRecording = type === S.Recording
   const side = s(isRecording ? 30 : 35)
   const size = { width: side, height: side }

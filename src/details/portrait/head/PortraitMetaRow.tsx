@@ -16,7 +16,7 @@ import { type DetailsRowProps, titleColor, VIDEO_PAGES } from '../../rows/rowPro
 
 const ID = 'helpers_portrait_meta_row'
 
-/** The facts of a title as tags, and under them its genres; of a programme, its times. */
+/** The facts of a title as tags, with its genres below. For a programme, its times. */
 export function PortraitMetaRow({
   item,
   type,

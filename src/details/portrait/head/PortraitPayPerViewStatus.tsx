@@ -12,7 +12,7 @@ import type { DetailsRowProps } from '../../rows/rowProps'
 
 const ID = 'helpers_portrait_payperview'
 
-/** A round badge beside the back button: how long a title that was paid for can still be watched. */
+/** A round badge beside the back button: how long a paid title can still be watched. */
 export function PortraitPayPerViewStatus({ item, type, styling }: DetailsRowProps) {
   const access = usePayPerViewAccess(item, type)
   const { box, color } = buttonLook(styling)
@@ -20,9 +20,9 @@ export function PortraitPayPerViewStatus({ item, type, styling }: DetailsRowProp
     ? [getTranslation('lifetime')]
     : [`${access.days} ${getTranslation('days')}`, getTranslation('remaining')]
   const backgroundColor = colorShade(box.backgroundColor ?? 'transparent', 95)
-  // A long word makes it wider instead of running over its edge.
+  // The badge grows with a long word, which would otherwise overflow it.
   const shape = { minWidth: s(50), height: s(50), paddingHorizontal: s(4), borderRadius: 100 }
-  const room = { maxWidth: s(42), minWidth: 'min-content' }
+  const textWidth = { maxWidth: s(42), minWidth: 'min-content' }
   return (
     <View
       testID={`${ID}_view_container`}
@@ -37,7 +37,7 @@ export function PortraitPayPerViewStatus({ item, type, styling }: DetailsRowProp
             <Text
               key={line}
               testID={index ? `${ID}_text_label_2` : `${ID}_text_label`}
-              style={{ ...room, color, fontSize: getFontSize('text-sm'), fontWeight: 'bold', textAlign: 'center' }}
+              style={{ ...textWidth, color, fontSize: getFontSize('text-sm'), fontWeight: 'bold', textAlign: 'center' }}
             >
               {line}
             </Text>

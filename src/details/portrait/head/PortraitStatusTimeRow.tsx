@@ -1,5 +1,5 @@
-// The tags of a programme or a recording on an upright page. They follow the clock, but not the profile's
-// lists.
+// The status tags of a programme or a recording on a portrait page. They follow the time, but not changes of the
+// profile's reminders and recordings.
 
 import dayjs from 'dayjs'
 import { useMemo } from 'react'
@@ -25,10 +25,10 @@ import { getStatusColor } from '../../../tiles/tags/tagStyles'
 import { type DetailsRowProps, type DetailsStyling, titleColor } from '../../rows/rowProps'
 
 type Look = { styling: DetailsStyling; channel?: ContentItem; showGenres?: boolean; isCentred?: boolean }
-type LineProps = Look & { program: EpgProgram }
+type StatusProps = Look & { program: EpgProgram }
 
-const MOST_GENRES = 2
-const line = () => ({ flexDirection: 'row', alignItems: 'center', gap: s(2) }) as const
+const MAX_GENRES = 2
+const rowStyle = () => ({ flexDirection: 'row', alignItems: 'center', gap: s(2) }) as const
 
 export function PortraitStatusTimeRow({ item: { program }, type, ...look }: DetailsRowProps & Look) {
   useMinuteClock(now => Math.floor(now / 60))
@@ -37,7 +37,7 @@ export function PortraitStatusTimeRow({ item: { program }, type, ...look }: Deta
   return type === S.Recording ? <RecordingStatus {...look} program={program} /> : null
 }
 
-function ProgramStatus({ program, channel, styling, showGenres = true, isCentred }: LineProps) {
+function ProgramStatus({ program, channel, styling, showGenres = true, isCentred }: StatusProps) {
   const [isRecorded, isReminded] = useMemo(
     () => [program.i !== undefined && recordStatus(program.i), remindStatus(program.i)],
     [program],
@@ -46,40 +46,45 @@ function ProgramStatus({ program, channel, styling, showGenres = true, isCentred
   const id = 'helpers_portrait_status_time'
   const year = program.mt?.ye
   const genres = genresOfProgram(program)
-  const marker = (word: string, backgroundColor?: string) => (
-    <BigTag testID={`${id}_${word}`} variant="status" label={getTranslation(word)} backgroundColor={backgroundColor} />
+  const statusTag = (textKey: string, backgroundColor?: string) => (
+    <BigTag
+      testID={`${id}_${textKey}`}
+      variant="status"
+      label={getTranslation(textKey)}
+      backgroundColor={backgroundColor}
+    />
   )
   const replayColor = getStatusColor('replay') || 'royalblue'
   return (
     <View testID={`${id}_view_container`} style={{ gap: s(4), alignItems: isCentred ? 'center' : 'flex-start' }}>
       <View testID={`${id}_view_container_2`}>
-        <View testID={`${id}_view_container_3`} style={line()}>
+        <View testID={`${id}_view_container_3`} style={rowStyle()}>
           {year && <BigTag testID={`${id}_year`} label={year} formatLabel={String} />}
           {showGenres && genres.length > 0 && (
             <View testID={`${id}_view_container_5`}>
-              <TagsChannels tags={genres} maxTags={MOST_GENRES} />
+              <TagsChannels tags={genres} maxTags={MAX_GENRES} />
             </View>
           )}
           {program.p && <BigTag testID={`${id}_rating`} label={program.p} formatLabel={String} />}
         </View>
       </View>
-      <View testID={`${id}_view_container_7`} style={{ ...line(), flexWrap: 'wrap' }}>
+      <View testID={`${id}_view_container_7`} style={{ ...rowStyle(), flexWrap: 'wrap' }}>
         <View testID={`${id}_view_container_8`}>
           <ContentTag type="Channels" program={program} channel={channel} styling={styling} />
         </View>
-        <View testID={`${id}_view_container_9`} style={line()}>
-          {status && marker(status)}
-          {isReminded && marker('reminded', replayColor)}
+        <View testID={`${id}_view_container_9`} style={rowStyle()}>
+          {status && statusTag(status)}
+          {isReminded && statusTag('reminded', replayColor)}
           {isOnAir(program, serviceTimeSeconds()) &&
             channel?.interactivetv?.pausetv_enabled &&
-            marker('restart', replayColor)}
+            statusTag('restart', replayColor)}
         </View>
       </View>
     </View>
   )
 }
 
-function RecordingStatus({ program, styling, isCentred }: LineProps) {
+function RecordingStatus({ program, styling, isCentred }: StatusProps) {
   const clock = useDeviceStore(state => state.clockSetting)
   const id = 'helpers_portrait_recording'
   const year = program.mt?.ye
@@ -89,7 +94,7 @@ function RecordingStatus({ program, styling, isCentred }: LineProps) {
   const dot = <DotInBetween styling={styling} />
   return (
     <View testID={`${id}_view_container_4`} style={{ maxWidth: '100%', alignSelf: isCentred ? 'center' : undefined }}>
-      <ScrollView horizontal testID={`${id}_view_container_5`} contentContainerStyle={line()}>
+      <ScrollView horizontal testID={`${id}_view_container_5`} contentContainerStyle={rowStyle()}>
         <BigTag
           testID={`${id}_status`}
           variant="status"
@@ -101,7 +106,7 @@ function RecordingStatus({ program, styling, isCentred }: LineProps) {
             {times.join(' - ')}
           </Text>
         </View>
-        <View testID={`${id}_view_container_9`} style={{ ...line(), marginLeft: s(4) }}>
+        <View testID={`${id}_view_container_9`} style={{ ...rowStyle(), marginLeft: s(4) }}>
           {year && (
             <View testID={`${id}_view_container_10`}>
               <Text testID={`${id}_text_label_3`} style={text}>
@@ -111,7 +116,7 @@ function RecordingStatus({ program, styling, isCentred }: LineProps) {
           )}
           {year && genres.length > 0 && dot}
           <View testID={`${id}_view_container_11`}>
-            <TagsChannels tags={genres} maxTags={MOST_GENRES} />
+            <TagsChannels tags={genres} maxTags={MAX_GENRES} />
           </View>
           {program.p && dot}
           {program.p && <BigTag testID={`${id}_rating`} label={program.p} formatLabel={String} />}

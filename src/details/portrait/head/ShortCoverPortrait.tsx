@@ -6,7 +6,7 @@ import { View } from '../../../focus/primitives'
 import { useImageStyles } from '../../../styles/elementStyles'
 import type { DetailsItem } from '../../service/detailsItem'
 
-/** A short's wide picture, between the top buttons and the texts that begin at `contentTop`. */
+/** The widescreen image of a short, between the buttons at the top and the texts that begin at `contentTop`. */
 export function ShortCoverPortrait({ item, contentTop }: { item: DetailsItem; contentTop: number }) {
   const width = Math.round(getContentAreaWidth() * 0.85)
   const { radius } = useImageStyles()

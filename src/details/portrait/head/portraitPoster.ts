@@ -2,7 +2,9 @@ import { getFallBackImage } from '../../../styles/fallBackImage'
 import { FALLBACK_BLUR, resolveDetailsPoster } from '../../rows/backdrop/detailsImage'
 import { type DetailsSubject, isMediaPage, isProgramPage } from '../../rows/rowProps'
 
-/** The picture at the head of an upright page. One that wasn't made for that only gives its colours. */
+/**
+ * The image at the top of a portrait page. If there is no poster, another image is blurred to a coloured background.
+ */
 export function portraitPoster(subject: DetailsSubject): { imageUrl: string; blur?: number } | undefined {
   const { item, type } = subject
   const isProgram = isProgramPage(type)

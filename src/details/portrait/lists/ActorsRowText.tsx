@@ -8,13 +8,13 @@ import { useTagStyles } from '../../../tiles/tags/tagStyles'
 import { type DetailsSubject, isProgramPage } from '../../rows/rowProps'
 import { portraitCast } from './portraitCast'
 
-/** The names of a cast that has no portraits. Of a series, those of its first season. */
+/** The names of a cast without photos. For a series, the cast of its first season. */
 export function ActorsRowText({ item, type }: DetailsSubject) {
   const { width } = useRealDimensions()
   const { color } = useTagStyles()
-  const { named } = portraitCast({ item, type })
-  if (named.length === 0) return null
-  const names = named.map(({ name }) => name).join(', ')
+  const { nameEntries } = portraitCast({ item, type })
+  if (nameEntries.length === 0) return null
+  const names = nameEntries.map(({ name }) => name).join(', ')
   const isProgram = isProgramPage(type)
   const id = 'helpers_portrait_actors_row'
   return (

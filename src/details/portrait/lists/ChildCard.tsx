@@ -1,4 +1,4 @@
-// An episode or a lesson, as a card in the list of an upright page.
+// An episode or a lesson as a card in the list of a portrait page.
 
 import { formatMinutes } from '../../../app/items/duration'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
@@ -24,14 +24,22 @@ import { pageColors } from '../../../styles/pageColors'
 import { type DetailsStyling, titleColor } from '../../rows/rowProps'
 import type { DetailsItem, Episode } from '../../service/detailsItem'
 
-/** Lengths are design units. */
+/** Lengths are in design units. */
 export const CARDS = {
-  episode: { type: 'Series', height: 129, gap: 20, picture: 79, button: 'button', title: 'text-lg', length: 'text-sm' },
+  episode: {
+    type: 'Series',
+    height: 129,
+    gap: 20,
+    imageHeight: 79,
+    button: 'button',
+    title: 'text-lg',
+    length: 'text-sm',
+  },
   lesson: {
     type: 'Courses',
     height: 113,
     gap: 10,
-    picture: 63,
+    imageHeight: 63,
     button: 'button_4th',
     title: 'text-base',
     length: 'text-base',
@@ -127,11 +135,11 @@ function Thumbnail({
   parent,
   borderRadius,
 }: Pick<ChildCardProps, 'kind' | 'item' | 'parent'> & { borderRadius: number }) {
-  const { type, picture } = CARDS[kind]
+  const { type, imageHeight } = CARDS[kind]
   const percent = useProfileStore(() =>
     Math.max(0, getChildProgress({ _id: parent._id, _contentType: type }, item._id)),
   )
-  const size = { width: (s(picture) * 16) / 9, height: s(picture) }
+  const size = { width: (s(imageHeight) * 16) / 9, height: s(imageHeight) }
   const imageUrl = item.images?.widescreen
   const { base, progress } = getProgressStyles()
   const bar = { height: s(3), borderRadius: s(125) }

@@ -1,4 +1,5 @@
-// The cards of a long list are drawn a few at a time, as they come near the window. The list has its whole height at once.
+// Renders the cards of a long list in groups, as they come near the visible area. The list has its full height from the
+// start.
 import { startTransition, useEffect, useRef, useState } from 'react'
 import { s } from '../../../app/layout/sizes'
 import { View } from '../../../focus/primitives'
@@ -6,12 +7,12 @@ import { CARDS, type CardChild, ChildCard, type ChildCardProps } from './ChildCa
 
 type Props = Omit<ChildCardProps, 'item' | 'index'> & { items: readonly CardChild[] }
 
-const AT_ONCE = 4
-/** Two windows ahead, so that a flung page finds its cards drawn. */
-const NEAR = '200% 0px'
+const GROUP_SIZE = 4
+/** Renders two screens ahead, so that fast scrolling shows no empty list. */
+const PRERENDER_MARGIN = '200% 0px'
 
 export function ChildCards({ testID, ...list }: Props & { testID: string }) {
-  const starts = Array.from({ length: Math.ceil(list.items.length / AT_ONCE) }, (_, group) => group * AT_ONCE)
+  const starts = Array.from({ length: Math.ceil(list.items.length / GROUP_SIZE) }, (_, group) => group * GROUP_SIZE)
   return (
     <View testID={testID}>
       {starts.map(start => (
@@ -21,29 +22,31 @@ export function ChildCards({ testID, ...list }: Props & { testID: string }) {
   )
 }
 
-/** Once drawn it stays: one of its cards may hold the focus, or get it back. */
+/** A rendered group stays mounted, because one of its cards may hold the focus or get it back. */
 function CardGroup({ items, start, ...card }: Props & { start: number }) {
-  const room = useRef<HTMLDivElement>(null)
-  const [isDrawn, setDrawn] = useState(false)
+  const container = useRef<HTMLDivElement>(null)
+  const [isRendered, setRendered] = useState(false)
   useEffect(() => {
-    if (isDrawn || !room.current) return
-    const draw = () => startTransition(() => setDrawn(true))
-    // Observers report in no fixed order, and the head of the list mustn't come last.
-    if (start === 0) return draw()
+    if (isRendered || !container.current) return
+    const render = () => startTransition(() => setRendered(true))
+    // Intersection observers fire in no fixed order, but the first group must not come last.
+    if (start === 0) return render()
     const observer = new IntersectionObserver(
-      entries => entries.some(({ isIntersecting }) => isIntersecting) && draw(),
-      { root: room.current.closest('.scrolls-y'), rootMargin: NEAR },
+      entries => entries.some(({ isIntersecting }) => isIntersecting) && render(),
+      { root: container.current.closest('.scrolls-y'), rootMargin: PRERENDER_MARGIN },
     )
-    observer.observe(room.current)
+    observer.observe(container.current)
     return () => observer.disconnect()
-  }, [isDrawn, start])
+  }, [isRendered, start])
 
-  const own = items.slice(start, start + AT_ONCE)
+  const groupItems = items.slice(start, start + GROUP_SIZE)
   const { height, gap } = CARDS[card.kind]
   return (
-    <View ref={room} style={{ height: own.length * (s(height) + s(gap)) }}>
-      {isDrawn &&
-        own.map((item, at) => <ChildCard key={item._id || start + at} {...card} item={item} index={start + at} />)}
+    <View ref={container} style={{ height: groupItems.length * (s(height) + s(gap)) }}>
+      {isRendered &&
+        groupItems.map((item, offset) => (
+          <ChildCard key={item._id || start + offset} {...card} item={item} index={start + offset} />
+        ))}
     </View>
   )
 }

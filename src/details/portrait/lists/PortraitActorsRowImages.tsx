@@ -24,14 +24,14 @@ const ID = 'actors_list_portrait'
 // In design units.
 const TILE = { width: 99, height: 149 }
 const NAME_GAP = 4
-/** A narrow phone has smaller discs, but the same three lines of text under them. */
+/** On narrow phones the photos are smaller, but the three lines of text below them are not. */
 const tileHeight = () => Math.max(s(TILE.height), s(TILE.width + NAME_GAP) + 3.6 * getFontSize('text-sm'))
 const animator = { type: 'scale', scale: FOCUS_SCALE, duration: 150 }
 
-/** The people of a title, as a row of portraits. Those of a programme have no pages. */
+/** The cast of a title as a row of photos. The cast of a programme has no pages to open. */
 export function PortraitActorsRowImages({ styling, ...subject }: DetailsRowProps) {
-  const { pictured } = portraitCast(subject)
-  if (pictured.length === 0) return null
+  const { photoEntries } = portraitCast(subject)
+  if (photoEntries.length === 0) return null
   const inset = getContentInset('details')
   const onSelectActor = isProgramPage(subject.type) ? undefined : openActorFromCast
   return (
@@ -44,7 +44,7 @@ export function PortraitActorsRowImages({ styling, ...subject }: DetailsRowProps
       <ItemSizeEvaluator
         horizontal
         aria-label={getTranslation('cast_and_crew')}
-        data={pictured}
+        data={photoEntries}
         keyExtractor={({ name }, index) => `${index}-${name}`}
         renderItem={({ item }) => <PortraitActorItem item={item} onSelectActor={onSelectActor} />}
         itemSize={s(TILE.width)}

@@ -23,7 +23,10 @@ type Props = {
 const ID = 'helpers_portrait_episode_list'
 const MENU_HEIGHT = 200
 
-/** The choice of a season, and its episodes. A season without any keeps the choice, which leads to the others. */
+/**
+ * A dropdown of the seasons, and the selected one's episodes. A season without episodes keeps the dropdown, so that the
+ * others can be reached.
+ */
 export function SeriesEpisodeList({ series, seasons, styling, variant, playEpisode }: Props) {
   const { visibleSeasons, originalIndexOf, selectedSeason, selectedSeasonIndex, onSelectSeason } = seasons
   const width = getContentAreaWidth()
@@ -44,7 +47,7 @@ export function SeriesEpisodeList({ series, seasons, styling, variant, playEpiso
           type="Seasons"
           dataIn={visibleSeasons}
           value={`${getTranslation('season')} ${displayItemNumber(selectedSeason?.number, selectedSeasonIndex)}`}
-          setSelection={(position: number) => onSelectSeason(originalIndexOf(position))}
+          setSelection={(index: number) => onSelectSeason(originalIndexOf(index))}
           styling={getDropdown(styling.components?.dropdown?._id)}
           width={variant === 'miracle' ? width * 0.35 : width - s(20)}
           height={MENU_HEIGHT}

@@ -1,10 +1,10 @@
 import { detailsActors } from '../../rows/cast/credits'
 import { type DetailsSubject, isProgramPage } from '../../rows/rowProps'
 
-/** The first person decides whether a cast is shown by its portraits or by its names. */
+/** A cast is shown as photos if its first person has one, otherwise as names. */
 export function portraitCast(subject: DetailsSubject) {
   const people = detailsActors(subject)
   const [first] = people
-  const hasPictures = isProgramPage(subject.type) ? first?.photo !== null : Boolean(first?.image)
-  return { pictured: hasPictures ? people : [], named: hasPictures ? [] : people }
+  const hasPhotos = isProgramPage(subject.type) ? first?.photo !== null : Boolean(first?.image)
+  return { photoEntries: hasPhotos ? people : [], nameEntries: hasPhotos ? [] : people }
 }

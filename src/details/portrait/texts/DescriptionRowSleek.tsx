@@ -14,14 +14,14 @@ import { hasMoreLines, useIsTruncated } from '../../rows/texts/useIsTruncated'
 const LINES = 9
 const ID = 'helpers_portrait_description_row'
 
-/** A description that unfolds in its place. Of a series it is that of the season being watched. */
+/** A description that expands in place. For a series, it is that of the season to continue with. */
 export function DescriptionRowSleek({ item, type, styling, customText }: DetailsRowProps & { customText?: string }) {
   const language = useAppStore(state => state.selectedLanguage)
   const seasonIndex = useMemo(() => (type === S.Seasons ? continueWatchingEpisode(item).seasonIndex : 0), [item, type])
   const hasText = isProgramPage(type) || (isMediaPage(type) && type !== S.Podcast_Episode)
   const text = customText || (hasText ? titleFacts({ item, type, seasonIndex }, { language }).description : '')
   const { ref, isCut } = useIsTruncated(text, LINES, hasMoreLines)
-  const [isUnfolded, setUnfolded] = useState(false)
+  const [isExpanded, setExpanded] = useState(false)
   const { subtext_color: color, subtext_bold: isBold } = styling.texts ?? {}
   return (
     <View testID={`${ID}_view_container`}>
@@ -29,18 +29,18 @@ export function DescriptionRowSleek({ item, type, styling, customText }: Details
         ref={ref}
         testID={`${ID}_text_label`}
         className="text-balanced"
-        numberOfLines={isUnfolded ? undefined : LINES}
+        numberOfLines={isExpanded ? undefined : LINES}
         style={{ color, fontSize: getFontSize('text-base') }}
       >
         {text}
       </Text>
       {isCut && (
-        <FocusPressable style={{ alignSelf: 'flex-end' }} onPress={() => setUnfolded(!isUnfolded)}>
+        <FocusPressable style={{ alignSelf: 'flex-end' }} onPress={() => setExpanded(!isExpanded)}>
           <Text
             testID={`${ID}_text_label`}
             style={{ color, fontSize: getFontSize('text-lg'), fontWeight: isBold ? 'bold' : 'normal' }}
           >
-            {getTranslation(isUnfolded ? 'read_less' : 'read_more')}
+            {getTranslation(isExpanded ? 'read_less' : 'read_more')}
           </Text>
         </FocusPressable>
       )}

@@ -19,8 +19,8 @@ const ID = 'truncatedtext_modal'
 
 export function FullTextSheet({ title, text, styling, onClose }: Props) {
   const modal = getGlobalStyles().getModal(styling.components?.modal?._id)
-  const letters = { color: modal.title_color, fontWeight: modal.title_bold ? 'bold' : 'normal' } as const
-  const cross = {
+  const textStyle = { color: modal.title_color, fontWeight: modal.title_bold ? 'bold' : 'normal' } as const
+  const closeButton = {
     position: 'absolute',
     top: s(12),
     right: s(16),
@@ -41,7 +41,7 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
           testID={testID(ID, 'title', 'label')}
           numberOfLines={1}
           style={{
-            ...letters,
+            ...textStyle,
             fontSize: getFontSize('text-2xl'),
             marginTop: s(16),
             marginRight: s(48),
@@ -52,16 +52,16 @@ export function FullTextSheet({ title, text, styling, onClose }: Props) {
         </Text>
         <Text
           testID={testID(ID, 'body', 'label')}
-          style={{ ...letters, fontSize: getFontSize('text-lg'), marginBottom: s(25) }}
+          style={{ ...textStyle, fontSize: getFontSize('text-lg'), marginBottom: s(25) }}
         >
           {separateParagraphs(text)}
         </Text>
       </DialogTexts>
-      {/* It stays in its corner while the text scrolls. */}
+      {/* The close button stays in its corner while the text scrolls. */}
       <View style={{ position: 'sticky', order: -1, top: 0, zIndex: 1 }}>
         <ButtonFrame
           {...a11yProps([ID, 'close', 'button'], 'close')}
-          style={[buttonLook(modal).box, cross]}
+          style={[buttonLook(modal).box, closeButton]}
           onPress={onClose}
         >
           <Icon icon={xmark} color={modal.title_color} size={getFontSize('text-base')} />

@@ -1,4 +1,4 @@
-// Three lines of a text. Where there is more, a tap on them shows all of it in a sheet.
+// The first three lines of a text. If there is more, a press opens the full text in a sheet.
 import { useState } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
@@ -16,9 +16,9 @@ type Props = { text: string; title?: string; styling: DetailsStyling; textAlign?
 const LINES = 3
 
 export function PortraitTruncatedText({ text, title, styling, textAlign }: Props) {
-  // An empty line would be one of the three, with nothing in it but the dots.
-  const beginning = text.replace(/\n\s*\n/g, '\n')
-  const { ref, isCut } = useIsTruncated(beginning, LINES, hasMoreLines)
+  // A blank line would use up one of the three.
+  const excerpt = text.replace(/\n\s*\n/g, '\n')
+  const { ref, isCut } = useIsTruncated(excerpt, LINES, hasMoreLines)
   const [isOpen, setOpen] = useState(false)
   const hasMore = isCut && text !== ''
   const more = buttonLook(styling, 'button_2nd')
@@ -37,7 +37,7 @@ export function PortraitTruncatedText({ text, title, styling, textAlign }: Props
           numberOfLines={LINES}
           style={{ color: styling.texts?.subtext_color, fontSize: getFontSize('text-lg'), textAlign }}
         >
-          {beginning}
+          {excerpt}
         </Text>
         {hasMore && (
           <View

@@ -1,4 +1,4 @@
-// The picture behind a details page. On a tablet held upright the poster stands on a blurred copy of itself.
+// The background image of a details page. On a tablet in portrait, the poster is shown on a blurred copy of itself.
 import { isTablet } from '../../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { memo } from '../../../app/layout/layoutMemo'
@@ -11,22 +11,22 @@ import type { DetailsSubject } from '../rowProps'
 import { getImage, resolveDetailsPoster } from './detailsImage'
 import { PreloadSwapBackdrop } from './PreloadSwapBackdrop'
 
-const UPRIGHT_BLUR = 20
+const PORTRAIT_BLUR = 20
 const FILL = { width: '100%', height: '100%' } as const
 
 type Props = DetailsSubject & {
   channel?: ContentItem
-  /** In place of the item's own picture. */
+  /** Replaces the item's own image. */
   image?: string
 }
 
 export const BackgroundImageNew = memo(function BackgroundImageNew({ image, ...subject }: Props) {
   const { width, height } = useRealDimensions()
-  const isUpright = useOrientation() === 'portrait' && isTablet()
-  const blur = isUpright ? UPRIGHT_BLUR : undefined
-  const poster = isUpright ? resolveDetailsPoster(subject) : undefined
+  const isPortraitTablet = useOrientation() === 'portrait' && isTablet()
+  const blur = isPortraitTablet ? PORTRAIT_BLUR : undefined
+  const poster = isPortraitTablet ? resolveDetailsPoster(subject) : undefined
   const id = `helpers_landscape_${subject.type}`
-  const address = (imageUrl: string, request: { width: number; height: number; blur?: number }) =>
+  const uriOf = (imageUrl: string, request: { width: number; height: number; blur?: number }) =>
     getCorrectStoragePrefix({ imageUrl, contentType: subject.type, ...request })
 
   const posterWidth = Math.round(width * 0.9)
@@ -35,9 +35,9 @@ export const BackgroundImageNew = memo(function BackgroundImageNew({ image, ...s
     <View testID={`helpers_landscape_main_${subject.type}_view_container`} style={StyleSheet.absoluteFill}>
       <View testID={`${id}_view_container`} style={FILL}>
         {poster ? (
-          <Image testID={`${id}_poster_blur_fill`} uri={address(poster, { width, height, blur })} style={FILL} />
+          <Image testID={`${id}_poster_blur_fill`} uri={uriOf(poster, { width, height, blur })} style={FILL} />
         ) : image ? (
-          <PreloadSwapBackdrop uri={address(image, { width, height, blur })} style={FILL} />
+          <PreloadSwapBackdrop uri={uriOf(image, { width, height, blur })} style={FILL} />
         ) : (
           <View testID={`${id}_player_view_container`} style={FILL}>
             <Image uri={getImage({ ...subject, blur })} style={FILL} />
@@ -52,7 +52,7 @@ export const BackgroundImageNew = memo(function BackgroundImageNew({ image, ...s
         >
           <Image
             testID={`${id}_poster_image`}
-            uri={address(poster, posterSize)}
+            uri={uriOf(poster, posterSize)}
             style={{ ...posterSize, borderRadius: s(8) }}
           />
         </View>

@@ -1,4 +1,5 @@
-// Darkens the backdrop under the texts. Upright, it is darkest a little above the lower edge, where the texts stand.
+// Darkens the backdrop behind the texts. In portrait, it is darkest a little above the bottom edge, where the texts
+// are.
 import { s } from '../../../app/layout/sizes'
 import { useOrientation } from '../../../app/layout/windowDimensions'
 import { GradientOverlay } from '../../../components/gradients/GradientOverlay'
@@ -7,21 +8,21 @@ import { StyleSheet, View } from '../../../focus/primitives'
 
 type Props = {
   type: GradientType
-  /** "infoOverlay": texts stand all over the picture, so it is darkened from the other side too. */
+  /** "infoOverlay" also darkens the opposite side, for texts that cover the whole image. */
   variant?: 'standard' | 'infoOverlay'
 }
 
-const UPRIGHT_RAISE = 150
-const TURNED = { transform: 'rotate(180deg)' }
+const PORTRAIT_OFFSET = 150
+const FLIPPED = { transform: 'rotate(180deg)' }
 
 export function DetailsGradientOverlay({ type, variant = 'standard' }: Props) {
-  const raise = useOrientation() === 'portrait' ? Math.round(s(UPRIGHT_RAISE)) : 0
+  const offset = useOrientation() === 'portrait' ? Math.round(s(PORTRAIT_OFFSET)) : 0
   return (
     <View pointerEvents="none" style={[StyleSheet.absoluteFill, { overflow: 'hidden' }]}>
-      <GradientOverlay type={type} style={{ top: -raise, bottom: raise }} />
-      {variant === 'infoOverlay' && <GradientOverlay type={type} style={TURNED} />}
-      {raise > 0 && (
-        <GradientOverlay type={type} style={{ ...TURNED, top: `calc(100% - ${raise}px)`, height: '100%' }} />
+      <GradientOverlay type={type} style={{ top: -offset, bottom: offset }} />
+      {variant === 'infoOverlay' && <GradientOverlay type={type} style={FLIPPED} />}
+      {offset > 0 && (
+        <GradientOverlay type={type} style={{ ...FLIPPED, top: `calc(100% - ${offset}px)`, height: '100%' }} />
       )}
     </View>
   )

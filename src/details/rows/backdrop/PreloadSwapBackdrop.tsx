@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { Image } from '../../../components/images/Image'
 import type { Style } from '../../../focus/primitives'
 
-/** A picture that is replaced only once the next has loaded. One that fails to load leaves it standing. */
+/** An image that is replaced only once the next one has loaded. If that fails to load, the old image stays. */
 export function PreloadSwapBackdrop({ uri, style }: { uri: string; style: Style }) {
   const [shown, setShown] = useState(uri)
   useEffect(() => {

@@ -19,6 +19,6 @@ test.each<[string, object, number | undefined, RegExp]>([
   ['Recording', { program }, 20, /img=https.*still\.jpg.*blur=20$/],
   ['Program', { program: {}, images }, undefined, /^$/],
   ['Movie', {}, undefined, /^$/],
-])('the backdrop of a %s, case %#', (type, item, blur, address) => {
+])('the backdrop of a %s has the right URL (%#)', (type, item, blur, address) => {
   expect(getImage({ type, item: item as DetailsItem, blur }) ?? '').toMatch(address)
 })

@@ -1,4 +1,4 @@
-// Which of an item's pictures stands behind its page.
+// Chooses the image behind an item's details page.
 import { isPhone } from '../../../app/device/platform'
 import { getLiveImage } from '../../../app/items/channelStills'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
@@ -10,10 +10,10 @@ import type { ContentItem } from '../../../schemas/contentItem'
 import { getFallBackImage } from '../../../styles/fallBackImage'
 import { type DetailsSubject, isProgramPage } from '../rowProps'
 
-/** A picture that wasn't made to be a backdrop only gives its colours. */
+/** An image that wasn't made as a backdrop is blurred until only its colours are recognisable. */
 export const FALLBACK_BLUR = 30
 
-/** A phone is held sideways only while a player shows. */
+/** Phones use landscape only in a player. */
 const getDeviceOrientation = () => (isPhone() && /player/i.test(getCurrentScreenNameByRef()) ? 'LANDSCAPE' : 'PORTRAIT')
 
 export function resolveDetailsPoster({ item, type, seasonIndex = 0 }: DetailsSubject): string | undefined {
@@ -21,7 +21,7 @@ export function resolveDetailsPoster({ item, type, seasonIndex = 0 }: DetailsSub
   return (type === S.Seasons ? item.seasons?.[seasonIndex] : item)?.images?.poster || undefined
 }
 
-function primaryPicture({ item, type }: DetailsSubject): string | undefined {
+function primaryImage({ item, type }: DetailsSubject): string | undefined {
   if (isProgramPage(type)) return item.program?.m
   if (type === S.Seasons && item._contentType === 'Series') {
     return item.seasons?.[continueWatchingEpisode(item).seasonIndex]?.images?.background
@@ -30,16 +30,16 @@ function primaryPicture({ item, type }: DetailsSubject): string | undefined {
   return item.images?.background || (mayBeWide ? item.images?.widescreen : undefined)
 }
 
-/** The address of the backdrop, as large as the window. None for an item without any picture. */
+/** The URL of the backdrop in the size of the window. Nothing for an item without images. */
 export function getImage(request: DetailsSubject & { channel?: ContentItem; blur?: number }): string | undefined {
   const { item, type, channel } = request
-  const primary = primaryPicture(request)
+  const primary = primaryImage(request)
   const imageUrl = primary || getFallBackImage(item, type)
   if (!imageUrl) return undefined
 
-  const isSideways = getDeviceOrientation() === 'LANDSCAPE'
-  const width = Math.round(isSideways ? getLandscapeModeWidth() : getRealWidth())
-  const height = Math.round(isSideways ? getLandscapeModeHeight() : getRealHeight())
+  const isLandscape = getDeviceOrientation() === 'LANDSCAPE'
+  const width = Math.round(isLandscape ? getLandscapeModeWidth() : getRealWidth())
+  const height = Math.round(isLandscape ? getLandscapeModeHeight() : getRealHeight())
   if (type === S.Program && item.program) {
     const stream = channel?._contentType === 'Channels' ? channel.streams?.urls?.standard_url : undefined
     return primary || getLiveImage(stream, item.program.s, width, height, type)

@@ -13,14 +13,14 @@ import { ACTOR_TILE, ActorTile } from './ActorTile'
 import { detailsActors } from './credits'
 
 type Props = DetailsRowProps & {
-  /** The people of a programme have no pages: a press on them does nothing. */
+  /** Not called for the cast of a programme, which has no pages. */
   onSelectActor?: (entry: CastEntry) => void
-  /** The row begins where the content of its screen does. */
+  /** Aligns the row with the page's content, beside the menu. */
   menuPadding?: boolean
   rowMarginTop?: number
 }
 
-/** The people of a title, as a row of portraits. */
+/** The cast of a title as a row of photos. */
 export const ActorsRowImages = memo(function ActorsRowImages(props: Props) {
   const { type, styling, onSelectActor, menuPadding = true, rowMarginTop = s(40) } = props
   const people = detailsActors(props)

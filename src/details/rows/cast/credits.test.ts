@@ -13,12 +13,12 @@ test.each<[string, object, string, string[]]>([
   ['Seasons', { seasons: [{ actors: people('A') }, {}] }, '', []],
   ['Recording', { program }, 'A', ['D']],
   ['Podcast_Episode', {}, 'Guest', []],
-])('who takes part in a %s, case %#', (type, item, line, directors) => {
+])('the cast and directors of a %s are read correctly (%#)', (type, item, cast, directors) => {
   const credits = creditsOf({ type, item: item as DetailsItem, seasonIndex: 1 }, { writer: ' ', guests: ' Guest' })
-  expect([castLine(credits.starring), credits.directors]).toEqual([line, directors])
+  expect([castLine(credits.starring), credits.directors]).toEqual([cast, directors])
 })
 
-test("the full credits fall back on the title's own people", () => {
+test('the full credits of a season without its own cast name that of the series', () => {
   const series: object = { actors: people('All'), seasons: [{ actors: people('A') }, {}] }
   const starring = (seasonIndex: number) =>
     creditsOf({ type: 'Seasons', item: series as DetailsItem, seasonIndex }, null, true).starring

@@ -1,4 +1,4 @@
-// Who takes part in a title.
+// The cast and directors of a title.
 import { ScreenNames as S } from '../../../app/routes/screenNames'
 import type { CastEntry } from '../../service/contributorScreens'
 import { usePageEpisode } from '../../service/pageEpisode'
@@ -6,7 +6,7 @@ import { type DetailsSubject, isProgramPage } from '../rowProps'
 
 const NOBODY: readonly CastEntry[] = []
 
-/** The same list as long as the item is the same. */
+/** Returns the same array for the same item, so that lists don't re-render. */
 export function detailsActors({ item, type, seasonIndex = 0 }: DetailsSubject): readonly CastEntry[] {
   if (isProgramPage(type)) return item.program?.mt?.cr?.ac ?? NOBODY
   if (type === S.Seasons) return item.seasons?.[seasonIndex]?.actors ?? NOBODY
@@ -18,7 +18,7 @@ type PodcastEpisode = { producer?: string; writer?: string; guests?: string }
 const named = (names: readonly (string | undefined)[]) => names.flatMap(name => name?.trim() || [])
 const namesOf = (people: readonly CastEntry[] = NOBODY) => named(people.map(({ name }) => name))
 
-/** Where a title has no row of people, it may still name some: a short, a course, a series for all its seasons. */
+/** Titles without a row of cast photos may still have a cast: shorts, courses, and a series for all its seasons. */
 function allActors(subject: DetailsSubject): readonly CastEntry[] | undefined {
   const actors = detailsActors(subject)
   return actors.length > 0 || isProgramPage(subject.type) ? actors : subject.item.actors
@@ -38,5 +38,5 @@ export function creditsOf(subject: DetailsSubject, episode: PodcastEpisode | nul
 export const useCredits = (subject: DetailsSubject, { inFull = false } = {}) =>
   creditsOf(subject, usePageEpisode()?.episode ?? null, inFull)
 
-/** The first three, and a sign that there are more. */
+/** The first three names, followed by "..." if there are more. */
 export const castLine = (names: readonly string[]) => names.slice(0, 3).join(', ') + (names.length > 3 ? '...' : '')

@@ -1,4 +1,4 @@
-// The list of wide tiles that episodes and lessons stand in.
+// A horizontal list of widescreen tiles for episodes or lessons.
 import { useMemo, useRef } from 'react'
 import { FOCUS_SCALE } from '../../../app/constants'
 import { getRailLeftOffsets } from '../../../app/layout/contentInsets'
@@ -16,18 +16,18 @@ import { Widescreen } from '../../../tiles/Widescreen'
 import type { DetailsStyling } from '../rowProps'
 
 type Props = {
-  /** With the names that their tiles show. */
+  /** Episodes or lessons, each with the name that its tile shows. */
   tiles: readonly { _id: string }[]
-  /** What is heard of the row. */
+  /** Text key of the list's name for screen readers. */
   nameKey: string
   screenName: string
   styling: RailDescriptor
   sizing: TileSizing
   /** In design units. */
   gap: number
-  /** The rail opens at this one. */
+  /** The list opens scrolled to this item. */
   initialId?: string
-  /** Moves the left arrow of a browser, in design units. */
+  /** Moves the left scroll arrow in browsers, in design units. */
   arrowMargin?: number
   onPress: (index: number) => void
   onFocus?: (index: number) => void
@@ -76,6 +76,10 @@ export function ChildRail(props: Props) {
   )
 }
 
-/** A details element as the styling of a rail, with these settings over its own texts. */
-export const tileStyling = ({ components, override, texts }: DetailsStyling, own: RailDescriptor['texts']) =>
-  ({ components, override, texts: { ...texts, show_subsubtext: true, show_progress: true, ...own } }) as RailDescriptor
+/** Converts the styling of a details element to that of a rail. `own` overrides its text settings. */
+export const tileStyling = ({ components, override, texts }: DetailsStyling, textOverrides: RailDescriptor['texts']) =>
+  ({
+    components,
+    override,
+    texts: { ...texts, show_subsubtext: true, show_progress: true, ...textOverrides },
+  }) as RailDescriptor

@@ -12,7 +12,7 @@ import { type EpisodeRef, episodeCode, episodeHeading } from './episodeNames'
 
 export type EpisodeRailsProps = {
   season: Season
-  /** In the series' full list. */
+  /** Index in the list of all seasons. */
   seasonIndex: number
   styling: DetailsStyling
   variant: 'miracle' | 'standard'
@@ -21,18 +21,18 @@ export type EpisodeRailsProps = {
   onEpisodeFocus?: (episode: Episode) => void
 }
 
-/** Under a finger no episode has the focus, so each tile tells of its own. */
+/** Touch devices have no focused episode whose details could be shown, so each tile shows its own. */
 export const showsEpisodeInfoInTiles = () => isTablet() || isPhone()
 
 const TILES = {
   standard: { nameOf: episodeHeading, texts: { placement_text: 'Below', subtext_bold: false } },
-  telling: { nameOf: ({ episode }: EpisodeRef) => episode.name, texts: { placement_text: 'Below' } },
-  brief: { nameOf: episodeCode, texts: { placement_text: 'Above' } },
+  detailed: { nameOf: ({ episode }: EpisodeRef) => episode.name, texts: { placement_text: 'Below' } },
+  compact: { nameOf: episodeCode, texts: { placement_text: 'Above' } },
 } as const
 
 export const EpisodeRails = memo(function EpisodeRails(props: EpisodeRailsProps) {
   const { season, seasonIndex, variant, initialEpisodeId, playEpisode, onEpisodeFocus } = props
-  const { nameOf, texts } = TILES[variant === 'standard' ? variant : showsEpisodeInfoInTiles() ? 'telling' : 'brief']
+  const { nameOf, texts } = TILES[variant === 'standard' ? variant : showsEpisodeInfoInTiles() ? 'detailed' : 'compact']
   const styling = useMemo(() => tileStyling(props.styling, texts), [props.styling, texts])
   const sizing = useMemo(
     () =>

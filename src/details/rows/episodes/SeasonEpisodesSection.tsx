@@ -1,4 +1,4 @@
-// The seasons of a series, the episodes of the chosen one, and room for what there is to say of an episode.
+// The seasons of a series, the selected season's episodes, and a slot for an episode's details.
 import { type ReactNode, useCallback } from 'react'
 import { getContentLeftOffset } from '../../../app/layout/contentInsets'
 import { getFontSize } from '../../../app/layout/fontSize'
@@ -23,12 +23,15 @@ type Props = Pick<EpisodeRailsProps, 'styling' | 'variant' | 'initialEpisodeId' 
 export function SeasonEpisodesSection({ seasons, seasonPickerFocusKey, episodeInfoSlot, ...rail }: Props) {
   const { visibleSeasons, selectedSeason, selectedSeasonIndex, onSelectSeason, originalIndexOf } = seasons
   const { styling } = rail
-  const parkOffset = useAmbientViewportOffset() ?? 0
+  const viewportOffset = useAmbientViewportOffset() ?? 0
   const margins = {
     marginLeft: getContentLeftOffset(ScreenNames.Seasons),
     marginRight: edgeMargin('horizontal'),
   }
-  const onSelect = useCallback((at: number) => onSelectSeason(originalIndexOf(at)), [onSelectSeason, originalIndexOf])
+  const onSelect = useCallback(
+    (index: number) => onSelectSeason(originalIndexOf(index)),
+    [onSelectSeason, originalIndexOf],
+  )
   return (
     <>
       <View style={{ ...margins, marginBottom: s(6), gap: s(10) }}>
@@ -47,8 +50,8 @@ export function SeasonEpisodesSection({ seasons, seasonPickerFocusKey, episodeIn
         />
       </View>
       {selectedSeason && seasons.selectedSeasonHasEpisodes && (
-        // The chips stay in sight above a focused episode.
-        <ViewportOffsetScope viewportOffset={parkOffset + getChipHeight() + s(16)}>
+        // Keeps the season chips visible above a focused episode.
+        <ViewportOffsetScope viewportOffset={viewportOffset + getChipHeight() + s(16)}>
           <EpisodeRails
             {...rail}
             season={selectedSeason}

@@ -1,4 +1,4 @@
-// The seasons of a series as chips. A press chooses one; the focus enters at the chosen one.
+// The seasons of a series as chips. A press selects one, and the focus enters at the selected one.
 import { useLayoutEffect, useRef } from 'react'
 import { isBrowser, isTablet } from '../../../app/device/platform'
 import { displayItemNumber } from '../../../app/items/itemNumbers'
@@ -28,12 +28,12 @@ export const getChipHeight = () => s(isTablet() ? 30 : isBrowser() ? 28 : 35)
 export const SeasonPicker = memo(function SeasonPicker(props: Props) {
   const { seasons, selectedIndex, onSelect, styling, focusKey = 'season-picker' } = props
   const { box } = buttonLook(styling, 'button_3rd')
-  // As in a menu: only one chip at a time may look as if it had the focus.
+  // Uses the menu's colours for the selected chip, because only the focused chip may look focused.
   const { background_color, text_color } = useGlobalStyles().getSelected('Menus')
   const chosen = { backgroundColor: background_color, color: text_color }
   const others = { backgroundColor: box.backgroundColor, color: titleColor(styling) }
 
-  // A long series opens with its chosen season in sight.
+  // Scrolls the selected season of a long series into view.
   const row = useRef<ScrollHandle>(null)
   useLayoutEffect(() => {
     const view = row.current?.element

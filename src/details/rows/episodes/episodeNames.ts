@@ -1,9 +1,9 @@
-// What episodes are called on a series' page.
+// The names of episodes on a series' page.
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 
 type Numbered = { number?: number | string | null }
 
-/** `seasonIndex` counts in the series' full list. */
+/** `seasonIndex` refers to the list of all seasons. */
 export type EpisodeRef = {
   season: Numbered
   seasonIndex: number
@@ -15,6 +15,6 @@ export type EpisodeRef = {
 export const episodeCode = ({ season, seasonIndex, episode, episodeIndex }: EpisodeRef) =>
   `S${displayItemNumber(season.number, seasonIndex)} E${displayItemNumber(episode.number, episodeIndex)}`
 
-/** "S2 E5 - The Ferry", or the name alone where the operator shows no numbers. */
-export const episodeHeading = (place: EpisodeRef) =>
-  [shouldShowItemNumbers('Series') && episodeCode(place), place.episode.name].filter(Boolean).join(' - ')
+/** "S2 E5 - The Ferry", or the name alone if the operator hides item numbers. */
+export const episodeHeading = (episodeRef: EpisodeRef) =>
+  [shouldShowItemNumbers('Series') && episodeCode(episodeRef), episodeRef.episode.name].filter(Boolean).join(' - ')

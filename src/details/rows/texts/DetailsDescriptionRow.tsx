@@ -7,7 +7,7 @@ import { TruncatedText, type TruncatedTextProps } from './TruncatedText'
 type Props = DetailsRowProps &
   Pick<TruncatedTextProps, 'numberOfLines' | 'width' | 'setDescriptionHeight'> & { customText?: string }
 
-/** The text about a title, which opens in a dialog where it is too long. */
+/** The description of a title. If it is too long, a press opens it in a dialog. */
 export function DetailsDescriptionRow({ item, type, seasonIndex, customText, ...look }: Props) {
   const season = type === ScreenNames.Seasons ? (seasonIndex ?? continueWatchingEpisode(item).seasonIndex) : undefined
   const { title, description } = useDescription({ type, item, customText, seasonIndex: season })

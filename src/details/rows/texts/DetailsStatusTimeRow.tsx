@@ -1,4 +1,5 @@
-// The tags of a programme or a recording. They follow the clock, but not the profile's lists.
+// The status tags of a programme or a recording. They follow the time, but not changes of the profile's reminders and
+// recordings.
 import { useMemo } from 'react'
 import { useMinuteClock } from '../../../app/clocks/minuteClock'
 import { ScreenNames as S } from '../../../app/routes/screenNames'

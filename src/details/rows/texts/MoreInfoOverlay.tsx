@@ -1,4 +1,4 @@
-// All that is known about a title, as a page over its details page.
+// All information about a title, as an overlay on its details page.
 import { useState } from 'react'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { getFontSize } from '../../../app/layout/fontSize'
@@ -28,12 +28,12 @@ import { FactsLine } from './FactsLine'
 import { useTitleFacts } from './titleFacts'
 
 /** In design units. */
-const COLUMN = 378
+const COLUMN_WIDTH = 378
 
 export function MoreInfoOverlay({ onClose, ...props }: DetailsRowProps & { onClose: () => void }) {
   const size = useRealDimensions()
   const insets = useSafeAreaInsets()
-  const isUpright = useOrientation() === 'portrait'
+  const isPortrait = useOrientation() === 'portrait'
   usePreventRemount()
   useBackHandler(() => {
     onClose()
@@ -44,20 +44,20 @@ export function MoreInfoOverlay({ onClose, ...props }: DetailsRowProps & { onClo
   return (
     <Overlay onError={onClose}>
       <DialogLayer style={[StyleSheet.absoluteFill, { backgroundColor: '#021932' }]}>
-        <Image uri={pictureOf(props, size)} style={{ position: 'absolute', width: '100%', height: '100%' }} />
+        <Image uri={backgroundOf(props, size)} style={{ position: 'absolute', width: '100%', height: '100%' }} />
         <DetailsGradientOverlay type="details-miracle" variant="infoOverlay" />
-        {isUpright ? (
+        {isPortrait ? (
           <View style={{ flex: 1, paddingTop: insets.top, paddingBottom: insets.bottom }}>
             <ScrollView contentContainerStyle={{ padding: s(24), gap: s(4) }}>
-              <Story {...props} />
+              <TitleInfo {...props} />
               <Credits {...props} />
             </ScrollView>
             {close({ alignSelf: 'center', marginVertical: s(16) })}
           </View>
         ) : (
           <View style={{ flex: 1, flexDirection: 'row', gap: s(90), paddingVertical: s(50), paddingHorizontal: s(70) }}>
-            <View style={{ width: s(COLUMN), justifyContent: 'space-between', gap: s(12) }}>
-              <Story {...props} />
+            <View style={{ width: s(COLUMN_WIDTH), justifyContent: 'space-between', gap: s(12) }}>
+              <TitleInfo {...props} />
               {close({ alignSelf: 'flex-start' })}
             </View>
             <View style={{ flex: 1, paddingTop: size.height * 0.1 + s(10) }}>
@@ -70,18 +70,18 @@ export function MoreInfoOverlay({ onClose, ...props }: DetailsRowProps & { onClo
   )
 }
 
-function pictureOf({ item, type }: DetailsSubject, { width, height }: { width: number; height: number }) {
+function backgroundOf({ item, type }: DetailsSubject, { width, height }: { width: number; height: number }) {
   if (isProgramPage(type)) return item.program?.m
   const imageUrl = item.images?.background || item.images?.widescreen || item.images?.poster
   return imageUrl && getCorrectStoragePrefix({ imageUrl, width, height, contentType: type })
 }
 
-function Story({ styling, ...subject }: DetailsRowProps) {
+function TitleInfo({ styling, ...subject }: DetailsRowProps) {
   const { item, type } = subject
   const { title, description, facts } = useTitleFacts(subject, { inFull: true })
   const { width, height } = useRealDimensions()
   const [hasFailed, setFailed] = useState(false)
-  const reader = useScrollByArrows(s(64))
+  const scrollView = useScrollByArrows(s(64))
   const logo = isProgramPage(type) ? item.program?.l : item.images?.logo
   const color = titleColor(styling)
   const fontSize = getFontSize('text-base')
@@ -91,8 +91,8 @@ function Story({ styling, ...subject }: DetailsRowProps) {
         <RemoteImageHeightWidth
           testID="more_info_logo_image"
           aria-label={title}
-          uri={getCorrectStoragePrefix({ imageUrl: logo, width: s(COLUMN), contentType: type })}
-          desiredWidth={Math.min(s(COLUMN), width * 0.8)}
+          uri={getCorrectStoragePrefix({ imageUrl: logo, width: s(COLUMN_WIDTH), contentType: type })}
+          desiredWidth={Math.min(s(COLUMN_WIDTH), width * 0.8)}
           desiredHeight={height * 0.1}
           style={{ marginVertical: 0, ...logoBackgroundStyle('details') }}
           onError={() => setFailed(true)}
@@ -108,7 +108,7 @@ function Story({ styling, ...subject }: DetailsRowProps) {
       )}
       <FactsLine testID="more_info" facts={facts} color={color} style={{ maxWidth: '100%' }} />
       <ScrollView
-        ref={reader}
+        ref={scrollView}
         style={{ alignSelf: 'stretch', ...fadedBottom() }}
         contentContainerStyle={{ paddingBottom: s(20) }}
       >

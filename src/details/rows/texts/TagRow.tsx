@@ -4,9 +4,9 @@ import { type Style, View } from '../../../focus/primitives'
 
 type Props = {
   testID: string
-  /** The tag that says what kind of title this is. */
+  /** The tag that names the title's type, in front of the others. */
   lead?: ReactNode
-  /** Each with a key. */
+  /** Each entry needs a React key. */
   entries: readonly (ReactElement | false | '' | undefined)[]
   style?: Style
 }

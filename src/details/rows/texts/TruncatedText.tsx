@@ -1,4 +1,4 @@
-// A text cut to some lines. Only where there is more can it be focused, and a press shows all of it.
+// A text that is truncated to some lines. If there is more, it can be focused, and a press opens the full text.
 import { useState } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
@@ -18,21 +18,21 @@ import { useIsTruncated } from './useIsTruncated'
 
 export type TruncatedTextProps = NextFocusProps & {
   text: string
-  /** Of the dialog with the whole text. */
+  /** Title of the dialog with the full text. */
   title?: string
   styling: DetailsStyling
   numberOfLines?: number
-  /** null: as wide as there is room. */
+  /** With null, the text is as wide as its parent. */
   width?: number | null
   setDescriptionHeight?: (height: number) => void
   focusKey?: string
   moreButtonPosition?: 'floating' | 'bottom'
-  /** With it, the whole text opens as a page about this item instead of a dialog. */
+  /** If set, the full text opens in an overlay with all information about this item, instead of a dialog. */
   moreInfoData?: DetailsSubject
   pressableStyle?: Style
 }
 
-// In design units. The frame of the focus lies outside the text's column, so that the text stays in line with its
+// In design units. Padding and focus frame extend beyond the text's column, so that the text stays aligned with its
 // neighbours.
 const FRAME = 2
 const PADDING = 6

@@ -11,7 +11,7 @@ const seasons = [
   { released: null, translations: texts('Second') },
 ]
 const program = { n: 'News', d: 'Of the day', p: '6' }
-const told = (type: string, item: object, seasonIndex?: number) =>
+const factsOf = (type: string, item: object, seasonIndex?: number) =>
   titleFacts(
     { type, item: item as DetailsItem, seasonIndex },
     { language: 'English', country: 'NLD', episodeDuration: 3900 },
@@ -25,21 +25,21 @@ test.each<[string, object, string]>([
   ['Recording', { program }, '*6'],
   ['Program', { program, parental: byCountry }, '*12'],
   ['Podcast_Episode', {}, 'podcast|1h 5m'],
-])('the facts of a %s, case %#', (type, item, line) => {
-  const { facts } = told(type, item)
-  expect(facts.map(({ label, isBadge }) => (isBadge ? `*${label}` : label)).join('|')).toBe(line)
+])('the facts of a %s are complete and in order (%#)', (type, item, expected) => {
+  const { facts } = factsOf(type, item)
+  expect(facts.map(({ label, isBadge }) => (isBadge ? `*${label}` : label)).join('|')).toBe(expected)
 })
 
-test('a series tells of the season on show, a recording of its programme, in any language that there is', () => {
+test("the description is that of the shown season or programme, in any language if the viewer's has none", () => {
   const series = { name: 'Beans', translations: texts('All'), seasons }
-  expect(told('Seasons', series, 1)).toMatchObject({ title: 'Beans', description: 'Second' })
-  expect(told('Seasons', { ...series, seasons: [] }).description).toBe('')
-  expect(told('Recording', { name: 'Channel', program })).toMatchObject({ title: 'News', description: 'Of the day' })
-  expect(told('Program', { name: 'Channel' }).title).toBe('Channel')
-  expect(told('Movie', { translations: [...texts('Text'), { l: 'English', t: 'Own' }] }).description).toBe('Own')
+  expect(factsOf('Seasons', series, 1)).toMatchObject({ title: 'Beans', description: 'Second' })
+  expect(factsOf('Seasons', { ...series, seasons: [] }).description).toBe('')
+  expect(factsOf('Recording', { name: 'Channel', program })).toMatchObject({ title: 'News', description: 'Of the day' })
+  expect(factsOf('Program', { name: 'Channel' }).title).toBe('Channel')
+  expect(factsOf('Movie', { translations: [...texts('Text'), { l: 'English', t: 'Own' }] }).description).toBe('Own')
 })
 
-test('year and length of what is no film stand only among its full facts', () => {
+test("only full facts include year and length of a title that isn't a film", () => {
   const subject = { type: 'Short', item: { released: '2021', runtime: '9' } as DetailsItem }
   const labels = (inFull: boolean) =>
     titleFacts(subject, { language: 'English', inFull }).facts.map(({ label }) => label)

@@ -1,4 +1,4 @@
-// What a details page says about its title. Heroes and tiles word this otherwise: see src/tiles/meta.
+// Name, description and facts of a title for its details page. Heroes and tiles use those in src/tiles/meta.
 
 import { formatDuration } from '../../../app/items/duration'
 import { getGenreLabel } from '../../../app/items/genres'
@@ -13,16 +13,16 @@ import { type DetailsSubject, headingOf, isProgramPage, typeLabelKeyOf } from '.
 
 export type Fact = { label: string; isBadge?: boolean }
 
-type Reader = {
+type FactOptions = {
   language: string
   country?: string
-  /** Of the podcast episode on show. */
+  /** Only on the page of a podcast episode. */
   episodeDuration?: string | number
-  /** Also with the year and the length of what is no film. */
+  /** Includes year and length for every type, not only for films. */
   inFull?: boolean
 }
 
-/** In the viewer's language, else in the first one. */
+/** The text in the viewer's language, or the first one. */
 export const localizedText = (texts: readonly { l?: string; t?: string }[] | undefined, language: string): string =>
   findByLanguage(texts, language)?.t || texts?.[0]?.t || ''
 
@@ -31,18 +31,18 @@ function runtimeLabel(runtime: unknown): string {
   return minutes > 0 ? `${Math.floor(minutes / 60) % 24}h ${String(minutes % 60).padStart(2, '0')}m` : ''
 }
 
-export function titleFacts(subject: DetailsSubject, reader: Reader) {
+export function titleFacts(subject: DetailsSubject, options: FactOptions) {
   const { item, type, seasonIndex = 0 } = subject
-  const { language, country, episodeDuration, inFull } = reader
+  const { language, country, episodeDuration, inFull } = options
   const program = isProgramPage(type) ? item.program : undefined
-  // A series has its text and its year from the season.
-  const told = type === S.Seasons ? item.seasons?.[seasonIndex] : item
+  // Description and year of a series are those of the season that the page shows.
+  const source = type === S.Seasons ? item.seasons?.[seasonIndex] : item
   const isDated = inFull || type === S.Movie
-  const typeWord = typeLabelKeyOf(type)
+  const typeLabelKey = typeLabelKeyOf(type)
   const labels = [
-    typeWord && getTranslation(typeWord),
+    typeLabelKey && getTranslation(typeLabelKey),
     ...(item.genres ?? []).slice(0, 3).map(genre => getGenreLabel(genre, language)),
-    (isDated || type === S.Seasons) && told?.released,
+    (isDated || type === S.Seasons) && source?.released,
     isDated && runtimeLabel(item.runtime),
     type === S.Podcast_Episode && formatDuration(episodeDuration ?? 0, 'hh:mm'),
   ]
@@ -52,7 +52,7 @@ export function titleFacts(subject: DetailsSubject, reader: Reader) {
   if (age) facts.push({ label: String(age), isBadge: true })
   return {
     title: headingOf(subject)[1] ?? '',
-    description: isProgramPage(type) ? (program?.d ?? '') : localizedText(told?.translations, language),
+    description: isProgramPage(type) ? (program?.d ?? '') : localizedText(source?.translations, language),
     facts,
   }
 }

@@ -1,8 +1,8 @@
-// Whether a text that is limited to some lines has more to say.
+// Detects whether a text with a limited number of lines is truncated.
 import { useLayoutEffect, useState } from 'react'
 import { observeLayout } from '../../../focus/layoutEvents'
 
-/** A last line that is wider than this share of its box reads as if it went on. */
+/** A last line that fills more than this share of its box looks as if the text continued, so it counts as truncated. */
 const FULL_LINE = 0.8
 
 export function isTruncated(lineWidths: readonly number[], limit: number, boxWidth: number): boolean {
@@ -12,7 +12,7 @@ export function isTruncated(lineWidths: readonly number[], limit: number, boxWid
 
 export const hasMoreLines = (lineWidths: readonly number[], limit: number) => lineWidths.length > limit
 
-/** The lines beyond the limit are laid out too. A line may come in several pieces. */
+/** Includes the lines beyond the limit, which are laid out too. A line can consist of several rectangles. */
 function lineWidthsOf(element: HTMLElement): number[] {
   const range = document.createRange()
   range.selectNodeContents(element)
@@ -23,13 +23,13 @@ function lineWidthsOf(element: HTMLElement): number[] {
   return [...lines.values()]
 }
 
-/** `ref` belongs on the text. */
+/** `ref` must be set on the text element. */
 export function useIsTruncated(text: string, limit: number, rule = isTruncated) {
   const [element, ref] = useState<HTMLElement | null>(null)
   const [cut, setCut] = useState(false)
   useLayoutEffect(() => {
     if (!element || !text) return
-    // A covered page has no sizes, and keeps what it knew.
+    // A covered page has no layout, so the last result stays.
     const measure = () => {
       if (element.offsetWidth > 0) setCut(rule(lineWidthsOf(element), limit, element.offsetWidth))
     }

@@ -1,4 +1,4 @@
-// Puts a crash report together: what happened, and what the application knew of the viewer and the steps before.
+// Creates and sends crash reports. They contain the error, the viewer, and the steps before the error.
 
 import { redactSecrets } from '../redactSecrets'
 import { post, type ReportService } from '../reportServices'
@@ -7,7 +7,7 @@ import type { buildCrashReportingConfig } from './crashSettings'
 type Metadata = Record<string, unknown>
 type Breadcrumb = { at: number; type: 'navigation' | 'state'; message: string; metadata?: Metadata }
 
-const BREADCRUMBS = 25
+const MAX_BREADCRUMBS = 25
 
 export type CrashClient = ReturnType<typeof createCrashClient>
 
@@ -30,19 +30,19 @@ export function createCrashClient(service: ReportService, settings: ReturnType<t
     },
     leaveBreadcrumb(message: string, metadata: Metadata | undefined, type: Breadcrumb['type']): void {
       breadcrumbs.push({ at: Date.now(), type, message, metadata })
-      if (breadcrumbs.length > BREADCRUMBS) breadcrumbs.shift()
+      if (breadcrumbs.length > MAX_BREADCRUMBS) breadcrumbs.shift()
     },
-    async notify(error: Error, own: { isHandled: boolean; context?: Metadata }): Promise<void> {
+    async notify(error: Error, details: { isHandled: boolean; context?: Metadata }): Promise<void> {
       if (!enabledReleaseStages.includes(app.releaseStage)) return
       await post(service, '', {
         key: service.key,
         at: Date.now(),
         app,
-        isHandled: own.isHandled,
+        isHandled: details.isHandled,
         error: redactSecrets({ name: error.name, message: error.message, stack: error.stack }),
         context,
         user,
-        metadata: { ...tabs, context: redactSecrets(own.context) },
+        metadata: { ...tabs, context: redactSecrets(details.context) },
         breadcrumbs: redactSecrets(breadcrumbs),
       })
     },

@@ -1,4 +1,4 @@
-// What the crash service is told of the build.
+// Describes the build to the crash service.
 import { BUILD_GLOBALS, getGlobals } from '../../../app/deployment/globals'
 
 const ENABLED_RELEASE_STAGES: readonly string[] = ['production', 'staging']
@@ -13,7 +13,7 @@ function buildClientAppVersion(version: string, uid: unknown): string {
 export function buildCrashReportingConfig(settings: BuildSettings, platform: string) {
   const { version, uid, clientId, isStaging, isDev } = settings
   return {
-    // A web build is replaced far more often than its version says.
+    // Several web builds may have the same version number.
     appVersion: platform === 'web' ? buildClientAppVersion(version, uid) : version,
     appType: clientId || undefined,
     releaseStage: isDev ? 'development' : isStaging ? 'staging' : 'production',

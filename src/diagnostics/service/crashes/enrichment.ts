@@ -1,4 +1,4 @@
-// Keeps what crash reports tell of the viewer in step with the application.
+// Keeps the viewer, profile, language and page in crash reports up to date.
 import { Event } from '../../../app/event'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
 import { appStore } from '../../../app/stores/appStore'
@@ -7,33 +7,33 @@ import { profileStore } from '../../../app/stores/profileStore'
 import { onMemoryWarning } from '../../../host/appState'
 import type { CrashClient } from './crashClient'
 
-/** The returned function ends it. */
+/** The returned function stops the updates. */
 export function startCrashReportingContextEnrichment(client: CrashClient): () => void {
-  const tellRoute = (route: string) => {
+  const updateRoute = (route: string) => {
     if (!route) return
     client.setContext(route)
     client.leaveBreadcrumb('Screen changed', { to: route }, 'navigation')
   }
-  const tellUser = ({ userId, user } = authStore.getState()) =>
+  const updateUser = ({ userId, user } = authStore.getState()) =>
     client.setUser(userId || undefined, user?.username || undefined)
-  const tellProfile = ({ currentProfile } = profileStore.getState()) =>
+  const updateProfile = ({ currentProfile } = profileStore.getState()) =>
     client.addMetadata('profile', { id: currentProfile?.id, name: currentProfile?.name })
-  const tellLanguage = ({ selectedLanguage } = appStore.getState()) => client.addMetadata('app', { selectedLanguage })
+  const updateLanguage = ({ selectedLanguage } = appStore.getState()) => client.addMetadata('app', { selectedLanguage })
 
-  tellRoute(getCurrentScreenNameByRef())
-  tellUser()
-  tellProfile()
-  tellLanguage()
-  const ends = [
-    Event.subscribe('routeChange', ({ route }: { route: string }) => tellRoute(route)),
+  updateRoute(getCurrentScreenNameByRef())
+  updateUser()
+  updateProfile()
+  updateLanguage()
+  const stops = [
+    Event.subscribe('routeChange', ({ route }: { route: string }) => updateRoute(route)),
     authStore.subscribe((now, before) => {
-      if (now.userId !== before.userId || now.user !== before.user) tellUser(now)
+      if (now.userId !== before.userId || now.user !== before.user) updateUser(now)
     }),
-    profileStore.subscribe((now, before) => now.currentProfile !== before.currentProfile && tellProfile(now)),
-    appStore.subscribe((now, before) => now.selectedLanguage !== before.selectedLanguage && tellLanguage(now)),
+    profileStore.subscribe((now, before) => now.currentProfile !== before.currentProfile && updateProfile(now)),
+    appStore.subscribe((now, before) => now.selectedLanguage !== before.selectedLanguage && updateLanguage(now)),
     onMemoryWarning(() => client.leaveBreadcrumb('Memory warning', undefined, 'state')),
   ]
   return () => {
-    for (const end of ends) end()
+    for (const stop of stops) stop()
   }
 }

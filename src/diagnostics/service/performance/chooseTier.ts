@@ -23,11 +23,11 @@ import { type PerfConfig, readPerformanceConfig } from './tierConfig'
 export async function chooseTier(): Promise<void> {
   const { FORCE_PERF_ENABLED, SHOW_PERF_DEBUG, RESET_PERF_STATE_ON_BOOT } = debugSwitches().performance ?? {}
   const harness = getHarness()
-  const read = readPerformanceConfig(appStore.getState().application.settings)
+  const operatorConfig = readPerformanceConfig(appStore.getState().application.settings)
   const config: PerfConfig = {
-    ...read,
-    enabled: read.enabled || FORCE_PERF_ENABLED === true || harness !== undefined,
-    thresholds: { ...read.thresholds, ...harness?.thresholdOverrides },
+    ...operatorConfig,
+    enabled: operatorConfig.enabled || FORCE_PERF_ENABLED === true || harness !== undefined,
+    thresholds: { ...operatorConfig.thresholds, ...harness?.thresholdOverrides },
   }
   performanceSession.config = config
   if (!config.enabled) {
@@ -53,7 +53,7 @@ export async function chooseTier(): Promise<void> {
   else if (harness?.forceProbation) applyTier('high', 'probation', { probation: true })
   else applyTier(boot.tier, boot.source, { ...boot, sourceDetail: (isClassified && classifier.name) || null })
 
-  // Whatever ends the application in front of the viewer leaves a session behind that didn't end well.
+  // If the application ends while it is visible, the stored session stays "dirty".
   onAppState(state => updateRecord(record => withSession(record, { exit: state === 'active' ? 'dirty' : 'clean' })))
 }
 

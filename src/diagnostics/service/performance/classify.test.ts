@@ -26,7 +26,7 @@ test.each([
   [{ deviceYear: 2021, cpuCores: 2 }, 'lite'],
   [{ deviceYear: 2021, cpuCores: 4 }, 'high'],
   [{ deviceYear: 2021, totalRamMb: 1024 }, 'balanced'],
-])('the facts %o give the tier %s', (facts, tier) => {
+])('a device with %o gets the tier %s', (facts, tier) => {
   const source = tier ? 'heuristic' : 'unknown'
   expect(classify({ ...unknown, ...facts }, [], undefined)).toEqual({ tier, source, pinned: false })
 })
@@ -49,7 +49,7 @@ test.each<[PerfBucket['match'], boolean]>([
   expect(source === 'bucket').toBe(matches)
 })
 
-test('a bucket with a limit matches no device that keeps the fact to itself', () => {
+test("a bucket with a memory limit doesn't match a device with unknown memory", () => {
   const match = { total_ram_max_mb: 4096 }
   expect(classify(unknown, [{ name: 'bucket', tier: 'lite', pin: true, match }], undefined).source).toBe('unknown')
 })
@@ -63,7 +63,7 @@ const catalogOf = (code: string, ...matches: [tier: string, match: unknown][]) =
   })
 
 test.each([
-  // The lightest wins, and of two the first.
+  // The lightest tier wins, and of several groups with that tier the first.
   [
     device,
     'androidtv',
@@ -83,7 +83,7 @@ test.each([
     ],
     undefined,
   ],
-  // Something must have been compared.
+  // At least one condition must have been checked.
   [
     device,
     'androidtv',
@@ -111,7 +111,7 @@ test.each([
   ],
   [{ ...device, platform: 'vega' }, 'vegaos', [['lite', { year_max: 2020 }]], 'lite-0'],
 ] as [DeviceSignals, string, [string, unknown][], string | undefined][])(
-  'catalogue %#',
+  'the matching group of the device catalogue, case %#',
   (signals, code, groups, name) => {
     expect(classify(signals, [], catalogOf(code, ...groups)).name).toBe(name)
   },

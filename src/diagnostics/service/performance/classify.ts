@@ -1,4 +1,5 @@
-// The tier that a device deserves: by the operator's buckets, else by the catalogue of devices, else by its facts.
+// Determines the performance tier for a device: from the operator's buckets, else from the device catalogue, else from
+// the device's year, memory and processor.
 import { type PerfTier, TIER_ORDER } from '../../../app/performance/performanceTiers'
 import type { DeviceSignals } from '../../../app/stores/performanceStore'
 import type { DevicesCatalog, PerfDeviceGroup } from './devicesCatalog'
@@ -8,7 +9,7 @@ export type TierClassification = {
   tier: PerfTier | null
   source: 'bucket' | 'catalog' | 'heuristic' | 'unknown'
   pinned: boolean
-  /** Of the bucket or group. */
+  /** The name of the bucket or group. */
   name?: string
 }
 
@@ -21,11 +22,11 @@ export function classify(
   if (bucket) return { tier: bucket.tier, source: 'bucket', pinned: bucket.pin, name: bucket.name }
   const group = catalog && matchDeviceGroups(catalog, signals)
   if (group) return { tier: group.tier, source: 'catalog', pinned: false, name: group.name }
-  const tier = tierByFacts(signals)
+  const tier = tierByHardware(signals)
   return { tier, source: tier ? 'heuristic' : 'unknown', pinned: false }
 }
 
-function tierByFacts({ deviceYear, totalRamMb, cpuCores }: DeviceSignals): PerfTier | null {
+function tierByHardware({ deviceYear, totalRamMb, cpuCores }: DeviceSignals): PerfTier | null {
   if (deviceYear === null && totalRamMb === null) return null
   const isOlderThan = (year: number) => deviceYear !== null && deviceYear < year
   const hasAtMost = (megabytes: number) => totalRamMb !== null && totalRamMb <= megabytes
@@ -34,7 +35,7 @@ function tierByFacts({ deviceYear, totalRamMb, cpuCores }: DeviceSignals): PerfT
   return isOlderThan(2020) || hasAtMost(1024) ? 'balanced' : 'high'
 }
 
-/** A limit that isn't a number restricts nothing; an unknown fact fails every limit. */
+/** A limit that isn't a number is ignored. An unknown value fails every limit. */
 const isAtMost = (value: number | null, limit: unknown) =>
   typeof limit !== 'number' || Number.isNaN(limit) || (value !== null && value <= limit)
 const isAtLeast = (value: number | null, limit: unknown) =>
@@ -55,7 +56,7 @@ function matchesBucket(match: PerfBucket['match'], signals: DeviceSignals): bool
 
 const CATALOG_CODES: Record<string, string> = { vega: 'vegaos' }
 
-/** The lightest of the matching groups; of several, the first. */
+/** Returns the matching group with the lightest tier. If several groups have that tier, the first one counts. */
 function matchDeviceGroups(catalog: DevicesCatalog, signals: DeviceSignals): PerfDeviceGroup | undefined {
   const code = CATALOG_CODES[signals.platform] ?? signals.platform
   const groups = catalog.platforms.find(platform => platform.code === code)?.device_groups ?? []
@@ -73,7 +74,7 @@ function namesOf({ platform, model, modelId, osVersion }: DeviceSignals): string
   return [model, modelId, osVersion, system].filter(name => name !== null)
 }
 
-/** What the device doesn't tell is left out, but something must have been compared. */
+/** Conditions about unknown properties are ignored, but at least one condition must have been checked. */
 function matchesGroup(match: PerfDeviceGroup['match'], { deviceYear, totalRamMb }: DeviceSignals, names: string[]) {
   const { year_min, year_max, total_ram_max_mb, model_patterns } = match
   const checks: boolean[] = []

@@ -1,11 +1,11 @@
-// The tier in force, and what it rests on.
+// Applies the performance tier, and holds the configuration and record on which it is based.
 import { withFlagOverrides } from '../../../app/performance/performanceTestSwitch'
 import { type PerfTier, PROBATION_FLAGS, TIER_FLAGS } from '../../../app/performance/performanceTiers'
 import { type PerformanceState, performanceStore } from '../../../app/stores/performanceStore'
 import { type PerfRecord, savePerfRecord } from './performanceRecord'
 import type { PerfConfig } from './tierConfig'
 
-/** Of this run. Both are missing where the tiers are off. */
+/** The data of the current session. Without a `record`, the tiers are disabled. */
 export const performanceSession: { config?: PerfConfig; record?: PerfRecord } = {}
 
 type Options = Partial<Pick<PerformanceState, 'probation' | 'pinned' | 'sourceDetail'>>
@@ -16,7 +16,7 @@ export function applyTier(tier: PerfTier, source: string, options: Options = {})
   performanceStore.setState({ tier, source, probation, pinned, sourceDetail, flags: withFlagOverrides(flags) })
 }
 
-/** For this run only: the record doesn't learn of it. */
+/** Changes the tier for the current session only, without recording it. */
 export const devOverrideTier = (tier: PerfTier): void => applyTier(tier, 'dev-override')
 
 export function updateRecord(change: (record: PerfRecord) => PerfRecord): void {

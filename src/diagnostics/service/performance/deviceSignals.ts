@@ -1,4 +1,4 @@
-// How strong the device says it is.
+// Reads the device properties from which the performance tier is chosen.
 
 import { BUILD_GLOBALS } from '../../../app/deployment/globals'
 import { isAndroidBased, isApple, isWebTV } from '../../../app/device/platform'
@@ -12,7 +12,7 @@ const PLATFORMS = 'tizen webos vidaa vega titanos firetv androidtv tvos ios andr
 const TEXT_TIMEOUT_MS = 1500
 const MEMORY_TIMEOUT_MS = 4000
 
-/** From which version on a device is of which year: the first that is reached counts. */
+/** The year of a device by its first system version. The first entry whose version is reached counts. */
 type Years = [from: number, year: number][]
 
 const SYSTEM_YEARS: Record<string, Years> = {
@@ -36,7 +36,7 @@ const versionToYear = (platform: string, version: string | null) =>
 
 const apiLevelToYear = (level: number | undefined) => yearOf(API_LEVEL_YEARS, level ?? Number.NaN)
 
-/** Each fact has a time limit: the first screen waits for them. */
+/** Each property has a timeout, because the first screen waits for them. */
 export async function gatherDeviceSignals(): Promise<DeviceSignals> {
   const [model, version, memory, apiLevel, modelId] = await Promise.all([
     within(TEXT_TIMEOUT_MS, deviceInfo.getModel()),

@@ -1,4 +1,4 @@
-// Which tier the known devices deserve, as the content service tells it.
+// Loads the device catalogue from the content service. It assigns a performance tier to known devices.
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { addresses } from '../../../app/deployment/globals'
 import type { PerfTier } from '../../../app/performance/performanceTiers'
@@ -19,25 +19,25 @@ export type PerfDeviceGroup = {
 
 export type DevicesCatalog = { version: number; platforms: { code: string; device_groups: PerfDeviceGroup[] }[] }
 
-/** The last one that arrived stands in for one that doesn't, however old it is. */
+/** If the catalogue can't be loaded, the last stored one is used, however old it is. */
 export async function loadDevicesCatalog(): Promise<DevicesCatalog | undefined> {
   if (debugSwitches().performance?.USE_LOCAL_DEVICES_CATALOG) {
     return parseDevicesCatalog((await import('./localDevicesCatalog.json')).default)
   }
   try {
     const address = addresses().contentCdn + CATALOG_PATH
-    const answer = await fetchWithTimeout(address, { cache: 'no-cache' }, CATALOG_TIMEOUT_MS)
-    const catalog = parseDevicesCatalog(await answer.json())
+    const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CATALOG_TIMEOUT_MS)
+    const catalog = parseDevicesCatalog(await response.json())
     if (catalog?.platforms.length) {
       void storeJson(PERF_DEVICES_KEY, { fetchedAt: Date.now(), catalog })
       return catalog
     }
   } catch {}
-  const kept = await retrieveJson<{ catalog?: unknown }>(PERF_DEVICES_KEY)
-  return parseDevicesCatalog(kept?.catalog)
+  const stored = await retrieveJson<{ catalog?: unknown }>(PERF_DEVICES_KEY)
+  return parseDevicesCatalog(stored?.catalog)
 }
 
-/** Drops every platform and group that isn't one, and every condition of the wrong kind. */
+/** Drops invalid platforms and groups, and conditions of the wrong type. */
 export function parseDevicesCatalog(value: unknown): DevicesCatalog | undefined {
   if (!isPlainObject(value) || !Array.isArray(value.platforms)) return undefined
   return {

@@ -1,7 +1,7 @@
-// What a developer has set to drive the tiers by hand.
+// Settings with which a developer controls the performance tiers for a test.
 import { debugSwitches, IS_DEBUGABLE, type PerfHarness } from '../../../app/deployment/debugSwitches'
 
-/** Only a debug build has one. */
+/** Undefined except in debug builds. */
 export function getHarness(): Partial<PerfHarness> | undefined {
   const harness = debugSwitches().performance?.harness
   return IS_DEBUGABLE && harness?.enabled === true ? harness : undefined

@@ -1,9 +1,9 @@
-// The start of the performance tiers. Their code is fetched only where they are on.
+// Starts the performance tiers. Their code is only loaded if they are enabled.
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { appStore } from '../../../app/stores/appStore'
 import { performanceSession } from './currentTier'
 
-/** The first screen is to have the line for itself. */
+/** Delay before the watchdog's code is loaded, so that the first screen has the network to itself. */
 const WATCH_AFTER_MS = 3000
 
 let hasStarted = false
@@ -17,7 +17,7 @@ export async function initPerformance(): Promise<void> {
     const { chooseTier } = await import('./chooseTier')
     await chooseTier()
   } catch {
-    // A device without a tier runs in the highest.
+    // Without a chosen tier, the device uses the highest one.
   }
   if (performanceSession.record) setTimeout(watch, WATCH_AFTER_MS)
 }

@@ -1,4 +1,4 @@
-// What earlier runs of the application have shown about this device, and the tier that follows for the next start.
+// Records how well the device has performed in earlier sessions, and chooses the tier for the next start from that.
 
 import { type PerfTier, tierAbove, tierBelow } from '../../../app/performance/performanceTiers'
 import { retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
@@ -7,9 +7,9 @@ import type { TierClassification } from './classify'
 
 export const PERF_RECORD_KEY = 'perf.profile.v1'
 const VERSION = 1
-const KEPT_SESSIONS = 10
+const MAX_SESSIONS = 10
 
-/** Ends "clean" if the application was last seen leaving the front. */
+/** `exit` is "clean" if the application was in the background when it ended. */
 type Session = { startTier: PerfTier; tier: PerfTier; distressCount: number; exit: 'dirty' | 'clean' }
 type SessionSummary = { startTier: PerfTier; endTier: PerfTier; distressCount: number; cleanExit: boolean }
 
@@ -19,10 +19,10 @@ export type PerfRecord = {
   /** The oldest first. */
   history: SessionSummary[]
   currentSession: Session | null
-  /** Since a better tier was last held. */
+  /** Failed attempts to return to a better tier, since the last successful one. */
   recoveryFailures: number
   probationPassed: boolean
-  /** "high" was tried again after a lower tier, and held. */
+  /** Whether "high" was tried again after a lower tier, and succeeded. */
   highConfirmedByRecovery: boolean
 }
 
@@ -39,21 +39,23 @@ export const DEFAULT_RECORD: Readonly<PerfRecord> = {
 export async function loadPerfRecord(): Promise<PerfRecord> {
   const stored = await retrieveJson<Partial<PerfRecord>>(PERF_RECORD_KEY)
   if (!isPlainObject(stored) || stored.version !== VERSION || !Array.isArray(stored.history)) return DEFAULT_RECORD
-  // Older records don't say it.
+  // Older records don't have this field.
   const highConfirmedByRecovery = stored.lastTier === 'high' && stored.probationPassed === true
   return { ...DEFAULT_RECORD, highConfirmedByRecovery, ...stored }
 }
 
 export const savePerfRecord = (record: PerfRecord): Promise<void> => storeJson(PERF_RECORD_KEY, record)
 
-/** Moves the run before into the history, and tells whether it crashed while the device was in distress. */
+/**
+ * Moves the previous session to the history. `crashEvidence` is true if it crashed while the device was in distress.
+ */
 export function finalizePreviousSession(record: PerfRecord): { record: PerfRecord; crashEvidence: boolean } {
   const { currentSession, history } = record
   if (!currentSession) return { record, crashEvidence: false }
   const { startTier, tier, distressCount, exit } = currentSession
   const summary = { startTier, endTier: tier, distressCount, cleanExit: exit === 'clean' }
   return {
-    record: { ...record, history: [...history, summary].slice(-KEPT_SESSIONS), currentSession: null },
+    record: { ...record, history: [...history, summary].slice(-MAX_SESSIONS), currentSession: null },
     crashEvidence: exit === 'dirty' && distressCount > 0,
   }
 }
@@ -77,7 +79,7 @@ export const withTier = (record: PerfRecord, tier: PerfTier): PerfRecord => ({
 export const withDistress = (record: PerfRecord, tier: PerfTier): PerfRecord =>
   withSession(withTier(record, tier), { distressCount: (record.currentSession?.distressCount ?? 0) + 1 })
 
-/** Each attempt that failed doubles the calm runs that the next one takes. */
+/** Each failed attempt doubles the number of calm sessions that the next one requires. */
 function shouldAttemptRecovery({ lastTier, recoveryFailures, history }: PerfRecord, cleanSessions: number) {
   const required = cleanSessions * 2 ** recoveryFailures
   return (
@@ -86,7 +88,7 @@ function shouldAttemptRecovery({ lastTier, recoveryFailures, history }: PerfReco
     history.length >= required &&
     history
       .slice(history.length - required)
-      .every(run => run.cleanExit && run.distressCount === 0 && run.endTier === lastTier)
+      .every(session => session.cleanExit && session.distressCount === 0 && session.endTier === lastTier)
   )
 }
 
@@ -114,7 +116,7 @@ export function resolveBootTier({ classifier, record, crashEvidence, recoveryCle
       ? { tier: lastTier, source: 'persisted' }
       : { tier: 'high', source: 'probation', probation: true }
   }
-  // A guess can't outweigh a run that went well; somebody who knows the device can.
+  // A guessed tier doesn't override a successful session. The operator's buckets and the device catalogue do.
   const isKnownWeak = tier !== 'high' && source !== 'heuristic'
   if (lastTier && probationPassed && (highConfirmedByRecovery || !isKnownWeak))
     return { tier: 'high', source: 'persisted' }

@@ -1,5 +1,5 @@
-// Busy phases that say nothing about the device: a player that starts, a page that opens. The watchdog is told of those
-// that began before it.
+// Tells the watchdog about busy phases in which slowness says nothing about the device, such as the start of a player.
+// Phases that began before the watchdog are reported when it starts.
 
 type Watchdog = { suppress(reason: string): void; unsuppress(reason: string): void }
 

@@ -7,7 +7,7 @@ type Settings = NonNullable<AppDescriptor['settings']>
 const read = (performance: unknown) => readPerformanceConfig({ performance } as Settings)
 
 test.each([[undefined], [{}], [{ enabled: 'true', tier_overrides: { lite: { hero: 'static' } } }], [{ enabled: 1 }]])(
-  'with %o the tiers are off',
+  'with %o the tiers are disabled',
   performance => {
     const off = { enabled: false, buckets: [], tierFlags: TIER_FLAGS, thresholds: DEFAULT_THRESHOLDS }
     expect(read(performance)).toEqual(off)
@@ -27,13 +27,13 @@ test.each([
   ['background_audio', 'yes', 'backgroundAudio', false],
   ['railVideoPreviews', true, 'railVideoPreviews', true],
   ['constructor', 'x', 'constructor', Object],
-])('the override %s: %o gives "lite" %s %o', (key, value, flag, expected) => {
+])('the override "%s: %o" sets the flag %s of the tier "lite" to %o', (key, value, flag, expected) => {
   const { lite } = read({ enabled: true, tier_overrides: { lite: { [key]: value } } }).tierFlags
   expect(lite[flag as keyof typeof lite]).toBe(expected)
   expect(Object.keys(lite)).toEqual(Object.keys(TIER_FLAGS.lite))
 })
 
-test('thresholds that could not work keep their defaults', () => {
+test('invalid thresholds keep their defaults', () => {
   const thresholds = {
     heartbeat_ms: 0,
     window_ms: '5',
@@ -49,7 +49,7 @@ test('thresholds that could not work keep their defaults', () => {
   })
 })
 
-test('an override of the draw distance holds over its threshold', () => {
+test('an override of the draw distance takes precedence over its threshold', () => {
   const given = { enabled: true, thresholds: { draw_distance_scale_lite: 0.3 } }
   expect(read(given).tierFlags.lite.drawDistanceScale).toBe(0.3)
   const overridden = read({ ...given, tier_overrides: { lite: { prerender_scale: 0.6 } } })

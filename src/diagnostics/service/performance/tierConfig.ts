@@ -1,4 +1,5 @@
-// What the operator's descriptor says of the performance tiers. What doesn't fit is dropped, each value by itself.
+// Reads the configuration of the performance tiers from the operator's descriptor. Each invalid value is ignored
+// separately.
 import { type PerfFlags, type PerfTier, TIER_FLAGS, TIER_ORDER } from '../../../app/performance/performanceTiers'
 import type { AppDescriptor } from '../../../schemas/descriptor'
 import { isPlainObject } from '../../../schemas/values'
@@ -10,7 +11,7 @@ type Performance = NonNullable<Settings['performance']>
 export const DEFAULT_THRESHOLDS = {
   heartbeatMs: 500,
   windowMs: 10_000,
-  /** How late the heartbeat may be in one window, in percent of it. */
+  /** The total delay of heartbeats that makes a window bad, in percent of the window's length. */
   badWindowDriftPct: 20,
   softWindows: 3,
   criticalFreezeMs: 2000,
@@ -24,7 +25,7 @@ export const DEFAULT_THRESHOLDS = {
 
 export type PerfThresholds = typeof DEFAULT_THRESHOLDS
 
-/** Devices that the operator gives a tier. A field of `match` counts only if it has the right type. */
+/** Devices to which the operator assigns a tier. Fields of `match` with the wrong type are ignored. */
 export type PerfBucket = { name: string; tier: PerfTier; pin: boolean; match: BucketMatch }
 type BucketMatch = NonNullable<NonNullable<Performance['buckets']>[number]['match']>
 
@@ -45,7 +46,7 @@ export function readPerformanceConfig(settings: Settings | undefined): PerfConfi
     lite.drawDistanceScale = thresholds.draw_distance_scale_lite
   }
   const tierFlags = { ...TIER_FLAGS, lite }
-  for (const tier of TIER_ORDER) tierFlags[tier] = overridden(tierFlags[tier], given.tier_overrides?.[tier] ?? {})
+  for (const tier of TIER_ORDER) tierFlags[tier] = applyOverrides(tierFlags[tier], given.tier_overrides?.[tier] ?? {})
   return {
     enabled: given.enabled === true,
     buckets: (given.buckets ?? []).flatMap(({ name, tier, pin, match }) =>
@@ -56,21 +57,21 @@ export function readPerformanceConfig(settings: Settings | undefined): PerfConfi
   }
 }
 
-/** Without a length of its own the watchdog would count at every tick, or never. */
+/** With 0 or less, the watchdog would react to every heartbeat, or never. */
 const ABOVE_ZERO = ['heartbeatMs', 'windowMs', 'criticalFreezeMs']
 
-/** The descriptor writes `windowMs` as `window_ms`, and so on. */
+/** The descriptor's keys are in snake case, such as `window_ms` for `windowMs`. */
 function readThresholds(given: Record<string, unknown>): PerfThresholds {
-  const entries = Object.entries(DEFAULT_THRESHOLDS).map(([name, usual]) => {
+  const entries = Object.entries(DEFAULT_THRESHOLDS).map(([name, defaultValue]) => {
     const value = given[name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`)]
-    const fits = typeof value === 'number' && (value > 0 || !ABOVE_ZERO.includes(name))
-    return [name, fits ? value : usual]
+    const isValid = typeof value === 'number' && (value > 0 || !ABOVE_ZERO.includes(name))
+    return [name, isValid ? value : defaultValue]
   })
   return Object.fromEntries(entries)
 }
 
-/** The descriptor's own names of flags, with its words for their values. Any other key is a flag's real name. */
-const FLAG_KEYS = new Map<string, [flag: keyof PerfFlags, words?: Record<string, unknown>]>([
+/** The descriptor's names of flags and of their values. It may also use a flag's own name. */
+const FLAG_KEYS = new Map<string, [flag: keyof PerfFlags, values?: Record<string, unknown>]>([
   ['rail_video_previews', ['railVideoPreviews']],
   ['tile_morph', ['tileMorphing']],
   ['detail_trailer', ['detailTrailerAutoplay']],
@@ -90,7 +91,7 @@ const FLAG_KEYS = new Map<string, [flag: keyof PerfFlags, words?: Record<string,
   ['rail_limit_pct', ['railLimitPct']],
 ])
 
-const WORDS: Record<string, string[]> = {
+const ALLOWED_VALUES: Record<string, string[]> = {
   heroMode: ['full', 'simple', 'static'],
   focusAnimator: ['scale', 'border'],
   scrollAnimation: ['spring', 'timed', 'instant'],
@@ -98,14 +99,15 @@ const WORDS: Record<string, string[]> = {
   imageCachePolicy: ['memory-disk', 'disk'],
 }
 
-function overridden(flags: Readonly<PerfFlags>, changes: Record<string, unknown>): PerfFlags {
+function applyOverrides(flags: Readonly<PerfFlags>, changes: Record<string, unknown>): PerfFlags {
   const result: Record<string, unknown> = { ...flags }
   for (const [key, given] of Object.entries(changes)) {
-    const [flag, words] = FLAG_KEYS.get(key) ?? [key]
+    const [flag, values] = FLAG_KEYS.get(key) ?? [key]
     if (!Object.hasOwn(flags, flag)) continue
-    const value = words && typeof given !== 'number' ? words[String(given)] : given
-    const fits = typeof value === 'string' ? WORDS[flag]?.includes(value) : typeof value === typeof result[flag]
-    if (fits) result[flag] = value
+    const value = values && typeof given !== 'number' ? values[String(given)] : given
+    const isValid =
+      typeof value === 'string' ? ALLOWED_VALUES[flag]?.includes(value) : typeof value === typeof result[flag]
+    if (isValid) result[flag] = value
   }
   return result as PerfFlags
 }

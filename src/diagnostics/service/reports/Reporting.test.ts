@@ -35,7 +35,7 @@ const film = {
   provider: 'No Provider',
 } as const
 
-test('a report tells the device and the customer first, then its own fields', () => {
+test('a report starts with the fields of the device and the customer', () => {
   Reporting.sendReport('page', { pageType: 'Home', duration: 12 })
   const common =
     '{"s":"main","av":"12.2.31","ap":"com.velqora.apps","al":"androidtv","lc":"New York","ll":"US","dm":"Chrome",' +
@@ -48,7 +48,7 @@ test('a report tells the device and the customer first, then its own fields', ()
   ])
 })
 
-test('nothing is reported before somebody has signed in, and the pressed rail is kept for later', () => {
+test('nothing is reported before the sign-in, and the pressed rail is kept for later reports', () => {
   authStore.setState({ user: null })
   navigationStore.getState().setLastRailContext({ ct: 'Rectangle Rails' })
   Reporting.sendReport('page', { pageType: 'Home', duration: 1 })
@@ -58,7 +58,7 @@ test('nothing is reported before somebody has signed in, and the pressed rail is
   expect(navigationStore.getState().lastRailContext).not.toBeNull()
 })
 
-test('a pressed rail goes with all actions up to the next page report', () => {
+test('a pressed rail is part of all reports up to the next page report', () => {
   const rail = { ct: 'Rectangle Rails', lt: 'Movies' }
   navigationStore.getState().setLastRailContext(rail)
   Reporting.sendReport('action', { actionType: 'Play Directly' })
@@ -101,7 +101,7 @@ test.each([
   expect(sent[0]!.address).toContain('/contentConsumption?')
 })
 
-test('errors and chosen search results', () => {
+test('errors and selected search results are reported with their title', () => {
   Reporting.sendReport('error', { errorType: 'Player Error', content: film, error: 'no access/key' })
   expect(lastBody()).toMatchObject({ type: 'Player Error', message: 'no%20access%2Fkey', cn: 'Film A' })
   expect(Math.abs(lastBody().t - Date.now() / 1000)).toBeLessThan(5)
@@ -118,4 +118,4 @@ test.each([
   ['CachtupTV', 'Cachtuptvs'],
   ['RSSFeeds', 'Rssfeeds'],
   ['', ''],
-])('content of the kind %s is reported as %s', (kind, word) => expect(normalizeContentType(kind)).toBe(word))
+])('content of the type %s is reported as %s', (kind, expected) => expect(normalizeContentType(kind)).toBe(expected))

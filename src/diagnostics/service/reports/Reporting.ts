@@ -1,5 +1,5 @@
-// Usage reports to the operator. Nobody waits for one, and a lost one is no matter, unless it tells what was watched: that
-// leaves with a later one.
+// Sends usage reports to the operator. They may get lost, except those about what was watched, which are stored and
+// sent again.
 
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
@@ -11,7 +11,7 @@ import { buildCommonShorthand } from './commonFields'
 import { newReportKey, queueReport, type Report, removeReport, saveReport, sendNextReport } from './reportOutbox'
 import type { ActionType, ContentType, ErrorType, MainType } from './reportTypes'
 
-/** What is being played. */
+/** The title that is being played. */
 export type ReportContent = {
   contentType: ContentType
   mainType: MainType
@@ -29,7 +29,7 @@ export type ViewingReport = {
   position?: number
   total?: number
   isLive?: boolean
-  /** The page won't hear whether the report has arrived. */
+  /** The page is closing, and won't receive the response to the report. */
   isClosing?: true
 }
 
@@ -101,18 +101,18 @@ const KINDS: Kinds = {
   },
 }
 
-/** Which rail the viewer came from. */
+/** The rail from which the viewer came. */
 const railFields = (context: RailContext | null) => ({ ct: context?.ct, lt: context?.lt || undefined })
 
-/** The service's plural for a kind of content. */
+/** The plural of a content type, as the reporting service spells it. */
 export function normalizeContentType(type: string): string {
-  const word = type.toLowerCase()
-  if (!word) return ''
-  if (word === 'music') return 'Albums'
-  return `${word.charAt(0).toUpperCase()}${word.slice(1)}${word.endsWith('s') ? '' : 's'}`
+  const name = type.toLowerCase()
+  if (!name) return ''
+  if (name === 'music') return 'Albums'
+  return `${name.charAt(0).toUpperCase()}${name.slice(1)}${name.endsWith('s') ? '' : 's'}`
 }
 
-/** Undefined: there is nobody to tell it of, or to. */
+/** Undefined if no customer is signed in, or the operator has no reporting service. */
 function reportOf<Kind extends keyof Reports>(kind: Kind, data: Reports[Kind]): Report | undefined {
   const common = getGlobals().AppReportingUrl ? buildCommonShorthand() : null
   if (!common) return undefined
@@ -122,41 +122,44 @@ function reportOf<Kind extends keyof Reports>(kind: Kind, data: Reports[Kind]): 
   return [`${path}?${query}`, JSON.stringify({ ...common, ...fields(data) })]
 }
 
-/** These refuse the text itself, and would again. */
-const REFUSALS = [400, 413, 422]
+/** With these statuses the service rejects the report itself, so a retry would fail too. */
+const PERMANENT_ERRORS = [400, 413, 422]
 
-/** The last report has arrived. Televisions say that they are connected, whatever the line does. */
-let hasLine = true
+/**
+ * Whether the last report has arrived. Televisions always say that they are connected, so `reachability` isn't enough.
+ */
+let isServiceReachable = true
 
-/** Gives whether the service is done with it. */
+/** Returns whether the report needn't be sent again. */
 async function post([address, body]: Report): Promise<boolean> {
   try {
     const { ok, status } = await fetch(getGlobals().AppReportingUrl + address, {
       method: 'POST',
       headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
       body,
-      // What is told as the page closes must outlive it.
+      // A report that is sent while the page closes must outlive the page.
       keepalive: true,
     })
-    hasLine = ok
+    isServiceReachable = ok
     if (ok) void sendNextReport(post)
-    return ok || REFUSALS.includes(status)
+    return ok || PERMANENT_ERRORS.includes(status)
   } catch {
-    hasLine = false
+    isServiceReachable = false
     return false
   }
 }
 
-/** The service has it, or gets it later. */
+/** Sends a report about what was watched, and stores it in case that fails. */
 function postViewing(report: Report, isClosing: boolean): void {
   const key = newReportKey()
-  // What a closing page posts has arrived, as far as anybody knows, and must not be told twice.
-  const isPosted = !isClosing || (hasLine && reachability().isInternetReachable !== false)
-  const isKept = !(isClosing && isPosted) && saveReport(key, report)
+  // A closing page can't receive the response. If there is a connection, its report counts as delivered, so that
+  // nothing is reported twice.
+  const isPosted = !isClosing || (isServiceReachable && reachability().isInternetReachable !== false)
+  const isSaved = !(isClosing && isPosted) && saveReport(key, report)
   if (!isPosted) return
-  void post(report).then(isDone => {
-    if (isDone && isKept) removeReport(key)
-    else if (!isDone && (isKept || saveReport(key, report))) queueReport(key)
+  void post(report).then(isFinal => {
+    if (isFinal && isSaved) removeReport(key)
+    else if (!isFinal && (isSaved || saveReport(key, report))) queueReport(key)
   })
 }
 
@@ -167,7 +170,7 @@ export const Reporting = {
     else if (report) void post(report)
   },
 
-  /** What is known of a viewing that goes on, for the case that the application ends without a word. */
+  /** Stores a report about the current playback, in case the application ends unexpectedly. */
   saveViewing(key: string, viewing: ViewingReport): boolean {
     const report = reportOf('watched', viewing)
     return report !== undefined && saveReport(key, report)

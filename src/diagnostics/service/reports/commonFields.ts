@@ -1,4 +1,4 @@
-// What every report begins with: the application, the device and the customer.
+// The first fields of every report: the application, the device and the customer.
 
 import { getGlobals } from '../../../app/deployment/globals'
 import {
@@ -21,7 +21,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 
-const PLATFORMS: [is: () => boolean, word: string][] = [
+const PLATFORMS: [is: () => boolean, name: string][] = [
   [isFireTV, 'firetv'],
   [isAndroidTV, 'androidtv'],
   [isTvOS, 'tvos'],
@@ -41,7 +41,7 @@ function formFactor(): string {
   return isTablet() ? 'tablet' : 'web'
 }
 
-/** Null while no customer is signed in: then nothing is reported. */
+/** Null if no customer is signed in. Nothing is reported then. */
 export function buildCommonShorthand() {
   const { user, userId } = authStore.getState()
   if (!user?.customer) return null

@@ -1,4 +1,4 @@
-// What was watched reaches the operator once, whatever becomes of the line and of the application.
+// Tests that reports about what was watched arrive exactly once, whatever happens to the network and the application.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { inMemoryLocalStorage } from '../../../host/stored/localStorage.fixture'
 
@@ -9,12 +9,12 @@ vi.mock('../../../app/deployment/globals', async importOriginal => {
 
 const content = { contentType: 'Movie', mainType: 'Movies', id: '1', name: 'Film', subname: '', provider: '' } as const
 const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
-const answer = async (status = 200) => new Response(null, { status })
+const respond = async (status = 200) => new Response(null, { status })
 
 let stored: Map<string, string>
 let page: ReturnType<typeof newPage>
-let line: () => Promise<Response>
-/** The seconds of each viewing that the service has. */
+let network: () => Promise<Response>
+/** The watched seconds in each report that has arrived. */
 let received: number[]
 
 const newPage = () => {
@@ -30,9 +30,9 @@ beforeEach(() => {
   vi.useFakeTimers()
   stored = new Map()
   received = []
-  line = answer
+  network = respond
   vi.stubGlobal('fetch', async (address: string, { body }: { body: string }) => {
-    const reply = await line()
+    const reply = await network()
     if (reply.ok && address.includes('/contentConsumption')) received.push(JSON.parse(body).d)
     return reply
   })
@@ -42,8 +42,8 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** The application in a page of its own, with somebody signed in. */
-async function open() {
+/** Opens the application in a new page, with a signed-in customer. */
+async function openApp() {
   page = newPage()
   vi.stubGlobal('window', page)
   vi.resetModules()
@@ -53,11 +53,11 @@ async function open() {
   const { reportWatchTime } = await import('../../../player/service/engine/playbackReports')
   const { createMediaEvents } = await import('../../../player/service/media/mediaEvents')
   return {
-    async look(pageType = 'Home') {
+    async openPage(pageType = 'Home') {
       Reporting.sendReport('page', { pageType, duration: 60 })
       await wait(10)
     },
-    film() {
+    playFilm() {
       const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
       const handle = { addEventListener, removeEventListener, currentTime: 0, duration: 5400 }
       const close = reportWatchTime(handle, { contentType: 'Movies' }, content, 20)
@@ -73,59 +73,59 @@ async function open() {
   }
 }
 
-test.each<[string, typeof line]>([
-  ['a line that is gone', () => Promise.reject(new TypeError('Failed to fetch'))],
-  ['a line that is silent', () => new Promise(() => {})],
-  ['a service that is overloaded', () => answer(503)],
-])('a viewing that met %s is told by the next run', async (_, failure) => {
-  const app = await open()
-  const { play, close } = app.film()
+test.each<[string, typeof network]>([
+  ['a lost connection', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['a connection without responses', () => new Promise(() => {})],
+  ['an overloaded service', () => respond(503)],
+])('a watch report that failed with %s is sent after the next start', async (_, failure) => {
+  const app = await openApp()
+  const { play, close } = app.playFilm()
   await play(60)
-  line = failure
+  network = failure
   close()
-  await app.look()
+  await app.openPage()
   expect(received).toEqual([])
-  line = answer
-  const next = await open()
-  for (const pageType of ['Home', 'Movies']) await next.look(pageType)
+  network = respond
+  const next = await openApp()
+  for (const pageType of ['Home', 'Movies']) await next.openPage(pageType)
   expect(received).toEqual([60])
 })
 
 test.each([
   ['is closed', true, 200, [60]],
   ['is closed without a connection', false, 200, []],
-  ['is closed while the service is away', true, 503, []],
-])('when the application %s over a film, that is told once', async (_, onLine, status, atOnce) => {
-  const app = await open()
-  const { play } = app.film()
+  ['is closed during an outage', true, 503, []],
+])('if the application %s during a film, the film is reported once', async (_, onLine, status, atOnce) => {
+  const app = await openApp()
+  const { play } = app.playFilm()
   await play(60)
-  line = () => answer(status)
-  await app.look()
+  network = () => respond(status)
+  await app.openPage()
   page.navigator.onLine = onLine
   page.dispatchEvent(new Event('pagehide'))
   await wait(0)
   expect(received).toEqual(atOnce)
-  line = answer
-  await (await open()).look()
+  network = respond
+  await (await openApp()).openPage()
   expect(received).toEqual([60])
 })
 
-test('an application that is ended while it is hidden has told nothing, and the next run does', async () => {
-  const { play } = (await open()).film()
+test('if the application ends while it is hidden, the film is reported after the next start', async () => {
+  const { play } = (await openApp()).playFilm()
   await play(64)
   page.document.visibilityState = 'hidden'
   page.document.dispatchEvent(new Event('visibilitychange'))
-  const next = await open()
-  await next.look()
-  await next.look()
+  const next = await openApp()
+  await next.openPage()
+  await next.openPage()
   expect(received).toEqual([64])
 })
 
-test('a film that goes on while another tab opens is counted on from there', async () => {
-  const { play, close } = (await open()).film()
+test('if another tab opens during a film, no watched seconds are lost or reported twice', async () => {
+  const { play, close } = (await openApp()).playFilm()
   await play(100)
   const here = page
-  await (await open()).look()
+  await (await openApp()).openPage()
   vi.stubGlobal('window', here)
   await play(50)
   close()
@@ -133,25 +133,25 @@ test('a film that goes on while another tab opens is counted on from there', asy
   expect(received.reduce((sum, seconds) => sum + seconds, 0)).toBe(150)
 })
 
-test('viewings without a connection are told when there is one again, each once', async () => {
-  const app = await open()
-  line = () => answer(503)
+test('watch reports that failed are each sent once when the service is available again', async () => {
+  const app = await openApp()
+  network = () => respond(503)
   for (const seconds of [30, 40, 50]) {
-    const { play, close } = app.film()
+    const { play, close } = app.playFilm()
     await play(seconds)
     close()
   }
-  line = answer
-  await app.look()
-  await app.look()
+  network = respond
+  await app.openPage()
+  await app.openPage()
   expect(received).toEqual([30, 40, 50])
 })
 
-test('what the service refuses is not told for ever', async () => {
-  const app = await open()
-  const { play, close } = app.film()
+test("a report that the service rejects isn't sent again", async () => {
+  const app = await openApp()
+  const { play, close } = app.playFilm()
   await play(60)
-  line = () => answer(400)
+  network = () => respond(400)
   close()
   await wait(0)
   expect([...stored.keys()]).toEqual([])

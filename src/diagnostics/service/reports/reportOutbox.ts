@@ -1,28 +1,32 @@
-// Reports that must not be lost. They lie on the device, each under a key of its own, until the service has them.
+// Stores important reports on the device until the service has received them, so that they don't get lost.
 import { browserStorage } from '../../../host/stored/storage'
 import { withTabLock } from '../../../host/stored/tabLock'
 
-/** What is posted: the address behind that of the service, and a text. */
+/** The path at the reporting service, and the text to post. */
 export type Report = readonly [address: string, body: string]
 
 const KEY_PREFIX = 'untold/'
-/** Where the service takes none at all, they don't fill the storage. */
+/** Limits the used storage if the service never accepts a report. */
 const MAX_REPORTS = 200
 
-/** What this page is to tell: what earlier ones have left, and what has failed. The rest is in somebody's hand. */
-let waiting: Set<string> | undefined
+/**
+ * The keys of reports that this page must send: those that earlier pages have left, and those that have failed. All
+ * other stored reports are still being written or sent.
+ */
+let pendingKeys: Set<string> | undefined
 
 function queuedKeys(): Set<string> {
   try {
-    waiting ??= new Set(browserStorage.keys().filter(key => key.startsWith(KEY_PREFIX)))
+    pendingKeys ??= new Set(browserStorage.keys().filter(key => key.startsWith(KEY_PREFIX)))
   } catch {}
-  return waiting ?? new Set()
+  return pendingKeys ?? new Set()
 }
 
 export const newReportKey = (): string => `${Date.now()}-${Math.random()}`
 
-/** Replaces what lies under the same key. False where the device refuses. */
+/** Replaces a stored report with the same key. Returns false if the device can't store it. */
 export function saveReport(key: string, report: Report): boolean {
+  // Looks for reports of earlier pages before this one is stored among them.
   queuedKeys()
   try {
     browserStorage.set(KEY_PREFIX + key, report.join('\n'))
@@ -32,14 +36,14 @@ export function saveReport(key: string, report: Report): boolean {
   }
 }
 
-/** Whether it still lay there: a tab that opens takes over what it finds. */
+/** Returns whether the report was still stored: a tab that opens sends and removes all reports that it finds. */
 export function removeReport(key: string): boolean {
   const isThere = browserStorage.get(KEY_PREFIX + key) !== undefined
   browserStorage.remove(KEY_PREFIX + key)
   return isThere
 }
 
-/** The service doesn't have it yet. */
+/** Marks a stored report to be sent again. */
 export function queueReport(key: string): void {
   const keys = queuedKeys().add(KEY_PREFIX + key)
   for (const oldest of [...keys].slice(0, -MAX_REPORTS)) {
@@ -48,7 +52,10 @@ export function queueReport(key: string): void {
   }
 }
 
-/** For when the service answers. `post` gives whether it has the report. Another tab may have found the same. */
+/**
+ * Sends the oldest pending report. Must be called when the service is available. The lock prevents two tabs from
+ * sending the same report.
+ */
 export const sendNextReport = (post: (report: Report) => Promise<boolean>): Promise<void> =>
   withTabLock('untold', async () => {
     const keys = queuedKeys()

@@ -1,4 +1,4 @@
-// What reports call content, pages, actions and errors. The spellings are the reporting service's own.
+// The names of content, pages, actions and errors in reports, as the reporting service spells them.
 
 export const ContentType = {
   CHANNEL: 'Channel',
@@ -28,7 +28,7 @@ export const MainType = {
   VERTICALS: 'Verticals',
 } as const
 
-/** Players go by the type of the descriptor's screen that describes them. */
+/** Player pages have the type of the descriptor's screen that describes them. */
 const PlayerScreenType = {
   Channel: 'Channel Player',
   Movie: 'Movie Player',

@@ -1,4 +1,4 @@
-// What a tester's bug report holds besides the tester's own words.
+// Sends a tester's bug report, with details about the state of the application.
 import { getGlobals } from '../../../app/deployment/globals'
 import { getNavHistory } from '../../../app/routes/navigationHistory'
 import { appStore } from '../../../app/stores/appStore'
@@ -30,7 +30,7 @@ export function buildReportExtra(): string {
   })
 }
 
-/** Fails when the report has not arrived. */
+/** Rejects if the report hasn't arrived. */
 export async function sendBugReport(text: string, extra: string): Promise<void> {
   const service = bugService()
   if (!service) throw new Error('No service takes bug reports')

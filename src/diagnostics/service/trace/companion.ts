@@ -1,4 +1,4 @@
-// A second device that is paired with this run of the application at the service that takes bug reports.
+// Pairs a second device with this session of the application, through the service for bug reports.
 import { getGlobals } from '../../../app/deployment/globals'
 import { createStore } from '../../../app/stores/createStore'
 import { asText, isPlainObject } from '../../../schemas/values'
@@ -7,42 +7,42 @@ import { bugService, post } from '../reportServices'
 type Companion = {
   session?: string
   state: 'waiting' | 'paired'
-  /** The address that the other device opens. */
+  /** The URL that the other device opens. */
   pairUrl?: string
 }
 
 export const companionStore = createStore<Companion>(() => ({ state: 'waiting' }))
 
-const ASK_AGAIN_MS = 2000
+const POLL_INTERVAL_MS = 2000
 
-/** Opens the session, or hears how it stands. Without a service nothing ever changes. */
-async function ask(): Promise<void> {
+/** Starts the session, or requests its state. Does nothing without a service. */
+async function updateSession(): Promise<void> {
   const service = bugService()
   if (!service) return
   const { session } = companionStore.getState()
   const { AppName: app, App_Version: version } = getGlobals()
-  const answer = await post(service, '/sessions', { key: service.key, app, version, session })
-  if (!isPlainObject(answer)) return
-  const pairUrl = asText(answer.pairUrl)
+  const response = await post(service, '/sessions', { key: service.key, app, version, session })
+  if (!isPlainObject(response)) return
+  const pairUrl = asText(response.pairUrl)
   companionStore.setState({
-    session: asText(answer.session),
-    // It is shown as it came, but only as something that a browser opens as a page.
+    session: asText(response.session),
+    // The URL is shown to the tester as a link, so only web addresses are accepted.
     pairUrl: pairUrl && /^https?:/.test(pairUrl) ? pairUrl : undefined,
-    state: answer.state === 'paired' ? 'paired' : 'waiting',
+    state: response.state === 'paired' ? 'paired' : 'waiting',
   })
 }
 
-/** Follows the pairing until the returned function is called. The session itself stays. */
+/** Polls the state of the pairing until the returned function is called. The session itself stays open. */
 export function startPairing(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
-  let isFollowed = true
-  const step = async () => {
-    await ask().catch(() => {})
-    if (isFollowed && companionStore.getState().state !== 'paired') timer = setTimeout(step, ASK_AGAIN_MS)
+  let isActive = true
+  const poll = async () => {
+    await updateSession().catch(() => {})
+    if (isActive && companionStore.getState().state !== 'paired') timer = setTimeout(poll, POLL_INTERVAL_MS)
   }
-  void step()
+  void poll()
   return () => {
-    isFollowed = false
+    isActive = false
     clearTimeout(timer)
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { getBugReportHotkeyLabel, matchesBugReportHotkey } from './hotkey'
 
-test('the shortcut goes by the place of the key', () => {
+test('the shortcut depends on the physical key', () => {
   const keys = { ctrlKey: true, shiftKey: true, altKey: true, code: 'KeyB' }
   expect(matchesBugReportHotkey(keys)).toBe(true)
   expect(matchesBugReportHotkey({ ...keys, altKey: false })).toBe(false)

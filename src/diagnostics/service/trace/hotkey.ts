@@ -1,4 +1,4 @@
-// The keys that open the report screen on a computer.
+// The keyboard shortcut that opens the report screen on a computer.
 import { deviceInfo } from '../../../host/device'
 
 type KeyEvent = Pick<KeyboardEvent, 'ctrlKey' | 'shiftKey' | 'altKey' | 'code'>

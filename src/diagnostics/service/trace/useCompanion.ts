@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { companionStore, startPairing } from './companion'
 
-/** How the pairing of a second device stands. It begins with the first caller. */
+/** The state of the pairing with a second device. The pairing begins when the first component uses it. */
 export function useCompanionPairing() {
   useEffect(startPairing, [])
   return companionStore()

@@ -4,7 +4,7 @@ const BYTE_ORDER_MARKS: readonly (readonly [encoding: string, ...mark: number[]]
   ['utf-16be', 0xfe, 0xff],
 ]
 
-/** The declaration stands at the very beginning, and is readable in every encoding that can be declared. */
+/** Reads the XML declaration at the start of the document. It is legible in every encoding that it can name. */
 function declaredEncoding(bytes: Uint8Array): string | undefined {
   const beginning = String.fromCharCode(...bytes.subarray(0, 200))
   return /^\s*<\?xml[^>]*?\sencoding\s*=\s*["']([^"']+)/.exec(beginning)?.[1]
@@ -18,7 +18,9 @@ function decoderFor(encoding: string | undefined): TextDecoder | undefined {
   }
 }
 
-/** By the byte order mark, else by what the server says, else by what the document says, else UTF-8. */
+/**
+ * The encoding comes from the byte order mark, else the server's header, else the XML declaration, else it is UTF-8.
+ */
 export function decodeFeed(bytes: Uint8Array, contentType = ''): string {
   const marked = BYTE_ORDER_MARKS.find(([, ...mark]) => mark.every((byte, at) => bytes[at] === byte))?.[0]
   const served = /charset\s*=\s*["']?([^"';\s]+)/i.exec(contentType)?.[1]

@@ -1,6 +1,9 @@
 import dayjs from 'dayjs'
 
-/** The names of zones that engines don't read; of several places with the same one, the most populous. */
+/**
+ * Abbreviations of time zones that browser engines don't parse. If several regions use one, it means the most populous
+ * of them.
+ */
 const ZONES: Record<string, string> = {
   '-1000': 'HST',
   '-0900': 'AKST',
@@ -30,7 +33,7 @@ const OFFSETS = new Map(
   Object.entries(ZONES).flatMap(([offset, names]) => names.split(' ').map(name => [name, offset])),
 )
 
-/** Unix seconds; absent for a text that is no date. */
+/** In unix seconds, or undefined if the text isn't a date. */
 export function pubDateToEpoch(text: string | undefined): number | undefined {
   const date = dayjs(text?.replace(/[A-Z]+$/, zone => OFFSETS.get(zone) ?? zone) || null)
   return date.isValid() ? Math.floor(date.valueOf() / 1000) : undefined

@@ -1,23 +1,26 @@
-// The worker's own script. It says that it runs, loads one feed, and is ended by who asked.
+// The script of the worker. It reports that it has started, loads one feed, and is then terminated by the page.
 import type { FeedEpisode, NewsItem, ParsedFeed } from '../feed'
 import { type FeedRequest, fetchFeed } from './fetchFeed'
 
-/** A long feed comes in parts: taking it at once would hold up the page. The last answer has all but its entries. */
+/**
+ * The entries of a feed are sent in batches, because receiving a long feed at once would block the page. The last
+ * message contains everything else.
+ */
 export type FeedWorkerMessage = 'ready' | { entries: (FeedEpisode | NewsItem)[] } | { feed: ParsedFeed } | 'failed'
 
-const ENTRIES_AT_ONCE = 100
+const BATCH_SIZE = 100
 
-const answer = (message: FeedWorkerMessage): void => postMessage(message)
+const postToPage = (message: FeedWorkerMessage): void => postMessage(message)
 
-function send(feed: ParsedFeed): void {
+function postFeed(feed: ParsedFeed): void {
   const entries = 'episodes' in feed ? feed.episodes : feed.newsItems
-  for (let at = 0; at < entries.length; at += ENTRIES_AT_ONCE) {
-    answer({ entries: entries.slice(at, at + ENTRIES_AT_ONCE) })
+  for (let at = 0; at < entries.length; at += BATCH_SIZE) {
+    postToPage({ entries: entries.slice(at, at + BATCH_SIZE) })
   }
-  answer({ feed: 'episodes' in feed ? { ...feed, episodes: [] } : { ...feed, newsItems: [] } })
+  postToPage({ feed: 'episodes' in feed ? { ...feed, episodes: [] } : { ...feed, newsItems: [] } })
 }
 
 addEventListener('message', ({ data }: MessageEvent<FeedRequest>) => {
-  fetchFeed(data).then(send, () => answer('failed'))
+  fetchFeed(data).then(postFeed, () => postToPage('failed'))
 })
-answer('ready')
+postToPage('ready')

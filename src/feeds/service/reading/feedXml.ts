@@ -1,4 +1,4 @@
-// Single values and elements of a feed, as the XML reading gives them.
+// Reads single values and elements of a parsed XML feed.
 import { decodeXML } from 'entities/decode'
 
 /** An element with attributes or children: attributes begin with "@_", and its text is "#text". */
@@ -14,20 +14,20 @@ export function normalizeArray<Value>(value: Value | readonly Value[] | undefine
   return Array.isArray(value) ? value : [value as Value]
 }
 
-/** Of an element that is there several times, the first one's. */
+/** If an element occurs several times, this is the text of the first one. */
 export function extractText(value: unknown): string | undefined {
   if (Array.isArray(value)) return extractText(value[0])
   const text = isRecord(value) ? value['#text'] : value
   return text === undefined ? undefined : String(text).trim()
 }
 
-/** The text of an element that was kept as written: whatever stands in it is text, also markup that nobody escaped. */
+/** The text of an element that the parser has left as written. Everything in it is text, even unescaped markup. */
 export function extractMarkup(value: unknown): string | undefined {
-  const parts = extractText(value)?.split(/<!\[CDATA\[([\s\S]*?)(?:\]\]>|$)/)
-  return parts?.map((part, at) => (at % 2 ? part : decodeXML(part))).join('')
+  const sections = extractText(value)?.split(/<!\[CDATA\[([\s\S]*?)(?:\]\]>|$)/)
+  return sections?.map((part, at) => (at % 2 ? part : decodeXML(part))).join('')
 }
 
-/** Absent unless a page may load it. */
+/** The absolute URL, or undefined if its protocol isn't http or https. */
 export function resolveAddress(address: unknown, feedAddress: string): string | undefined {
   const text = extractText(address)
   if (!text) return undefined
@@ -44,8 +44,8 @@ const sizeOf = (value: unknown): number | undefined => Number(value) || undefine
 export type MediaThumbnail = { url?: string; width?: number; height?: number }
 export type MediaContent = MediaThumbnail & { type?: string; medium?: string }
 
-/** A file that says nothing of itself is known by its name. */
-export const isPicture = ({ url = '', type, medium }: MediaContent): boolean =>
+/** A file without a type or medium is recognised by its extension. */
+export const isImage = ({ url = '', type, medium }: MediaContent): boolean =>
   medium || type ? /^image/i.test(medium || type || '') : /\.(jpe?g|png|gif|webp|avif)(\?|$)/i.test(url)
 
 const thumbnailOf = (element: unknown, feedAddress: string): MediaThumbnail => ({
@@ -66,18 +66,19 @@ export const parseMediaContent = (value: unknown, feedAddress: string): MediaCon
 
 export type Itunes = { author?: string; image?: string; category: string[]; duration?: string }
 
-/** Texts of categories, whichever way they are written. */
+/** The names of categories, which feeds write as attributes or as texts. */
 export const categoryTexts = (value: unknown): string[] =>
   normalizeArray(value).flatMap(one => extractText(memberOf(one, '@_text') ?? one) || [])
 
 export function resolveItunes(source: XmlRecord, feedAddress: string): Itunes {
   const [image] = normalizeArray(source['itunes:image'])
-  const written = extractText(image)
+  const imageText = extractText(image)
   return {
     author: extractText(source['itunes:author']),
-    // Some write the address as a text, others the attribute's name along with it.
+    // Some feeds write the URL as a text, and some of those put the attribute's name in front of it, which isn't
+    // supported.
     image: resolveAddress(
-      memberOf(image, '@_href') ?? (written?.startsWith('http') ? written : undefined),
+      memberOf(image, '@_href') ?? (imageText?.startsWith('http') ? imageText : undefined),
       feedAddress,
     ),
     category: categoryTexts(source['itunes:category']),

@@ -7,24 +7,24 @@ const FEED = '<rss><channel><title>Talk</title></channel></rss>'
 const direct = source.url
 const proxied = 'https://proxy.example/?url=https%3A%2F%2Ffeeds.example%2Ftalk.xml%3Fa%3D1'
 
-type Answer = (signal: AbortSignal) => Response | Promise<Response>
-let asked: [address: string, hasName: boolean][]
+type Respond = (signal: AbortSignal) => Response | Promise<Response>
+let requests: [address: string, hasUserAgent: boolean][]
 
-/** One answer for each request. What comes after them fails. */
-function answerWith(...answers: Answer[]): void {
+/** Responds to each request with the next function. Later requests fail. */
+function respondWith(...responses: Respond[]): void {
   vi.stubGlobal('fetch', async (address: string, { headers, signal }: RequestInit) => {
-    asked.push([address, 'User-Agent' in (headers as object)])
-    const answer = answers.shift()
-    if (!answer) throw new TypeError('Failed to fetch')
-    return answer(signal as AbortSignal)
+    requests.push([address, 'User-Agent' in (headers as object)])
+    const respond = responses.shift()
+    if (!respond) throw new TypeError('Failed to fetch')
+    return respond(signal as AbortSignal)
   })
 }
 
 const refused = () => new Response('no', { status: 403 })
 const feed = () => new Response(FEED)
-/** Sends so many megabytes, and then nothing more. */
+/** A response that stalls after this many megabytes. */
 const sending =
-  (megabytes: number): Answer =>
+  (megabytes: number): Respond =>
   signal => {
     const body = new ReadableStream({
       start(stream) {
@@ -36,55 +36,55 @@ const sending =
   }
 
 beforeEach(() => {
-  asked = []
+  requests = []
 })
 afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
 })
 
-test('a feed that refuses us is asked through the proxy, and then without our name', async () => {
-  answerWith(refused, refused, feed)
-  expect(await fetchFeed({ ...request, triesWithoutName: true })).toMatchObject({ title: 'Talk' })
-  expect(asked).toEqual([
+test('a refused feed is requested through the proxy, and then without a user agent', async () => {
+  respondWith(refused, refused, feed)
+  expect(await fetchFeed({ ...request, retriesWithoutUserAgent: true })).toMatchObject({ title: 'Talk' })
+  expect(requests).toEqual([
     [direct, true],
     [proxied, true],
     [direct, false],
   ])
 
-  answerWith(() => new Response('<html>Moved</html>'), feed)
+  respondWith(() => new Response('<html>Moved</html>'), feed)
   expect(await fetchFeed(request)).toMatchObject({ title: 'Talk' })
 })
 
-test('the failure tells what the feed itself has answered', async () => {
-  answerWith(refused)
+test("the error contains the response of the feed's own server", async () => {
+  respondWith(refused)
   await expect(fetchFeed(request)).rejects.toThrow('Failed to fetch and parse feed from URL: HTTP error! status: 403')
-  expect(asked).toHaveLength(2)
+  expect(requests).toHaveLength(2)
 })
 
-test('a feed without end comes to one', async () => {
-  answerWith(sending(21), feed)
+test('a response that is too large or stalls is aborted, and the proxy is tried', async () => {
+  respondWith(sending(21), feed)
   expect(await fetchFeed(request)).toMatchObject({ title: 'Talk' })
 
   vi.useFakeTimers()
-  answerWith(sending(1), feed)
+  respondWith(sending(1), feed)
   const loading = fetchFeed(request)
   await vi.advanceTimersByTimeAsync(29_000)
-  expect(asked.slice(2)).toHaveLength(1)
+  expect(requests.slice(2)).toHaveLength(1)
   await vi.advanceTimersByTimeAsync(1000)
   vi.useRealTimers()
   expect(await loading).toMatchObject({ title: 'Talk' })
 })
 
-test('nothing is asked for a page that has closed', async () => {
+test('no further request is sent for a page that has closed', async () => {
   const page = new AbortController()
-  let asking: AbortSignal | undefined
-  answerWith(signal => {
-    asking = signal
+  let requestSignal: AbortSignal | undefined
+  respondWith(signal => {
+    requestSignal = signal
     return sending(1)(signal)
   }, feed)
-  const loading = fetchFeed({ ...request, triesWithoutName: true }, page.signal)
+  const loading = fetchFeed({ ...request, retriesWithoutUserAgent: true }, page.signal)
   page.abort()
   await expect(loading).rejects.toThrow()
-  expect([asking?.aborted, asked.length]).toEqual([true, 1])
+  expect([requestSignal?.aborted, requests.length]).toEqual([true, 1])
 })

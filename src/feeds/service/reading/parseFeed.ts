@@ -1,11 +1,11 @@
-// From the text of an RSS 2.0 or Atom document to its records.
+// Parses the text of an RSS 2.0 or Atom document.
 import { XMLParser } from 'fast-xml-parser'
 import {
   categoryTexts,
   extractMarkup,
   extractText,
   type Itunes,
-  isPicture,
+  isImage,
   isRecord,
   type MediaContent,
   type MediaThumbnail,
@@ -18,7 +18,10 @@ import {
   type XmlRecord,
 } from './feedXml'
 
-/** Counted are only entities that the document declares itself: a long podcast is full of the others. */
+/**
+ * Limits against malicious entities. They only apply to entities that the document declares itself, because a long
+ * podcast contains many of the standard ones.
+ */
 const FEED_PARSER_OPTIONS = {
   processEntities: {
     enabled: true,
@@ -28,7 +31,7 @@ const FEED_PARSER_OPTIONS = {
   },
 } as const
 
-type Sound = { url?: string; type?: string }
+type AudioFile = { url?: string; type?: string }
 
 type MediaGroup = { content: MediaContent[]; thumbnail: MediaThumbnail[]; description?: string }
 
@@ -42,9 +45,9 @@ export type FeedItem = {
   published?: string
   id?: string
   category: string[]
-  /** What it may play, the best first. An empty address says that there is nothing to play. */
-  sounds: Sound[]
-  /** A picture that is enclosed, often in front of the sound. */
+  /** The files that an episode may play, the best one first. An empty URL means that there is nothing to play. */
+  audioFiles: AudioFile[]
+  /** URL of an enclosed image, which often precedes the audio. */
   cover?: string
   media: Media
   itunes: Itunes
@@ -52,28 +55,28 @@ export type FeedItem = {
 
 export type FeedDocument = {
   type: 'rss' | 'atom'
-  /** The channel or feed as it was read. */
+  /** The parsed `channel` or `feed` element. */
   feed: XmlRecord
   itunes: Itunes
   items: FeedItem[]
 }
 
-const ITEMS = ['rss.channel.item', 'feed.entry']
-const MARKUP = ['title', 'description', 'content:encoded', 'content', 'summary']
+const ITEM_PATHS = ['rss.channel.item', 'feed.entry']
+const MARKUP_ELEMENTS = ['title', 'description', 'content:encoded', 'content', 'summary']
 
 const parser = new XMLParser({
   ...FEED_PARSER_OPTIONS,
   ignoreAttributes: false,
   parseAttributeValue: true,
-  // Also numeric references, which addresses are full of.
+  // Also decodes numeric references, which are common in URLs.
   htmlEntities: true,
   stopNodes: [
     'rss.channel.description',
     'feed.subtitle',
-    ...ITEMS.flatMap(item => MARKUP.map(element => `${item}.${element}`)),
+    ...ITEM_PATHS.flatMap(item => MARKUP_ELEMENTS.map(element => `${item}.${element}`)),
   ],
-  // The texts of items stay as written: "007" is no number.
-  tagValueProcessor: (_name, text, path) => (ITEMS.some(item => String(path).startsWith(item)) ? null : text),
+  // Texts of items aren't converted: a title "007" must not become a number.
+  tagValueProcessor: (_name, text, path) => (ITEM_PATHS.some(item => String(path).startsWith(item)) ? null : text),
 })
 
 function mediaOf(source: XmlRecord, address: string): Media {
@@ -88,15 +91,15 @@ function mediaOf(source: XmlRecord, address: string): Media {
   return { ...read(source), group }
 }
 
-const enclosuresOf = (value: unknown, address: string): Sound[] =>
+const enclosuresOf = (value: unknown, address: string): AudioFile[] =>
   normalizeArray(value).map(enclosure => {
-    const part = (name: string) => memberOf(enclosure, `@_${name}`) ?? memberOf(enclosure, name)
-    return { url: resolveAddress(part('url'), address) ?? '', type: extractText(part('type')) }
+    const field = (name: string) => memberOf(enclosure, `@_${name}`) ?? memberOf(enclosure, name)
+    return { url: resolveAddress(field('url'), address) ?? '', type: extractText(field('type')) }
   })
 
-function soundsAmong(files: MediaContent[]): Sound[] {
-  const sounds = files.filter(file => !isPicture(file))
-  return sounds.length > 0 ? sounds : files
+function selectAudioFiles(files: MediaContent[]): AudioFile[] {
+  const audioFiles = files.filter(file => !isImage(file))
+  return audioFiles.length > 0 ? audioFiles : files
 }
 
 function rssItem(item: XmlRecord, address: string): FeedItem {
@@ -109,15 +112,15 @@ function rssItem(item: XmlRecord, address: string): FeedItem {
     author: extractText(item.author) || extractText(item['dc:creator']),
     published: extractText(item.pubDate) || extractText(item['dc:date']),
     category: categoryTexts(item.category),
-    sounds: soundsAmong([...enclosures, ...media.content]),
-    cover: enclosures.find(isPicture)?.url || undefined,
+    audioFiles: selectAudioFiles([...enclosures, ...media.content]),
+    cover: enclosures.find(isImage)?.url || undefined,
     media,
     itunes: resolveItunes(item, address),
   }
 }
 
-/** An episode may stand in a link instead of a media element. */
-const linkedEnclosures = (links: unknown, address: string): Sound[] =>
+/** In Atom feeds, an episode may be a link instead of a media element. */
+const linkedEnclosures = (links: unknown, address: string): AudioFile[] =>
   normalizeArray(links)
     .filter(link => memberOf(link, '@_rel') === 'enclosure')
     .map(link => ({
@@ -136,8 +139,8 @@ function atomEntry(entry: XmlRecord, address: string): FeedItem {
     published: extractText(entry.published) || extractText(entry.updated),
     id: extractText(entry.id),
     category: [],
-    sounds: soundsAmong([...media.content, ...enclosures]),
-    cover: enclosures.find(isPicture)?.url,
+    audioFiles: selectAudioFiles([...media.content, ...enclosures]),
+    cover: enclosures.find(isImage)?.url,
     media,
     itunes: { category: [] },
   }
@@ -160,7 +163,7 @@ function readDocument(text: string, address: string): FeedDocument {
   }
 }
 
-/** `address` is the feed's own: what it names is found from there. */
+/** `address` is the URL of the feed, against which relative URLs are resolved. */
 export function parseFeed(text: string, address: string): FeedDocument {
   try {
     return readDocument(text, address)

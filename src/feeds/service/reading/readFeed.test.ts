@@ -24,11 +24,11 @@ test.each([
   ['45:30', '45:30'],
   ['', ''],
   [undefined, undefined],
-])('a length of "%s" reads "%s"', (written, shown) => expect(episodeDuration(written)).toBe(shown))
+])('the duration "%s" is displayed as "%s"', (written, shown) => expect(episodeDuration(written)).toBe(shown))
 
-test('the key of an episode is the hash of its path alone, unless the feed has that with several queries', () => {
+test('the key of an episode is the hash of its path, and of its query if other episodes share the path', () => {
   expect(episodeKeys(['https://a.example/ep%201.mp3?id=1'])).toEqual(episodeKeys(['https://b.example/ep 1.mp3#2']))
-  // Stored progress relies on these very numbers.
+  // Saved progress depends on these exact values.
   const one = 'https://a.example/show/one.mp3?v=1'
   expect(episodeKeys(['', 'no address', one, one])).toEqual(['0', '0', '3532731954', '3532731954'])
   const [first, second, other] = episodeKeys(['https://a.example/play?id=1', 'https://a.example/play?id=2', one])
@@ -46,7 +46,7 @@ test.each([
   ['Tue, 10 Jun 2003 04:00:00 XYZ', undefined],
   ['soon', undefined],
   ['', undefined],
-])('the date "%s" is %s', (text, epoch) => expect(pubDateToEpoch(text)).toBe(epoch))
+])('the date "%s" is parsed as %s', (text, epoch) => expect(pubDateToEpoch(text)).toBe(epoch))
 
 test.each([
   ['Tom &amp; Jerry', 'Tom & Jerry'],
@@ -57,15 +57,15 @@ test.each([
   ['<script>never closed', ''],
   ['null', ''],
   [2024, ''],
-])('%s is cleaned to %j', (written, text) => expect(sanitizeString(written)).toBe(text))
+])('%s is sanitized to %j', (written, text) => expect(sanitizeString(written)).toBe(text))
 
-test('broken markup costs no more than its length', () => {
+test('the time for sanitizing broken markup is proportional to its length', () => {
   const start = performance.now()
   for (const part of ['<a', '<script>', '<!--', '&lt;', '<!-- >']) sanitizeString(part.repeat(100_000))
   expect(performance.now() - start).toBeLessThan(3000)
 })
 
-test('the texts of an item stay as they are written', () => {
+test("the texts of an item lose their markup, but aren't converted to numbers", () => {
   const texts = '<title>007</title><description>Now <b>with</b> words &amp;amp; <![CDATA[<i>more</i>]]></description>'
   expect(firstEpisode(texts)).toMatchObject({ title: '007', description: 'Now with words & more' })
   const channel = '<title>2024</title><description>All <i>of</i> it</description>'
@@ -78,11 +78,11 @@ test.each([
   ['ep.mp3', 'https://feeds.example/talk/ep.mp3'],
   ['javascript:alert(1)', ''],
   ['file:///etc/passwd', ''],
-])('the address %s leads to "%s"', (written, url) =>
+])('the address %s is resolved to "%s"', (written, url) =>
   expect(firstEpisode(`<enclosure url="${written}" type="audio/mpeg"/>`)?.url).toBe(url),
 )
 
-test('an episode plays its enclosure, else its media, else what an entry links to', () => {
+test('an episode plays its enclosure, or else its media element, or else the linked file', () => {
   const media = '<media:content url="https://a.example/media.mp3" type="audio/mp4"/>'
   expect(firstEpisode(`<enclosure length="0"/>${media}`)?.url).toBe('')
   expect(firstEpisode(media)).toMatchObject({ url: 'https://a.example/media.mp3', mimeType: 'audio/mp4' })
@@ -94,7 +94,7 @@ test('an episode plays its enclosure, else its media, else what an entry links t
 
 const cover = '<enclosure url="/cover.jpg" type="image/jpeg"/>'
 
-test('a cover in front of the sound is its picture', () => {
+test("an image that is enclosed before the audio becomes the episode's image", () => {
   const expected = { url: 'https://feeds.example/ep.mp3', thumbnail: 'https://feeds.example/cover.jpg' }
   expect(firstEpisode(`${cover}<enclosure url="/ep.mp3" type="audio/mpeg"/>`)).toMatchObject(expected)
   expect(firstEpisode('<enclosure url="/cover.jpg"/><media:content url="/ep.mp3"/>')).toMatchObject(expected)
@@ -103,13 +103,13 @@ test('a cover in front of the sound is its picture', () => {
   expect(firstArticle(cover)?.image).toBe(expected.thumbnail)
 })
 
-test('an episode has a picture of its own, else the operator’s', () => {
+test("an episode shows its own image, or else the operator's", () => {
   expect(firstEpisode('<itunes:image href="/ep.jpg"/>')?.thumbnail).toBe('https://feeds.example/ep.jpg')
-  // Seen in the wild: the attribute written as a text.
+  // Some feeds write the attribute as a text.
   expect(firstEpisode('<itunes:image>href=https://a.example/ep.jpg"></itunes:image>')?.thumbnail).toBe('own-square.jpg')
 })
 
-test('episodes come newest first, the undated last, and keep their own ids where they share a key', () => {
+test('episodes are sorted newest first, undated ones last, and have unique ids even if they share a key', () => {
   const item = (title: string, date: string) =>
     `<item><title>${title}</title><pubDate>${date}</pubDate><enclosure url="/play"/></item>`
   const items = item('old', '1 Jan 2024') + item('never', 'someday') + item('new', '3 Jan 2024')
@@ -117,12 +117,12 @@ test('episodes come newest first, the undated last, and keep their own ids where
   expect(episodes.map(({ title }) => title)).toEqual(['new', 'old', 'never'])
   expect(new Set(episodes.map(({ uid }) => uid)).size).toBe(1)
   expect(new Set(episodes.map(({ entryId }) => entryId)).size).toBe(3)
-  // An episode that is added changes no id.
+  // A new episode doesn't change the ids of the others.
   const { episodes: later } = podcast(rss(item('newest', '9 Jan 2024') + items))
   expect(later.slice(1).map(({ entryId }) => entryId)).toEqual(episodes.map(({ entryId }) => entryId))
 })
 
-test('categories are texts, each once', () => {
+test('categories are plain texts without duplicates', () => {
   const category = '<category domain="x">A</category><category>B</category><category>A</category><category/>'
   expect(podcast(rss('', category)).categories).toEqual(['A', 'B'])
   expect(firstArticle(category)?.genres).toEqual(['A', 'B'])
@@ -130,19 +130,19 @@ test('categories are texts, each once', () => {
   expect(podcast(rss('', category + itunes)).categories).toEqual(['Society & Culture'])
 })
 
-const picture = (name: string, size: number, medium = 'image') =>
+const image = (name: string, size: number, medium = 'image') =>
   `<media:content url="/${name}.jpg" medium="${medium}" width="${size}"/>`
 const thumbnail = (name: string, size: number) => `<media:thumbnail url="/${name}.jpg" width="${size}"/>`
 
 test.each([
   [
-    'the smallest of a group',
+    'the smallest image of a group',
     `<media:group>${thumbnail('large', 640)}${thumbnail('small', 120)}</media:group>`,
     'small',
   ],
   [
-    'the largest that stands alone',
-    picture('small', 300) + picture('large', 1200) + picture('film', 2000, 'video'),
+    'the largest image outside a group',
+    image('small', 300) + image('large', 1200) + image('film', 2000, 'video'),
     'large',
   ],
   ['a thumbnail', thumbnail('only', 100), 'only'],
@@ -150,12 +150,12 @@ test.each([
   expect(firstArticle(media)?.image).toBe(`https://feeds.example/${name}.jpg`),
 )
 
-test('an article without a picture shows the operator’s, and without a summary its text', () => {
+test("an article without an image shows the operator's, and one without a summary shows its full text", () => {
   const content = '<content:encoded><![CDATA[<p>All of it</p>]]></content:encoded><dc:creator>Ann</dc:creator>'
   expect(firstArticle(content)).toMatchObject({ image: 'own-wide.jpg', description: 'All of it', author: 'Ann' })
 })
 
-test('an entry without a date of its own has that of its last change, and without a picture the operator’s', () => {
+test("an entry shows its publication date, or else its last change, and its image, or else the operator's", () => {
   const firstNews = (entry: string) => news(atom(`<entry>${entry}</entry>`)).newsItems[0]
   const changed = '<updated>2003-06-10T04:00:00Z</updated>'
   expect(firstNews(changed)).toMatchObject({ publishedAt: 1055217600, image: 'own-wide.jpg' })
@@ -163,7 +163,7 @@ test('an entry without a date of its own has that of its last change, and withou
   expect(firstArticle('<media:content url="/ep.mp3" type="audio/mpeg"/>')?.image).toBe('own-wide.jpg')
 })
 
-test('a feed is read in its own encoding', () => {
+test('a feed is decoded with its own encoding', () => {
   const bytesOf = (text: string) => Uint8Array.from(text, letter => letter.charCodeAt(0))
   const titleOf = (bytes: Uint8Array, contentType: string) =>
     readFeed({ bytes, contentType, source: { url: ADDRESS } }).title
@@ -181,17 +181,17 @@ test.each([
   ['<rss/>'],
   ['{"error":404}'],
   [''],
-])('%s is no feed', document =>
+])('%s is rejected as a feed', document =>
   expect(() => podcast(document)).toThrow('Failed to parse feed: Unrecognized feed format. Expected RSS or Atom feed.'),
 )
 
-test('a hostile feed fails, or is harmless text', () => {
+test('a malicious feed is rejected, or becomes harmless text', () => {
   const entity = (value: string) => `<!DOCTYPE rss [<!ENTITY a ${value}>]>`
   const many = (count: number) => rss('', `<title>${'&a;'.repeat(count)}</title>`)
   expect(() => podcast(entity('"x"') + many(100_001))).toThrow('Failed to parse feed')
   expect(() => podcast(entity(`"${'x'.repeat(9000)}"`) + many(2000))).toThrow('Failed to parse feed')
   expect(() => podcast(rss(`<item>${'<a>'.repeat(5000)}</item>`))).toThrow('Failed to parse feed')
-  // Those that every document may use aren't counted.
+  // Standard entities don't count towards the limit.
   expect(podcast(rss('', `<title>${'&lt;'.repeat(100_001)}</title>`)).title).toHaveLength(100_001)
 
   let title: string | undefined

@@ -1,4 +1,5 @@
-// From the bytes of a feed to what its pages show. It runs beside the page, which a long feed would hold up.
+// Converts the bytes of a feed into the data for its pages. It runs in a worker, because a long feed would block the
+// page.
 import hashes from 'murmurhash3js-revisited'
 import type { FeedEpisode, FeedNews, FeedPodcast, FeedSource, NewsItem, ParsedFeed } from '../feed'
 import { decodeFeed } from './decodeFeed'
@@ -15,11 +16,11 @@ import {
 import { type FeedDocument, type FeedItem, parseFeed } from './parseFeed'
 import { sanitizeString } from './sanitizeString'
 
-/** The newest first, and what has no date last. */
+/** Sorts the newest entries first, and those without a date last. */
 const newestFirst = <Entry>(entries: Entry[], dateOf: (entry: Entry) => number | undefined): Entry[] =>
   entries.sort((one, other) => (dateOf(other) ?? -Infinity) - (dateOf(one) ?? -Infinity) || 0)
 
-function partsOf(url: string): { path: string; query: string } {
+function splitUrl(url: string): { path: string; query: string } {
   try {
     const { pathname, search } = new URL(url)
     return { path: pathname, query: search }
@@ -29,20 +30,20 @@ function partsOf(url: string): { path: string; query: string } {
 }
 
 /**
- * The same for each address with this path: host and query of a hosted episode change. Only where episodes of a feed
- * share the path, their queries tell them apart.
+ * The keys are hashes of the URLs' paths, because host and query of an episode may change. The query is only included
+ * if several episodes of the feed share a path.
  */
 export function episodeKeys(urls: readonly string[]): string[] {
-  const addresses = urls.map(partsOf)
+  const addresses = urls.map(splitUrl)
   const queries = new Map<string, Set<string>>()
   for (const { path, query } of addresses) queries.set(path, (queries.get(path) ?? new Set()).add(query))
   return addresses.map(({ path, query }) => {
-    const told = queries.get(path)!.size > 1 ? path + query : path
-    return String(hashes.x86.hash32(new TextEncoder().encode(told)))
+    const keySource = queries.get(path)!.size > 1 ? path + query : path
+    return String(hashes.x86.hash32(new TextEncoder().encode(keySource)))
   })
 }
 
-/** Whole seconds are made readable; any other text stays. */
+/** Formats a number of seconds as a time. Other texts stay as they are. */
 export function episodeDuration(text: string | undefined): string | undefined {
   if (!text || !/^\d+$/.test(text)) return text
   const seconds = Number(text)
@@ -53,9 +54,9 @@ export function episodeDuration(text: string | undefined): string | undefined {
 
 const firstUrl = (entries: readonly { url?: string }[]): string | undefined => entries.find(({ url }) => url)?.url
 
-function episodeOf({ sounds, cover, media, itunes, ...item }: FeedItem): Omit<FeedEpisode, 'uid' | 'entryId'> {
-  const sound = sounds.find(({ url }) => url !== undefined) ?? sounds[0]
-  const url = sound?.url ?? ''
+function episodeOf({ audioFiles, cover, media, itunes, ...item }: FeedItem): Omit<FeedEpisode, 'uid' | 'entryId'> {
+  const audioFile = audioFiles.find(({ url }) => url !== undefined) ?? audioFiles[0]
+  const url = audioFile?.url ?? ''
   const group = media.group.find(({ thumbnail }) => thumbnail.length > 0)
   return {
     title: sanitizeString(item.title),
@@ -64,20 +65,23 @@ function episodeOf({ sounds, cover, media, itunes, ...item }: FeedItem): Omit<Fe
     url,
     thumbnail: itunes.image ?? firstUrl(media.thumbnail) ?? group?.thumbnail[0]?.url ?? cover,
     author: sanitizeString(itunes.author),
-    mimeType: sound?.type ?? sounds.find(({ type }) => type)?.type,
+    mimeType: audioFile?.type ?? audioFiles.find(({ type }) => type)?.type,
     release_date: pubDateToEpoch(item.published),
   }
 }
 
-/** Counted from the oldest, so that a new episode changes none. */
+/**
+ * Numbers episodes that share a `uid`, starting with the oldest, so that a new episode doesn't change the ids of the
+ * others.
+ */
 function withEntryIds(episodes: Omit<FeedEpisode, 'entryId'>[]): FeedEpisode[] {
   const counts = new Map<string, number>()
-  const named = [...episodes].reverse().map(episode => {
+  const withIds = [...episodes].reverse().map(episode => {
     const count = counts.get(episode.uid) ?? 0
     counts.set(episode.uid, count + 1)
     return { ...episode, entryId: count ? `${episode.uid}-${count + 1}` : episode.uid }
   })
-  return named.reverse()
+  return withIds.reverse()
 }
 
 function factsOf({ type, feed, itunes }: FeedDocument, address: string) {
@@ -119,14 +123,14 @@ function transformFeedToPodcast(document: FeedDocument, { url, images }: FeedSou
 const sizeOf = ({ width, height }: MediaContent): number => width ?? height ?? 0
 const bySize = <Entry extends MediaContent>(entries: readonly Entry[]): Entry[] =>
   [...entries].sort((one, other) => sizeOf(one) - sizeOf(other))
-const mayBePicture = ({ medium, type = '' }: MediaContent): boolean =>
+const mayBeImage = ({ medium, type = '' }: MediaContent): boolean =>
   medium ? medium === 'image' : !/^(audio|video)/i.test(type)
 
-/** The smallest picture of a group, but the largest of those that stand alone. */
+/** The smallest image of a group, or else the largest one outside a group. */
 function newsImage({ media: { group: groups, content, thumbnail } }: FeedItem): string | undefined {
-  const group = groups.find(one => firstUrl(one.thumbnail)) ?? groups.find(one => one.content.some(mayBePicture))
-  const grouped = group && (bySize(group.thumbnail)[0]?.url ?? bySize(group.content.filter(mayBePicture))[0]?.url)
-  const alone = content.filter(one => mayBePicture(one) && (!one.medium || sizeOf(one) > 0))
+  const group = groups.find(one => firstUrl(one.thumbnail)) ?? groups.find(one => one.content.some(mayBeImage))
+  const grouped = group && (bySize(group.thumbnail)[0]?.url ?? bySize(group.content.filter(mayBeImage))[0]?.url)
+  const alone = content.filter(one => mayBeImage(one) && (!one.medium || sizeOf(one) > 0))
   const [largest] = alone.sort((one, other) => sizeOf(other) - sizeOf(one))
   return grouped ?? largest?.url ?? firstUrl(thumbnail)
 }

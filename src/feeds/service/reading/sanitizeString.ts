@@ -1,39 +1,43 @@
 import { decodeHTML } from 'entities/decode'
 
 const MARKUP = /<!--|-->|<(?:[!?]|(\/?)([a-z][^\s/>]*))[^>]*>/gi
-const UNSEEN = /^(script|style)$/
-const BLOCK = /^(p|div|h\d|ul|ol|table|blockquote|pre|section|article|figure|figcaption|header|footer)$/
-const LINE = /^(br|li|tr|hr|dt|dd)$/
+const HIDDEN_ELEMENT = /^(script|style)$/
+const BLOCK_ELEMENT = /^(p|div|h\d|ul|ol|table|blockquote|pre|section|article|figure|figcaption|header|footer)$/
+const LINE_ELEMENT = /^(br|li|tr|hr|dt|dd)$/
 
-/** What a tag leaves behind: its paragraphs stay apart. */
-const gapOf = (tag: string): string => (BLOCK.test(tag) ? '\n\n' : LINE.test(tag) ? '\n' : '')
+/** The line breaks that replace a tag, so that paragraphs stay separate. */
+const lineBreaksFor = (tag: string): string => (BLOCK_ELEMENT.test(tag) ? '\n\n' : LINE_ELEMENT.test(tag) ? '\n' : '')
 
-/** In one pass, however broken the markup is. */
+/** Removes tags and comments in a single pass, however broken the markup is. */
 function withoutMarkup(html: string): string {
-  // Behind the last ">" nothing can be a tag, so each "<" before it finds its end.
+  // There are no tags after the last ">". The search stops there, because each later "<" would be compared with the
+  // whole rest of the text.
   const end = html.lastIndexOf('>') + 1
   let text = ''
   let from = 0
-  // The name of what is left out, up to its end.
-  let unseen = ''
+  // The element or comment that is being skipped until its end.
+  let skipped = ''
   for (const { 0: mark, 1: slash, 2: name = '', index } of html.slice(0, end).matchAll(MARKUP)) {
     const tag = mark === '<!--' || mark === '-->' ? mark : name.toLowerCase()
-    if (unseen) {
-      if (tag === '-->' ? unseen === '<!--' : slash && tag === unseen) unseen = ''
+    if (skipped) {
+      if (tag === '-->' ? skipped === '<!--' : slash && tag === skipped) skipped = ''
     } else if (tag !== '-->') {
-      text += html.slice(from, index) + gapOf(tag)
-      if (tag === '<!--' || (!slash && UNSEEN.test(tag))) unseen = tag
+      text += html.slice(from, index) + lineBreaksFor(tag)
+      if (tag === '<!--' || (!slash && HIDDEN_ELEMENT.test(tag))) skipped = tag
     } else continue
     from = index + mark.length
   }
-  return unseen ? text : text + html.slice(from)
+  return skipped ? text : text + html.slice(from)
 }
 
-/** The plain text of a feed's field: no tags, no entities, and nothing where its maker wrote out a missing value. */
+/**
+ * The plain text of a feed's field, without tags and entities. A literal "null" or "undefined" in the feed counts as
+ * empty.
+ */
 export function sanitizeString(value: unknown): string {
   if (typeof value !== 'string') return ''
   const decoded = decodeHTML(value)
-  // In markup a line break is but a space.
+  // In HTML, a line break is only a space.
   const isMarkup = /<(p|br|div|li|h\d|td)\b/i.test(decoded)
   const text = withoutMarkup(isMarkup ? decoded.replace(/\s+/g, ' ') : decoded)
     .replace(/[^\S\n]+/g, ' ')

@@ -8,7 +8,7 @@ import { View } from '../../../focus/primitives'
 import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import { useSettingsColor } from './SettingsRow'
 
-/** Says what a press on the card does. */
+/** Icon and label that tell what a press on the card does. */
 export function CardAction({ icon, labelKey }: { icon: IconDefinition; labelKey: string }) {
   const color = useSettingsColor() ?? ON_PAGE_COLOR
   return (

@@ -13,20 +13,20 @@ function Devices() {
   return null
 }
 
-test('what has come stays when a try that began later fails', async () => {
+test('loaded content stays when a later request fails', async () => {
   let fail = () => {}
   const late = new Promise<string>((_, reject) => {
     fail = () => reject(new TypeError('Failed to fetch'))
   })
-  let answer = (_: string) => {}
+  let respond = (_: string) => {}
   const first = new Promise<string>(resolve => {
-    answer = resolve
+    respond = resolve
   })
   const load = vi.fn().mockReturnValueOnce(first).mockReturnValueOnce(late)
   mount(<LoadedCards load={load}>{() => <Devices />}</LoadedCards>)
   await act(async () => contentStore.setState({ dataLoadedTimestamp: 1 }))
   expect(load).toHaveBeenCalledTimes(2)
-  await act(async () => answer('devices'))
+  await act(async () => respond('devices'))
   await act(async () => fail())
   expect(closed).not.toHaveBeenCalled()
 })

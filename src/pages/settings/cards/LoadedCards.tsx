@@ -11,7 +11,7 @@ import { ON_PAGE_COLOR } from '../../../styles/pageColors'
 import { SettingsCard } from './SettingsCard'
 import { useSettingsColor } from './SettingsRow'
 
-/** A card that only says something, such as why there are no others. */
+/** A card that only shows a text, such as why there are no other cards. */
 export function NoticeCard({ textKey, testID }: { textKey: string; testID?: string }) {
   const text = useTranslation()(textKey)
   return (
@@ -21,7 +21,7 @@ export function NoticeCard({ textKey, testID }: { textKey: string; testID?: stri
   )
 }
 
-/** In place of the cards, until they can be drawn. */
+/** Shown until the cards have loaded. */
 const CardsSpinner = ({ testID }: { testID: string }) => (
   <View testID={testID} style={{ alignItems: 'center', padding: s(20) }}>
     <ButtonSpinner color={useSettingsColor() ?? ON_PAGE_COLOR} sizeClass="text-3xl" />
@@ -29,25 +29,28 @@ const CardsSpinner = ({ testID }: { testID: string }) => (
 )
 
 type Props<Content> = {
-  /** Begins when the page opens; after a failure again with each occasion. */
-  load: (closing: AbortSignal) => Promise<Content>
-  /** The key of the text that says what is wrong. */
-  faultOf?: (error: unknown) => string
+  /** Called when the page opens, and after a failure again at each retry trigger. */
+  load: (pageSignal: AbortSignal) => Promise<Content>
+  /** Returns the text key of the error message. */
+  getErrorKey?: (error: unknown) => string
   testID?: string
   children: (content: Content) => ReactNode
 }
 
-/** What stands on a page that is read from the service. */
+/**
+ * Loads the content of a settings page from the service. Until it has loaded, a spinner or an error message is shown.
+ */
 export function LoadedCards<Content>(props: Props<Content>) {
-  const { load, faultOf = getLoadErrorKey, testID = 'settings_loading', children } = props
-  const [outcome, setOutcome] = useState<{ content: Content } | { fault: string }>()
-  const begin = useEffectEvent((closing: AbortSignal) => {
+  const { load, getErrorKey = getLoadErrorKey, testID = 'settings_loading', children } = props
+  const [outcome, setOutcome] = useState<{ content: Content } | { errorKey: string }>()
+  const begin = useEffectEvent((pageSignal: AbortSignal) => {
     if (outcome && 'content' in outcome) return
-    load(closing).then(
+    load(pageSignal).then(
       content => setOutcome({ content }),
-      // Another try may have had its answer meanwhile.
+      // Another request may have succeeded meanwhile, and its content must stay.
       error =>
-        closing.aborted || setOutcome(before => (before && 'content' in before ? before : { fault: faultOf(error) })),
+        pageSignal.aborted ||
+        setOutcome(before => (before && 'content' in before ? before : { errorKey: getErrorKey(error) })),
     )
   })
   useEffect(() => {
@@ -61,5 +64,5 @@ export function LoadedCards<Content>(props: Props<Content>) {
   }, [])
   if (!outcome) return <CardsSpinner testID={testID} />
   if ('content' in outcome) return children(outcome.content)
-  return <NoticeCard textKey={outcome.fault} testID="settings_load_error" />
+  return <NoticeCard textKey={outcome.errorKey} testID="settings_load_error" />
 }

@@ -17,7 +17,7 @@ type Props = {
   children: ReactNode
 }
 
-/** One block of a settings page. Every card takes the focus, so that a remote control can read them all. */
+/** One card of a settings page. All cards can be focused, so that a remote control can scroll through them. */
 export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, children }: Props) {
   const look = parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
   const scroll = useContext(CardScrollContext)
@@ -26,7 +26,7 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
     <FocusPressable
       ref={card}
       testID={testID}
-      // What can be pressed is called what it says.
+      // The visible text of a pressable card is its accessible name.
       accessibilityLabel={onPress ? undefined : accessibilityLabel}
       onPress={onPress}
       className={onPress ? undefined : 'for-reading'}
@@ -47,7 +47,7 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
   )
 }
 
-/** From the sofa a card that grows so little shows no focus, so it has a border there too. */
+/** The focus style of a card. It grows so little that televisions add a border, which is visible from a distance. */
 export function cardFocus() {
   const growing = { type: 'scale', scale: 1.01, perfExempt: true }
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus

@@ -7,18 +7,17 @@ import { SettingsHeaderCard } from '../SettingsHeaderCard'
 import { SettingsScrollContent } from './SettingsScrollContent'
 
 type Props = {
-  /** As tests name the page. */
+  /** Prefix of the page's test ids. */
   name: string
   headingID?: string
   titleKey: string
   subtitleKey: string
   /** The name of the page in reports. */
   pageType: string
-  /** Its cards. */
   children?: ReactNode
 }
 
-/** A page inside the settings: its heading over its cards, and the list of all settings to its left. */
+/** A page within the settings: a heading above scrollable cards. */
 export function SettingsPageFrame(props: Props) {
   const { name, headingID = `${name}_view_container`, titleKey, subtitleKey, pageType, children } = props
   usePageTypeReport(pageType)

@@ -8,7 +8,7 @@ import { View } from '../../../focus/primitives'
 
 export const useSettingsColor = () => useAppStore(({ application }) => application.theme?.settings?.font_color)
 
-/** Names a card, or a part of one. */
+/** The heading of a card, or of a section within it. */
 export function SettingsSectionTitle({ titleKey, testID }: { titleKey: string; testID?: string }) {
   const style = { color: useSettingsColor(), fontSize: getFontSize('text-lg'), fontWeight: 600, marginBottom: s(10) }
   return (
@@ -20,18 +20,18 @@ export function SettingsSectionTitle({ titleKey, testID }: { titleKey: string; t
 
 type Props = {
   labelKey?: string
-  /** In place of a key. */
+  /** Used without a `labelKey`, for texts that aren't translated. */
   label?: string
   value?: ReactNode
   valueNumberOfLines?: number
   valueMaxWidth?: number | string
   colon?: boolean
-  /** The value stands below its label. */
+  /** The value is below its label. */
   stacked?: boolean
   testID?: string
 }
 
-/** A fact: what it is, and what it says. */
+/** A row of a card: a label and its value. */
 export function SettingsRow(props: Props) {
   const { labelKey, label = '', value, valueNumberOfLines, valueMaxWidth, colon = true, stacked, testID } = props
   const translate = useTranslation()

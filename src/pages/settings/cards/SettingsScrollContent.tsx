@@ -5,10 +5,10 @@ import { FocusGroup } from '../../../focus/FocusGroup'
 import { type ScrollHandle, ScrollView } from '../../../focus/scrolling/ScrollView'
 import { useSettingsBottomPadding } from '../useSettingsBottomPadding'
 
-/** What scrolls the cards around an element. */
+/** The scroll view around a card. A card that is taller than the view scrolls it before the focus moves on. */
 export const CardScrollContext = createContext<RefObject<ScrollHandle | null> | undefined>(undefined)
 
-/** The cards of a settings page. */
+/** The scrollable cards of a settings page. */
 export function SettingsScrollContent({ testID, children }: { testID: string; children: ReactNode }) {
   const view = useRef<ScrollHandle>(null)
   return (
@@ -17,7 +17,7 @@ export function SettingsScrollContent({ testID, children }: { testID: string; ch
         ref={view}
         testID={testID}
         style={isWebTV() ? { height: s(405) } : { height: '100%' }}
-        // Room for the cards to grow under the focus.
+        // Space for the focused card, which grows.
         contentContainerStyle={{ gap: s(8), padding: s(4), paddingBottom: useSettingsBottomPadding() + s(4) }}
       >
         <CardScrollContext value={view}>{children}</CardScrollContext>

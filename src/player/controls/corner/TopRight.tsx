@@ -1,5 +1,5 @@
-// The player's upper right corner: the age rating and what kind of broadcast it is, or, while a step button has the
-// focus, the title that it leads to.
+// The player's upper right corner: the title's tags or, while the previous or next button has the focus, a card of the
+// title that it leads to.
 import { type RefObject, useEffect, useImperativeHandle, useState } from 'react'
 import { isPhone } from '../../../app/device/platform'
 import { Event } from '../../../app/event'
@@ -23,7 +23,7 @@ import { usePlayerInset } from '../playerInset'
 import { type NeighbourCard, neighbourCardOf } from './neighbourCard'
 
 export type TopRightHandle = {
-  /** For as long as its button has the focus. */
+  /** Shows the card of the previous or next title, until `hide` is called for it. */
   show(step: Step): void
   hide(step: Step): void
 }
@@ -35,27 +35,27 @@ type Props = {
   handle: RefObject<TopRightHandle | null>
 }
 
-/** So long before the end of a short, the next one is announced. */
+/** How long before the end of a short the next one is announced. */
 const ANNOUNCED_SECONDS = 20
 
 export function TopRight({ title, isPlaylist, styling, handle }: Props) {
-  const [pointed, point] = useState<Step>()
+  const [focusedStep, setFocusedStep] = useState<Step>()
   useImperativeHandle(handle, () => ({
-    show: point,
-    hide: step => point(shown => (shown === step ? undefined : shown)),
+    show: setFocusedStep,
+    hide: step => setFocusedStep(shown => (shown === step ? undefined : shown)),
   }))
   const adsPlaying = usePlayerStore(state => state.adsPlaying)
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
   const isShort = title.type === 'Shorts' && !isPlaylist
   const isEnding = useIsShortEnding(isShort)
   if (adsPlaying) return null
-  const step = isEnding ? 1 : pointed
+  const step = isEnding ? 1 : focusedStep
   if (!step) return isPlaylist ? null : <TagRow title={title} />
   const card = isShort && !isOnline ? undefined : neighbourCardOf(title.type, isPlaylist, step)
   return card ? <PrevNextCard card={card} step={step} color={styling.texts?.subtext_color || '#ffffff'} /> : null
 }
 
-/** The same announcement while no controls show. */
+/** Announces the next short while the controls are hidden. */
 export function NextShort({ styling }: { styling: PlayerDescriptor }) {
   const inset = usePlayerInset()
   const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
@@ -86,7 +86,6 @@ function useIsShortEnding(isShort: boolean): boolean {
 
 const STATUS: Partial<Record<VideoType, string>> = { CatchupTV: 'replay', Channels: 'live', Recordings: 'recording' }
 
-/** The age from which it may be watched. */
 export const ageRatingOf = ({ type, item, program }: VideoTitle) =>
   STATUS[type] ? program?.p : getItemParentalRating(item)
 
@@ -129,8 +128,11 @@ function Tag({ text, color, size }: { text: string; color: string; size: string 
   )
 }
 
-/** By whether it shows a logo or a still. */
-const FRAMES = {
+/**
+ * The card's width as a share of the player's width, and the size of its image: a channel's logo, a camera's, or a
+ * still.
+ */
+const CARD_SIZES = {
   _channel: { width: 0.26, image: [50, 50] },
   _cam: { width: 0.2, image: [30, 35] },
   still: { width: 0.4, image: [130, 72] },
@@ -139,7 +141,7 @@ const FRAMES = {
 function PrevNextCard({ card, step, color }: { card: NeighbourCard; step: Step; color: string }) {
   const { suffix, imageType, title, titleLines, description, number } = card
   const isLogo = suffix === '_channel' || suffix === '_cam'
-  const { width, image } = FRAMES[isLogo ? suffix : 'still']
+  const { width, image } = CARD_SIZES[isLogo ? suffix : 'still']
   const [imageWidth, imageHeight] = image
   const uri =
     card.image &&
@@ -149,7 +151,7 @@ function PrevNextCard({ card, step, color }: { card: NeighbourCard; step: Step; 
       width: s(imageWidth),
       height: s(imageHeight),
     })
-  const line = (size: string) => ({ color, fontSize: getFontSize(size), lineHeight: 1.3 * getFontSize(size) })
+  const textStyle = (size: string) => ({ color, fontSize: getFontSize(size), lineHeight: 1.3 * getFontSize(size) })
   return (
     <View
       testID="player_step_card"
@@ -158,7 +160,7 @@ function PrevNextCard({ card, step, color }: { card: NeighbourCard; step: Step; 
     >
       <Text
         numberOfLines={1}
-        style={[line(isPhone() ? 'text-xs' : 'text-sm'), { textAlign: 'right', fontWeight: 'bold', opacity: 0.6 }]}
+        style={[textStyle(isPhone() ? 'text-xs' : 'text-sm'), { textAlign: 'right', fontWeight: 'bold', opacity: 0.6 }]}
       >
         {toLocalizedUpperCase(getTranslation(`${step > 0 ? 'next' : 'previous'}${suffix}`))}
       </Text>
@@ -181,15 +183,15 @@ function PrevNextCard({ card, step, color }: { card: NeighbourCard; step: Step; 
         />
         <View style={{ flex: 1, minWidth: 0 }}>
           {number && (
-            <Text numberOfLines={1} style={line(isPhone() ? 'text-lg' : 'text-2xl')}>
+            <Text numberOfLines={1} style={textStyle(isPhone() ? 'text-lg' : 'text-2xl')}>
               {number}
             </Text>
           )}
-          <Text numberOfLines={titleLines} style={line(isLogo ? 'text-sm' : 'text-base')}>
+          <Text numberOfLines={titleLines} style={textStyle(isLogo ? 'text-sm' : 'text-base')}>
             {title}
           </Text>
           {description && (
-            <Text numberOfLines={isLogo ? 1 : 3} style={[line('text-sm'), { opacity: isLogo ? 0.6 : 0.85 }]}>
+            <Text numberOfLines={isLogo ? 1 : 3} style={[textStyle('text-sm'), { opacity: isLogo ? 0.6 : 0.85 }]}>
               {description}
             </Text>
           )}

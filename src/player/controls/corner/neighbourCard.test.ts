@@ -16,14 +16,14 @@ test.each([
   [0, 0, undefined, '2. Part b'],
   [0, 1, '1. Part a', '1. Part c'],
   [1, 0, '2. Part b', undefined],
-])('season %d, episode %d stands between "%s" and "%s"', (seasonCategoryIndex, subItemIndex, before, after) => {
+])('season %d, episode %d is between "%s" and "%s"', (seasonCategoryIndex, subItemIndex, before, after) => {
   const subItems = seasons[seasonCategoryIndex]!.episodes
   const state = { item: { _id: 's', seasons }, seasonCategoryIndex, subItems, subItemIndex }
   contentStore.getState().setNavigationState('Series', state as never)
   expect([-1, 1].map(step => neighbourCardOf('Series', false, step as 1 | -1)?.title)).toEqual([before, after])
 })
 
-test('channels go round', () => {
+test('the list of channels wraps around', () => {
   const itemList = ['one', 'two', 'three'].map((name, at) => ({ _id: name, name, number: at + 1 }))
   contentStore.getState().setNavigationState('Channels', { item: itemList[0], itemList, itemIndex: 0 } as never)
   expect(neighbourCardOf('Channels', false, -1)).toMatchObject({ number: '3', title: 'three', suffix: '_channel' })

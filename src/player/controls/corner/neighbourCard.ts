@@ -1,4 +1,4 @@
-// What lies behind the previous and the next button, as the card in the player's corner tells it.
+// The content of the card that shows which title the previous or next button leads to.
 import { getCorrectCategories } from '../../../app/items/itemNames'
 import { shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { contentStore, getChannelBundles } from '../../../app/stores/contentStore'
@@ -8,14 +8,14 @@ import { playlistNeighbour, resolvePlaylistEntryInfo } from '../../service/title
 import { isBroadcastType, type PlayableUnit, type VideoType } from '../../service/titles/videoTitle'
 import { descriptionOf } from '../titleTexts'
 
-type Pictured = PlayableUnit & { images?: Partial<Record<'square' | 'widescreen' | 'background', string>> }
+type UnitWithImages = PlayableUnit & { images?: Partial<Record<'square' | 'widescreen' | 'background', string>> }
 
 export type NeighbourCard = {
   /** Follows "previous" or "next" in the text key of its header. */
   suffix: '' | '_channel' | '_cam' | '_episode' | '_short' | '_lesson'
   image?: string
   imageType: string
-  /** Of a channel or a camera. */
+  /** Only for channels and cameras. */
   number?: string
   title: string
   titleLines: number
@@ -31,15 +31,15 @@ const SUFFIXES: Partial<Record<VideoType, NeighbourCard['suffix']>> = {
   Courses: '_lesson',
 }
 
-/** The neighbour in the list, also one that can't play just now. */
+/** The previous or next episode, even if it can't play at the moment. */
 function episodeAt(step: Step): PlayableUnit | undefined {
   const { item, seasons, subItems, subItemIndex, seasonCategoryIndex } = contentStore.getState().seriesNav
-  const beside = subItems[subItemIndex + step]
-  const episodes = (item?.seasons ?? seasons)[seasonCategoryIndex + step]?.episodes ?? []
-  return (beside ?? episodes.at(step > 0 ? 0 : -1)) as PlayableUnit | undefined
+  const inSameSeason = subItems[subItemIndex + step]
+  const adjacentSeasonEpisodes = (item?.seasons ?? seasons)[seasonCategoryIndex + step]?.episodes ?? []
+  return (inSameSeason ?? adjacentSeasonEpisodes.at(step > 0 ? 0 : -1)) as PlayableUnit | undefined
 }
 
-function unitAt(type: VideoType, step: Step): Pictured | undefined {
+function unitAt(type: VideoType, step: Step): UnitWithImages | undefined {
   if (type === 'Series') return episodeAt(step)
   if (type !== 'Courses') return neighbourOf(type, step)?.unit
   const { subItems, subItemIndex } = contentStore.getState().courseNav

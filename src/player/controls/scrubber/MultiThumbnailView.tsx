@@ -1,4 +1,4 @@
-// Five pictures over the bar: that of the sought time between the two before and the two after it.
+// Five thumbnails above the seek bar: the one at the previewed position, with two before and two after it.
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Event } from '../../../app/event'
 import { s } from '../../../app/layout/sizes'
@@ -9,7 +9,7 @@ import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { isThumbnailTrack } from '../../service/engine/tracks'
 import { checkThumbnailUsability, getCueIndexAtTime, getThumbnailImageForCue, type Thumbnail } from './thumbnails'
 
-const AROUND = [-2, -1, 0, 1, 2]
+const OFFSETS = [-2, -1, 0, 1, 2]
 
 function usableTrack(handle: PlayerHandle | null) {
   const { cues, src } = handle?.getTextTracks().find(isThumbnailTrack) ?? {}
@@ -50,18 +50,18 @@ export function MultiThumbnailView({
       }}
     >
       {track &&
-        AROUND.map(offset => {
+        OFFSETS.map(offset => {
           const cue = track.cues[index! + offset]
-          const size = (width / AROUND.length) * (offset === 0 ? 1.1 : 0.9)
+          const size = (width / OFFSETS.length) * (offset === 0 ? 1.1 : 0.9)
           const thumbnail = cue && getThumbnailImageForCue(cue, track.src)
           if (!thumbnail) return <View key={offset} style={{ width: size }} />
-          return <Picture key={offset} {...thumbnail} size={size} isCurrent={offset === 0} />
+          return <ThumbnailFrame key={offset} {...thumbnail} size={size} isCurrent={offset === 0} />
         })}
     </View>
   )
 }
 
-function Picture({ url, tile, size, isCurrent }: Thumbnail & { size: number; isCurrent: boolean }) {
+function ThumbnailFrame({ url, tile, size, isCurrent }: Thumbnail & { size: number; isCurrent: boolean }) {
   const borderWidth = s(isCurrent ? 3 : 1)
   const inner = size - 2 * borderWidth
   const frame = {
@@ -74,7 +74,8 @@ function Picture({ url, tile, size, isCurrent }: Thumbnail & { size: number; isC
   return (
     <View testID="player_thumbnail" style={{ ...frame, width: size, height, overflow: 'hidden' }}>
       {tile ? (
-        // At the sheet's own scale, and shrunk as a whole: so nobody has to know how large the sheet is.
+        // The tile is cut out at the sheet's original scale and then shrunk as a whole: scaling the background itself
+        // would require the size of the sheet.
         <View
           style={{
             position: 'absolute',

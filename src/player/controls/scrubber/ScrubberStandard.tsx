@@ -1,4 +1,4 @@
-// The seek bar. Its thumb takes the focus, and the player's keys do the seeking.
+// The seek bar. Its thumb only holds the focus: the player to which the bar belongs handles the keys.
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { isPhone, isTV, isWeb } from '../../../app/device/platform'
@@ -25,17 +25,17 @@ type Props = ScrubberRange & {
   scrubbedColor: string
   playerHandle: RefObject<PlayerHandle | null>
   ownPosition?: IsolatedPosition
-  /** The two times together at the end of the bar, or one at each end. */
+  /** "right": both times at the end of the bar. "apart": one at each end. */
   timePosition?: 'right' | 'apart'
-  /** Makes the bar a slim one, and stands over it, beside the times. */
+  /** Shown above the bar, beside the times. With a heading the bar is slim. */
   heading?: ReactNode
   allowThumbnails?: boolean
-  /** Without it the bar only shows. */
+  /** Without this callback the bar only displays the position. */
   onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void
 }
 
-function write(label: HTMLElement | null, text: string): void {
+function setText(label: HTMLElement | null, text: string): void {
   if (label && label.textContent !== text) label.textContent = text
 }
 
@@ -55,37 +55,38 @@ export function ScrubberStandard(props: Props) {
     resetControlsTimeout,
   })
 
-  const showEdge = () => {
+  const showLiveEdge = () => {
     const edge = liveEdgeFraction(range, playerStore.getState().liveEdgeSec, serviceTimeSeconds())
     bar.current?.style.setProperty('--edge', String(edge < 1 ? edge : 0))
   }
-  const show = (played: number) => {
-    const position = preview?.isDragged ? preview.seconds : played
+  const showPosition = (playerPosition: number) => {
+    const position = preview?.isDragged ? preview.seconds : playerPosition
     bar.current?.style.setProperty('--at', String(pointerToSeekPercent(position, range.totalDuration)))
-    showEdge()
+    showLiveEdge()
     const text = timeLabel(range, position, clock)
     const [first = '', last = ''] = timePosition === 'apart' ? text.split(' / ') : [text]
-    write(label.current, first)
-    write(endLabel.current, last)
-    // Under the focus it tells where keys have led, and not each second that plays.
+    setText(label.current, first)
+    setText(endLabel.current, last)
+    // A screen reader reads out each new value while the thumb has the focus. So it only gets positions that the viewer
+    // seeks to, not one each second.
     if (isTV() || (getCurrentFocus() === 'scrubber' && playerStore.getState().seekPosition === null)) return
     thumb.current?.setAttribute('aria-valuetext', text)
     thumb.current?.setAttribute('aria-valuenow', String(Math.round(position)))
   }
-  usePositionListener(playerHandle, show, ownPosition)
-  // The broadcast goes on while the picture stands still.
-  const followEdge = useEffectEvent(showEdge)
+  usePositionListener(playerHandle, showPosition, ownPosition)
+  // The live edge moves on while playback is paused.
+  const updateLiveEdge = useEffectEvent(showLiveEdge)
   useEffect(() => {
     if (!range.live) return
-    const timer = setInterval(() => followEdge(), 1000)
+    const timer = setInterval(() => updateLiveEdge(), 1000)
     return () => clearInterval(timer)
   }, [range.live])
 
   const size = s(isWeb() ? 10 : 15)
   const filled = { backgroundColor: scrubbedColor }
-  const look = { className: 'scrubber-thumb', style: { ...filled, width: size, height: size, fontSize: size } }
+  const thumbProps = { className: 'scrubber-thumb', style: { ...filled, width: size, height: size, fontSize: size } }
   const sizeClass = isPhone() ? (range.live ? 'text-xxs' : 'text-xs') : range.live ? 'text-base' : 'text-lg'
-  const times = {
+  const timeStyle = {
     color: '#ffffff',
     fontSize: getFontSize(sizeClass),
     fontVariantNumeric: 'tabular-nums',
@@ -102,8 +103,8 @@ export function ScrubberStandard(props: Props) {
       }}
     >
       {heading}
-      <Text ref={label} testID="player_time_label" style={times} />
-      {timePosition === 'apart' && <Text ref={endLabel} testID="player_end_time_label" style={times} />}
+      <Text ref={label} testID="player_time_label" style={timeStyle} />
+      {timePosition === 'apart' && <Text ref={endLabel} testID="player_end_time_label" style={timeStyle} />}
     </View>
   )
   return (
@@ -117,7 +118,7 @@ export function ScrubberStandard(props: Props) {
         </View>
         {onSlidingComplete && (isTV() || range.totalDuration > 0) ? (
           <FocusPressable
-            {...look}
+            {...thumbProps}
             ref={thumb}
             role="slider"
             {...(!isTV() && {
@@ -133,7 +134,7 @@ export function ScrubberStandard(props: Props) {
             }}
           />
         ) : (
-          range.totalDuration > 0 && <View {...look} />
+          range.totalDuration > 0 && <View {...thumbProps} />
         )}
       </View>
       {!heading && textLine}

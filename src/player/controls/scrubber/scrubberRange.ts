@@ -1,6 +1,6 @@
-// What a seek bar spans, and the places on it. Positions are seconds from its beginning.
+// The range of a seek bar, and fractions of it. Positions are seconds from the start of the range.
 
-/** Of a programme, `start` and `end` are unix times. */
+/** `start` and `end` are Unix times, and only known for a programme. */
 export type ScrubberRange = { totalDuration: number; live: boolean; start?: number; end?: number }
 
 export const getLiveScrubberProps = ({ start, end }: { start: number; end: number }): ScrubberRange => ({
@@ -20,7 +20,10 @@ export const getScrubberTheme = ({ base, progress }: { base: string; progress: s
 export const pointerToSeekPercent = (offset: number, width: number, max = 1): number =>
   width > 0 ? Math.max(0, Math.min(max, offset / width)) : 0
 
-/** How much of the bar has been broadcast. `liveEdgeSec` is the stream's own word on it, `now` the clock's. */
+/**
+ * The fraction of the bar that has been broadcast. `liveEdgeSec` comes from the stream; without it the clock (`now`)
+ * decides.
+ */
 export function liveEdgeFraction(
   { live, start = 0, totalDuration }: ScrubberRange,
   liveEdgeSec: number | null,

@@ -7,7 +7,7 @@ afterAll(() => void vi.unstubAllGlobals())
 const cuesOf = (count: number, content: (at: number) => string) =>
   Array.from({ length: count }, (_, at) => ({ startTime: 10 + at * 10, endTime: 20 + at * 10, content: content(at) }))
 
-test('the picture of a time is the last one that has begun', () => {
+test('the thumbnail at a position is the last one that has started', () => {
   const cues = cuesOf(3, () => '')
   expect([0, 10, 19.9, 20, 500].map(time => getCueIndexAtTime(cues, time))).toEqual([0, 0, 0, 1, 2])
 })

@@ -1,4 +1,4 @@
-// The small pictures of a stream's thumbnail track: whole images, or tiles of a larger sheet.
+// The images of a stream's thumbnail track: whole files, or tiles of a larger sheet.
 import { isAndroidBased, isTV, isWebTV } from '../../../app/device/platform'
 import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
 import type { Cue } from '../../service/media/mediaTypes'
@@ -12,26 +12,29 @@ function parseThumbnailContent(content: string): Thumbnail {
   return url !== undefined && w > 0 && h > 0 ? { url, tile: { x, y, w, h } } : { url: content.trim() }
 }
 
-/** The last one that has begun, else the first. */
+/** The last cue that has started, or else the first one. */
 export function getCueIndexAtTime(cues: readonly Cue[], time: number): number {
   const later = cues.findIndex(({ startTime }) => startTime > time)
   return Math.max(0, (later < 0 ? cues.length : later) - 1)
 }
 
-/** A sheet that is named without a folder lies beside the track; any other name is one of the operator's storage. */
+/**
+ * A sheet whose name has no folder is relative to the track's URL. Any other name that isn't a URL is a file in the
+ * operator's storage.
+ */
 export function getThumbnailImageForCue({ content }: Cue, trackUrl: string): Thumbnail | undefined {
   const { url, tile } = parseThumbnailContent(content)
-  const isPlaced = url.startsWith('http') || (tile && !url.includes('/'))
+  const needsNoPrefix = url.startsWith('http') || (tile && !url.includes('/'))
   try {
     return url
-      ? { tile, url: new URL(isPlaced ? url : getCorrectStoragePrefixForFiles({ fileUrl: url }), trackUrl).href }
+      ? { tile, url: new URL(needsNoPrefix ? url : getCorrectStoragePrefixForFiles({ fileUrl: url }), trackUrl).href }
       : undefined
   } catch {
     return undefined
   }
 }
 
-/** One sheet for a whole film is more than a television can decode. */
+/** A single sheet for a whole film is larger than a television can decode. */
 export function checkThumbnailUsability(cues: readonly Cue[]): boolean {
   if (!isTV() && !isAndroidBased()) return true
   const [first, last] = [cues[0], cues.at(-1)].map(cue => parseThumbnailContent(cue?.content ?? ''))

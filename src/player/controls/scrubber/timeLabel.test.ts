@@ -12,7 +12,7 @@ test.each([
   [600, 610, '10:00 / 10:00'],
   [600, Number.NaN, '00:00 / 10:00'],
   [0, 5, '\u00a0'],
-])('a film of %d s at %d s reads "%s"', (duration, position, text) => {
+])('the label of a film of %d s at %d s is "%s"', (duration, position, text) => {
   expect(timeLabel(getVodScrubberProps(duration), position, 'HH:mm')).toBe(text)
 })
 
@@ -20,9 +20,9 @@ test.each([
   [600, 'HH:mm', '20:10 / 21:00'],
   [600, 'hh:mm A', '08:10 PM / 09:00 PM'],
   [5000, 'HH:mm', '21:00 / 21:00'],
-  // Behind the broadcast, still in the programme before.
+  // The viewer is behind the live edge, still in the previous programme.
   [-120, 'HH:mm', '19:58 / 21:00'],
-])('a programme at %d s reads, as %s, "%s"', (position, clock, text) => {
+])('the label of a programme at %d s is, in the format %s, "%s"', (position, clock, text) => {
   expect(timeLabel(evening, position, clock)).toBe(text)
 })
 
@@ -31,6 +31,9 @@ test.each([
   [900, start + 1800, 0.25],
   [0, start + 1800, 0],
   [null, start + 9000, 1],
-])("with the stream's edge at %s, the clock counts only in its absence", (edge, now, share) => {
-  expect(liveEdgeFraction(evening, edge, now)).toBe(share)
-})
+])(
+  'with a live edge of %s from the stream and the clock at %s, the fraction of the bar is %s',
+  (edge, now, fraction) => {
+    expect(liveEdgeFraction(evening, edge, now)).toBe(fraction)
+  },
+)

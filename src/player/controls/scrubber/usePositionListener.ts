@@ -3,37 +3,39 @@ import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 
-/** Of an isolated player, which the bus knows nothing of. */
+/** Gives the seek bar the position of another player than the video player, such as audio or a trailer. */
 export type IsolatedPosition = {
   now(): number
   onChange(listener: (seconds: number) => void): () => void
-  /** The place that steps have led to while the picture stands still; nothing once it moves again. */
+  /** Emits the position that the viewer seeks to while playback is paused, and `undefined` once it resumes. */
   onSought?(listener: (seconds: number | undefined) => void): () => void
 }
 
 /**
- * Tells the position several times a second, without drawing anything. A seek counts as soon as it is decided: the
- * engine's own times, which still tell the old place, are left out until it is carried out.
+ * Calls `onPosition` several times a second, without re-rendering. During a seek it reports the target, because the
+ * engine still emits the old position.
  */
 export function usePositionListener(
   playerHandle: RefObject<PlayerHandle | null>,
   onPosition: (seconds: number) => void,
-  own?: IsolatedPosition,
+  source?: IsolatedPosition,
 ): void {
-  const tell = useEffectEvent(onPosition)
-  // The bar may span something else after any drawing.
-  useEffect(() => tell(own?.now() ?? playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0))
+  const notify = useEffectEvent(onPosition)
+  // After each render, because the range of the bar may have changed.
+  useEffect(() =>
+    notify(source?.now() ?? playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0),
+  )
   useEffect(() => {
-    if (own) return own.onChange(seconds => tell(seconds))
-    const ends = [
+    if (source) return source.onChange(seconds => notify(seconds))
+    const unsubscribers = [
       Event.subscribe(
         'onPlayerTimeUpdate',
-        (seconds: number) => playerStore.getState().seekPosition === null && tell(seconds),
+        (seconds: number) => playerStore.getState().seekPosition === null && notify(seconds),
       ),
-      Event.subscribe('onSeekPositionUpdate', (seconds: number) => tell(seconds)),
+      Event.subscribe('onSeekPositionUpdate', (seconds: number) => notify(seconds)),
     ]
     return () => {
-      for (const end of ends) end()
+      for (const unsubscribe of unsubscribers) unsubscribe()
     }
-  }, [own])
+  }, [source])
 }

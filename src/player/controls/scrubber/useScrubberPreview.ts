@@ -1,4 +1,5 @@
-// The place on the bar that the viewer is looking at before going there: under a finger, a mouse, or the remote's steps.
+// The position on the seek bar that the viewer previews before seeking there: by dragging, hovering or stepping with
+// the remote.
 import { type PointerEvent, type RefObject, useEffect, useState } from 'react'
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { isTV } from '../../../app/device/platform'
@@ -17,7 +18,7 @@ type Preview = { seconds: number; isDragged?: boolean }
 type Options = {
   range: ScrubberRange
   playerHandle: RefObject<PlayerHandle | null>
-  /** With it, the player store isn't about this player. */
+  /** Given for other players than the video player: the player store doesn't describe them. */
   ownPosition?: IsolatedPosition
   onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void
@@ -37,16 +38,16 @@ export function useScrubberPreview({
     if (ownPosition?.onSought) {
       return ownPosition.onSought(seconds => setPreview(seconds === undefined ? undefined : { seconds }))
     }
-    const ends = [
+    const unsubscribers = [
       Event.subscribe('onSeekPositionUpdate', (seconds: number) => {
-        // A finger and the mouse show it by themselves.
+        // A finger or the mouse sets the preview in its own event handlers.
         const isByKeys = isTV() || (isUsingKeyboard() && getCurrentFocus() === 'scrubber')
         if (isByKeys && playerHandle.current?.paused) setPreview({ seconds })
       }),
       Event.subscribe('player_playing', () => setPreview(shown => (shown?.isDragged ? shown : undefined))),
     ]
     return () => {
-      for (const end of ends) end()
+      for (const unsubscribe of unsubscribers) unsubscribe()
     }
   }, [playerHandle, ownPosition])
 
@@ -57,7 +58,7 @@ export function useScrubberPreview({
   }
   const isUsable = () =>
     onSlidingComplete && (ownPosition || playerStore.getState().seekingEnabled) && range.totalDuration > 0
-  function letGo(): void {
+  function endDrag(): void {
     setPreview(undefined)
     playerStore.setState({ isScrubbing: false })
     resetControlsTimeout()
@@ -76,9 +77,9 @@ export function useScrubberPreview({
     onPointerUp(event: PointerEvent) {
       if (!preview?.isDragged) return
       onSlidingComplete?.(secondsAt(event))
-      letGo()
+      endDrag()
     },
-    onPointerCancel: letGo,
+    onPointerCancel: endDrag,
     onMouseLeave: () => preview?.isDragged || setPreview(undefined),
   }
   return { preview, pointerProps }

@@ -5,7 +5,7 @@ import { programSpanOf } from '../../service/titles/videoTitle'
 import type { PlayerLayoutProps } from '../layoutProps'
 import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './scrubberRange'
 
-/** What a layout's seek bar is given. Nothing where there is nothing to span: a camera, an ad, an error. */
+/** The props of a layout's seek bar, or `undefined` where there is no range to seek in: cameras, ads and errors. */
 export function useScrubberProps(layout: PlayerLayoutProps) {
   const { title, styling, playerHandle, isStopped, onScrubberDrag, resetControlsTimeout } = layout
   const adsPlaying = usePlayerStore(state => state.adsPlaying)

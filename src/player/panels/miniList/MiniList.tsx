@@ -1,4 +1,4 @@
-// The list over the picture from which another episode, lesson or short is chosen.
+// The panel in which the viewer chooses another episode, lesson or short.
 import { useEffect, useRef, useState } from 'react'
 import { isBrowser, isPhone } from '../../../app/device/platform'
 import { displayItemNumber } from '../../../app/items/itemNumbers'
@@ -24,14 +24,14 @@ import { useMiniSeasons } from './useMiniSeasons'
 
 const CHIPS_FOCUS_KEY = 'seasons-selector'
 const CLOSE_FOCUS_KEY = 'close-btn'
-/** The text follows the focus once that has come to rest. */
-const SETTLE_MS = 250
+/** The text above the tiles changes only once the focus has stayed on a tile for this long. */
+const FOCUS_DEBOUNCE_MS = 250
 
 type Props = {
   type: string
   styling: PlayerDescriptor
   onHide: () => void
-  /** Given what makes the navigation state name the choice. */
+  /** Plays the chosen item. `choose` writes it into the navigation state. */
   onChoose: (choose: () => void) => void
 }
 
@@ -114,7 +114,7 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
         key={selectedSeasonIndex}
         {...content}
         titleLines={type === 'Shorts' ? 2 : 1}
-        hasTexts={type !== 'Shorts'}
+        hasDescriptions={type !== 'Shorts'}
         nextFocusUp={hasSeasons ? CHIPS_FOCUS_KEY : CLOSE_FOCUS_KEY}
         inset={inset}
         onSelect={index => onChoose(() => content.choose(index))}
@@ -127,8 +127,8 @@ export function MiniList({ type, styling, onHide, onChoose }: Props) {
 type Hover = (index: number | undefined) => void
 
 /**
- * The tile that the focus rests on. With a remote, the one that it was on last stays, and at first it is the first one in
- * view; with a mouse there is none while that is elsewhere.
+ * The index of the tile that the text above the tiles describes. With a remote it is the last tile that had the focus,
+ * and `startIndex` at first; in a browser there is none while the mouse is elsewhere.
  */
 function useMiniHover(list: { startIndex: number }): [index: number | undefined, hover: Hover] {
   const [hovered, setHovered] = useState<{ list: object; index: number | undefined }>()
@@ -137,7 +137,7 @@ function useMiniHover(list: { startIndex: number }): [index: number | undefined,
   const hover: Hover = index => {
     if (index === undefined && !isBrowser()) return
     clearTimeout(timer.current)
-    timer.current = setTimeout(setHovered, SETTLE_MS, { list, index })
+    timer.current = setTimeout(setHovered, FOCUS_DEBOUNCE_MS, { list, index })
   }
   if (hovered?.list === list) return [hovered.index, hover]
   return [isBrowser() ? undefined : list.startIndex, hover]

@@ -16,7 +16,7 @@ import type { MiniListContent } from './miniListContent'
 
 export const TILES_FOCUS_KEY = 'mini-list'
 
-/** These tiles look alike in every deployment. */
+/** The style of the tiles is the same for all operators: it doesn't come from the descriptor. */
 const STYLING: RailDescriptor = {
   type: 'Widescreen Rails',
   content: {},
@@ -37,7 +37,10 @@ const STYLING: RailDescriptor = {
 const SUBTEXT_LINES = 4
 const LINE_HEIGHT = 1.3
 
-/** That of a tile with all its lines: what stands above the row must not move with the length of the texts in view. */
+/**
+ * The height of a tile whose texts use all their lines. It is always reserved, so that the content above the tiles
+ * doesn't move when shorter texts scroll into view.
+ */
 function reservedHeight(tileHeight: number, titleLines: number, subtextLines: number): number {
   const texts = titleLines * getFontSize('text-base') + subtextLines * getFontSize('text-sm')
   return tileHeight + getTopMargin() + 2 * lineGap() + s(2) + LINE_HEIGHT * texts
@@ -45,23 +48,31 @@ function reservedHeight(tileHeight: number, titleLines: number, subtextLines: nu
 
 type Props = Pick<MiniListContent, 'items' | 'startIndex'> & {
   titleLines: number
-  /** What an episode or a lesson is about. */
-  hasTexts: boolean
+  hasDescriptions: boolean
   nextFocusUp: string
   inset: number
   onSelect: (index: number) => void
-  /** With nothing when the focus leaves the tiles. */
+  /** Called with `undefined` when a tile loses the focus. */
   onHover: (index: number | undefined) => void
 }
 
-export function MiniTiles({ items, startIndex, titleLines, hasTexts, nextFocusUp, inset, onSelect, onHover }: Props) {
+export function MiniTiles({
+  items,
+  startIndex,
+  titleLines,
+  hasDescriptions,
+  nextFocusUp,
+  inset,
+  onSelect,
+  onHover,
+}: Props) {
   const sizing = useMemo(
     () =>
       getRailSizing({ styling: STYLING, railsType: 'Widescreen', screenName: ScreenNames.Seasons, height: 110 })
         .tileSizing,
     [],
   )
-  const minHeight = reservedHeight(sizing.contentHeight, titleLines, hasTexts ? SUBTEXT_LINES : 0)
+  const minHeight = reservedHeight(sizing.contentHeight, titleLines, hasDescriptions ? SUBTEXT_LINES : 0)
   const list = useRef<ListHandle>(null)
   return (
     <View className="rail-hover-wrapper">

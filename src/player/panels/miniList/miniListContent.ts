@@ -1,4 +1,4 @@
-// What the player's list offers: the episodes of a season, the lessons of a course, or the shorts of a list.
+// The content of the list in the player: the episodes of a season, the lessons of a course, or a list of shorts.
 import { isTablet } from '../../../app/device/platform'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../app/items/itemNumbers'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -10,10 +10,10 @@ import type { PlayableUnit } from '../../service/titles/videoTitle'
 
 export type MiniListContent = {
   items: readonly PlayableUnit[]
-  /** Of the one that is playing; 0 in another season. */
+  /** The index of the item that is playing, or 0 in another season. */
   startIndex: number
   background?: string
-  /** Absent where the tiles say it all. `index` is that of the tile which the viewer is on, if any. */
+  /** The text above the tiles, if they need one. `index` is that of the focused tile. */
   about?: (index: number | undefined) => { title: string; description: string } | undefined
   choose: (index: number) => void
 }
@@ -23,7 +23,10 @@ const numbered = (type: string, items: readonly PlayableUnit[]) =>
     ? items.map((item, at) => ({ ...item, name: `${displayItemNumber(item.number, at)}. ${item.name ?? ''}` }))
     : items
 
-/** `hasAbout`: there is room for a text about an episode. Otherwise its title has to say which one it is. */
+/**
+ * `hasAbout`: there is room for a text about an episode. Otherwise the title of its tile includes the season and
+ * episode numbers.
+ */
 export function getMiniListContent(type: string, seasonIndex: number, hasAbout: boolean): MiniListContent {
   const { seriesNav, courseNav, shortNav } = contentStore.getState()
   if (type === 'Shorts') {
@@ -49,11 +52,11 @@ export function getMiniListContent(type: string, seasonIndex: number, hasAbout: 
   }
   const season = seriesNav.item ? stampSeriesSubItems(seriesNav.item).seasons?.[seasonIndex] : undefined
   const episodes = (season?.episodes ?? []) as PlayableUnit[]
-  const aboutEpisode = (of: typeof season, episode: PlayableUnit | undefined) => ({
-    title: episodeLine(of, episode ?? {}),
+  const aboutEpisode = (ofSeason: typeof season, episode: PlayableUnit | undefined) => ({
+    title: episodeLine(ofSeason, episode ?? {}),
     description: descriptionOf(episode),
   })
-  // A finger rests on no tile: the text stays with the episode that plays.
+  // Touch focuses no tile, so on a tablet the text describes the episode that is playing.
   const about = (index: number | undefined) =>
     isTablet()
       ? aboutEpisode(seriesNav.season ?? undefined, seriesNav.subItem as PlayableUnit | undefined)

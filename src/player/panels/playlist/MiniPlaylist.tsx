@@ -1,4 +1,4 @@
-// The playlist that plays, over the picture: another entry is chosen here, and whether it begins again at its end.
+// The panel of the playlist that is playing. The viewer chooses another entry here, and whether the playlist loops.
 import { faCheck } from '@fortawesome/free-solid-svg-icons/faCheck'
 import { faRepeat } from '@fortawesome/free-solid-svg-icons/faRepeat'
 import { useRef, useState } from 'react'
@@ -31,12 +31,11 @@ import { PanelButton, PanelFrame } from '../PanelFrame'
 const LIST_FOCUS_KEY = 'playlist_fl'
 const CLOSE_FOCUS_KEY = 'close-btn'
 const [TILE_WIDTH, TILE_HEIGHT] = [170, 180]
-/** Over a tile's picture. */
-const SHADE = 'linear-gradient(transparent, rgba(0, 0, 0, 0.85))'
+const IMAGE_GRADIENT = 'linear-gradient(transparent, rgba(0, 0, 0, 0.85))'
 
 type Props = {
   onHide: () => void
-  /** Given what makes the playlist stand at the choice. */
+  /** Plays the chosen entry. `choose` makes it the current one of the playlist. */
   onChoose: (choose: () => void) => void
 }
 
@@ -52,8 +51,9 @@ export function MiniPlaylist({ onHide, onChoose }: Props) {
   const list = useRef<ListHandle>(null)
   const inset = usePlayerInset()
   const size = { width: getPlayerWidth('screen'), height: getPlayerHeight('screen') }
-  const picture = current && resolvePlaylistEntryInfo(current).parentImage
-  const background = picture && getCorrectStoragePrefix({ imageUrl: picture, contentType: current.item.type, ...size })
+  const backgroundImage = current && resolvePlaylistEntryInfo(current).parentImage
+  const background =
+    backgroundImage && getCorrectStoragePrefix({ imageUrl: backgroundImage, contentType: current.item.type, ...size })
 
   return (
     <PanelFrame
@@ -63,7 +63,7 @@ export function MiniPlaylist({ onHide, onChoose }: Props) {
       style={{ paddingBottom: s(24), backgroundColor: '#00000099' }}
     >
       <Image uri={background} style={[StyleSheet.absoluteFill, { width: '100%', height: '100%' }]} />
-      {/* Many of these pictures carry a title of their own. */}
+      {/* Many background images contain a title, which would interfere with the texts without this dark layer. */}
       <View pointerEvents="none" style={[StyleSheet.absoluteFill, { backgroundColor: '#000000d9' }]} />
       <View
         style={{
@@ -177,7 +177,7 @@ function EntryTile({ entry, focusKey, isCurrent, renderTarget, onPress }: TilePr
           }
           style={box}
         />
-        <View style={[StyleSheet.absoluteFill, { borderRadius: radius, backgroundImage: SHADE }]} />
+        <View style={[StyleSheet.absoluteFill, { borderRadius: radius, backgroundImage: IMAGE_GRADIENT }]} />
       </View>
       {isCurrent && (
         <View

@@ -10,7 +10,7 @@ import { Text } from '../../../components/texts/Text'
 type Props = Pick<PressableProps, 'animatorOptions' | 'onPress' | 'focusOptions'> & {
   label: string
   selected: boolean
-  /** Drawn in place of the label. */
+  /** Rendered in place of the label. */
   children?: ReactNode
 }
 

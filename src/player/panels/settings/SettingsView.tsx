@@ -1,4 +1,4 @@
-// Picture size, subtitles, captions and sound of what is playing.
+// The panel in which the viewer chooses the aspect ratio, subtitles, captions and the audio track.
 import { faFont } from '@fortawesome/free-solid-svg-icons/faFont'
 import { type RefObject, useEffect, useRef } from 'react'
 import { SCREEN_SIZE_OPTIONS } from '../../../app/constants'
@@ -19,7 +19,7 @@ import { useSettingsSelection } from './useSettingsSelection'
 type Props = { playerHandle: RefObject<PlayerHandle | null>; onClose: () => void; onStyle: () => void }
 type Block = { name: string; title: string; options: { label: string; selected: boolean; onPress: () => void }[] }
 
-/** By the number of blocks. */
+/** The panel's width by its number of blocks. */
 const WIDTHS = ['', '40%', '55%', '75%', '90%']
 const STYLE_BUTTON = 'subtitle-style-button'
 
@@ -78,7 +78,7 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
           hasPreferredFocus
           onPress={onClose}
         />
-        {/* Below each other they scroll as one: a short block would lose its room to a long one. */}
+        {/* Blocks below each other scroll together: otherwise a long block would take the room of a short one. */}
         {isNarrow ? (
           <ScrollView style={{ flex: isUpright ? '0 1 auto' : 1 }} contentContainerStyle={{ gap: panel.gap }}>
             {lists}
@@ -103,7 +103,7 @@ export function SettingsView({ playerHandle, onClose, onStyle }: Props) {
   )
 }
 
-const UPWARDS: Record<string, string> = { 'aspect-ratio': 'back', subtitles: STYLE_BUTTON }
+const UP_DESTINATIONS: Record<string, string> = { 'aspect-ratio': 'back', subtitles: STYLE_BUTTON }
 
 type BlockProps = { block: Block; isColumn: boolean; left: string; right: string }
 
@@ -111,7 +111,8 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
   const focus = useFocusStyles({ elementType: block.name === 'aspect-ratio' ? 'Buttons' : 'Players' })
   const optionKey = (at: number) => `${block.name}-option-${at}`
   const chosen = block.options.findIndex(({ selected }) => selected)
-  // A long list opens with its choice in sight. After the layout effects: one of them puts the panel into the page.
+  // Scrolls a long list to its selected option. A layout effect would be too early, because the overlay attaches the
+  // panel to the page in one.
   const list = useRef<ScrollHandle>(null)
   useEffect(() => {
     const view = list.current?.element
@@ -126,7 +127,7 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
       destinations={[optionKey(chosen)]}
       nextFocusLeft={left}
       nextFocusRight={right}
-      nextFocusUp={isColumn ? UPWARDS[block.name] : undefined}
+      nextFocusUp={isColumn ? UP_DESTINATIONS[block.name] : undefined}
       trapFocusDown={isColumn}
       style={{ flex: isColumn ? 1 : 'none', minWidth: 0, minHeight: 0 }}
     >

@@ -1,4 +1,4 @@
-// How subtitles look. Each choice shows at once, in a sample and in what is playing.
+// The panel for the size and colours of subtitles. A choice applies immediately, in the sample and in the video.
 import type { RefObject } from 'react'
 import { getFontSize } from '../../../app/layout/fontSize'
 import { s } from '../../../app/layout/sizes'
@@ -25,7 +25,7 @@ const SAMPLE_SIZES: Record<string, string> = { '75%': 'text-2xl', '100%': 'text-
 export function TextSizingView({ playerHandle, onClose }: Props) {
   const style = usePlayerStore(state => state.trackStyle)
   const buttons = useFocusStyles({ elementType: 'Buttons' })
-  // A filling would hide the look that a preset shows.
+  // The focus on a preset is an outline: a filled button would hide the preset's colours.
   const { borderWidth, borderColor, backgroundColor } = buttons.focus
   const outline = {
     type: 'border',
@@ -37,7 +37,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
     playerStore.setState({ trackStyle: { ...style, ...fields } })
     playerHandle.current?.setTrackStyle()
   }
-  function keepAndClose(): void {
+  function saveAndClose(): void {
     const { id, trackStyle } = profileStore.getState().currentProfile
     if (id && JSON.stringify(trackStyle) !== JSON.stringify(style)) void changeProfile(id, { trackStyle: style })
     onClose()
@@ -80,7 +80,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
           <PanelButton
             focusOptions={{ focusKey: 'back-button', nextFocusDown: 'size', nextFocusRight: 'size' }}
             hasPreferredFocus
-            onPress={keepAndClose}
+            onPress={saveAndClose}
           />
           <PlayerText size="text-xl" bold>
             {getTranslation('subtitle_styling')}

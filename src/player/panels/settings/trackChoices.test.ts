@@ -11,7 +11,7 @@ const text = [
   track(7, 'en', 'captions'),
 ]
 
-test('sounds are named by their language, and offered only where there are two', () => {
+test('audio tracks are named by their language, and only offered if there are at least two', () => {
   expect(audioRows(audio, 0)).toEqual([
     { uid: 0, label: 'English (Surround)', selected: true },
     { uid: 1, label: 'Commentary', selected: false },
@@ -19,10 +19,10 @@ test('sounds are named by their language, and offered only where there are two',
   expect(audioRows(audio.slice(1), 1)).toEqual([])
 })
 
-test('tracks of one language are told apart by their own names', () => {
+test('tracks of the same language are distinguished by their labels', () => {
   const named = (kind: string, labels: string[]) => labels.map((label, at) => track(at, 'en', kind, label))
-  const sounds = ['English', 'English AD', 'Commentary', 'Surround']
-  expect(audioRows(named('audio', sounds), 0).map(({ label }) => label)).toEqual([
+  const labels = ['English', 'English AD', 'Commentary', 'Surround']
+  expect(audioRows(named('audio', labels), 0).map(({ label }) => label)).toEqual([
     'English',
     'English AD',
     'English (Commentary)',
@@ -37,22 +37,25 @@ test.each([
   [7, OFF, 7],
   [OFF, OFF, OFF],
   [undefined, OFF, OFF],
-])('with text %s showing, subtitles tick %d and captions %d', (chosen, subtitles, captions) => {
-  const ticked = (kind: 'subtitles' | 'captions') =>
-    textRows(text, kind, chosen).flatMap(({ uid, selected }) => (selected ? uid : []))
-  expect([ticked('subtitles'), ticked('captions')]).toEqual([[subtitles], [captions]])
-})
+])(
+  'with text track %s active, track %d is selected for subtitles and %d for captions',
+  (chosen, subtitles, captions) => {
+    const selectedIn = (kind: 'subtitles' | 'captions') =>
+      textRows(text, kind, chosen).flatMap(({ uid, selected }) => (selected ? uid : []))
+    expect([selectedIn('subtitles'), selectedIn('captions')]).toEqual([[subtitles], [captions]])
+  },
+)
 
-test('thumbnails are no text', () => {
+test('a thumbnail track is not offered as subtitles', () => {
   expect(textRows(text.slice(0, 2), 'subtitles', OFF)).toEqual([])
 })
 
-const opening: SettingsSelection = { audio: 1, text: OFF, aspectRatio: 'Contain' }
+const initialSelection: SettingsSelection = { audio: 1, text: OFF, aspectRatio: 'Contain' }
 
 test.each<[Partial<SettingsSelection>, object]>([
   [{}, {}],
   [{ audio: 0 }, { 'Change Audio Language': { audio: 'en' } }],
-  // The stream has lost it meanwhile.
+  // The stream no longer has this track.
   [{ audio: 9 }, {}],
   [{ text: 7 }, { 'Change Subtitle': { subtitles: 'en', captions: true } }],
   [{ text: undefined }, { 'Change Subtitle': { subtitles: '', captions: false } }],
@@ -60,7 +63,7 @@ test.each<[Partial<SettingsSelection>, object]>([
     { text: 6, aspectRatio: 'Cover' },
     { 'Change Subtitle': { subtitles: 'de', captions: false }, 'Change Screensize': { aspectRatio: 'Cover' } },
   ],
-])('choosing %o reports and keeps %o', (choice, expected) => {
-  const changes = changedTrackSettings(opening, { ...opening, ...choice }, { audio, text })
+])('the choice %o is reported, and saved to the profile as %o', (choice, expected) => {
+  const changes = changedTrackSettings(initialSelection, { ...initialSelection, ...choice }, { audio, text })
   expect(Object.fromEntries(changes.map(({ actionType, fields }) => [actionType, fields]))).toEqual(expected)
 })

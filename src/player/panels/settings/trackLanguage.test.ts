@@ -9,6 +9,6 @@ test.each([
   ['und', ['', ' Commentary '], 'Stereo', 'Commentary'],
   ['qaa', [' '], undefined, 'qaa'],
   [undefined, undefined, undefined, ''],
-])('a track in %s is called by its language, else by its label', (code, fallbacks, qualifier, label) => {
+])('a track in %s is named by its language, or else by its label', (code, fallbacks, qualifier, label) => {
   expect(getTrackLanguageLabel(code, fallbacks, qualifier)).toBe(label)
 })

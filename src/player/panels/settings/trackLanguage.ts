@@ -1,4 +1,4 @@
-// What the player calls a sound or subtitle track, from the language code that the stream gives it.
+// The name of an audio or subtitle track, from the language code in the stream.
 import { type Iso639Language, iso639Data } from '../../../app/texts/languageTable'
 
 const ISO639_UNDETERMINED = 'und'

@@ -1,4 +1,5 @@
-// The sizes and looks that subtitles can have. Each changes only its own fields; its name is the key of its text.
+// The sizes and colours that subtitles can have. An option changes only its `fields`; its `name` is the key of its
+// text.
 import type { TrackStyle } from '../../service/media/subtitles'
 
 export type StyleOption = { name: string; fields: Partial<TrackStyle> }
@@ -16,7 +17,9 @@ export const PRESETS: readonly StyleOption[] = [
   { name: 'light', fields: { backgroundColor: '#ffffff', fontColor: '#000000', edgeStyle: 'none' } },
 ]
 
-/** A look is known by its ground; only the one without a ground also needs its shadow. */
+/**
+ * A preset is recognised by its background colour. Only the one with a transparent background also needs its shadow.
+ */
 export function isSelectedStyle({ fields }: StyleOption, style: TrackStyle): boolean {
   if (fields.fontSize) return fields.fontSize === style.fontSize
   return (

@@ -1,4 +1,5 @@
-// Each choice takes effect at once. When the menu goes, what was changed is reported and kept in the profile.
+// The viewer's selection in the player's settings. A choice applies immediately; it is reported and saved to the
+// profile when the panel closes.
 import { type RefObject, useEffect, useState } from 'react'
 import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
@@ -23,39 +24,39 @@ const selectionOf = (handle: PlayerHandle | null): SettingsSelection => ({
 export function useSettingsSelection(playerHandle: RefObject<PlayerHandle | null>) {
   const [tracks, setTracks] = useState(() => tracksOf(playerHandle.current))
   const [selection, setSelection] = useState(() => selectionOf(playerHandle.current))
-  /** `kept`: the selection that the profile knows, or that nobody has chosen by hand. */
-  const [now] = useState({ kept: selection, selection, tracks })
+  /** `saved`: the selection without the viewer's unsaved changes. */
+  const [latest] = useState({ saved: selection, selection, tracks })
 
   useEffect(() => {
     const handle = playerHandle.current
     const { id } = profileStore.getState().currentProfile
     function onTracks(): void {
-      now.tracks = tracksOf(handle)
-      setTracks(now.tracks)
-      if (now.selection !== now.kept) return
-      now.selection = selectionOf(handle)
-      now.kept = now.selection
-      setSelection(now.selection)
+      latest.tracks = tracksOf(handle)
+      setTracks(latest.tracks)
+      if (latest.selection !== latest.saved) return
+      latest.selection = selectionOf(handle)
+      latest.saved = latest.selection
+      setSelection(latest.selection)
     }
-    function keep(): void {
-      const changes = changedTrackSettings(now.kept, now.selection, now.tracks)
-      now.kept = now.selection
+    function save(): void {
+      const changes = changedTrackSettings(latest.saved, latest.selection, latest.tracks)
+      latest.saved = latest.selection
       for (const { actionType } of changes) Reporting.sendReport('action', { actionType })
       if (id && changes.length > 0) void changeProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))
     }
-    const stopFollowing = Event.subscribe('track_change', onTracks)
-    // The next title may begin behind the menu, with tracks of its own.
-    const stopListening = handle && onPlayerEvents(handle, { sourcechange: keep })
+    const unsubscribeTracks = Event.subscribe('track_change', onTracks)
+    // The next title, with other tracks, may start while the panel is open.
+    const unsubscribePlayer = handle && onPlayerEvents(handle, { sourcechange: save })
     return () => {
-      stopFollowing()
-      stopListening?.()
-      keep()
+      unsubscribeTracks()
+      unsubscribePlayer?.()
+      save()
     }
-  }, [playerHandle, now])
+  }, [playerHandle, latest])
 
   function select(choice: Partial<SettingsSelection>): void {
-    now.selection = { ...now.selection, ...choice }
-    setSelection(now.selection)
+    latest.selection = { ...latest.selection, ...choice }
+    setSelection(latest.selection)
   }
 
   function chooseTrack(kind: 'audio' | 'text', uid: number): void {

@@ -3,7 +3,7 @@ import { stubPlatform } from '../../../app/deployment/platform.fixture'
 
 afterAll(() => void vi.unstubAllGlobals())
 
-/** A new run of the application. The returned function asks for an ad. */
+/** Launches the application anew. The returned function builds the ad tag of the next start. */
 async function startWith(settings: object, platform = 'androidtv', isSetTopBox = false) {
   stubPlatform(platform)
   const { appStore } = await import('../../../app/stores/appStore')
@@ -21,19 +21,24 @@ async function startWith(settings: object, platform = 'androidtv', isSetTopBox =
   return () => getCatoolaVast('c1', 'Channel One', 'genre', 10, 20, 30).replace(/bust=\d{4}/, 'bust=N')
 }
 
-const WHO = 'subscriber_id=ada%20l&device_type=5&device_id=d1&consent=false&profile_id=p1&operating_system=7&bust=N'
-const OF_CHANNEL = 'content_id=c1&channel=Channel%20One&genre=genre&start_ts=10&end=20'
-const OF_ITEM = 'content_id=c1&genre=genre&duration=30'
+const VIEWER = 'subscriber_id=ada%20l&device_type=5&device_id=d1&consent=false&profile_id=p1&operating_system=7&bust=N'
+const CHANNEL = 'content_id=c1&channel=Channel%20One&genre=genre&start_ts=10&end=20'
+const ITEM = 'content_id=c1&genre=genre&duration=30'
 
 test.each([
-  [{ type: 'Channels' }, 'position', 'v', OF_CHANNEL],
-  [{ type: 'Cams', single: false }, 'multiple', 'o', OF_CHANNEL],
-  [{ type: 'Movies', single: true }, 'multiple', 'v', OF_ITEM],
-  [{ type: 'CatchupTV' }, 'multiple', 'c', OF_ITEM],
-])('the settings %o ask for "%s" ads of the kind "%s"', async (settings, placement, code, what) => {
-  const ask = await startWith(settings)
-  expect(ask()).toBe(`/pub/v2.5/ads/${placement}?${WHO}&content_type=${code}&${what}&vast_version=3.0`)
-})
+  [{ type: 'Channels' }, 'position', 'v', CHANNEL],
+  [{ type: 'Cams', single: false }, 'multiple', 'o', CHANNEL],
+  [{ type: 'Movies', single: true }, 'multiple', 'v', ITEM],
+  [{ type: 'CatchupTV' }, 'multiple', 'c', ITEM],
+])(
+  'with the settings %o, the ad tag requests "%s" ads for the content type "%s"',
+  async (settings, placement, code, contentQuery) => {
+    const nextAdTag = await startWith(settings)
+    expect(nextAdTag()).toBe(
+      `/pub/v2.5/ads/${placement}?${VIEWER}&content_type=${code}&${contentQuery}&vast_version=3.0`,
+    )
+  },
+)
 
 test.each([
   [{ occurrence: 'eachtime' }, 'xxxx'],
@@ -41,9 +46,9 @@ test.each([
   [{ occurrence: 'everytime' }, 'x-x-'],
   [{ occurrence: undefined }, '----'],
   [{ types: [{ name: 'Movies' }] }, '----'],
-])('with %o the ads of four starts are %s', async (settings, pattern) => {
-  const ask = await startWith(settings)
-  expect([ask(), ask(), ask(), ask()].map(tag => (tag ? 'x' : '-')).join('')).toBe(pattern)
+])('with the settings %o, four starts in a row have ads (x) as in %s', async (settings, pattern) => {
+  const nextAdTag = await startWith(settings)
+  expect([nextAdTag(), nextAdTag(), nextAdTag(), nextAdTag()].map(tag => (tag ? 'x' : '-')).join('')).toBe(pattern)
 })
 
 test.each([
@@ -51,7 +56,10 @@ test.each([
   ['tizen', false, '5', '8'],
   ['web', true, '1', '1'],
   ['linux', false, '5', '0'],
-])('%s (a box: %s) is a device of type %s with system %s', async (platform, isSetTopBox, type, system) => {
-  const ask = await startWith({}, platform, isSetTopBox)
-  expect(ask()).toMatch(new RegExp(`&device_type=${type}&.*&operating_system=${system}&`))
-})
+])(
+  'the platform %s (set-top box: %s) has the device type %s and the operating system %s',
+  async (platform, isSetTopBox, type, system) => {
+    const nextAdTag = await startWith({}, platform, isSetTopBox)
+    expect(nextAdTag()).toMatch(new RegExp(`&device_type=${type}&.*&operating_system=${system}&`))
+  },
+)

@@ -1,4 +1,4 @@
-// The address at which the operator's ad server is asked for the ads before a title.
+// Builds the address that requests the ads before a title from the operator's ad server.
 
 import { publicDeviceId } from '../../../account/service/signInMethods/guestAccount'
 import { addresses } from '../../../app/deployment/globals'
@@ -48,7 +48,7 @@ export function getCastoolaDeviceInfo(): { deviceType: string; deviceOs: string 
 
 let hasHadAd = false
 
-/** "everytime" is, despite its name, every other time. */
+/** "everytime" means every other time, despite its name. */
 function isAdDue(occurrence: string | undefined): boolean {
   if (occurrence !== 'onetime' && occurrence !== 'everytime') return occurrence === 'eachtime'
   const isDue = !hasHadAd
@@ -59,7 +59,9 @@ function isAdDue(occurrence: string | undefined): boolean {
 const typeCode = (type: string) =>
   type === 'CatchupTV' ? 'c' : hasContentAdapter(type) ? getContentAdapter(type).uiConfig.castoolaAdType : 'o'
 
-/** Programmes give `start` and `end`, everything else its `duration`. Empty: no ad is due. */
+/**
+ * Channels and cameras use `start` and `end`, everything else `duration`. Returns an empty string when no ad is due.
+ */
 export function getCatoolaVast(
   id: string,
   name: string,

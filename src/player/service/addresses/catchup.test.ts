@@ -11,7 +11,7 @@ test.each([
   ['index.mpd', 'index-1000-now.mpd', 'index-1000-3600.mpd?ignore_gaps=true'],
   ['Manifest.mpd', 'index-1000-now.mpd', 'index-1000-3600.mpd?ignore_gaps=true'],
   ['master.m3u8', 'master.m3u8', 'master.m3u8?ignore_gaps=true'],
-])('%s is paused as %s and caught up on as %s', (live, paused, past) => {
+])('the live address %s becomes %s for pausing and %s for catch-up', (live, paused, past) => {
   expect(getCatchupLiveTVStream(pausable, program, `/one/${live}`)).toBe(`/one/${paused}`)
   expect(getCatchupTVRecordingStream(program, `/one/${live}`)).toBe(`/one/${past}`)
 })

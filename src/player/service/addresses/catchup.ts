@@ -1,31 +1,31 @@
-// The addresses of a channel's past programmes, made from that of its live stream.
+// Derives the addresses of a channel's current and past programmes from that of its live stream.
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 
 type Program = { s?: unknown; e?: unknown }
 
 const MANIFESTS = ['index.m3u8', 'video.m3u8', 'mono.m3u8', 'index.mpd', 'Manifest.mpd']
 
-/** A stream this short has no whole segments yet, and nothing to play. */
-const LEAST_SECONDS = 30
+/** A shorter stream may not have a complete segment yet, and wouldn't play. */
+const MIN_STREAM_SECONDS = 30
 
-const renamed = (url: string, rename: (stem: string, ending: string) => string) =>
+const replaceManifestName = (url: string, rename: (stem: string, ending: string) => string) =>
   MANIFESTS.reduce((address, name) => address.replace(name, rename(...(name.split('.') as [string, string]))), url)
 
 export const withParameter = (url: string, pair: string): string => `${url}${url.includes('?') ? '&' : '?'}${pair}`
 
-/** From the programme's start until now, so that the viewer can pause and go back. */
+/** The stream from the start of the current programme until now, so that the viewer can pause and rewind. */
 export function getCatchupLiveTVStream(
   channel: { interactivetv?: { pausetv_enabled?: unknown } },
   program: Program | null | undefined,
   url: string,
 ): string {
   if (!program || !channel.interactivetv?.pausetv_enabled) return url
-  const hasJustBegun = serviceTimeSeconds() - Number(program.s) < LEAST_SECONDS
-  const start = hasJustBegun ? Number(program.s) - LEAST_SECONDS : program.s
-  return renamed(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${start}-now.${ending}`)
+  const hasJustBegun = serviceTimeSeconds() - Number(program.s) < MIN_STREAM_SECONDS
+  const start = hasJustBegun ? Number(program.s) - MIN_STREAM_SECONDS : program.s
+  return replaceManifestName(url, (stem, ending) => `${ending === 'mpd' ? 'index' : stem}-${start}-now.${ending}`)
 }
 
 export function getCatchupTVRecordingStream({ s, e }: Program, url: string): string {
-  const archive = renamed(url, (_, ending) => `index-${s}-${Number(e) - Number(s)}.${ending}`)
+  const archive = replaceManifestName(url, (_, ending) => `index-${s}-${Number(e) - Number(s)}.${ending}`)
   return withParameter(archive, 'ignore_gaps=true')
 }

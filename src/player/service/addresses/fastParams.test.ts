@@ -18,12 +18,12 @@ test.each([
   ['User Country', 'Movies', ''],
   ['Empty', 'Movies', ''],
   ['constructor', 'Movies', ''],
-])('the macro "%s" gives one of the %s "%s"', (macro, type, value) => {
+])('the macro "%s" in the address of a title of type %s becomes "%s"', (macro, type, value) => {
   const block = { params: [{ name: 'p', type: macro, value: 'a b' }] }
   expect(getFastParams('/a', block, { id: 'i', name: 'Late & Loud', type, random: 1234 })).toBe(`/a?p=${value}`)
 })
 
-test('parameters follow those of the address, and share one random number', () => {
+test('parameters are appended to those of the address, and share one random number', () => {
   const params = [
     { name: 'a', type: 'Random Number' },
     { name: 'b', type: 'Site Domain' },
@@ -32,7 +32,7 @@ test('parameters follow those of the address, and share one random number', () =
   expect(getStreamParams('', 'One', 'c1', 'Channels', { params })).toBe('')
 })
 
-test('only the partner is told of its streams, and its failure changes nothing', () => {
+test('the partner is notified only of its own streams, and a failure to do so changes nothing', () => {
   const fetch = vi.fn((_url: string) => Promise.reject(new Error('away')))
   vi.stubGlobal('fetch', fetch)
   deviceStore.setState({ uniqueId: 'tv 1' })

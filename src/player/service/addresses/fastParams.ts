@@ -1,4 +1,5 @@
-// The parameters in the addresses of free channels that live on ads (FAST): facts about device, viewer and title.
+// Fills the address parameters of ad-supported free channels (FAST) with values about the device, the viewer and the
+// title.
 
 import { publicDeviceId } from '../../../account/service/signInMethods/guestAccount'
 import { addresses, getGlobals } from '../../../app/deployment/globals'
@@ -66,7 +67,7 @@ function macroValues({ id, name, type, random }: Content): Map<string, unknown> 
       'User Country': user?.country,
       'User Latitude': user?.latitude,
       'User Longitude': user?.longitude,
-      // The partners have always got these two the wrong way round.
+      // Height and width are swapped on purpose: the partners have always received them like this.
       Height: 1920,
       Width: 1080,
       'US Privacy': '1---',
@@ -80,7 +81,7 @@ function macroValues({ id, name, type, random }: Content): Map<string, unknown> 
   )
 }
 
-/** A macro that has no value leaves its parameter empty. */
+/** A macro without a value leaves its parameter empty. */
 export function getFastParams(url: string, block: FastParams | undefined, content: Content): string {
   if (!block?.params?.length) return url
   const values = macroValues(content)
@@ -92,11 +93,11 @@ export function getFastParams(url: string, block: FastParams | undefined, conten
 
 export function getStreamParams(url: string, name: string, id: string, type: string, block?: FastParams): string {
   const random = cacheBuster()
-  if (url.includes('distrotv')) tellPartner(id, random)
+  if (url.includes('distrotv')) notifyPartner(id, random)
   return url && getFastParams(url, block, { id, name, type, random })
 }
 
-function tellPartner(contentId: string, random: number): void {
+function notifyPartner(contentId: string, random: number): void {
   const [device, app, id] = [publicDeviceId(), getGlobals().AppName, contentId].map(encodeURI)
   const query = `r=${random}&e=vplay&u=${device}&i=${random}&v=&f=&m=${app}&p=${app}&show=${id}&ep=${id}`
   fetch(`${addresses().pixel}/i/1.gif?${query}`, { mode: 'no-cors' }).catch(() => {})

@@ -1,4 +1,4 @@
-// HMAC-SHA256 without the browser's own: a television's shell is no secure page, and has none.
+// HMAC-SHA256 in JavaScript. Televisions don't offer the browser's own, as their pages are no secure context.
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'

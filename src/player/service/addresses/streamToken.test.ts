@@ -1,4 +1,4 @@
-// The player's tokens, held against the check of the demo operator.
+// Checks the player's tokens with the verification of the demo server.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { DemoRequest } from '../../../../demo/http'
 import { productTokenKeys, securityOf, signedStreamRoute, VIEWER_IP } from '../../../../demo/media/signedStreams'
@@ -28,23 +28,26 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test.each(['ak', 'fl', 'akl'] as const)('a token of the scheme %s opens its streams and no others', async scheme => {
-  const signed = await getToken({ security: securityOf(scheme) }, streamOf(scheme))
-  expect(await statusOf(signed)).toBe(200)
-  expect(await statusOf(signed.replace(`/${scheme}/`, scheme === 'ak' ? '/fl/' : '/ak/'))).toBe(403)
-})
+test.each(['ak', 'fl', 'akl'] as const)(
+  'a token of the scheme %s is valid for streams of that scheme only',
+  async scheme => {
+    const signed = await getToken({ security: securityOf(scheme) }, streamOf(scheme))
+    expect(await statusOf(signed)).toBe(200)
+    expect(await statusOf(signed.replace(`/${scheme}/`, scheme === 'ak' ? '/fl/' : '/ak/'))).toBe(403)
+  },
+)
 
 test.each<[string, (signed: string) => string, number]>([
-  ['for the past of its channel', signed => getCatchupTVRecordingStream({ s: 1, e: 9 }, signed), 200],
-  ['with an ending behind it', signed => `${signed}.mp3`, 200],
-  ['in another folder', signed => signed.replace('/live/', '/vod/'), 403],
-  ['with a later expiry', signed => signed.replace('token=', 'token=9'), 403],
-  ['left out', signed => signed.split('?')[0]!, 403],
-])('a token %s', async (_, change, status) => {
+  ['token is accepted for catch-up on its channel', signed => getCatchupTVRecordingStream({ s: 1, e: 9 }, signed), 200],
+  ['token is accepted in front of a file extension', signed => `${signed}.mp3`, 200],
+  ['token is refused in another folder', signed => signed.replace('/live/', '/vod/'), 403],
+  ['token with a changed expiry is refused', signed => signed.replace('token=', 'token=9'), 403],
+  ['missing token is refused', signed => signed.split('?')[0]!, 403],
+])('a %s', async (_, change, status) => {
   expect(await statusOf(change(await getToken({ security: securityOf('fl') }, streamOf('fl'))))).toBe(status)
 })
 
-test('a token is of one device, and lasts an evening but not for ever', async () => {
+test('a token is valid for one IP address only, and expires after about a day', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const sign = () => getToken({ security: securityOf('ak') }, streamOf('ak'), 'live')
   const signed = await sign()
@@ -60,7 +63,7 @@ test('a token is of one device, and lasts an evening but not for ever', async ()
   expect(await statusOf(signed)).toBe(403)
 })
 
-test('a stream that fails gets the new address of the device, and nobody asks for it again and again', async () => {
+test("a stream that fails is signed for the device's new IP address, which is looked up at most once a minute", async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const sign = () => getToken({ security: securityOf('ak') }, streamOf('ak'))
   deviceStore.setState({ ipAddress: '198.51.100.1' })
@@ -68,7 +71,7 @@ test('a stream that fails gets the new address of the device, and nobody asks fo
   tryFetchIpAddress.mockResolvedValueOnce(undefined)
   expect([await refreshIpAddress(), await refreshIpAddress(), await refreshIpAddress()]).toEqual([false, true, false])
   expect(await statusOf(await sign())).toBe(200)
-  // Another part of the application has looked it up for a stream of its own.
+  // Another part of the application has already looked up the new address.
   expect(await refreshIpAddress('198.51.100.1')).toBe(true)
   vi.setSystemTime(Date.now() + 60_000)
   expect(await refreshIpAddress()).toBe(false)
@@ -76,7 +79,7 @@ test('a stream that fails gets the new address of the device, and nobody asks fo
 })
 
 test.each([undefined, securityOf(undefined), { akamai_token_v3: true, akamai_token: true }])(
-  'with %j the address stays as it is, and nobody is asked',
+  "with %j the address isn't signed, and no IP address is looked up",
   async security => {
     expect(await getToken({ security }, '/a.m3u8')).toBe('/a.m3u8')
     expect(tryFetchIpAddress).not.toHaveBeenCalled()

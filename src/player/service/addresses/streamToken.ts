@@ -1,4 +1,5 @@
-// Addresses that a CDN answers only for a while, and only to this device.
+// Signs stream addresses. The CDN accepts a token only for some hours, and only from the IP address that it was signed
+// for.
 import { isInOtherNetwork, tryFetchIpAddress } from '../../../account/service/signIn/deviceLocation'
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { withTimeout } from '../../../app/requests/withTimeout'
@@ -17,16 +18,19 @@ type Signing = { url: string; key: string; ip: string; expiry: number }
 
 const HOUR = 3600
 /** Long enough for an evening on one channel. */
-const LIFE_HOURS = { vod: 12, live: 24 }
+const TOKEN_LIFETIME_HOURS = { vod: 12, live: 24 }
 
-/** The token is good for the stream's whole folder: its catch-up addresses lie there too. */
+/** The token covers the stream's whole folder, as the catch-up addresses are in there too. */
 async function signFolder({ url, key, ip, expiry }: Signing): Promise<string> {
   const { hmacSha256 } = await import('./hmacSha256')
   const folder = new URL('.', new URL(url, 'http://localhost')).pathname
   return withParameter(url, `token=${expiry}-${hmacSha256(key, `${folder}${expiry}${ip}`)}`)
 }
 
-/** The first one that an item asks for signs. A CDN that wants another form gets a function of its own here. */
+/**
+ * The first scheme that an item's `security` names is used. A CDN with another token format needs its own `sign`
+ * function here.
+ */
 const SCHEMES = [
   { flag: 'akamai_token', keyName: 'ak', sign: signFolder },
   { flag: 'flussonic_token', keyName: 'fl', sign: signFolder },
@@ -37,46 +41,46 @@ export async function getToken({ security }: { security?: StreamSecurity }, url:
   const scheme = !security?.akamai_token_v3 && SCHEMES.find(({ flag }) => security?.[flag])
   const key = scheme && authStore.getState().tk?.[scheme.keyName]
   if (!url || !key) return url
-  // By whole hours, so that an address that was fetched ahead is still the same when it is played.
-  const expiry = (Math.ceil(serviceTimeSeconds() / HOUR) + LIFE_HOURS[type]) * HOUR
+  // Rounded up to whole hours, so that a stream has the same address when it is preloaded and when it is played.
+  const expiry = (Math.ceil(serviceTimeSeconds() / HOUR) + TOKEN_LIFETIME_HOURS[type]) * HOUR
   return scheme.sign({ url, key, expiry, ip: await ipAddress() })
 }
 
-/** A lookup without an answer holds up no title that may play with the address that is known. */
-const LOOKUP_MS = 2000
+/** After this time a title starts with the last known IP address, which is probably still valid. */
+const LOOKUP_TIMEOUT_MS = 2000
 
 async function ipAddress(): Promise<string> {
-  const { ipAddress: held } = deviceStore.getState()
-  if (!held || isInOtherNetwork()) {
+  const { ipAddress: known } = deviceStore.getState()
+  if (!known || isInOtherNetwork()) {
     markStartStep('ip_acquisition_start')
-    const reading = readIpAddress()
-    await (held ? withTimeout(reading, LOOKUP_MS) : reading)
+    const lookup = lookUpIpAddress()
+    await (known ? withTimeout(lookup, LOOKUP_TIMEOUT_MS) : lookup)
     markStartStep('ip_acquisition_end')
   }
   return deviceStore.getState().ipAddress
 }
 
-/** Whether there was an answer. */
-async function readIpAddress(): Promise<boolean> {
+/** Returns whether the lookup succeeded. */
+async function lookUpIpAddress(): Promise<boolean> {
   const found = await tryFetchIpAddress()
   if (found) deviceStore.setState({ ipAddress: found })
   return found !== undefined
 }
 
-/** What fails again right after a lookup has another reason. */
-const RENEWAL_PAUSE_MS = 60_000
-let renewedAt = 0
+/** No further lookup within this time: a stream that fails again so soon has another cause. */
+const MIN_LOOKUP_INTERVAL_MS = 60_000
+let lookedUpAt = 0
 
 /**
- * For a stream that fails. Routers and devices that slept get new addresses without a word from the browser, and then the
- * CDN refuses what is signed for the old one. True when the next try is signed for another than `signedFor`: a download or
- * the audio may have found the new one first.
+ * Called when a stream fails: after a sleep, devices and routers get new IP addresses without any event, and the CDN
+ * refuses tokens for the old one. Returns whether the next attempt is signed for another address than `signedFor`,
+ * which a download or the audio service may have looked up already.
  */
 export async function refreshIpAddress(signedFor = deviceStore.getState().ipAddress): Promise<boolean> {
-  const { ipAddress: held } = deviceStore.getState()
+  const { ipAddress: known } = deviceStore.getState()
   const signsStreams = authStore.getState().tk !== null
-  if (!signsStreams || !held) return false
-  const mayLookUp = held === signedFor && Math.abs(Date.now() - renewedAt) >= RENEWAL_PAUSE_MS
-  if (mayLookUp && (await readIpAddress())) renewedAt = Date.now()
+  if (!signsStreams || !known) return false
+  const mayLookUp = known === signedFor && Math.abs(Date.now() - lookedUpAt) >= MIN_LOOKUP_INTERVAL_MS
+  if (mayLookUp && (await lookUpIpAddress())) lookedUpAt = Date.now()
   return deviceStore.getState().ipAddress !== signedFor
 }

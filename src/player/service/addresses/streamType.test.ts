@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { getStreamTypeCasting } from './streamType'
 
-// As HLS, a plain file ends in an error.
+// Without a known extension the type is HLS, with which a plain file would fail.
 test.each([
   ['FILM.MP4', /^video\//],
   ['film.MP4?version=2.m3u8', /^video\//],
@@ -9,6 +9,6 @@ test.each([
   ['film.webm#t=10', /^video\//],
   ['MANIFEST.MPD', /dash/],
   ['live/stream', /mpegurl/],
-])('%s plays as what it is, however its editor has named it', (name, type) => {
+])('the address %s has the type %s', (name, type) => {
   expect(getStreamTypeCasting(`https://cdn.test/${name}`)).toMatch(type)
 })

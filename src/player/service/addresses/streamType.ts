@@ -1,4 +1,4 @@
-// The MIME type of a stream, by the ending of its address.
+// The MIME type of a stream, by the file extension in its address.
 import { isApple } from '../../../app/device/platform'
 
 const HLS = 'application/x-mpegurl'
@@ -19,8 +19,8 @@ const TYPES = new Map([
 ])
 
 export function getStreamTypeCastingAudio(url: string | undefined): string | undefined {
-  const ending = url?.split(/[?#]/)[0]?.split('.').pop()?.toLowerCase() ?? ''
-  return ending === 'mp3' ? (isApple() ? 'audio/mp3' : 'audio/mpeg') : TYPES.get(ending)
+  const extension = url?.split(/[?#]/)[0]?.split('.').pop()?.toLowerCase() ?? ''
+  return extension === 'mp3' ? (isApple() ? 'audio/mp3' : 'audio/mpeg') : TYPES.get(extension)
 }
 
 export const getStreamTypeCasting = (url: string | undefined): string => getStreamTypeCastingAudio(url) ?? HLS

@@ -1,7 +1,7 @@
-// For developers: what is asked of licence services, and what they answer.
+// Logs what is sent to licence services, and their responses, for developers.
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
 
-/** `details` are summed up before they are written: no address keeps its query, and no secret a character. */
+/** The log must not contain any secrets: pass addresses through `probeUrl`, and keys through `probeSecret`. */
 export function drmProbe(tag: string, details: () => Record<string, unknown> = () => ({})): void {
   if (debugSwitches().drm) console.info(`[drm] ${tag}`, details())
 }

@@ -1,4 +1,4 @@
-// Writes what a player does to the console, twice a second and at each event, without changing anything.
+// Logs a player's state to the console, twice a second and at each event. It must not change anything in the player.
 import type { PlayerEngine } from '../engine/engineAdapter'
 import type { MediaCore } from '../media/MediaCore'
 import { redactUrlsInText } from './drmProbe'
@@ -19,9 +19,12 @@ export function bufferAhead(ranges: readonly BufferedRange[], position: number) 
   return { ahead: range ? Math.max(0, range.end - position) : 0, isInside: range !== undefined }
 }
 
-/** The clock of a player that should be running stands still. */
-export const isClockStalled = (now: { runs: boolean; wall: number; step: number | undefined }): boolean =>
-  now.runs && now.wall > 0 && now.step !== undefined && now.step < STALL_SECONDS
+/**
+ * Whether the position doesn't advance although it should. `wall` is the time since the last sample, `step` the change
+ * of position.
+ */
+export const isClockStalled = (now: { shouldAdvance: boolean; wall: number; step: number | undefined }): boolean =>
+  now.shouldAdvance && now.wall > 0 && now.step !== undefined && now.step < STALL_SECONDS
 
 const READY_STATES = ['HAVE_NOTHING', 'HAVE_METADATA', 'HAVE_CURRENT_DATA', 'HAVE_FUTURE_DATA', 'HAVE_ENOUGH_DATA']
 export const readyStateName = (state: number): string => READY_STATES[state] ?? `rs${state}`
@@ -32,20 +35,20 @@ function rangesOf({ buffered }: HTMLVideoElement): BufferedRange[] {
 const rangeTexts = (ranges: readonly BufferedRange[]) =>
   ranges.map(({ start, end }) => `${fmt(start)}-${fmt(end)}`).join(',')
 
-let attached = 0
+let attachedCount = 0
 
-/** It ends with the player. */
+/** Ends when the player is destroyed. */
 export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine | 'audio', screenName: string): void {
   const { video, events } = core
-  // It may have closed while this code was fetched.
+  // The player may have closed while this module was loading.
   if (!core.element.isConnected) return
-  const tag = `#${++attached} ${engine === 'audio' ? 'audio' : 'video'}`
+  const tag = `#${++attachedCount} ${engine === 'audio' ? 'audio' : 'video'}`
   // A query may hold a token.
   const label = core.source?.url.replace(/\?.*/, '').split('/').pop()
   const suffix = label ? ` (${label})` : ''
-  const write = (line: string) => console.info(`[${engine}] ${tag} ${line}`)
+  const write = (message: string) => console.info(`[${engine}] ${tag} ${message}`)
   const sizeNow = () => `${video.videoWidth || '?'}x${video.videoHeight || '?'}`
-  let before = { at: Date.now(), position: undefined as number | undefined, quality: '', size: '' }
+  let last = { at: Date.now(), position: undefined as number | undefined, quality: '', size: '' }
 
   function sample(): void {
     const { currentTime: position, duration, paused, seeking, playbackRate, readyState } = video
@@ -55,9 +58,9 @@ export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine 
       quality: core.streaming?.qualityLabel() ?? 'no-video-tracks',
       size: sizeNow(),
     }
-    const wall = (now.at - before.at) / 1000
-    const step = before.position === undefined ? undefined : position - before.position
-    const isStalled = isClockStalled({ runs: !paused && !seeking && playbackRate > 0, wall, step })
+    const wall = (now.at - last.at) / 1000
+    const step = last.position === undefined ? undefined : position - last.position
+    const isStalled = isClockStalled({ shouldAdvance: !paused && !seeking && playbackRate > 0, wall, step })
     const ranges = rangesOf(video)
     const { ahead, isInside } = bufferAhead(ranges, position)
     write(
@@ -73,15 +76,15 @@ export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine 
         `bufs=${rangeTexts(ranges) || 'none'}`,
       ].join(' '),
     )
-    if (before.quality && before.quality !== now.quality) {
-      write(`▸ active video quality changed: [${before.quality}] -> [${now.quality}]`)
+    if (last.quality && last.quality !== now.quality) {
+      write(`▸ active video quality changed: [${last.quality}] -> [${now.quality}]`)
     }
-    if (before.size && before.size !== now.size) write(`▸ rendered video size changed: ${before.size} -> ${now.size}`)
-    before = now
+    if (last.size && last.size !== now.size) write(`▸ rendered video size changed: ${last.size} -> ${now.size}`)
+    last = now
   }
 
   let progressAt = 0
-  const ofElement: Record<string, () => string | undefined> = {
+  const elementMessages: Record<string, () => string | undefined> = {
     loadedmetadata: () =>
       `LOADED_METADATA duration=${fmt(video.duration)}s audioTracks=${core.streaming?.audioTracks().length ?? '?'}`,
     loadeddata: () => 'LOADED_DATA',
@@ -102,16 +105,16 @@ export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine 
     },
   }
   let readyState = -1
-  const stopping = new AbortController()
-  for (const [name, lineOf] of Object.entries(ofElement)) {
-    const tell = () => {
-      const line = lineOf()
-      if (line) write(`event ${line}`)
+  const listening = new AbortController()
+  for (const [name, messageOf] of Object.entries(elementMessages)) {
+    const logEvent = () => {
+      const message = messageOf()
+      if (message) write(`event ${message}`)
       if (video.readyState === readyState) return
       readyState = video.readyState
       write(`event READYSTATE_CHANGE ${readyStateName(readyState)}`)
     }
-    video.addEventListener(name, tell, { signal: stopping.signal })
+    video.addEventListener(name, logEvent, { signal: listening.signal })
   }
   events.add('sourcechange', () => write('event SOURCE_CHANGE'))
   events.add('mediatracklist', () =>
@@ -129,7 +132,7 @@ export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine 
   }, SAMPLE_MS)
   events.add('destroy', () => {
     clearInterval(sampling)
-    stopping.abort()
+    listening.abort()
     write(`detach${suffix}`)
   })
 }

@@ -1,4 +1,4 @@
-// What both engines are: a media core in the page, its handle, and what it tells its owner.
+// The React component behind both player engines. It owns a media core, and reports its events to the parent.
 import { type CSSProperties, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
@@ -20,45 +20,45 @@ import { TheoPlayerHandleAdapter } from './TheoPlayerHandleAdapter'
 
 type Engine = { core: MediaCore; handle: PlayerHandle; endViewing?: () => void }
 
-const FILLING: CSSProperties = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', zIndex: 0 }
+const FILL_PARENT: CSSProperties = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', zIndex: 0 }
 const WATCHED_MIN_SECONDS = 20
 
 const titleOf = (stream: StreamSource | undefined) => stream?.metadata ?? getMetadata(stream)
 
-export function EngineView({ face, ...props }: PlayerProps & { face: EngineAdapter }) {
-  const { stream, style = FILLING, children } = props
-  const area = useRef<HTMLDivElement>(null)
+export function EngineView({ adapter, ...props }: PlayerProps & { adapter: EngineAdapter }) {
+  const { stream, style = FILL_PARENT, children } = props
+  const container = useRef<HTMLDivElement>(null)
   const latest = useRef(props)
   latest.current = props
   const [engine, setEngine] = useState<Engine>()
 
   useLayoutEffect(() => {
-    const { engine, stop } = startEngine(area.current!, face, () => latest.current)
+    const { engine, stop } = startEngine(container.current!, adapter, () => latest.current)
     setEngine(engine)
     return stop
-  }, [face])
+  }, [adapter])
 
   const assign = useEffectEvent((engine: Engine, stream: StreamSource | undefined) =>
-    assignStream(engine, face, stream, props),
+    assignStream(engine, adapter, stream, props),
   )
   useEffect(() => {
     if (engine) assign(engine, stream)
   }, [engine, stream])
 
   return (
-    <div ref={area} data-testid="player_view" data-engine={face.name} style={style}>
+    <div ref={container} data-testid="player_view" data-engine={adapter.name} style={style}>
       {children}
     </div>
   )
 }
 
-function startEngine(area: HTMLElement, face: EngineAdapter, props: () => PlayerProps) {
-  const { isolated, audioMode, audioDisabled = false, forbidPip, handle: holder } = props()
-  // The spare one is kept for what the viewer has asked to see.
+function startEngine(container: HTMLElement, adapter: EngineAdapter, props: () => PlayerProps) {
+  const { isolated, audioMode, audioDisabled = false, forbidPip, handle: handleRef } = props()
+  // The prewarmed core is reserved for the full player: previews would use it up.
   const core = isolated ? new MediaCore() : acquireMediaCore()
   const handle = new TheoPlayerHandleAdapter(core, { isolated })
   const engine: Engine = { core, handle }
-  area.prepend(core.element)
+  container.prepend(core.element)
   core.video.disablePictureInPicture = Boolean(forbidPip || audioMode || isolated)
   handle.muted = audioDisabled
   handle.setAspectRatio()
@@ -68,35 +68,35 @@ function startEngine(area: HTMLElement, face: EngineAdapter, props: () => Player
     const receiver = casting.status()
     if (receiver) core.startCasting(receiver)
   }
-  const stopSharing = isolated
+  const stopPublishing = isolated
     ? undefined
     : publishPlayback(handle, () => props().stream?.contentType === 'Channels' && core.hasProgramTime)
   if (!isolated && debugSwitches().playback) {
     const screenName = getCurrentScreenNameByRef()
     void import('../diagnostics/playbackDiagnostics').then(({ attachPlaybackDiagnostics }) =>
-      attachPlaybackDiagnostics(core, face.name, screenName),
+      attachPlaybackDiagnostics(core, adapter.name, screenName),
     )
   }
   const stopWatchingApp = onAppState(state => {
     if (state === 'background' && props().disableBackgroundAudio && !audioMode) handle.pause()
   })
-  tellOwner(handle, face, props)
-  if (holder) holder.current = handle
+  notifyParent(handle, adapter, props)
+  if (handleRef) handleRef.current = handle
   props().onReady?.(handle)
 
   function stop(): void {
     engine.endViewing?.()
-    if (holder?.current === handle) holder.current = null
+    if (handleRef?.current === handle) handleRef.current = null
     core.destroy()
-    stopSharing?.()
+    stopPublishing?.()
     stopWatchingApp()
     if (!isolated) showNowPlaying(undefined)
   }
   return { engine, stop }
 }
 
-/** Ends with the handle. */
-function tellOwner(handle: PlayerHandle, face: EngineAdapter, props: () => PlayerProps): void {
+/** Calls the parent's callbacks until the handle is destroyed. */
+function notifyParent(handle: PlayerHandle, adapter: EngineAdapter, props: () => PlayerProps): void {
   onPlayerEvents(handle, {
     playing: () => props().onStartPlaying?.(),
     loadeddata: () => props().onLoad?.(),
@@ -114,28 +114,33 @@ function tellOwner(handle: PlayerHandle, face: EngineAdapter, props: () => Playe
         errorCode: error.errorCode,
         errorMessage: redactUrlsInText(error.errorMessage),
       }))
-      if (content && !isolated && !isErrorKnown?.()) reportPlayerError(content, error, face.errorPrefix)
-      onError?.({ type: face.errorTypeOf(error), error: error.errorMessage })
+      if (content && !isolated && !isErrorKnown?.()) reportPlayerError(content, error, adapter.errorPrefix)
+      onError?.({ type: adapter.errorTypeOf(error), error: error.errorMessage })
     },
   })
 }
 
-function assignStream(engine: Engine, face: EngineAdapter, stream: StreamSource | undefined, props: PlayerProps): void {
+function assignStream(
+  engine: Engine,
+  adapter: EngineAdapter,
+  stream: StreamSource | undefined,
+  props: PlayerProps,
+): void {
   const { autoplay, isolated, adsEnabled } = props
   if (stream && !stream.isRenewed) {
     engine.endViewing?.()
     engine.endViewing = undefined
   }
   const title = titleOf(stream)
-  const source = stream && face.sourceOf(stream, title, props)
+  const source = stream && adapter.sourceOf(stream, title, props)
   const language = profileStore.getState().currentProfile.audio
-  engine.core.load(source, { autoplay, language, ...face.streamingOptions(stream, props) })
+  engine.core.load(source, { autoplay, language, ...adapter.streamingOptions(stream, props) })
   if (isolated || !stream || !source) return
 
   drmProbe('engine:startPlayer', () => {
     const { keySystem, licenseUrl, certificateUrl, headers } = source.contentProtection ?? {}
     return {
-      engine: face.name,
+      engine: adapter.name,
       streamUrl: probeUrl(source.url),
       streamType: source.type,
       contentType: stream.contentType,
@@ -146,9 +151,9 @@ function assignStream(engine: Engine, face: EngineAdapter, stream: StreamSource 
       keyosCustomData: probeSecret(headers?.['x-keyos-authorization']),
     }
   })
-  writeReportData(face.name, stream, source, title)
+  writeReportData(adapter.name, stream, source, title)
   showNowPlaying(title?.metadata)
-  // A trailer, which has no ads, is no viewing of its film.
+  // Only trailers have no ads, and they don't count as a viewing of their film.
   if (title && adsEnabled)
     engine.endViewing ??= reportWatchTime(engine.handle, stream, title.content, WATCHED_MIN_SECONDS)
 }

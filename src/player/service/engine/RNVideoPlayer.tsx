@@ -1,5 +1,6 @@
-// The engine of descriptors that ask for the device's own player. It goes by its own buffers instead of the operator's
-// choice of quality, plays one ad tag at most, asks for a certificate only with FairPlay, and names its errors shorter.
+// The engine for descriptors that name the device's own player. Unlike `TheoPlayer` it has fixed buffer sizes instead
+// of the operator's choice of quality, plays one ad tag at most, requests a certificate only for FairPlay, and has
+// shorter error types.
 import { isWebTV } from '../../../app/device/platform'
 import { FAIRPLAY } from '../../../host/capabilities'
 import { getBufferProfile } from './bufferProfile'
@@ -26,4 +27,4 @@ const ADAPTER: EngineAdapter = {
   }),
 }
 
-export const RNVideoPlayer = (props: PlayerProps) => <EngineView {...props} face={ADAPTER} />
+export const RNVideoPlayer = (props: PlayerProps) => <EngineView {...props} adapter={ADAPTER} />

@@ -1,4 +1,4 @@
-// The engine of every descriptor that names no other.
+// The default engine, for descriptors that name no other.
 import { appStore } from '../../../app/stores/appStore'
 import { EngineView } from './EngineView'
 import type { EngineAdapter } from './engineAdapter'
@@ -16,4 +16,4 @@ const ADAPTER: EngineAdapter = {
   }),
 }
 
-export const TheoPlayer = (props: PlayerProps) => <EngineView {...props} face={ADAPTER} />
+export const TheoPlayer = (props: PlayerProps) => <EngineView {...props} adapter={ADAPTER} />

@@ -1,4 +1,4 @@
-// The handle of the streaming engine: a face of the media core.
+// Implements the player handle on top of a media core, for both engines and the audio service.
 import { Event } from '../../../app/event'
 import { setPlayerFullScreen } from '../../../app/layout/fullScreen'
 import { playerStore } from '../../../app/stores/playerStore'
@@ -91,7 +91,7 @@ export class TheoPlayerHandleAdapter implements PlayerHandle {
     if (document.pictureInPictureElement === this.core.video) return 'pip'
     return isFullScreen() ? 'fullscreen' : 'inline'
   }
-  // A browser may refuse either; the mode then stays what it was.
+  // A browser may refuse picture-in-picture. The mode then stays as it is.
   set presentationMode(mode) {
     if (mode === 'pip') this.core.video.requestPictureInPicture?.().catch(() => {})
     else if (this.presentationMode === 'pip') document.exitPictureInPicture().catch(() => {})

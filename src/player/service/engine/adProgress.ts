@@ -1,4 +1,4 @@
-// How far an ad break has got, as the player store holds it for the ad's progress bar.
+// Writes the progress of an ad break into the player store, for the ad's progress bar.
 
 import { isWebBased } from '../../../app/device/platform'
 import type { AdBreakProgress } from '../../../app/stores/playerStore'
@@ -7,7 +7,7 @@ import { appState } from '../../../host/appState'
 import type { AdEventType, AdFacts } from '../media/mediaTypes'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 
-const SHARES: Partial<Record<AdEventType, number>> = {
+const PLAYED_SHARES: Partial<Record<AdEventType, number>> = {
   adfirstquartile: 0.25,
   admidpoint: 0.5,
   adthirdquartile: 0.75,
@@ -15,9 +15,9 @@ const SHARES: Partial<Record<AdEventType, number>> = {
   adskip: 1,
 }
 
-const usable = (value: number | undefined) => (Number.isFinite(value) && value! >= 0 ? value : undefined)
+const validSeconds = (value: number | undefined) => (Number.isFinite(value) && value! >= 0 ? value : undefined)
 
-/** An event that changes nothing gives the same record. */
+/** Returns the same object if the event changes nothing. */
 function mapTheoAdEvent(adBreak: AdBreakProgress | null, subType: AdEventType, ad: AdFacts): AdBreakProgress | null {
   switch (subType) {
     case 'adbreakbegin':
@@ -26,13 +26,13 @@ function mapTheoAdEvent(adBreak: AdBreakProgress | null, subType: AdEventType, a
       return {
         ...adBreak,
         adPosition: (adBreak?.adPosition ?? 0) + 1,
-        duration: usable(ad.duration),
+        duration: validSeconds(ad.duration),
         currentTime: 0,
         skippable: false,
       }
     case 'updateadbreak': {
-      const duration = usable(ad.maxDuration) ?? adBreak?.duration
-      const remaining = usable(ad.remainingDuration)
+      const duration = validSeconds(ad.maxDuration) ?? adBreak?.duration
+      const remaining = validSeconds(ad.remainingDuration)
       const isKnown = duration !== undefined && remaining !== undefined
       const currentTime = isKnown ? Math.max(0, duration - remaining) : adBreak?.currentTime
       return { ...adBreak, duration, currentTime, skippable: ad.skippable }
@@ -42,11 +42,14 @@ function mapTheoAdEvent(adBreak: AdBreakProgress | null, subType: AdEventType, a
     default:
       return adBreak?.duration === undefined
         ? adBreak
-        : { ...adBreak, currentTime: adBreak.duration * SHARES[subType]! }
+        : { ...adBreak, currentTime: adBreak.duration * PLAYED_SHARES[subType]! }
   }
 }
 
-/** Keeps the store in step with the handle's ads. The core ends every break that it began, also when it is destroyed. */
+/**
+ * Updates the store with each ad event. It needs no cleanup, as the core ends every ad break, also when it is
+ * destroyed.
+ */
 export function trackAdProgress(handle: PlayerHandle) {
   let hasResumed = false
   return onPlayerEvents(handle, {
@@ -59,7 +62,10 @@ export function trackAdProgress(handle: PlayerHandle) {
         playerStore.setState({ adsPlaying: true, adBreak, showControls: false })
       } else playerStore.setState({ adBreak })
     },
-    /** What the viewer hasn't paused goes on, once: a call or pulled headphones that pause it again have their reason. */
+    /**
+     * Resumes an ad that the viewer hasn't paused, but only once: if it is paused again, there is a reason for that,
+     * such as a call or unplugged headphones.
+     */
     pause() {
       const { adsPlaying, pausedIntentionally } = playerStore.getState()
       if (!adsPlaying || pausedIntentionally || hasResumed || appState() === 'background') return

@@ -7,9 +7,9 @@ const irdeto = { supplier: 'irdeto', accountId: 'a', certificateUrlIrdeto: '/wid
 test.each([
   [TheoPlayer, '/widevine.cer'],
   [RNVideoPlayer, undefined],
-])("each engine asks for Irdeto's licence, and one for its certificate: %o", (engine, certificateUrl) => {
-  const { face } = engine({ stream: undefined }).props
-  const { contentProtection } = face.sourceOf(
+])('with Irdeto, %o requests a licence and the certificate %s', (engine, certificateUrl) => {
+  const { adapter } = engine({ stream: undefined }).props
+  const { contentProtection } = adapter.sourceOf(
     { url: '/a', type: '', contentType: 'Movies', drm: irdeto },
     undefined,
     {},

@@ -1,4 +1,4 @@
-// Where this device asks for the licence of a protected stream.
+// Chooses the key system and the licence server of a protected stream on this device.
 
 import { config } from '../../../app/deployment/config'
 import { addresses } from '../../../app/deployment/globals'
@@ -6,7 +6,7 @@ import { capabilities, FAIRPLAY, WIDEVINE } from '../../../host/capabilities'
 import type { ContentProtection } from '../media/mediaTypes'
 import type { DrmConfig } from './streamSource'
 
-/** A deployment without a licence service of the real kind, such as the demo, names "org.w3.clearkey" here. */
+/** A deployment without a Widevine licence server, such as the demo, sets "org.w3.clearkey" instead. */
 const widevine = () => config('WidevineKeySystem') || WIDEVINE
 
 export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtection | undefined {

@@ -6,13 +6,13 @@ import type { StreamSource } from './streamSource'
 
 export type PlayerEngine = 'theo' | 'rn-video'
 
-/** All in which the two engines that a descriptor can name differ. */
+/** The differences between the two player engines, one of which a descriptor names. */
 export type EngineAdapter = {
   name: PlayerEngine
   sourceOf(stream: StreamSource, title: PlayerMetadata | undefined, props: PlayerProps): MediaCoreSource
   streamingOptions(stream: StreamSource | undefined, props: PlayerProps): StreamingOptions
-  /** What the player's error box shows above the message. */
+  /** The heading in the player's error box. */
   errorTypeOf(error: MediaCoreError): string
-  /** How the operator's reports of an error begin. */
+  /** The beginning of error messages in the reports to the operator. */
   errorPrefix: string
 }

@@ -11,7 +11,7 @@ vi.mock('../../../host/offline/offlineFiles', () => ({
 test.each([
   ['offline:film', 'blob:subtitles'],
   ['https://cdn.test/film.m3u8', SUBTITLES],
-])('%s has its subtitles from where it lies itself, whatever the browser says of the network', (url, src) => {
+])('the stream %s has its subtitles from %s, even while the device is online', (url, src) => {
   deviceStore.setState({ isConnectedToNetwork: true })
   const sideLoadedTracks = buildContentTracks({ external_subtitles: [{ url: SUBTITLES }] })
   const stream = { url, type: '', contentType: 'Movies' }
@@ -22,9 +22,9 @@ test.each([
 test.each([
   [{ vast: 'due' }, ['own', 'due']],
   [{ vast: '' }, ['own']],
-  // A channel that is tried again, or a copy on the device.
+  // A channel that is retried, or a downloaded copy.
   [{}, undefined],
-])('a stream with %o has the ads %o', (more, adTags) => {
+])('a stream with %o has the ad tags %o', (more, adTags) => {
   const stream = { url: '', type: '', contentType: 'Channels', ...more }
   expect(mediaCoreSourceOf(stream, { adTag: 'own' } as never, { adsEnabled: true }).adTags).toEqual(adTags)
 })

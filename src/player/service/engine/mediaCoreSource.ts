@@ -1,4 +1,4 @@
-// From what a screen hands over to what the media core plays.
+// Converts the stream that a screen passes to the player into the source that the media core plays.
 import { getPerfFlags } from '../../../app/performance/performanceFlags'
 import { contentStore } from '../../../app/stores/contentStore'
 import { playerStore } from '../../../app/stores/playerStore'
@@ -24,13 +24,13 @@ export function mediaCoreSourceOf(
     timeOrigin: isolated ? undefined : programStartOf(stream.contentType),
     lowLatency: stream.lowLatencyMode,
     contentProtection: contentProtectionOf(stream.drm ?? playerStore.getState().drm),
-    // Previews and trailers have neither.
+    // Previews and trailers have neither side-loaded subtitles nor ads.
     textTracks: adsEnabled || audioMode ? textTracksOf(stream, title) : undefined,
     adTags: adsEnabled && stream.vast !== undefined ? [title?.adTag, stream.vast].flatMap(tag => tag || []) : undefined,
   }
 }
 
-/** Those of a copy lie beside it on the device, where no network is needed, nor one that leads nowhere. */
+/** The subtitles of a downloaded copy are on the device too, so they load without a working network. */
 const textTracksOf = (stream: StreamSource, title: PlayerMetadata | undefined): MediaCoreSource['textTracks'] =>
   isOnDevice(stream)
     ? title?.sideLoadedTracks?.map(track => ({ ...track, src: offlineFiles.addressOf(track.src) ?? track.src }))
@@ -38,7 +38,10 @@ const textTracksOf = (stream: StreamSource, title: PlayerMetadata | undefined): 
 
 export const tunedProgramSpan = () => programSpanOf(contentStore.getState().channelNav.program)
 
-/** A channel goes on from programme to programme; catch-up and a recording are one programme. */
+/**
+ * The programme's start, from which positions count. It changes while a channel plays, but not in catch-up or a
+ * recording.
+ */
 function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
   if (contentType === 'Channels') return followProgramStart()
   if (contentType !== 'CatchupTV' && contentType !== 'Recordings') return undefined
@@ -47,20 +50,23 @@ function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
   return () => span?.start
 }
 
-/** When the viewing is reported, the navigation state names the next channel already, or a past programme of this one. */
+/**
+ * Ignores another channel and earlier programmes: when the viewing is reported, the navigation state may already name
+ * the title that is played next.
+ */
 function followProgramStart(): MediaCoreSource['timeOrigin'] {
   const channelId = () => contentStore.getState().channelNav.item?._id
-  const own = channelId()
+  const initialChannelId = channelId()
   let start = tunedProgramSpan()?.start
   return () => {
     const next = tunedProgramSpan()?.start
     const isPast = next !== undefined && start !== undefined && next < start
-    if (channelId() === own && !isPast) start = next
+    if (channelId() === initialChannelId && !isPast) start = next
     return start
   }
 }
 
-export function mapCmsAbrStrategy(value: unknown, nudge = getPerfFlags().abrNudge): AbrStrategy {
+export function mapCmsAbrStrategy(value: unknown, prefersPerformance = getPerfFlags().abrNudge): AbrStrategy {
   if (value === 'high') return 'quality'
-  return value === 'low' || nudge ? 'performance' : 'bandwidth'
+  return value === 'low' || prefersPerformance ? 'performance' : 'bandwidth'
 }

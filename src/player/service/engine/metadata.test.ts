@@ -13,7 +13,7 @@ test.each([
   ['CatchupTV', 'channelNav', { item, program }, ['CachtupTV', 'Item', 'News', 'Item', undefined]],
   ['Recordings', 'recordingNav', { channel: item, program }, ['Recordings', 'News', 'Item', 'News', undefined]],
   ['Games', 'gameNav', { item }, undefined],
-])('a stream of %s with %s holding %o', (contentType, name, state, expected) => {
+])('the metadata of a %s stream, with %s = %o', (contentType, name, state, expected) => {
   contentStore.setState({ [name]: state })
   const title = getMetadata({ contentType })
   const { content, metadata, adTag } = title ?? {}

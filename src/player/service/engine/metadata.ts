@@ -1,4 +1,5 @@
-// What is known of the title that a stream belongs to: for reports, for the system's display, and what plays with it.
+// Collects the metadata of the title that a stream belongs to, for reports and the system's media controls, and its ads
+// and side-loaded tracks.
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -34,7 +35,7 @@ type Item = {
 
 type Playing = { item: Item; child?: Item; program?: { n?: string; m?: string }; season?: Item }
 
-/** What differs from the item's own name, picture and tags. */
+/** The values that differ from the item's own name, image and tags. */
 type Facts = {
   kind: [ContentType, MainType]
   subname?: string
@@ -50,7 +51,10 @@ type Facts = {
   streams?: object
 }
 
-/** `names`: what streams of the type are called, after it or after its page. */
+/**
+ * `names`: the values of a stream's `contentType` that this row is for. They are named after the type or after its
+ * page.
+ */
 type Row = { names: string[]; facts: (playing: Playing) => Facts | undefined }
 
 const { SONG, POD, LESSON } = ContentType
@@ -62,7 +66,7 @@ const onAir =
     return { kind, subname: name, subtitle: name, artist: name, streams: item.streams, ...more }
   }
 
-/** A programme of the past is no content type, but is reported as one. */
+/** Catch-up isn't a content type, but is reported as one. */
 const ROWS: Record<ContentTypeName | 'CatchupTV', Row | undefined> = {
   Movies: {
     names: ['Movies', 'Movie'],
@@ -192,14 +196,14 @@ export const providerOf = ({ provider }: Pick<Item, 'provider'>): string =>
 
 export function getMetadata(
   stream: Pick<StreamSource, 'contentType' | 'external'> | undefined,
-  /** What plays, where that isn't what the type's navigation state names. */
-  own?: object,
+  /** Used instead of the type's navigation state, for the audio player for example. */
+  stateOverride?: object,
 ): PlayerMetadata | undefined {
   const type = stream && TYPES.find(one => ROWS[one]?.names.includes(stream.contentType))
   const row = type && ROWS[type]
   if (!row) return undefined
   const { navKey } = CONTENT_TYPE_CONFIG[type === 'CatchupTV' ? 'Channels' : type]
-  const state = (own ?? contentStore.getState()[navKey]) as State
+  const state = (stateOverride ?? contentStore.getState()[navKey]) as State
   const item = type === 'Recordings' ? state.channel : state.item
   const playing = item && {
     item,

@@ -16,91 +16,91 @@ beforeEach(() => {
   sendReport.mockClear()
 })
 
-/** A player of which a viewing is measured. */
+/** A player whose watch time is measured. */
 function open(contentType = 'Movies') {
   const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
   const handle = { addEventListener, removeEventListener, currentTime: 0, duration: 5000 }
-  const pass = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000)
-  const goTo = (place: number) => {
-    handle.currentTime = place
-    emit('timeupdate', { currentTime: place })
+  const advance = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000)
+  const moveTo = (position: number) => {
+    handle.currentTime = position
+    emit('timeupdate', { currentTime: position })
   }
   const end = reportWatchTime(handle, { contentType }, content, 20)
   return {
     emit,
-    pass,
-    goTo,
+    advance,
+    moveTo,
     end,
     play(seconds: number) {
       emit('playing', {})
       for (let second = 0; second < seconds; second += 0.25) {
-        pass(0.25)
-        goTo(handle.currentTime + 0.25)
+        advance(0.25)
+        moveTo(handle.currentTime + 0.25)
       }
     },
     showAd(seconds: number) {
-      const tell = (subType: 'adbegin' | 'updateadbreak' | 'adend', ad: AdFacts = {}) =>
+      const emitAd = (subType: 'adbegin' | 'updateadbreak' | 'adend', ad: AdFacts = {}) =>
         emit('adevent', { subType, ad })
-      tell('adbegin')
+      emitAd('adbegin')
       emit('playing', {})
       for (let second = 1; second < seconds; second += 1) {
-        pass(1)
-        tell('updateadbreak', { maxDuration: seconds, remainingDuration: seconds - second })
+        advance(1)
+        emitAd('updateadbreak', { maxDuration: seconds, remainingDuration: seconds - second })
       }
-      pass(1)
-      tell('adend')
+      advance(1)
+      emitAd('adend')
       emit('adevent', { subType: 'adbreakend', ad: {} })
     },
   }
 }
 type Film = ReturnType<typeof open>
 
-test.each<[what: string, between: (film: Film) => void, more?: number]>([
+test.each<[interruption: string, interrupt: (film: Film) => void, extraSeconds?: number]>([
   [
-    'a pause, and another place chosen in it',
-    ({ emit, pass, goTo }) => {
+    'a pause with a seek',
+    ({ emit, advance, moveTo }) => {
       emit('pause', {})
-      pass(3600)
-      goTo(2000)
-      pass(3600)
+      advance(3600)
+      moveTo(2000)
+      advance(3600)
     },
   ],
   [
-    'a line that stalls, and places tried meanwhile',
-    ({ emit, pass, goTo }) => {
+    'a stall with several seeks',
+    ({ emit, advance, moveTo }) => {
       emit('waiting', {})
-      for (const place of [500, 1000, 1500]) {
-        pass(60)
-        goTo(place)
+      for (const position of [500, 1000, 1500]) {
+        advance(60)
+        moveTo(position)
       }
     },
   ],
   [
-    'an error box',
-    ({ emit, pass }) => {
+    'an error',
+    ({ emit, advance }) => {
       emit('error', { error: { errorCode: '1002', errorMessage: 'HTTP_ERROR' } })
-      pass(3600)
+      advance(3600)
     },
   ],
-  ['a sleep of which nobody is told', ({ pass }) => pass(8 * 3600)],
-  ['a jump', ({ goTo }) => goTo(4000)],
+  ['device sleep without an event', ({ advance }) => advance(8 * 3600)],
+  ['a seek', ({ moveTo }) => moveTo(4000)],
   ['an ad', film => film.showAd(15), 15],
-])('%s adds only what ran', (_, between, more = 0) => {
+])('%s adds only the time in which something played', (_, interrupt, extraSeconds = 0) => {
   const film = open()
   film.play(30)
-  between(film)
+  interrupt(film)
   film.play(30)
   film.end()
   expect(reported()).toHaveLength(1)
-  expect(Math.abs(reported()[0]!.duration - 60 - more)).toBeLessThanOrEqual(1)
+  expect(Math.abs(reported()[0]!.duration - 60 - extraSeconds)).toBeLessThanOrEqual(1)
 })
 
-test('what plays again after its end is another viewing, and no short one is reported', () => {
+test("a repetition is reported as another viewing, and short viewings aren't reported", () => {
   const song = open('Albums')
   for (const seconds of [180, 180, 20]) {
     song.play(seconds)
     song.emit('ended', {})
-    song.goTo(0)
+    song.moveTo(0)
   }
   song.end()
   expect(reported().map(({ duration, position }) => [duration, position])).toEqual([

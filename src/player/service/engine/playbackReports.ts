@@ -1,4 +1,4 @@
-// What the operator is told of a viewing and of its failure, and what a bug report may know.
+// Reports viewings and playback errors to the operator, and provides the player's data for bug reports.
 
 import { isLiveType } from '../../../app/items/contentTypes'
 import { playerStore } from '../../../app/stores/playerStore'
@@ -14,60 +14,60 @@ import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 import { type TrackedPlayer, trackWatchTime } from './watchTime'
 
-/** So much may be lost where the application ends without a word. */
-const KEPT_EVERY_SECONDS = 10
+/** At most this much of a viewing is lost if the application ends without any event. */
+const SAVE_INTERVAL_SECONDS = 10
 
 /**
- * Reports the time in which picture or sound ran, ads included, if that was more than `shortest` seconds: when the
- * returned function ends the viewing, or the page closes. What plays again after its end is another viewing.
+ * Reports how long a title really played, ads included, if that was more than `minSeconds`: when the returned function
+ * is called or the page closes. If a title plays again after its end, that is another viewing.
  */
 export function reportWatchTime(
   handle: TrackedPlayer & Pick<PlayerHandle, 'duration'>,
   { contentType }: Pick<StreamSource, 'contentType'>,
   content: PlayerContentInfo,
-  shortest: number,
+  minSeconds: number,
 ): () => void {
   const isLive = isLiveType(contentType)
   const key = newReportKey()
   let seconds = 0
-  let kept = 0
-  let keepAt = KEPT_EVERY_SECONDS
+  let savedSeconds = 0
+  let nextSaveAt = SAVE_INTERVAL_SECONDS
   let reached: Pick<ViewingReport, 'position' | 'total'> = {}
 
-  function onRun(more: number, place?: number): void {
+  function onPlayed(more: number, position?: number): void {
     seconds += more
     reached =
-      place === undefined ? {} : { position: Math.floor(place), total: Math.floor(handle.duration) || undefined }
-    if (seconds >= keepAt) keep()
+      position === undefined ? {} : { position: Math.floor(position), total: Math.floor(handle.duration) || undefined }
+    if (seconds >= nextSaveAt) save()
   }
-  /** Nothing for a viewing that was too short. */
-  function takeStock(): ViewingReport | undefined {
-    // A tab that was opened meanwhile has told what it found on the device.
-    if (kept > 0 && !removeReport(key)) seconds -= kept
-    kept = 0
+  /** Undefined if the viewing was too short. */
+  function collectViewing(): ViewingReport | undefined {
+    // If the saved report is gone, another tab has already sent it, so its seconds must not count twice.
+    if (savedSeconds > 0 && !removeReport(key)) seconds -= savedSeconds
+    savedSeconds = 0
     const duration = Math.round(seconds)
-    return duration > shortest ? { duration, content, ...reached, isLive } : undefined
+    return duration > minSeconds ? { duration, content, ...reached, isLive } : undefined
   }
-  function keep(): void {
-    const viewing = takeStock()
-    if (viewing && Reporting.saveViewing(key, viewing)) kept = seconds
-    keepAt = seconds + KEPT_EVERY_SECONDS
+  function save(): void {
+    const viewing = collectViewing()
+    if (viewing && Reporting.saveViewing(key, viewing)) savedSeconds = seconds
+    nextSaveAt = seconds + SAVE_INTERVAL_SECONDS
   }
-  function tell(closing?: Pick<ViewingReport, 'isClosing'>): void {
-    const viewing = takeStock()
+  function report(closing?: Pick<ViewingReport, 'isClosing'>): void {
+    const viewing = collectViewing()
     seconds = 0
-    keepAt = KEPT_EVERY_SECONDS
+    nextSaveAt = SAVE_INTERVAL_SECONDS
     if (viewing) Reporting.sendReport('watched', { ...viewing, ...closing })
   }
 
-  const ends = [
-    trackWatchTime(handle, onRun, () => isLive || tell()),
-    onAppState(state => state === 'background' && keep()),
-    onPageHide(() => tell({ isClosing: true })),
+  const cleanups = [
+    trackWatchTime(handle, onPlayed, () => isLive || report()),
+    onAppState(state => state === 'background' && save()),
+    onPageHide(() => report({ isClosing: true })),
   ]
   return () => {
-    for (const end of ends) end()
-    tell()
+    for (const cleanup of cleanups) cleanup()
+    report()
   }
 }
 
@@ -82,7 +82,7 @@ export const reportPlayerError = (
     error: `${prefix}${errorCode} - ${errorMessage}`,
   })
 
-/** Without what would get a licence or the stream itself. */
+/** Stores the player's data without anything that would give access to the stream or its licence. */
 export function writeReportData(
   engine: PlayerEngine,
   stream: StreamSource,

@@ -1,4 +1,5 @@
-// How everything outside the engines controls playback. Positions and durations are seconds, in events too.
+// The interface through which everything outside the engines controls playback. Positions and durations are in seconds,
+// also in events.
 import type { CastingStatus } from '../../../host/casting'
 import type { MediaEventName, MediaListener, PlayerTrack } from '../media/mediaTypes'
 import type { StreamSource } from './streamSource'
@@ -16,31 +17,31 @@ export interface PlayerHandle {
   /** From 0 to 1. */
   volume: number
   playbackRate: number
-  /** On a channel, in catch-up and in a recording: since the programme's start. */
+  /** On a channel, in catch-up and in recordings, positions count from the programme's start. */
   currentTime: number
-  /** 0 while it isn't known, and for a live stream. */
+  /** 0 while it isn't known, and for live streams. */
   readonly duration: number
   presentationMode: PresentationMode
   readonly source: { sources: { src: string; type: string }[] } | undefined
-  /** Fetches the beginning of a stream that may be the next one. */
+  /** Loads the beginning of a stream that may be played next. */
   preload(stream: StreamSource): void
   /** Does nothing before the ad allows it. */
   skipAd(): void
-  /** Opens the page of the advertiser in another window. False where there is none. */
+  /** Opens the advertiser's page in another window. Returns false if there is none. */
   openAdClickThrough(): boolean
 
-  /** These two apply what the player store says. */
+  /** Like `setAspectRatio`, applies the viewer's setting from the player store. */
   setTrackStyle(): void
   setAspectRatio(): void
   toggleAudio(): void
 
   getAudioTracks(): PlayerTrack[]
-  /** Led by the entry that switches text off, if there is any text. Thumbnails are among them. */
+  /** If there are subtitles, the first entry turns them off. Thumbnail tracks are included. */
   getTextTracks(): PlayerTrack[]
   setAudioTrack(uid: number | undefined): void
   setTextTrack(uid: number | undefined): void
   readonly audioTrackUid: number | undefined
-  /** `DISABLE_SUBTITLE_UID` while none shows. */
+  /** `DISABLE_SUBTITLE_UID` while no subtitles are shown. */
   readonly textTrackUid: number
 
   startAirplay(): void

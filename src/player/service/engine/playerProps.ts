@@ -5,36 +5,39 @@ import type { StreamSource } from './streamSource'
 
 export type PlayerError = { error: string; type: string }
 
-/** What every engine takes. */
+/** The props of both player engines. */
 export type PlayerProps = {
-  /** None stops playback. */
+  /** Undefined stops playback. */
   stream: StreamSource | undefined
-  /** Ads, the subtitles and thumbnails beside the stream, and a report of the viewing: all that a trailer lacks. */
+  /** Enables ads, side-loaded subtitles and thumbnails, and the report of the viewing. Trailers have none of these. */
   adsEnabled?: boolean
   /** The hidden player of the audio service. */
   audioMode?: boolean
   /** Starts muted. */
   audioDisabled?: boolean
-  /** One of several, such as a tile's preview: it writes no store and no report, and neither hears nor tells the bus. */
+  /**
+   * For previews, trailers and vertical videos: such a player writes to no store, sends no reports and doesn't use the
+   * event bus.
+   */
   isolated?: boolean
   autoplay?: boolean
   loopVideo?: boolean
   forbidPip?: boolean
   disableBackgroundAudio?: boolean
-  /** In place of the descriptor's choice. */
+  /** Overrides the descriptor's setting. */
   abrStrategy?: AbrStrategy
-  /** Seconds. */
+  /** In seconds. */
   targetBuffer?: number
-  /** Absent: it fills its parent. */
+  /** By default the player fills its parent. */
   style?: CSSProperties
   children?: ReactNode
   handle?: RefObject<PlayerHandle | null>
   onReady?: (handle: PlayerHandle) => void
-  /** Each time that playback runs: after the start, a pause, a seek or a wait. */
+  /** Called each time that playback starts or continues, also after a pause, a seek or a stall. */
   onStartPlaying?: () => void
   onLoad?: () => void
   onEnd?: () => void
-  /** Whether an error follows one that was reported, without much of a picture in between. */
+  /** Whether an error follows a reported one so soon that it isn't reported again. */
   isErrorKnown?: () => boolean
   onError?: (error: PlayerError) => void
 }

@@ -5,7 +5,7 @@ import { createMediaEvents } from '../media/mediaEvents'
 import type { PlayerHandle } from './playerHandle'
 import { restoreTracks } from './restoreTracks'
 
-const sounds = ['English AD', 'German', 'English'].map((label, uid) => ({
+const audioTracks = ['English AD', 'German', 'English'].map((label, uid) => ({
   uid,
   label,
   language: label === 'German' ? 'de' : 'en',
@@ -22,7 +22,7 @@ test.each([
   ['pt-BR', false, ['pt subtitles', 'pt-BR subtitles'], 1],
   ['pt', false, ['es subtitles', 'pt-BR captions'], 1],
   ['pt', false, ['es subtitles'], undefined],
-])('for %s, wished captions: %s, of %j: %s', (subtitles, captions, texts, shown) => {
+])('a profile with subtitles in %s (captions: %s) gets from %j the track %s', (subtitles, captions, texts, shown) => {
   const events = createMediaEvents()
   let text: number | undefined
   const handle = {
@@ -44,7 +44,7 @@ test.each([
   stop()
 })
 
-test('an episode speaks the language of the profile, describes the picture only to who has chosen that, and so do the next', () => {
+test("audio starts in the profile's language, and describes the video only if the viewer has chosen that before", () => {
   const events = createMediaEvents()
   let playing = 0
   const choose = (uid = playing) => {
@@ -54,7 +54,7 @@ test('an episode speaks the language of the profile, describes the picture only 
   const handle = {
     addEventListener: events.add,
     removeEventListener: events.remove,
-    getAudioTracks: () => sounds,
+    getAudioTracks: () => audioTracks,
     getTextTracks: () => [],
     get audioTrackUid() {
       return playing
@@ -62,20 +62,20 @@ test('an episode speaks the language of the profile, describes the picture only 
     setAudioTrack: choose,
     setTextTrack() {},
   } as Partial<PlayerHandle> as PlayerHandle
-  function begin(first = 0): string | undefined {
+  function startEpisode(first = 0): string | undefined {
     events.emit('sourcechange', {})
     choose(first)
-    return sounds[playing]?.label
+    return audioTracks[playing]?.label
   }
   const stop = restoreTracks(handle)
   for (const audio of ['', 'en']) {
     profileStore.setState({ currentProfile: { audio } })
-    expect(begin()).toBe('English')
+    expect(startEpisode()).toBe('English')
   }
   Event.emit('user_track_selection', { handle })
   choose(0)
-  expect(begin(2)).toBe('English AD')
+  expect(startEpisode(2)).toBe('English AD')
   profileStore.setState({ currentProfile: { audio: 'de' } })
-  expect(begin()).toBe('German')
+  expect(startEpisode()).toBe('German')
   stop()
 })

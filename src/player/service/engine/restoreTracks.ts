@@ -7,43 +7,51 @@ import { pickRestoreTrack, shouldAwaitAudioTrack, shouldAwaitTextTrack } from '.
 /** The profile may say "pt" and the stream "pt-BR", or the other way round. */
 const withoutRegion = (track: PlayerTrack): PlayerTrack => ({ ...track, language: track.language.split('-')[0]! })
 
-/** Gives each stream the profile's sound and subtitles as its tracks appear, unless the viewer chooses by hand. */
+/**
+ * Selects the profile's audio and subtitles as soon as a stream's tracks are known, until the viewer chooses tracks.
+ */
 export function restoreTracks(handle: PlayerHandle): () => void {
-  let isWanted = true
-  /** Its name: a language may also have a description for who can't see, and the next episode keeps to that. */
-  let sound: string | undefined
+  let isPending = true
+  /**
+   * The label of the audio track that the viewer has chosen, for the next episodes. Its language isn't enough, as an
+   * audio description may have the same one.
+   */
+  let chosenLabel: string | undefined
   function restore(): void {
-    const sounds = handle.getAudioTracks()
-    const playing = sounds.find(({ uid }) => uid === handle.audioTrackUid)
-    if (!isWanted) {
-      sound = playing?.label ?? sound
+    const audioTracks = handle.getAudioTracks()
+    const currentAudio = audioTracks.find(({ uid }) => uid === handle.audioTrackUid)
+    if (!isPending) {
+      chosenLabel = currentAudio?.label ?? chosenLabel
       return
     }
     const { audio, subtitles, ...profile } = profileStore.getState().currentProfile
     const captions = profile.captions === true
-    const texts = handle.getTextTracks()
-    isWanted = shouldAwaitAudioTrack(sounds, audio) || shouldAwaitTextTrack(texts, subtitles, captions)
-    const spoken = sounds.filter(({ language }) => language === (audio || playing?.language))
-    const forAll = spoken.filter(({ kind }) => kind === 'audio')
-    const wanted = spoken.find(({ label }) => label === sound) ?? forAll.find(track => track === playing) ?? forAll[0]
+    const textTracks = handle.getTextTracks()
+    isPending = shouldAwaitAudioTrack(audioTracks, audio) || shouldAwaitTextTrack(textTracks, subtitles, captions)
+    const inLanguage = audioTracks.filter(({ language }) => language === (audio || currentAudio?.language))
+    const mainAudio = inLanguage.filter(({ kind }) => kind === 'audio')
+    const wanted =
+      inLanguage.find(({ label }) => label === chosenLabel) ??
+      mainAudio.find(track => track === currentAudio) ??
+      mainAudio[0]
     handle.setAudioTrack(wanted?.uid)
-    const textOf = (isCaptions: boolean) =>
-      pickRestoreTrack(texts, subtitles, isCaptions) ??
-      pickRestoreTrack(texts.map(withoutRegion), subtitles?.split('-')[0], isCaptions)
-    // A title may have texts of one kind only: the other kind is better than none.
-    const text = textOf(captions) ?? textOf(!captions)
+    const findTextTrack = (isCaptions: boolean) =>
+      pickRestoreTrack(textTracks, subtitles, isCaptions) ??
+      pickRestoreTrack(textTracks.map(withoutRegion), subtitles?.split('-')[0], isCaptions)
+    // A title may have only subtitles or only captions, and either is better than none.
+    const text = findTextTrack(captions) ?? findTextTrack(!captions)
     handle.setTextTrack(text?.uid)
   }
   const stopListening = onPlayerEvents(handle, {
     sourcechange() {
-      isWanted = true
+      isPending = true
     },
     playing: restore,
     mediatracklist: restore,
     texttracklist: restore,
   })
   const unsubscribe = Event.subscribe('user_track_selection', (choice: { handle: PlayerHandle }) => {
-    if (choice.handle === handle) isWanted = false
+    if (choice.handle === handle) isPending = false
   })
   return () => {
     stopListening()

@@ -7,11 +7,11 @@ test.each([
   ['http://localhost.cdn.test/a.vtt', undefined],
   ['http://cdn.test/a.vtt', undefined],
   ['javascript:alert(1)', undefined],
-])('the file %s is asked for as %s', (url, src) => {
+])('the file %s is requested as %s', (url, src) => {
   expect(buildThumbnailTrack(url)?.src).toBe(src)
 })
 
-test('entries without a file are left out, those without a language get a label', () => {
+test('entries without a file are left out, and those without a language get a default label', () => {
   const streams = {
     external_subtitles: [{ language: 'English' }],
     external_closedcaptions: [{ url: 'https://c.test/c' }],

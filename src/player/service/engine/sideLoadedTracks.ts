@@ -1,4 +1,4 @@
-// The subtitle and thumbnail files that lie beside a stream.
+// The subtitle and thumbnail files that are loaded beside a stream.
 import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
 import type { SideLoadedTrack } from '../media/mediaTypes'
 
@@ -31,7 +31,7 @@ const buildTextTracks = (entries: readonly TextEntry[] = [], kind: 'subtitles' |
     return src ? { default: false, src, language, label, kind, format: 'webvtt', srclang: iso2 } : []
   })
 
-/** `external`: what another host has for the same film. */
+/** `external`: the files of the external video service that hosts the film. */
 export function buildContentTracks(streams: StreamTracks | undefined, external?: StreamTracks): SideLoadedTrack[] {
   const thumbnails = buildThumbnailTrack(streams?.thumbnails) ?? buildThumbnailTrack(external?.thumbnails)
   const both = [streams, external]

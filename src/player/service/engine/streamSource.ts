@@ -1,4 +1,4 @@
-// What a screen hands to the player.
+// The stream that a screen passes to the player.
 import type { PlayerMetadata } from './metadata'
 import type { StreamTracks } from './sideLoadedTracks'
 
@@ -8,35 +8,35 @@ export type DrmConfig = {
   licenseServer?: string
   licenseServerApple?: string
   certificate_url_fairplay?: string
-  /** Irdeto, as the product names it. */
+  /** Irdeto's account, from the viewer's product. */
   accountId?: string
   certificateUrlIrdeto?: string
-  /** Irdeto, as it was looked up for a title. */
+  /** Irdeto's servers for a single title. They take precedence over the account. */
   drmLicenseServerUrl?: string
   drmCertificateUrl?: string
 }
 
-/** A new record is a new start. */
+/** Playback starts again whenever the player gets a new object, even with the same values. */
 export type StreamSource = {
   url: string
   /** The MIME type. */
   type: string
   /** Such as "Movies", "Channels" or "CatchupTV". */
   contentType: string
-  /** The ad tag, or the empty text. Absent: no ad is due, not even the item's own. */
+  /** The operator's ad tag, which may be empty. If it is absent no ads are due, not even the item's own. */
   vast?: string
-  /** Only the address is new: it is still the viewing before it. */
+  /** Set on a restart of the same title: it still belongs to the viewing before it. */
   isRenewed?: boolean
   lowLatencyMode?: boolean
-  /** Where it starts, in seconds; of a programme, since its start. Absent: the beginning, or the live edge. */
+  /** The start position in seconds, for programmes since their start. By default the beginning, or the live edge. */
   progress?: number
-  /** The files that another host has beside its stream. */
+  /** The subtitle and thumbnail files of the external video service that hosts the film. */
   external?: StreamTracks
-  /** Absent: that of the player store. */
+  /** By default that of the player store. */
   drm?: DrmConfig
-  /** Absent: that of the item which the type's navigation state holds. */
+  /** By default that of the item in the type's navigation state. */
   metadata?: PlayerMetadata
 }
 
-/** Whether it is a copy that was downloaded. */
+/** Whether the stream is a downloaded copy. */
 export const isOnDevice = ({ url }: Pick<StreamSource, 'url'>): boolean => /^(offline|blob):/.test(url)

@@ -1,18 +1,18 @@
-// Rules about lists of sound and text tracks.
+// Rules for lists of audio and text tracks.
 import { getTranslation } from '../../../app/texts/texts'
 import type { PlayerTrack } from '../media/mediaTypes'
 
 export const DISABLE_SUBTITLE_UID = 99999
 
-const disabling = (kind: string, textKey: string): PlayerTrack => ({
+const createDisableTrack = (kind: string, textKey: string): PlayerTrack => ({
   uid: DISABLE_SUBTITLE_UID,
   label: getTranslation(textKey),
   language: 'disable',
   kind,
 })
 
-export const createDisableSubtitle = () => disabling('subtitles', 'disable_subtitle')
-export const createDisableCaption = () => disabling('captions', 'disable_captions')
+export const createDisableSubtitle = () => createDisableTrack('subtitles', 'disable_subtitle')
+export const createDisableCaption = () => createDisableTrack('captions', 'disable_captions')
 
 export const isThumbnailTrack = ({ kind }: PlayerTrack): boolean => kind === 'metadata'
 
@@ -22,7 +22,7 @@ export const dedupTracks = (tracks: readonly PlayerTrack[]): PlayerTrack[] =>
       tracks.findIndex(first => first.label === label && first.language === language && first.kind === kind) === at,
   )
 
-/** The text that a profile wants to see. */
+/** The subtitles or captions in the profile's language. */
 export const pickRestoreTrack = (tracks: readonly PlayerTrack[], language?: string, captions?: boolean) =>
   language
     ? tracks.find(track => track.language === language && (track.kind === 'captions') === (captions === true))

@@ -2,8 +2,11 @@ import { type RefObject, useEffect, useMemo, useState } from 'react'
 import { playerStore } from '../../../app/stores/playerStore'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 
-/** Follows whichever handle the holder has: whether it is paused, and how long its stream is, in seconds. */
-export function usePlayerInfo(holder: RefObject<PlayerHandle | null>) {
+/**
+ * The state of a player, its duration in seconds, and functions to control it. The ref may get its handle later, or
+ * another one.
+ */
+export function usePlayerInfo(handleRef: RefObject<PlayerHandle | null>) {
   const [isPaused, setPaused] = useState(true)
   const [duration, setDuration] = useState(() => playerStore.getState().duration)
 
@@ -11,7 +14,7 @@ export function usePlayerInfo(holder: RefObject<PlayerHandle | null>) {
     let frame = 0
     let stopListening: (() => void) | undefined
     function bind(): void {
-      const handle = holder.current
+      const handle = handleRef.current
       if (!handle) {
         frame = requestAnimationFrame(bind)
         return
@@ -23,7 +26,7 @@ export function usePlayerInfo(holder: RefObject<PlayerHandle | null>) {
         pause: () => setPaused(true),
         sourcechange: () => setDuration(0),
         durationchange: event => setDuration(event.duration),
-        // The holder is emptied before.
+        // The ref was cleared before, so `bind` waits for the next handle.
         destroy: bind,
       })
     }
@@ -32,15 +35,15 @@ export function usePlayerInfo(holder: RefObject<PlayerHandle | null>) {
       cancelAnimationFrame(frame)
       stopListening?.()
     }
-  }, [holder])
+  }, [handleRef])
 
   const actions = useMemo(
     () => ({
-      play: () => holder.current?.play(),
-      pause: () => holder.current?.pause(),
-      toggle: () => (holder.current?.paused ? holder.current.play() : holder.current?.pause()),
+      play: () => handleRef.current?.play(),
+      pause: () => handleRef.current?.pause(),
+      toggle: () => (handleRef.current?.paused ? handleRef.current.play() : handleRef.current?.pause()),
     }),
-    [holder],
+    [handleRef],
   )
   return { isPaused, duration, ...actions }
 }

@@ -1,67 +1,70 @@
-// For how long picture or sound really runs: not while it is paused, waits or has failed, nor while the device sleeps.
+// Measures how long a title really plays: not while it is paused, stalls or has failed, nor while the device sleeps.
 import { onPlayerEvents, type PlayerEvents, type PlayerHandle } from './playerHandle'
 
 export type TrackedPlayer = PlayerEvents & Pick<PlayerHandle, 'currentTime'>
 
 /**
- * Tells each stretch in seconds, with the place that was reached; an ad has none. `onEnd`: it has come to its end. The
- * returned function tells the rest.
+ * `onPlayed` gets each played interval in seconds, and the position that was reached, except in ads. `onEnd` is called
+ * at the title's end; the returned function reports the last interval.
  */
 export function trackWatchTime(
   handle: TrackedPlayer,
-  onRun: (seconds: number, place?: number) => void,
+  onPlayed: (seconds: number, position?: number) => void,
   onEnd: () => void,
 ) {
-  let adPlace: number | undefined
+  let adPosition: number | undefined
 
-  const now = () => ({ place: adPlace ?? handle.currentTime, at: performance.now() })
+  const now = () => ({ position: adPosition ?? handle.currentTime, at: performance.now() })
   let last: ReturnType<typeof now> | undefined = now()
-  let stands = false
-  const begin = () => {
-    stands = false
+  let isStopped = false
+  const onPlaying = () => {
+    isStopped = false
     last ??= now()
   }
-  const stand = () => {
-    stands = true
+  const onStopped = () => {
+    isStopped = true
     last = undefined
   }
-  /** Neither is enough alone: the clock may go on while nothing runs, and a place jumps. */
-  function look(reached = now()): void {
-    if (last?.place === reached.place) return
-    const seconds = last ? Math.min(reached.place - last.place, (reached.at - last.at) / 1000) : 0
-    last = stands ? undefined : reached
-    onRun(Math.max(0, seconds), adPlace === undefined ? reached.place : undefined)
+  /**
+   * Counts the smaller one of the elapsed time and the change of position: time also passes during a stall, and a seek
+   * changes the position.
+   */
+  function measure(reached = now()): void {
+    if (last?.position === reached.position) return
+    const seconds = last ? Math.min(reached.position - last.position, (reached.at - last.at) / 1000) : 0
+    last = isStopped ? undefined : reached
+    onPlayed(Math.max(0, seconds), adPosition === undefined ? reached.position : undefined)
   }
 
   const stop = onPlayerEvents(handle, {
     loadeddata() {
       last = undefined
     },
-    playing: begin,
-    timeupdate: () => look(),
-    pause: stand,
-    waiting: stand,
-    error: stand,
-    sourcechange: stand,
+    playing: onPlaying,
+    timeupdate: () => measure(),
+    pause: onStopped,
+    waiting: onStopped,
+    error: onStopped,
+    sourcechange: onStopped,
     ended() {
-      stand()
+      onStopped()
       onEnd()
     },
     adevent({ subType, ad: { maxDuration = 0, remainingDuration = 0 } }) {
       if (subType === 'updateadbreak') {
-        adPlace = maxDuration - remainingDuration
-        look()
+        adPosition = maxDuration - remainingDuration
+        measure()
       } else if (subType === 'adend' || subType === 'adskip') {
-        look({ ...now(), place: Number.POSITIVE_INFINITY })
+        measure({ ...now(), position: Number.POSITIVE_INFINITY })
         last = undefined
       } else if (subType === 'adbegin' || subType === 'adbreakend') {
-        adPlace = subType === 'adbegin' ? 0 : undefined
+        adPosition = subType === 'adbegin' ? 0 : undefined
         last = undefined
       }
     },
   })
   return () => {
     stop()
-    if (!stands) look()
+    if (!isStopped) measure()
   }
 }

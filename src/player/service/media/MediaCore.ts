@@ -1,4 +1,5 @@
-// One picture with its sound, subtitles and ads. It knows no store and no screen, so that several can run side by side.
+// Plays one title in a video element, with its subtitles and ads. It knows neither the player store nor the page that
+// shows it, so that several cores can play side by side.
 import { capabilities } from '../../../host/capabilities'
 import { type CastingStatus, casting, receiver } from '../../../host/casting'
 import { setActiveSource } from './activeSources'
@@ -16,28 +17,28 @@ import './media.css'
 
 export type LoadOptions = StreamingOptions & { autoplay?: boolean }
 
-type Run = {
+type Playback = {
   source: MediaCoreSource
   options: StreamingOptions
-  plays: boolean
-  /** It is in the element, or on its way there. */
+  shouldPlay: boolean
+  /** Whether the source is in the video element, or is being loaded into it. */
   isLoaded: boolean
   ads?: ReturnType<typeof fetchAds>
   attempts: number
 }
 
-const HANDED_ON = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
+const FORWARDED_EVENTS = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
 const FILE_ATTEMPTS = 3
 const FILE_RETRY_MS = 700
-/** What has played for so long since is over its last failure. */
+/** After this much playback since the last failure, all attempts are available again. */
 const FILE_RECOVERY_SECONDS = 10
-/** Of the picture's height. */
-const SUBTITLE_SHARE = 0.042
-/** Stays legible on the low picture of a phone held upright. */
+/** The font size of subtitles, as a share of the video's height. */
+const SUBTITLE_HEIGHT_SHARE = 0.042
+/** In pixels. Keeps subtitles legible in the small video of a phone held upright. */
 const MIN_SUBTITLE_SIZE = 14
 
-/** The one whose picture a receiver shows. */
-let caster: MediaCore | undefined
+/** The core whose video a casting receiver shows. */
+let castingCore: MediaCore | undefined
 
 const isStreamed = ({ type }: MediaCoreSource) => /mpegurl|dash|offline/i.test(type)
 
@@ -45,41 +46,42 @@ export class MediaCore {
   readonly element = Object.assign(document.createElement('div'), { className: 'media' })
   readonly video = Object.assign(acquireVideo(), { preload: 'auto' as const })
   readonly events = createMediaEvents()
-  /** Of what listens to the element, which outlives it. */
-  private readonly life = new AbortController()
-  readonly subtitles = createSubtitles(this.video, this.life.signal)
+  /** Ends the listeners on the video element, which is reused after this core is destroyed. */
+  private readonly lifetime = new AbortController()
+  readonly subtitles = createSubtitles(this.video, this.lifetime.signal)
   readonly text = createTextTracks(
     this.subtitles,
     () => this.streaming,
     () => this.events.emit('texttracklist', {}),
   )
-  /** Each load has a record of its own: what comes late for an older one changes nothing. */
-  private run: Run | undefined
+  /** Each load replaces this object, so late results of an earlier load can be recognised and ignored. */
+  private playback: Playback | undefined
   private library: Streaming | undefined
   private attaching: Promise<Streaming> | undefined
   private adBreak: AdBreak | undefined
-  /** While another device shows it, the picture here stands still. The function ends that. */
+  /** Set while another device plays the title and the video here is paused. Calling it ends that. */
   private endCast: (() => void) | undefined
-  private readonly resizing = new ResizeObserver(([entry]) => {
-    // Held upright, most of the height is empty.
+  private readonly resizeObserver = new ResizeObserver(([entry]) => {
+    // On a phone held upright, the video fills only part of the element's height.
     const { width, height } = entry!.contentRect
-    const size = Math.max(MIN_SUBTITLE_SIZE, Math.min(height, (width * 9) / 16) * SUBTITLE_SHARE)
+    const size = Math.max(MIN_SUBTITLE_SIZE, Math.min(height, (width * 9) / 16) * SUBTITLE_HEIGHT_SHARE)
     this.element.style.setProperty('--subtitle-size', `${size}px`)
   })
 
-  /** The core of the audio service is the one that videos take turns with. */
+  /** Whether this core belongs to the audio service, which shares the audio focus with all videos. */
   readonly isAudioService: boolean
 
   constructor({ isAudioService = false } = {}) {
     this.isAudioService = isAudioService
     const { video, events } = this
     this.element.append(video, this.subtitles.element)
-    this.resizing.observe(this.element)
+    this.resizeObserver.observe(this.element)
     const on = (name: string, listener: () => void) =>
-      video.addEventListener(name, () => this.run && listener(), { signal: this.life.signal })
-    // An end is no pause, though the element tells both.
+      video.addEventListener(name, () => this.playback && listener(), { signal: this.lifetime.signal })
+    // At the end the element also emits `pause`, which isn't forwarded.
     const isEnd = (name: string) => name === 'pause' && video.ended
-    for (const name of HANDED_ON) on(name, () => this.adBreak || this.endCast || isEnd(name) || events.emit(name, {}))
+    for (const name of FORWARDED_EVENTS)
+      on(name, () => this.adBreak || this.endCast || isEnd(name) || events.emit(name, {}))
     for (const name of ['volumechange', 'ratechange'] as const) on(name, () => events.emit(name, {}))
     on(
       'timeupdate',
@@ -91,20 +93,20 @@ export class MediaCore {
       for (const name of ['playing', 'pause', 'ended', 'volumechange', 'adevent', 'sourcechange'] as const)
         events.add(name, updateScreenSaver)
     }
-    on('durationchange', () => this.tellDuration())
+    on('durationchange', () => this.emitDuration())
     on('error', () => this.streaming || this.retryFile())
   }
 
   get source(): MediaCoreSource | undefined {
-    return this.run?.source
+    return this.playback?.source
   }
 
-  /** The streaming library, while it plays what is loaded. */
+  /** The streaming library, if it plays the current source. It doesn't for plain files. */
   get streaming(): Streaming | undefined {
-    return this.run && isStreamed(this.run.source) ? this.library : undefined
+    return this.playback && isStreamed(this.playback.source) ? this.library : undefined
   }
 
-  /** The element that is heard. */
+  /** The video element that plays: that of the ad during an ad break. */
   get active(): HTMLVideoElement {
     return this.adBreak?.video ?? this.video
   }
@@ -114,24 +116,27 @@ export class MediaCore {
     return !paused && !muted && volume > 0
   }
 
-  /** Or will be, as soon as it is loaded. */
-  get isHeard(): boolean {
+  /** Whether the core is audible, or will be as soon as its source is loaded. */
+  get willBeAudible(): boolean {
     const { ended, muted, volume } = this.active
-    return this.run?.plays === true && !ended && !muted && volume > 0
+    return this.playback?.shouldPlay === true && !ended && !muted && volume > 0
   }
 
   get paused(): boolean {
     return this.endCast ? receiver.paused() : this.active.paused
   }
 
-  /** Fetches the streaming library and ties it to the element, which takes longer than the start of a stream itself. */
+  /**
+   * Loads the streaming library and attaches it to the video element. This takes longer than the start of a stream, so
+   * it may be done ahead.
+   */
   prepare(): Promise<Streaming> {
     this.attaching ??= import('./streaming')
       .then(({ attachStreaming }) =>
         attachStreaming(this.video, this.subtitles, {
-          onTracks: () => this.tellTracks(),
+          onTracks: () => this.emitTracks(),
           onError: error => this.streaming && this.fail(error),
-          signal: this.life.signal,
+          signal: this.lifetime.signal,
         }),
       )
       .then(
@@ -148,26 +153,27 @@ export class MediaCore {
   }
 
   load(source: MediaCoreSource | undefined, { autoplay = true, ...options }: LoadOptions = {}): void {
-    const before = this.run?.isLoaded ? this.run.source : undefined
+    const previousSource = this.playback?.isLoaded ? this.playback.source : undefined
     this.adBreak?.stop()
     this.adBreak = undefined
     if (this.endCast) receiver.pause()
     const tags = (!this.endCast && source?.adTags) || []
     const { clientWidth: width, clientHeight: height } = this.element
     const ads = tags.length > 0 ? fetchAds(tags, { filmTime: source?.startAt ?? 0, width, height }) : undefined
-    const waits = ads && autoplay && !capabilities().decoder.loadsBesideAd
-    this.run = source && { source, options, plays: autoplay, isLoaded: false, ads, attempts: 1 }
+    const loadsAfterAds = ads && autoplay && !capabilities().decoder.loadsBesideAd
+    this.playback = source && { source, options, shouldPlay: autoplay, isLoaded: false, ads, attempts: 1 }
     setActiveSource(this, source)
     this.video.autoplay = false
     this.video.pause()
     this.text.reset(source?.textTracks)
-    if (before && (waits || !(source && isStreamed(source) && isStreamed(before)))) this.empty(before)
+    if (previousSource && (loadsAfterAds || !(source && isStreamed(source) && isStreamed(previousSource))))
+      this.unloadSource(previousSource)
     this.events.emit('sourcechange', {})
-    if (!this.run) return
+    if (!this.playback) return
 
     void this.showAds()
-    if (!waits) this.fillElement(this.run)
-    else if (isStreamed(this.run.source)) this.prepare().catch(() => {})
+    if (!loadsAfterAds) this.fillElement(this.playback)
+    else if (isStreamed(this.playback.source)) this.prepare().catch(() => {})
   }
 
   preload(source: MediaCoreSource): void {
@@ -175,26 +181,27 @@ export class MediaCore {
   }
 
   play(): void {
-    if (!this.run) return
-    this.run.plays = true
+    if (!this.playback) return
+    this.playback.shouldPlay = true
     if (this.endCast) return void receiver.play()
-    if (this.run.ads && !this.adBreak) return void this.showAds()
-    if (!this.run.isLoaded && !this.adBreak) return void this.fillElement(this.run)
-    // A browser plays no sound before the viewer has touched the page: then it stands paused, and says so.
+    if (this.playback.ads && !this.adBreak) return void this.showAds()
+    if (!this.playback.isLoaded && !this.adBreak) return void this.fillElement(this.playback)
+    // Before the first press on the page, a browser refuses to play audio. The element then stays paused, and listeners
+    // are notified.
     this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
   }
 
   pause(): void {
-    if (this.run) this.run.plays = false
+    if (this.playback) this.playback.shouldPlay = false
     this.video.autoplay = false
     if (this.endCast) return void receiver.pause()
     this.active.pause()
     this.streaming?.leaveLiveEdge()
   }
 
-  /** Whoever plays it afterwards loads it again, where it stood. */
-  letGo(): void {
-    if (!this.run?.isLoaded && !this.adBreak) return
+  /** Frees the decoder by emptying the element. The next `play` loads the source again, at its last position. */
+  suspend(): void {
+    if (!this.playback?.isLoaded && !this.adBreak) return
     this.pause()
     this.adBreak?.stop()
     this.adBreak = undefined
@@ -205,7 +212,7 @@ export class MediaCore {
     this.adBreak?.skip()
   }
 
-  openAdClickThrough = (): boolean => this.adBreak?.follow() ?? false
+  openAdClickThrough = (): boolean => this.adBreak?.openClickThrough() ?? false
 
   /** Whether positions count from a programme's start. */
   get hasProgramTime(): boolean {
@@ -215,58 +222,61 @@ export class MediaCore {
   get time(): number {
     if (this.video.readyState === 0) return this.source?.startAt ?? 0
     const time = this.programTime() ?? this.video.currentTime
-    return this.endCast ? time + this.shownTime - this.video.currentTime : time
+    return this.endCast ? time + this.streamTime - this.video.currentTime : time
   }
 
   set time(seconds: number) {
-    const { video, run } = this
-    if (run && !run.isLoaded) {
-      run.source = { ...run.source, startAt: seconds }
+    const { video, playback } = this
+    if (playback && !playback.isLoaded) {
+      playback.source = { ...playback.source, startAt: seconds }
       return
     }
     const { start, end } = this.streaming?.seekRange() ?? { start: 0, end: video.duration }
-    const target = this.shownTime + seconds - this.time
-    const place = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
-    if (this.endCast) receiver.seek(place)
+    const target = this.streamTime + seconds - this.time
+    const position = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
+    if (this.endCast) receiver.seek(position)
     else {
-      video.currentTime = place
+      video.currentTime = position
       this.streaming?.leaveLiveEdge()
     }
   }
 
-  /** 0 while it isn't known, and for what has no end. */
+  /** 0 while it isn't known, and for live streams. */
   get duration(): number {
     const { duration } = this.video
     return Number.isFinite(duration) && !this.streaming?.isLive() ? duration : 0
   }
 
-  /** Hands what plays to another device, if there is one, and takes it back where that has got to. */
+  /**
+   * Continues playback on another device, if one is available. When casting ends, it continues here at the position
+   * that was reached there.
+   */
   startCasting(kind: CastingStatus): void {
     if (this.endCast || !casting.isAvailable(kind)) return
     const { paused } = this.active
-    const ends = [
+    const cleanups = [
       receiver.onEvent(event => {
         if (event === 'time') this.events.emit('timeupdate', { currentTime: this.time })
         else this.events.emit(event, {})
       }),
-      casting.onChange(() => casting.status() || this.takeBack()),
+      casting.onChange(() => casting.status() || this.continueLocally()),
     ]
-    caster?.takeBack(false)
-    caster = this
+    castingCore?.continueLocally(false)
+    castingCore = this
     this.endCast = () => {
-      for (const end of ends) end()
+      for (const cleanup of cleanups) cleanup()
       this.endCast = undefined
-      caster = undefined
+      castingCore = undefined
     }
     this.adBreak?.stop()
     this.adBreak = undefined
-    if (this.run) this.run.ads = undefined
+    if (this.playback) this.playback.ads = undefined
     this.video.pause()
     casting.start(kind)
-    if (this.run) this.showOnReceiver(paused)
+    if (this.playback) this.showOnReceiver(paused)
   }
 
-  /** Lets go of the receiver, unless that shows another. */
+  /** Ends casting, unless the receiver shows another core's title. */
   endCasting(): void {
     if (this.endCast) casting.stop()
   }
@@ -278,34 +288,34 @@ export class MediaCore {
     releaseDecoder(this)
     this.events.emit('destroy', {})
     this.events.clear()
-    this.resizing.disconnect()
-    // Its small window would stay open without it.
+    this.resizeObserver.disconnect()
+    // Otherwise its picture-in-picture window would stay open.
     if (document.pictureInPictureElement === this.video) document.exitPictureInPicture().catch(() => {})
-    this.life.abort()
+    this.lifetime.abort()
     this.element.remove()
     const isFree = Promise.resolve(this.attaching?.then(library => library.destroy())).catch(() => {})
     void isFree.then(() => releaseVideo(this.video))
   }
 
-  /** The place in the stream itself. */
-  private get shownTime(): number {
+  /** The position in the stream itself, not since a programme's start. */
+  private get streamTime(): number {
     return this.endCast ? receiver.position() : this.video.currentTime
   }
 
   private showOnReceiver(paused: boolean): void {
     const { url, type } = this.source!
-    receiver.load({ url, type, position: this.video.currentTime, duration: this.lastingDuration, paused })
+    receiver.load({ url, type, position: this.video.currentTime, duration: this.receiverDuration, paused })
   }
 
-  /** A receiver would take the newest moment of a broadcast for its end. */
-  private get lastingDuration(): number {
+  /** 0 for a programme that is still on air, as a receiver would take its live edge for the end. */
+  private get receiverDuration(): number {
     return this.streaming?.isInProgress() ? 0 : this.duration
   }
 
-  private takeBack(goesOn = !receiver.paused()): void {
-    if (this.run) this.video.currentTime = receiver.position()
+  private continueLocally(shouldPlay = !receiver.paused()): void {
+    if (this.playback) this.video.currentTime = receiver.position()
     this.endCast?.()
-    if (goesOn) this.play()
+    if (shouldPlay) this.play()
     else this.events.emit('pause', {})
   }
 
@@ -315,12 +325,12 @@ export class MediaCore {
     return date === undefined ? undefined : date - origin!
   }
 
-  private fillElement(run: Run): void {
+  private fillElement(playback: Playback): void {
     if (!acquireDecoder(this)) return
-    const { source, options } = run
-    const isWanted = () => this.run === run
-    run.isLoaded = true
-    this.video.autoplay = run.plays && !run.ads && !this.endCast
+    const { source, options } = playback
+    const isWanted = () => this.playback === playback
+    playback.isLoaded = true
+    this.video.autoplay = playback.shouldPlay && !playback.ads && !this.endCast
     const loading = isStreamed(source)
       ? this.prepare().then(library => library.load(source, options, isWanted))
       : this.loadFile(source, isWanted)
@@ -331,29 +341,29 @@ export class MediaCore {
   }
 
   private emptyElement(): void {
-    const { run } = this
-    if (!run?.isLoaded) return
-    const isNow = run.source.isLive || (this.streaming?.isLive() && !this.hasProgramTime)
-    const source = { ...run.source, startAt: isNow || this.video.ended ? undefined : this.time }
-    this.run = { ...run, source, isLoaded: false }
+    const { playback } = this
+    if (!playback?.isLoaded) return
+    const resumesAtLiveEdge = playback.source.isLive || (this.streaming?.isLive() && !this.hasProgramTime)
+    const source = { ...playback.source, startAt: resumesAtLiveEdge || this.video.ended ? undefined : this.time }
+    this.playback = { ...playback, source, isLoaded: false }
     this.text.reset(source.textTracks)
-    this.empty(run.source)
-    // The library takes its time, and the decoder is needed at once.
+    this.unloadSource(playback.source)
+    // The library unloads asynchronously, but the decoder is needed at once.
     this.video.removeAttribute('src')
     this.video.load()
     this.events.emit('sourcechange', {})
   }
 
-  private empty(source: MediaCoreSource): void {
+  private unloadSource(source: MediaCoreSource): void {
     if (isStreamed(source)) this.library?.unload()
-    // One that was overtaken on its way isn't there, and the library may be at work in its place.
+    // A file whose load was overtaken isn't in the element, which the library may already be using.
     else if (this.video.getAttribute('src') === source.url) {
       this.video.removeAttribute('src')
       this.video.load()
     }
   }
 
-  /** A plain file needs no library, and one that holds the element lets go of it. */
+  /** A plain file plays without the library, which has to release the element first. */
   private async loadFile({ url, startAt }: MediaCoreSource, isWanted: () => boolean): Promise<void> {
     if (this.attaching) await this.attaching.then(library => library.release()).catch(() => {})
     if (!isWanted()) return
@@ -362,61 +372,62 @@ export class MediaCore {
   }
 
   private retryFile(): void {
-    const { run, video } = this
+    const { playback, video } = this
     const { error, currentTime, played } = video
-    if (!run || !error) return
-    if (played.length > 0 && played.end(played.length - 1) - played.start(0) > FILE_RECOVERY_SECONDS) run.attempts = 1
-    if (error.code === error.MEDIA_ERR_DECODE || run.attempts >= FILE_ATTEMPTS) {
+    if (!playback || !error) return
+    if (played.length > 0 && played.end(played.length - 1) - played.start(0) > FILE_RECOVERY_SECONDS)
+      playback.attempts = 1
+    if (error.code === error.MEDIA_ERR_DECODE || playback.attempts >= FILE_ATTEMPTS) {
       this.fail({ errorCode: `300${error.code}`, errorMessage: 'VIDEO_ERROR' })
       return
     }
-    run.attempts += 1
+    playback.attempts += 1
     setTimeout(() => {
-      if (this.run !== run) return
+      if (this.playback !== playback) return
       video.load()
-      if (!run.source.isLive) video.currentTime = currentTime || (run.source.startAt ?? 0)
-      if (run.plays) this.play()
+      if (!playback.source.isLive) video.currentTime = currentTime || (playback.source.startAt ?? 0)
+      if (playback.shouldPlay) this.play()
     }, FILE_RETRY_MS)
   }
 
   private onLoaded({ startAt, timeOrigin }: MediaCoreSource): void {
-    // The start was asked for by its date, and the stream has none.
+    // The start position was given as a date, which a stream without dates ignores.
     if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgramTime) this.time = startAt
-    this.tellTracks()
+    this.emitTracks()
     this.text.loadThumbnails()
-    if (this.endCast) this.showOnReceiver(!this.run?.plays)
-    else if (this.run?.plays && !this.adBreak) this.play()
+    if (this.endCast) this.showOnReceiver(!this.playback?.shouldPlay)
+    else if (this.playback?.shouldPlay && !this.adBreak) this.play()
   }
 
-  /** They wait, as the film does, while that is to stand still. */
+  /** Like the title itself, its ads wait while playback is paused. */
   private async showAds(): Promise<void> {
-    const { run } = this
-    const ads = await run?.ads
-    if (!ads || this.run !== run || !run?.ads || !run.plays || this.adBreak) return
-    const goOn = () => {
+    const { playback } = this
+    const ads = await playback?.ads
+    if (!ads || this.playback !== playback || !playback?.ads || !playback.shouldPlay || this.adBreak) return
+    const endAds = () => {
       this.adBreak = undefined
-      if (!this.run) return
-      this.run.ads = undefined
-      this.tellDuration()
-      if (this.run.plays) this.play()
+      if (!this.playback) return
+      this.playback.ads = undefined
+      this.emitDuration()
+      if (this.playback.shouldPlay) this.play()
     }
-    if (ads.length === 0) goOn()
+    if (ads.length === 0) endAds()
     else {
       if (!capabilities().decoder.loadsBesideAd) this.emptyElement()
       acquireDecoder(this)
-      this.adBreak = createAdBreak(ads, this.video, this.events.emit, goOn)
+      this.adBreak = createAdBreak(ads, this.video, this.events.emit, endAds)
       this.adBreak.begin()
     }
   }
 
-  private tellDuration(): void {
+  private emitDuration(): void {
     const { duration } = this
     if (this.adBreak || !duration) return
-    if (this.endCast) receiver.setDuration(this.lastingDuration)
+    if (this.endCast) receiver.setDuration(this.receiverDuration)
     this.events.emit('durationchange', { duration })
   }
 
-  private tellTracks(): void {
+  private emitTracks(): void {
     this.events.emit('mediatracklist', {})
     this.events.emit('texttracklist', {})
   }
@@ -425,7 +436,7 @@ export class MediaCore {
     this.adBreak?.stop()
     this.adBreak = undefined
     this.pause()
-    if (this.run) this.run.ads = undefined
+    if (this.playback) this.playback.ads = undefined
     this.events.emit('error', { error })
   }
 }

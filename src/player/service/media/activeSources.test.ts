@@ -6,13 +6,18 @@ const buffered = (end: number) => ({ length: 1, start: () => 0, end: () => end }
 const playing = { currentTime: 20, duration: 600, paused: false, buffered: buffered(22) }
 
 test.each<[what: string, element: object, url: string, needsNetwork: boolean]>([
-  ['a film that has little left', playing, STREAM, true],
-  ['one that is about to begin', { currentTime: 0, duration: Number.NaN, paused: true, autoplay: true }, STREAM, true],
-  ['one with some seconds in hand', { ...playing, buffered: buffered(30) }, STREAM, false],
-  ['one that has come whole', { ...playing, duration: 22 }, STREAM, false],
-  ['one that is paused', { ...playing, paused: true }, STREAM, false],
-  ['one that is on the device', playing, 'offline:film', false],
-])('whether %s needs the network more than a download', (_, element, url, isNeeded) => {
+  ['a film with little left in the buffer', playing, STREAM, true],
+  [
+    'a film that is about to start',
+    { currentTime: 0, duration: Number.NaN, paused: true, autoplay: true },
+    STREAM,
+    true,
+  ],
+  ['a film with some seconds in the buffer', { ...playing, buffered: buffered(30) }, STREAM, false],
+  ['a film that is buffered to its end', { ...playing, duration: 22 }, STREAM, false],
+  ['a paused film', { ...playing, paused: true }, STREAM, false],
+  ['a downloaded film', playing, 'offline:film', false],
+])('whether downloads have to wait for %s', (_, element, url, isNeeded) => {
   const core = { active: element as typeof playing }
   setActiveSource(core, { url })
   expect(isWaitingForNetwork()).toBe(isNeeded)

@@ -3,7 +3,7 @@ import { withMacros } from './adMacros'
 
 afterEach(() => void vi.useRealTimers())
 
-const moment = { asset: 'https://a.example/ad.mp4?x=1&y', adTime: 3.25, filmTime: 3725, width: 1920, height: 1080 }
+const context = { asset: 'https://a.example/ad.mp4?x=1&y', adTime: 3.25, filmTime: 3725, width: 1920, height: 1080 }
 
 test.each([
   ['c=[CACHEBUSTING]', /^c=\d{8}$/],
@@ -13,11 +13,12 @@ test.each([
   ['%5BPLAYERSIZE%5D%5bBREAKPOSITION%5d', '1920%2C10801'],
   ['[ASSETURI]', 'https%3A%2F%2Fa.example%2Fad.mp4%3Fx%3D1%26y'],
   ['[WEATHER]&i[0]=%5BWEATHER%5D', '[WEATHER]&i[0]=%5BWEATHER%5D'],
-])('%s becomes %s', (address, expected) => {
+])('the address %s becomes %s', (address, expected) => {
   vi.useFakeTimers({ now: Date.UTC(2026, 11, 29, 12) })
-  expect(withMacros(address, { ...moment, errorCode: 400 })).toEqual(
+  expect(withMacros(address, { ...context, errorCode: 400 })).toEqual(
     expected instanceof RegExp ? expect.stringMatching(expected) : expected,
   )
 })
 
-test('an ad that plays has no error', () => expect(withMacros('[ERRORCODE]', moment)).toBe('[ERRORCODE]'))
+test('without an error, its macro stays in the address', () =>
+  expect(withMacros('[ERRORCODE]', context)).toBe('[ERRORCODE]'))

@@ -1,24 +1,24 @@
-// What an ad server is told, and the moment that it names in the addresses for that.
+// Replaces the macros in the addresses of ad servers, and sends the tracking requests for ads.
 import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 
-/** Undefined: not known, or not yet. */
+/** The values for the macros. Undefined ones aren't known, or not yet. */
 export type AdMacroContext = {
   /** The address of the ad's file. */
   asset?: string
-  /** Seconds into the ad, and into the film beneath. */
+  /** The positions in the ad and in the film beneath, in seconds. */
   adTime?: number
   filmTime?: number
-  /** In pixels of the page. */
+  /** The player's size in CSS pixels. */
   width: number
   height: number
   errorCode?: number
 }
 
-/** `event`: "impression", "error", "click", and those of playback by their VAST names. */
+/** `event`: "impression", "error", "click", or the VAST name of a playback event. */
 export type AdTracker = {
   event: string
   url: string
-  /** How far into the ad, in seconds, a "progress" is. */
+  /** The position in the ad, in seconds, at which a "progress" event is due. */
   offset?: number
 }
 
@@ -28,7 +28,7 @@ const playhead = (seconds = Number.NaN) =>
 const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMacroContext): Record<string, unknown> => ({
   ADPLAYHEAD: playhead(adTime),
   ASSETURI: asset,
-  // All ads come before the film.
+  // 1 stands for ads before the film. There are no others.
   BREAKPOSITION: 1,
   CACHEBUSTING: String(Math.random()).slice(2, 10).padEnd(8, '0'),
   CONTENTPLAYHEAD: playhead(filmTime),
@@ -38,17 +38,17 @@ const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMacro
   TIMESTAMP: new Date(serviceTimeMs()).toISOString(),
 })
 
-/** Some servers write the brackets encoded. What nobody here can tell stays as it is. */
-export function withMacros(address: string, moment: AdMacroContext): string {
-  const values = valuesOf(moment)
+/** Some servers encode the brackets. Unknown macros stay as they are. */
+export function withMacros(address: string, context: AdMacroContext): string {
+  const values = valuesOf(context)
   return address.replace(/(?:\[|%5B)([A-Z]+)(?:\]|%5D)/gi, (macro, name: string) => {
     const value = values[name.toUpperCase()]
     return value === undefined ? macro : encodeURIComponent(String(value))
   })
 }
 
-export function fireAdTrackers(trackers: readonly AdTracker[], event: string, moment: AdMacroContext): void {
+export function fireAdTrackers(trackers: readonly AdTracker[], event: string, context: AdMacroContext): void {
   for (const { url } of trackers.filter(tracker => tracker.event === event)) {
-    fetch(withMacros(url, moment), { mode: 'no-cors', keepalive: true }).catch(() => {})
+    fetch(withMacros(url, context), { mode: 'no-cors', keepalive: true }).catch(() => {})
   }
 }

@@ -1,5 +1,5 @@
-// One sound at a time: a video that is heard pauses the audio service, and audio that starts pauses such a video.
-// A muted video is nobody's business.
+// Ensures that only one player is heard: an audible video pauses the audio service, and audio that starts pauses such a
+// video. Muted videos are ignored.
 import { capabilities } from '../../../host/capabilities'
 import { createListeners } from '../../../host/listeners'
 
@@ -10,7 +10,7 @@ const listeners = createListeners<[]>()
 
 export const onAudioFocusRequest = listeners.add
 
-/** Whenever a video begins to play, or is unmuted. */
+/** Called whenever a video begins to play, or is unmuted. */
 export function requestAudioFocus(video: Video): void {
   videos.add(video)
   if (video.isAudible) listeners.emit()
@@ -20,12 +20,12 @@ export const abandonAudioFocus = (video: Video): void => void videos.delete(vide
 
 export const isVideoAudible = (): boolean => [...videos].some(video => video.isAudible)
 
-/** It stays away from a film that somebody watches, and from nothing else. */
+/** The screen saver is only disabled while a video with audio plays. */
 export const updateScreenSaver = () => capabilities().setScreenSaver?.(!isVideoAudible())
 
-/** Gives whether one stands still now: it was heard, or the sound takes its decoder. */
+/** Returns whether a video may be frozen now: it was audible and is paused, or audio takes its decoder. */
 export function pauseAudibleVideos(): boolean {
-  const heard = [...videos].filter(video => video.isAudible)
-  for (const video of heard) video.pause()
-  return heard.length > 0 || capabilities().decoder.servesSound
+  const audible = [...videos].filter(video => video.isAudible)
+  for (const video of audible) video.pause()
+  return audible.length > 0 || capabilities().decoder.servesSound
 }

@@ -1,35 +1,37 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { acquireDecoder, isDecoderUsedByAudio, releaseDecoder } from './decoder'
 
-type Sort = 'film' | 'silent film' | 'paused film' | 'music' | 'paused music'
+type Kind = 'film' | 'silent film' | 'paused film' | 'song' | 'paused song'
 
-const coreOf = (sort: Sort) => ({
-  isAudioService: sort.endsWith('music'),
-  isHeard: sort === 'film' || sort === 'music',
-  letGo: vi.fn(),
+const coreOf = (kind: Kind) => ({
+  isAudioService: kind.endsWith('song'),
+  willBeAudible: kind === 'film' || kind === 'song',
+  suspend: vi.fn(),
 })
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test.each<[platform: string, owner: Sort, next: Sort, outcome: 'takes it' | 'stays a picture' | 'plays beside']>([
-  ['tizen', 'paused film', 'film', 'takes it'],
-  ['tizen', 'music', 'film', 'takes it'],
-  ['tizen', 'film', 'music', 'takes it'],
-  ['tizen', 'music', 'silent film', 'stays a picture'],
-  ['tizen', 'paused music', 'silent film', 'takes it'],
-  ['webos', 'silent film', 'music', 'takes it'],
-  ['androidtv', 'silent film', 'film', 'takes it'],
-  ['androidtv', 'film', 'silent film', 'stays a picture'],
-  ['androidtv', 'music', 'silent film', 'plays beside'],
-  ['androidtv', 'silent film', 'music', 'plays beside'],
-  ['vega', 'film', 'film', 'plays beside'],
-  ['web', 'film', 'silent film', 'plays beside'],
-])('on %s, after a %s, a %s %s', (PLATFORM, owner, next, outcome) => {
+test.each<
+  [platform: string, owner: Kind, next: Kind, outcome: 'takes the decoder' | 'stays a still image' | 'plays beside it']
+>([
+  ['tizen', 'paused film', 'film', 'takes the decoder'],
+  ['tizen', 'song', 'film', 'takes the decoder'],
+  ['tizen', 'film', 'song', 'takes the decoder'],
+  ['tizen', 'song', 'silent film', 'stays a still image'],
+  ['tizen', 'paused song', 'silent film', 'takes the decoder'],
+  ['webos', 'silent film', 'song', 'takes the decoder'],
+  ['androidtv', 'silent film', 'film', 'takes the decoder'],
+  ['androidtv', 'film', 'silent film', 'stays a still image'],
+  ['androidtv', 'song', 'silent film', 'plays beside it'],
+  ['androidtv', 'silent film', 'song', 'plays beside it'],
+  ['vega', 'film', 'film', 'plays beside it'],
+  ['web', 'film', 'silent film', 'plays beside it'],
+])('on %s, with a %s loaded, a %s %s', (PLATFORM, owner, next, outcome) => {
   vi.stubGlobal('window', { PLATFORM, navigator: { userAgent: '' } })
   const [first, second] = [coreOf(owner), coreOf(next)]
   expect(acquireDecoder(first)).toBe(true)
-  expect(isDecoderUsedByAudio()).toBe(owner === 'music' && PLATFORM === 'tizen')
-  expect(acquireDecoder(second)).toBe(outcome !== 'stays a picture')
-  expect(first.letGo).toHaveBeenCalledTimes(outcome === 'takes it' ? 1 : 0)
+  expect(isDecoderUsedByAudio()).toBe(owner === 'song' && PLATFORM === 'tizen')
+  expect(acquireDecoder(second)).toBe(outcome !== 'stays a still image')
+  expect(first.suspend).toHaveBeenCalledTimes(outcome === 'takes the decoder' ? 1 : 0)
   for (const core of [first, second]) releaseDecoder(core)
 })

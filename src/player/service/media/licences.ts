@@ -1,4 +1,4 @@
-// What the streaming library has to know and send to get a licence.
+// Configures how the streaming library requests DRM licences.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { FAIRPLAY } from '../../../host/capabilities'
@@ -15,11 +15,14 @@ export function drmSettings(protection: ContentProtection | undefined): object {
   }
 }
 
-/** It stands in the playlist's key line, as in "skd://id". Without a playlist it is in the data of the film itself. */
+/**
+ * The content id is in the playlist's key address, such as "skd://id". Without a playlist it is in the film's
+ * initialisation data.
+ */
 const contentIdOf = ({ drmInfo, initData }: shaka.extern.Request, { defaultGetContentId }: typeof shaka.drm.FairPlay) =>
   [...(drmInfo?.keySystemUris ?? [])][0]?.replace(/^skd:\/\//, '') ?? defaultGetContentId(initData!)
 
-/** FairPlay's licence server takes a form and answers in text. */
+/** Adapts the licence requests to FairPlay's server, which expects a form and responds with text. */
 export function configureFairPlay(library: typeof shaka, player: shaka.Player): void {
   const network = player.getNetworkingEngine()
   const { FairPlay } = library.drm
@@ -37,7 +40,7 @@ export function configureFairPlay(library: typeof shaka, player: shaka.Player): 
   })
 }
 
-/** What is asked and answered, for developers. */
+/** Logs licence requests and their responses, for developers. */
 function traceLicences(library: typeof shaka, player: shaka.Player): void {
   if (!debugSwitches().drm) return
   const { LICENSE, SERVER_CERTIFICATE } = library.net.NetworkingEngine.RequestType

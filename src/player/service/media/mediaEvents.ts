@@ -1,7 +1,7 @@
 import { notifyCrashReporting } from '../../../diagnostics/service/crashReporting'
 import type { Emit, MediaEventName, MediaListener } from './mediaTypes'
 
-/** Listeners by event. One that throws doesn't keep the others from hearing. */
+/** An event emitter. If a listener throws, the others are still called. */
 export function createMediaEvents() {
   const listeners = new Map<MediaEventName, Set<MediaListener<never>>>()
   const reported = new WeakSet<MediaListener<never>>()
@@ -10,7 +10,7 @@ export function createMediaEvents() {
       try {
         listener({ ...details, type } as never)
       } catch (error) {
-        // Some events come several times a second.
+        // Reported only once for each listener, as some events come several times a second.
         if (!reported.has(listener)) notifyCrashReporting(error, { playerEvent: type })
         reported.add(listener)
       }

@@ -1,19 +1,22 @@
-// What the media core plays, and what it tells. All times are seconds.
+// What the media core plays, and the events that it emits. All times are in seconds.
 
 export type MediaCoreSource = {
   url: string
   /** The MIME type. */
   type: string
-  /** Absent: the beginning, or the live edge. */
+  /** By default the beginning, or the live edge. */
   startAt?: number
-  /** The unix time from which positions count where the stream carries dates: a programme's start. */
+  /** The programme's start as a Unix time. Positions count from there if the stream carries dates. */
   timeOrigin?: () => number | undefined
   lowLatency?: boolean
-  /** Of a plain stream without an end: after a break it goes on with what is sent then. */
+  /**
+   * Set for a plain stream without an end, such as a radio station. After an interruption it continues live, not at its
+   * last position.
+   */
   isLive?: boolean
   contentProtection?: ContentProtection
   textTracks?: readonly SideLoadedTrack[]
-  /** VAST addresses, whose ads come first. */
+  /** VAST addresses of the ads before the title. */
   adTags?: readonly string[]
 }
 
@@ -44,7 +47,7 @@ export type PlayerTrack = {
   language: string
   label: string
   kind: string
-  /** Of a side-loaded track. Those of the thumbnails are loaded at once, others when they are chosen. */
+  /** The file of a side-loaded track. Thumbnails are loaded at once, subtitles when they are chosen. */
   src?: string
   cues?: readonly Cue[]
 }

@@ -1,69 +1,72 @@
-// What a server doesn't have of a stream is passed over, once the picture has come to it.
+// Skips segments that are missing on the server, once playback has reached them.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 
 const GONE = [404, 410]
-/** Of the pieces that were asked for last, errors name only the address. */
-const MOST_PIECES = 50
-/** The picture stands still a little before the end of what is buffered. */
-const NEAR_SECONDS = 1
-/** The times of pieces are rounded. */
-const SEAM_SECONDS = 0.1
+/** How many requested segments are remembered: an error only names the address of its segment. */
+const MAX_SEGMENTS = 50
+/** Playback stalls a little before the end of the buffer. */
+const STALL_MARGIN_SECONDS = 1
+/** Added because the times of segments are rounded. */
+const ROUNDING_SECONDS = 0.1
 
-/** `goOn` asks for what comes behind. */
+/** `loadNext` requests the segments after the missing one. */
 export function skipMissingSegments(
   player: shaka.Player,
   video: HTMLVideoElement,
-  standsStill: () => boolean,
-  goOn: (error: shaka.util.Error) => void,
+  isStalled: () => boolean,
+  loadNext: (error: shaka.util.Error) => void,
 ) {
-  const pieces = new Map<string, shaka.media.SegmentReference>()
-  let next: { piece: shaka.media.SegmentReference; error: shaka.util.Error } | undefined
+  const segments = new Map<string, shaka.media.SegmentReference>()
+  let missing: { segment: shaka.media.SegmentReference; error: shaka.util.Error } | undefined
 
-  const notePiece: shaka.extern.RequestFilter = (_, { uris }, { segment, stream } = {}) => {
+  const rememberSegment: shaka.extern.RequestFilter = (_, { uris }, { segment, stream } = {}) => {
     const [address] = uris
-    // The picture doesn't wait for subtitles.
+    // Playback doesn't wait for subtitles.
     if (!segment || !address || stream?.type === 'text') return
-    pieces.delete(address)
-    pieces.set(address, segment)
-    const [oldest] = pieces.keys()
-    if (oldest && pieces.size > MOST_PIECES) pieces.delete(oldest)
+    segments.delete(address)
+    segments.set(address, segment)
+    const [oldest] = segments.keys()
+    if (oldest && segments.size > MAX_SEGMENTS) segments.delete(oldest)
   }
 
-  let waiting: ReturnType<typeof setTimeout> | undefined
-  function passOver(): void {
-    clearTimeout(waiting)
-    if (!next || !standsStill() || next.piece.getStartTime() - video.currentTime > NEAR_SECONDS) return
-    const place = next.piece.getEndTime() + SEAM_SECONDS
-    // Nobody gets ahead of a broadcast.
-    const early = player.isLive() ? place - player.seekRange().end : 0
-    if (early > 0) {
-      waiting = setTimeout(passOver, 1000 * early)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  function skipMissing(): void {
+    clearTimeout(timer)
+    if (!missing || !isStalled() || missing.segment.getStartTime() - video.currentTime > STALL_MARGIN_SECONDS) return
+    const target = missing.segment.getEndTime() + ROUNDING_SECONDS
+    // Playback can't get ahead of the live edge.
+    const secondsToWait = player.isLive() ? target - player.seekRange().end : 0
+    if (secondsToWait > 0) {
+      timer = setTimeout(skipMissing, 1000 * secondsToWait)
       return
     }
-    // The library would begin with the missing piece again, in case that the playlist is inexact.
+    // By default the library requests the missing segment again, in case the playlist's times are inaccurate.
     player.configure('streaming.inaccurateManifestTolerance', 0)
-    video.currentTime = place
+    video.currentTime = target
   }
 
-  player.addEventListener('loading', () => player.getNetworkingEngine()?.registerRequestFilter(notePiece))
+  player.addEventListener('loading', () => player.getNetworkingEngine()?.registerRequestFilter(rememberSegment))
   player.addEventListener('unloading', () => {
-    next = undefined
+    missing = undefined
   })
-  player.addEventListener('buffering', passOver)
-  video.addEventListener('play', passOver)
-  // Also by the viewer, to another place.
+  player.addEventListener('buffering', skipMissing)
+  video.addEventListener('play', skipMissing)
+  // Also when the viewer seeks to another position.
   video.addEventListener('seeking', () => {
-    const passed = next
-    next = undefined
-    if (passed) goOn(passed.error)
+    const skipped = missing
+    missing = undefined
+    if (skipped) loadNext(skipped.error)
   })
 
-  /** Whether the error is about such a piece. Before there is a picture, nothing can be passed over. */
+  /**
+   * Returns whether the error is about a missing segment, which is then skipped. Before the first frame none can be
+   * skipped.
+   */
   return (error: shaka.util.Error): boolean => {
     const [address, status] = error.data
-    const piece = GONE.includes(status) && video.readyState > 0 ? pieces.get(address) : undefined
-    next = piece && { piece, error }
-    passOver()
-    return piece !== undefined
+    const segment = GONE.includes(status) && video.readyState > 0 ? segments.get(address) : undefined
+    missing = segment && { segment, error }
+    skipMissing()
+    return segment !== undefined
   }
 }

@@ -1,9 +1,10 @@
-// Prepares a media core with the streaming library before anybody wants to watch: the first start takes half the time.
+// Prepares a media core with the streaming library before the viewer plays anything, which halves the time of the first
+// start.
 import { MediaCore } from './MediaCore'
 
 let spare: MediaCore | undefined
 
-/** For when the application stands idle, never before. */
+/** Call this only while the application is idle: reading the library blocks a slow device for a moment. */
 export function warmUpPlayback(): void {
   spare ??= new MediaCore()
   spare.prepare().catch(() => {})

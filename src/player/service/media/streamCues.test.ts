@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { flattenCue } from './streamCues'
 
-// The library looks at the browser as it loads.
+// The library reads these globals when it is loaded.
 for (const name of ['self', 'window']) vi.stubGlobal(name, globalThis)
 vi.stubGlobal('navigator', { userAgent: '', platform: '', language: 'en' })
 vi.stubGlobal('location', { protocol: 'http:' })
@@ -24,7 +24,7 @@ Good.`
 test.each([
   ['TTML', new shaka.text.TtmlTextParser(), TTML],
   ['WebVTT', new shaka.text.VttTextParser(), VTT],
-])('each line of %s has its own time', (_, parser, text) => {
+])('each cue of a %s file has its own time', (_, parser, text) => {
   const time = { periodStart: 0, segmentStart: 0, segmentEnd: 60, vttOffset: 0 }
   expect(parser.parseMedia(new TextEncoder().encode(text), time, null, []).flatMap(flattenCue)).toEqual([
     { startTime: 1, endTime: 3, content: 'Who is\nthere? Nobody.' },

@@ -1,4 +1,4 @@
-// The lines of text in what the streaming library reads from a stream's subtitles.
+// Converts the subtitle cues of the streaming library into plain text.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import type { Cue } from './mediaTypes'
 
@@ -6,7 +6,7 @@ type StreamCue = shaka.text.Cue
 
 const textOf = (cue: StreamCue): string => (cue.lineBreak ? '\n' : cue.payload || cue.nestedCues.map(textOf).join(''))
 
-/** A container may hold a whole film, each line with its own times. */
+/** A container may hold the subtitles of a whole film, each with its own times. */
 export const flattenCue = (cue: StreamCue): Cue[] =>
   cue.isContainer
     ? cue.nestedCues.flatMap(flattenCue)

@@ -8,12 +8,12 @@ type Configuration = { adaptationSetCriteriaFactory: () => { create: (variants: 
 
 const library = vi.hoisted(() => ({
   player: undefined as unknown as EventTarget & { configuration: Configuration },
-  tries: 0,
+  retries: 0,
   isBuffering: false,
-  sounds: [] as Track[],
-  texts: [] as Track[],
+  audioTracks: [] as Track[],
+  textTracks: [] as Track[],
   text: undefined as string | undefined,
-  noteRequest: (() => {}) as (type: number, request: object, context: object) => void,
+  requestFilter: (() => {}) as (type: number, request: object, context: object) => void,
   liveEdge: undefined as number | undefined,
 }))
 const names = vi.hoisted(() => ({
@@ -32,12 +32,12 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
       library.player = this
     }
     async destroy() {}
-    getAudioTracks = () => library.sounds
+    getAudioTracks = () => library.audioTracks
     selectAudioTrack(chosen: Track) {
-      for (const sound of library.sounds) sound.active = sound === chosen
+      for (const track of library.audioTracks) track.active = track === chosen
       this.dispatchEvent(new Event('variantchanged'))
     }
-    getTextTracks = () => library.texts
+    getTextTracks = () => library.textTracks
     selectTextTrack = (chosen: Track | null) => {
       library.text = chosen?.label
     }
@@ -45,12 +45,12 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
     isLive = () => library.liveEdge !== undefined
     seekRange = () => ({ end: library.liveEdge })
     getNetworkingEngine = () => ({
-      registerRequestFilter(filter: typeof library.noteRequest) {
-        library.noteRequest = filter
+      registerRequestFilter(filter: typeof library.requestFilter) {
+        library.requestFilter = filter
       },
     })
     retryStreaming() {
-      library.tries += 1
+      library.retries += 1
       return true
     }
     getVariantTracks = () => []
@@ -62,7 +62,7 @@ vi.mock('./licences', () => ({ drmSettings() {}, configureFairPlay() {} }))
 
 beforeEach(() => {
   vi.useFakeTimers()
-  Object.assign(library, { tries: 0, isBuffering: false, liveEdge: undefined })
+  Object.assign(library, { retries: 0, isBuffering: false, liveEdge: undefined })
   deviceStore.setState({ isConnectedToNetwork: true })
 })
 afterEach(() => void vi.useRealTimers())
@@ -78,8 +78,8 @@ async function play() {
     const detail = { category: names.Category.NETWORK, severity, code, data: ['https://host.test/1.m4s', status, 1] }
     library.player.dispatchEvent(Object.assign(new Event('error', { cancelable: true }), { detail }))
   }
-  /** How long requests go on failing until that is told, in seconds. */
-  const toldAfter = (status?: number, severity?: number) => {
+  /** For how many seconds requests fail until an error is reported. */
+  const reportedAfter = (status?: number, severity?: number) => {
     for (let seconds = 0; seconds < 60; seconds += 1) {
       fail(status, severity)
       if (onError.mock.calls.length > 0) return seconds
@@ -87,98 +87,103 @@ async function play() {
     }
     return undefined
   }
-  return { streaming, video, fail, onError, toldAfter }
+  return { streaming, video, fail, onError, reportedAfter }
 }
 
-test.each<[what: string, status: number | undefined, severity: number, plays: number | undefined, stands: number]>([
-  ['a line that is gone', undefined, CRITICAL, undefined, 20],
-  ['a piece that is missing for good', 404, CRITICAL, undefined, 4],
+test.each<
+  [error: string, status: number | undefined, severity: number, whilePlaying: number | undefined, whileStalled: number]
+>([
+  ['a lost connection', undefined, CRITICAL, undefined, 20],
+  ['a missing segment', 404, CRITICAL, undefined, 4],
   ['a refused stream', 403, CRITICAL, 0, 0],
-  ['a live playlist that is gone', 404, RECOVERABLE, undefined, 21],
+  ['a missing live playlist', 404, RECOVERABLE, undefined, 21],
   ['a refused live playlist', 403, RECOVERABLE, undefined, 0],
-])('%s is told when it must be', async (_, status, severity, plays, stands) => {
-  expect((await play()).toldAfter(status, severity)).toBe(plays)
-  library.isBuffering = true
-  expect((await play()).toldAfter(status, severity)).toBe(stands)
-})
+])(
+  '%s is reported after its own delay, while playing and while stalled',
+  async (_, status, severity, whilePlaying, whileStalled) => {
+    expect((await play()).reportedAfter(status, severity)).toBe(whilePlaying)
+    library.isBuffering = true
+    expect((await play()).reportedAfter(status, severity)).toBe(whileStalled)
+  },
+)
 
-test('without a network a picture that stands still waits, and is given up only some time after that is back', async () => {
+test('while offline a stalled stream reports no error, and later only if it stays stalled for some time', async () => {
   deviceStore.setState({ isConnectedToNetwork: false })
   library.isBuffering = true
-  const { toldAfter } = await play()
-  expect(toldAfter()).toBeUndefined()
+  const { reportedAfter } = await play()
+  expect(reportedAfter()).toBeUndefined()
   deviceStore.setState({ isConnectedToNetwork: true })
-  expect(toldAfter()).toBe(20)
+  expect(reportedAfter()).toBe(20)
 })
 
-test('a server that answers is there, though the device takes itself for offline', async () => {
+test('errors of a server that responds are reported even if the device seems to be offline', async () => {
   deviceStore.setState({ isConnectedToNetwork: false })
   library.isBuffering = true
-  expect([(await play()).toldAfter(404), (await play()).toldAfter(403, RECOVERABLE)]).toEqual([4, 0])
+  expect([(await play()).reportedAfter(404), (await play()).reportedAfter(403, RECOVERABLE)]).toEqual([4, 0])
 })
 
-test('an error tells what the server has answered, and no address', async () => {
+test('an error contains the status of the response, but no address', async () => {
   const { video, fail, onError } = await play()
   video.readyState = 0
   fail(403)
   expect(onError).toHaveBeenCalledWith({ errorCode: '1001', errorMessage: 'BAD_HTTP_STATUS 403' })
 })
 
-test('who has paused hears of nothing, and it is tried again when the picture goes on', async () => {
+test("an error during a pause isn't reported, and the stream is retried when playback continues", async () => {
   const { video, fail, onError } = await play()
   video.paused = true
   fail(403)
-  expect(library.tries).toBe(0)
+  expect(library.retries).toBe(0)
   video.dispatchEvent(new Event('play'))
-  expect(library.tries).toBe(1)
+  expect(library.retries).toBe(1)
   expect(onError).not.toHaveBeenCalled()
 })
 
 test.each([
-  ['a film goes on behind a missing piece, once the picture has come to it', undefined, 0],
-  ['a channel goes on as soon as that is its present', 27, 3],
+  ['a film continues after a missing segment, once playback has reached it', undefined, 0],
+  ['a channel continues after a missing segment as soon as that has been broadcast', 27, 3],
 ])('%s', async (_, liveEdge, wait) => {
   const { video, fail, onError } = await play()
-  const picture = Object.assign(video, { currentTime: 10 })
+  const element = Object.assign(video, { currentTime: 10 })
   library.player.dispatchEvent(new Event('loading'))
   const segment = { getStartTime: () => 24, getEndTime: () => 30 }
-  library.noteRequest(1, { uris: ['https://host.test/1.m4s'] }, { segment })
+  library.requestFilter(1, { uris: ['https://host.test/1.m4s'] }, { segment })
   library.liveEdge = liveEdge
   fail(404)
-  expect(picture.currentTime).toBe(10)
-  picture.currentTime = 23.7
+  expect(element.currentTime).toBe(10)
+  element.currentTime = 23.7
   library.isBuffering = true
   library.player.dispatchEvent(new Event('buffering'))
   vi.advanceTimersByTime(1000 * wait)
   library.liveEdge = liveEdge && liveEdge + wait + 1
   vi.advanceTimersByTime(1000)
-  expect(picture.currentTime).toBeCloseTo(30.1)
+  expect(element.currentTime).toBeCloseTo(30.1)
   expect(onError).not.toHaveBeenCalled()
 })
 
 const track = (language: string, label: string, ...roles: string[]): Track => ({ language, label, roles })
 
-test('the library may begin with any sound but a description that nobody has chosen, and an ad that names none', async () => {
+test('the library may start with any audio but unchosen audio descriptions and the unnamed audio of ads', async () => {
   const described = track('en', '', 'description')
-  library.sounds = [track('und', ''), described, track('en', '')]
+  library.audioTracks = [track('und', ''), described, track('en', '')]
   const { streaming } = await play()
-  const heard = () => {
+  const allowedTracks = () => {
     const { create } = library.player.configuration.adaptationSetCriteriaFactory()
-    return create(library.sounds.map(audio => ({ audio }))).map(({ audio }) => audio)
+    return create(library.audioTracks.map(audio => ({ audio }))).map(({ audio }) => audio)
   }
-  expect(heard()).toEqual([track('en', '')])
+  expect(allowedTracks()).toEqual([track('en', '')])
   const [choice] = streaming.audioTracks()
   expect(choice).toMatchObject({ label: 'description' })
   streaming.selectAudio(choice!.uid)
-  expect(heard()).toEqual([described])
-  // One that stands alone is better than silence.
-  library.sounds = [track('und', '')]
-  expect(heard()).toEqual(library.sounds)
+  expect(allowedTracks()).toEqual([described])
+  // If there is no other audio, the unnamed one is better than silence.
+  library.audioTracks = [track('und', '')]
+  expect(allowedTracks()).toEqual(library.audioTracks)
 })
 
-test('forced subtitles are no choice: they show with their sound, until others are chosen', async () => {
-  library.sounds = [{ ...track('en-US', 'English'), active: true }, track('de', 'Deutsch')]
-  library.texts = [
+test("forced subtitles can't be chosen: they show with audio in their language, until others are chosen", async () => {
+  library.audioTracks = [{ ...track('en-US', 'English'), active: true }, track('de', 'Deutsch')]
+  library.textTracks = [
     { ...track('en', 'Signs'), id: 1, forced: true },
     { ...track('en', 'Words'), id: 2 },
     { ...track('en', 'Words and noises', 'public.accessibility.describes-music-and-sound'), id: 3 },

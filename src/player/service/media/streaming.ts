@@ -1,4 +1,5 @@
-// HLS and DASH: the streaming library at one video element. This module and the library are loaded on first use.
+// Plays HLS and DASH in a video element, with the streaming library. Import this module dynamically, so that the
+// library is only loaded on first use.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isTV } from '../../../app/device/platform'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -13,7 +14,7 @@ import type { Subtitles } from './subtitles'
 shaka.polyfill.installAll()
 
 export type StreamingOptions = {
-  /** Of the sound to begin with, where the stream has it. */
+  /** The preferred language of the audio. */
   language?: string
   abrStrategy?: AbrStrategy
   targetBuffer?: number
@@ -22,29 +23,33 @@ export type StreamingOptions = {
 
 /** Times are seconds. */
 type BufferGoals = {
-  /** What is assumed of the line before it was measured, in bits a second. */
+  /** The assumed bandwidth before the first measurement, in bits per second. */
   initialBitrate: number
-  most: number
-  beforePlayback: number
-  /** How far behind the broadcast a live picture may fall before it catches up, and how fast it does. */
-  live?: { behind: number; fastest: number }
+  bufferingGoal: number
+  rebufferingGoal: number
+  /** How far behind the broadcast a live stream should be, and at which speed it may catch up. */
+  live?: { targetLatency: number; maxPlaybackRate: number }
 }
 type Listeners = {
   onTracks: () => void
   onError: (error: MediaCoreError) => void
-  /** Ends what listens to the element. */
+  /** Removes the listeners from the video element. */
   signal?: AbortSignal
 }
 
 const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
 
-/** How long a picture may stand still while its requests fail: a server that answers has decided, a line may come back. */
-const STALL_TIMEOUT_MS = { answered: 4000, silent: 20_000 }
+/**
+ * How long playback may stall on failing requests. After a response a retry rarely helps, but a network may come back.
+ */
+const STALL_TIMEOUT_MS = { afterResponse: 4000, withoutResponse: 20_000 }
 
-/** What was fetched ahead and not played keeps asking for its playlist, and falls behind the broadcast. */
-const AHEAD_LIFE_MS = 10_000
+/**
+ * An unused preload is dropped after this time: it would keep requesting its playlist, and fall behind the live edge.
+ */
+const PRELOAD_LIFETIME_MS = 10_000
 
-/** How much of the line a stream may take, and what is assumed of the line before it was measured. */
+/** The share of the bandwidth that a stream may use, and the assumed bandwidth before the first measurement. */
 const ABR: Record<AbrStrategy, object> = {
   performance: { defaultBandwidthEstimate: 300_000, useNetworkInformation: false, bandwidthUpgradeTarget: 0.7 },
   bandwidth: {},
@@ -62,32 +67,40 @@ const LOW_LATENCY = {
   },
 }
 
-const streamingGoals = ({ most, beforePlayback, live }: BufferGoals) => ({
-  bufferingGoal: most,
-  rebufferingGoal: beforePlayback,
-  // It is never slowed down: the library begins behind the broadcast as it is.
+const streamingGoals = ({ bufferingGoal, rebufferingGoal, live }: BufferGoals) => ({
+  bufferingGoal,
+  rebufferingGoal,
+  // Playback is never slowed down, as the library starts behind the live edge anyway.
   ...(live && {
-    liveSync: { enabled: true, targetLatency: live.behind, minPlaybackRate: 1, maxPlaybackRate: live.fastest },
+    liveSync: {
+      enabled: true,
+      targetLatency: live.targetLatency,
+      minPlaybackRate: 1,
+      maxPlaybackRate: live.maxPlaybackRate,
+    },
   }),
 })
 
-const soundIn = (language: string) => ({ language, role: '', label: '', channelCount: 2, codec: '' })
+const audioPreference = (language: string) => ({ language, role: '', label: '', channelCount: 2, codec: '' })
 
 const { Category, Code, Severity } = shaka.util.Error
 
-/** Statuses that no further try changes: the address has run out, or belongs to another network. */
+/** No retry helps after these: the address has expired, or was signed for another network. */
 const REFUSALS = [401, 403, 410]
 
 const preferring = <Item>(items: Item[], fits: (item: Item) => boolean): Item[] =>
   items.some(fits) ? items.filter(fits) : items
 
-/** An ad within a stream often says nothing of its sound, which then stands for one that the whole film has. */
+/**
+ * Ads within a stream often have an audio track without language and label. It replaces the film's own track while they
+ * play, and is no choice for the viewer.
+ */
 const isNamed = ({ language, label }: Pick<shaka.extern.AudioTrack, 'language' | 'label'>): boolean =>
   language !== 'und' || Boolean(label)
 
 type Criteria = shaka.extern.AdaptationSetCriteria
 
-/** The library's own, which it shows only in a player's configuration. */
+/** The library's default criteria, which are only accessible through a player's configuration. */
 function libraryCriteria(): Criteria {
   const sample = new shaka.Player()
   const { adaptationSetCriteriaFactory } = sample.getConfiguration()
@@ -97,20 +110,26 @@ function libraryCriteria(): Criteria {
 
 export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtitles, listeners: Listeners) {
   const player = new shaka.Player()
-  /** The viewer's choice, and what shows: without one, the translation of signs that goes with the sound. */
+  /**
+   * The ids of the chosen and the shown text track. Without a choice, the forced subtitles for the current audio are
+   * shown.
+   */
   let chosenText: number | undefined
   let shownText: number | undefined
-  // The library warns of a function that takes nothing.
+  // The library warns about a function without parameters.
   const textDisplayFactory = (_player: unknown) => cueCollector(subtitles, () => shownText !== undefined)
 
-  let hearsForAll = true
-  /** The library would take a description for the sound that it describes, where only one of them has a name or a role. */
+  let usesMainAudio = true
+  /**
+   * Keeps audio descriptions apart from the main audio. The library confuses them if only one of them has a label or a
+   * role.
+   */
   function adaptationSetCriteriaFactory(): Criteria {
     const criteria = libraryCriteria()
     const create = criteria.create.bind(criteria)
     criteria.create = variants => {
       const named = preferring(variants, ({ audio }) => !audio || isNamed(audio))
-      const wanted = named.filter(({ audio }) => !audio || isMainAudio(audio) === hearsForAll)
+      const wanted = named.filter(({ audio }) => !audio || isMainAudio(audio) === usesMainAudio)
       const languages = new Set(wanted.map(({ language }) => language))
       return create([...wanted, ...named.filter(({ language }) => !languages.has(language))])
     }
@@ -124,13 +143,15 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   configureFairPlay(shaka, player)
   const { largestPicture, hasOneSpeed, decoder } = capabilities()
   if (largestPicture) player.setMaxHardwareResolution(...largestPicture)
-  // The library would leave listeners there when it is destroyed, and the engine keeps an element with those for ever.
+  // Otherwise the library would leave listeners on `remote` when it is destroyed, and the browser would never free the
+  // element.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
-  // An open source is faster to begin with. Where one element has the decoder, it may take that from another.
+  // Opening the media source ahead makes the start faster. Where audio and video share a decoder, it might take that
+  // from another element.
   const opensAhead = !decoder.servesSound
   await player.attach(video, opensAhead)
 
-  /** Since when requests fail for a picture that stands still. */
+  /** When requests began to fail while playback was stalled, or 0. */
   let failingSince = 0
   const { signal } = listeners
   const onPlaying = () => {
@@ -138,13 +159,16 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   }
   video.addEventListener('playing', onPlaying, { signal })
 
-  function standsStill(): boolean {
+  function isStalled(): boolean {
     if (video.paused) return video.readyState < video.HAVE_CURRENT_DATA
     return video.readyState <= video.HAVE_CURRENT_DATA || player.isBuffering()
   }
 
-  /** A gap rules out one quality after the other, and the library gives up a playlist that didn't come: it chooses anew. */
-  function tryAgain({ data }: shaka.util.Error, seconds: number): boolean {
+  /**
+   * Retries streaming and resets the choice of quality: each failure rules out another quality, and the library never
+   * requests a failed playlist again.
+   */
+  function retryStreaming({ data }: shaka.util.Error, seconds: number): boolean {
     if (!player.retryStreaming(seconds)) return false
     const isPlaylist = data.includes(shaka.net.NetworkingEngine.RequestType.MANIFEST)
     const quality = isPlaylist && player.getVariantTracks().find(({ active }) => active)
@@ -154,48 +178,51 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     return true
   }
 
-  const isMissingPiece = skipMissingSegments(player, video, standsStill, error => tryAgain(error, 0))
+  const skipIfMissing = skipMissingSegments(player, video, isStalled, error => retryStreaming(error, 0))
 
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
-    const isAnswered = error.code === Code.BAD_HTTP_STATUS
-    const isRefused = isAnswered && REFUSALS.includes(error.data[1])
-    // Without a network nothing is given up: the picture goes on when that is back. Whoever answers is there, though.
-    const hasLine = isAnswered || deviceStore.getState().isConnectedToNetwork
-    failingSince = standsStill() && hasLine ? failingSince || Date.now() : 0
+    const hasResponse = error.code === Code.BAD_HTTP_STATUS
+    const isRefused = hasResponse && REFUSALS.includes(error.data[1])
+    // While offline no error is reported, as playback continues when the network is back. A response shows that there
+    // is one, whatever the device says.
+    const isOnline = hasResponse || deviceStore.getState().isConnectedToNetwork
+    failingSince = isStalled() && isOnline ? failingSince || Date.now() : 0
     const failedFor = failingSince && Date.now() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
-      // The library asks for a live playlist again and again, also one that is refused for good.
-      if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.silent)) listeners.onError(mediaErrorOf(error))
+      // The library keeps requesting a live playlist, even if it is refused for good.
+      if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.withoutResponse))
+        listeners.onError(mediaErrorOf(error))
       return
     }
     event.preventDefault()
     const isNetwork = error.category === Category.NETWORK
     if (isNetwork && video.paused && !failingSince) {
-      video.addEventListener('play', () => tryAgain(error, 0), { once: true, signal })
+      video.addEventListener('play', () => retryStreaming(error, 0), { once: true, signal })
       return
     }
-    const isMissing = isAnswered && isMissingPiece(error)
-    // What comes behind the missing piece of a broadcast has yet to be its present.
-    const isDecided = isAnswered && !(isMissing && player.isLive())
-    // What is buffered plays on meanwhile.
-    const mayHope =
-      (isMissing || !isRefused) && failedFor < (isDecided ? STALL_TIMEOUT_MS.answered : STALL_TIMEOUT_MS.silent)
-    // That of a broadcast may only be late.
-    if (isMissing && mayHope && !player.isLive()) return
-    const isRetried = isNetwork && mayHope && tryAgain(error, failingSince ? 1 : 3)
+    const isMissing = hasResponse && skipIfMissing(error)
+    // In a live stream, the segments after a missing one have yet to be broadcast.
+    const isFinal = hasResponse && !(isMissing && player.isLive())
+    // `failedFor` is 0 as long as the buffer still plays.
+    const mayRecover =
+      (isMissing || !isRefused) &&
+      failedFor < (isFinal ? STALL_TIMEOUT_MS.afterResponse : STALL_TIMEOUT_MS.withoutResponse)
+    // A missing segment of a live stream may only be late, so it is requested again.
+    if (isMissing && mayRecover && !player.isLive()) return
+    const isRetried = isNetwork && mayRecover && retryStreaming(error, failingSince ? 1 : 3)
     if (!isRetried) listeners.onError(mediaErrorOf(error))
   })
 
   function showText(): void {
-    const spoken = player
+    const audioLanguage = player
       .getAudioTracks()
       .find(({ active }) => active)
       ?.language.split('-')[0]
     const track = player
       .getTextTracks()
       .find(({ id, forced, language }) =>
-        chosenText === undefined ? forced && language.split('-')[0] === spoken : id === chosenText,
+        chosenText === undefined ? forced && language.split('-')[0] === audioLanguage : id === chosenText,
       )
     if (track?.id === shownText) return
     shownText = track?.id
@@ -211,15 +238,15 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   function configure(source: MediaCoreSource, options: StreamingOptions): void {
     const { language = '', abrStrategy = 'bandwidth', targetBuffer, buffer } = options
-    // With a reset of everything, what still plays would fetch its sound in another language.
+    // A full reset would also clear the preferred language, and what is still playing would switch its audio.
     player.configure({ abr: undefined, drm: undefined, manifest: undefined, streaming: undefined })
     player.configure({
-      preferredAudio: [soundIn(language), soundIn('')],
+      preferredAudio: [audioPreference(language), audioPreference('')],
       abr: {
         ...(buffer
           ? { defaultBandwidthEstimate: buffer.initialBitrate, useNetworkInformation: false }
           : ABR[abrStrategy]),
-        // A television's decoder grows no stronger: the quality that it can't keep up with stays away for a while.
+        // A television that drops frames in one quality would do so again, so that quality isn't used for five minutes.
         ...(isTV() && { advanced: { droppedFramesBanDuration: 300 } }),
       },
       drm: { ...drmSettings(source.contentProtection), retryParameters: RETRIES },
@@ -234,25 +261,25 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     })
   }
 
-  let ahead: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
-  let aging: ReturnType<typeof setTimeout> | undefined
-  /** Until that is done, the library can't be configured for what comes next, and would break off its load. */
+  let preloadedSource: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
+  let preloadTimer: ReturnType<typeof setTimeout> | undefined
+  /** The next configuration and load have to wait for this, as the library would abort them. */
   let unloading: Promise<void> | undefined
-  function dropAhead(): void {
-    clearTimeout(aging)
-    ahead?.loading.then(preloaded => preloaded?.destroy()).catch(() => {})
-    ahead = undefined
+  function dropPreload(): void {
+    clearTimeout(preloadTimer)
+    preloadedSource?.loading.then(preloaded => preloaded?.destroy()).catch(() => {})
+    preloadedSource = undefined
   }
 
   return {
-    /** Fails with a `MediaCoreError`. A load that a newer one overtakes just ends. */
+    /** Rejects with a `MediaCoreError`. If a newer load overtakes this one, it resolves without loading anything. */
     async load(source: MediaCoreSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
       failingSince = 0
       chosenText = undefined
       shownText = undefined
-      const preloading = ahead?.url === source.url ? ahead.loading : undefined
-      if (preloading) ahead = undefined
-      else dropAhead()
+      const preloading = preloadedSource?.url === source.url ? preloadedSource.loading : undefined
+      if (preloading) preloadedSource = undefined
+      else dropPreload()
       const preloaded = await preloading
       await unloading
       if (!isWanted()) return void preloaded?.destroy()
@@ -265,46 +292,46 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         if ((error as shaka.util.Error).code !== Code.LOAD_INTERRUPTED) throw mediaErrorOf(error)
       }
     },
-    /** Fetches the beginning of what may be played next. */
+    /** Loads the beginning of a stream that may be played next. */
     preload(source: MediaCoreSource): void {
-      dropAhead()
+      dropPreload()
       const config = player.getConfiguration()
       config.drm.servers = {}
       Object.assign(config.drm, drmSettings(source.contentProtection))
-      ahead = {
+      preloadedSource = {
         url: source.url,
         loading: player.preload(source.url, startOf(source), source.type, config).catch(() => null),
       }
-      aging = setTimeout(dropAhead, AHEAD_LIFE_MS)
+      preloadTimer = setTimeout(dropPreload, PRELOAD_LIFETIME_MS)
     },
     unload(): void {
       unloading = player.unload(opensAhead).catch(() => {})
     },
-    /** Leaves the element to a plain file, until the next load. */
+    /** Lets a plain file use the video element until the next load. */
     release(): Promise<void> {
       unloading = player.detach().catch(() => {})
       return unloading
     },
     destroy(): Promise<void> {
-      dropAhead()
+      dropPreload()
       return player.destroy()
     },
 
-    /** The unix time of the picture, where the stream carries dates. */
+    /** The Unix time of the current frame, if the stream carries dates. */
     playheadDate(): number | undefined {
       const isLoaded = player.getLoadMode() > shaka.Player.LoadMode.NOT_LOADED && video.readyState > 0
       const date = isLoaded && player.getPresentationStartTimeAsDate() && player.getPlayheadTimeAsDate()
       return date ? date.getTime() / 1000 : undefined
     },
     isLive: (): boolean => player.isLive(),
-    /** A broadcast that can be played from its beginning: it has a length, but grows. */
+    /** Whether this is a broadcast that can be played from its beginning. It has a duration, which still grows. */
     isInProgress: (): boolean => player.isInProgress(),
-    /** Who has paused or gone back stays behind the broadcast. */
+    /** After a pause or a seek, playback stays behind the broadcast instead of catching up. */
     leaveLiveEdge(): void {
       if (player.isLive()) player.configure('streaming.liveSync.enabled', false)
     },
     seekRange: () => player.seekRange(),
-    /** Of the picture that plays, for developers. */
+    /** The quality that is playing, for developers. */
     qualityLabel(): string {
       const { width, height, frameRate, bandwidth, id } = player.getVariantTracks().find(({ active }) => active) ?? {}
       if (id === undefined) return 'no-active-quality'
@@ -317,14 +344,14 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         uid: tracks.indexOf(track) + 1,
         kind: isMainAudio(track) ? 'audio' : 'description',
         language: track.language,
-        label: soundNameOf(track),
+        label: audioLabelOf(track),
         active: track.active,
       }))
     },
     selectAudio(uid: number): void {
       const track = player.getAudioTracks()[uid - 1]
       if (!track || track.active) return
-      hearsForAll = isMainAudio(track)
+      usesMainAudio = isMainAudio(track)
       player.selectAudioTrack(track)
     },
     textTracks: (): PlayerTrack[] =>
@@ -333,11 +360,11 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         .filter(({ forced }) => !forced)
         .map(track => ({
           uid: track.id,
-          kind: describesSounds(track) ? 'captions' : 'subtitles',
+          kind: isCaptions(track) ? 'captions' : 'subtitles',
           language: track.language,
-          label: nameOf(track),
+          label: labelOf(track),
         })),
-    /** One that the stream hasn't switches its text off. */
+    /** An id that no track has turns the subtitles off. */
     selectText(id: number | undefined): void {
       chosenText = id
       showText()
@@ -347,35 +374,36 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
 export type Streaming = Awaited<ReturnType<typeof attachStreaming>>
 
-// The playlist of a past programme begins at a segment's edge, a little before the programme.
+// For HLS the position is a date: the playlist of a past programme begins a little earlier than the programme, with a
+// whole segment.
 function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date | null {
   if (startAt === undefined) return null
   const origin = /mpegurl/i.test(type) ? timeOrigin?.() : undefined
   return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
 }
 
-/** Only the error's name, and what a server has answered: other details hold addresses, and those hold tokens. */
+/** Contains only the error's name and the response's status: other details include addresses with tokens. */
 function mediaErrorOf(error: unknown): MediaCoreError {
   const { code = 0, data } = error as Partial<shaka.util.Error>
   const [name = 'UNKNOWN'] = Object.entries(Code).find(([, known]) => known === code) ?? []
   return { errorCode: String(code), errorMessage: code === Code.BAD_HTTP_STATUS ? `${name} ${data?.[1]}` : name }
 }
 
-/** Many a track has no name, and says only what it is for: a description for who can't see, or a commentary. */
-const nameOf = ({ label, accessibilityPurpose, roles }: shaka.extern.AudioTrack | shaka.extern.TextTrack): string =>
+/** Tracks without a label are named by their purpose, such as an audio description or a commentary. */
+const labelOf = ({ label, accessibilityPurpose, roles }: shaka.extern.AudioTrack | shaka.extern.TextTrack): string =>
   label || accessibilityPurpose || roles.filter(role => role !== 'main').join(' ')
 
-/** Streams name their surround sound like the stereo beside it. */
-function soundNameOf(track: shaka.extern.AudioTrack): string {
-  const name = nameOf(track)
+/** Streams often label surround audio like the stereo track beside it. */
+function audioLabelOf(track: shaka.extern.AudioTrack): string {
+  const name = labelOf(track)
   return Number(track.channelsCount) > 2 && !/surround/i.test(name) ? `${name} Surround`.trim() : name
 }
 
-/** HLS calls them subtitles, and says only by their role what they tell. */
-const describesSounds = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
+/** HLS calls captions subtitles too, and only their role tells them apart. */
+const isCaptions = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
   kind === 'caption' || roles.includes('public.accessibility.describes-music-and-sound')
 
-/** Hands the stream's own subtitles to the layer that draws all of them. */
+/** Passes the stream's own subtitles to the layer that renders all of them. */
 function cueCollector(subtitles: Subtitles, isChosen: () => boolean): shaka.extern.TextDisplayer {
   const change = (next: (cues: readonly Cue[]) => Cue[]) => isChosen() && subtitles.setCues(next(subtitles.getCues()))
   return {

@@ -1,10 +1,10 @@
-// Draws the subtitles over the picture, whether they come with the stream or from a file beside it.
+// Renders subtitles over the video, whether they come with the stream or from a separate file.
 import type { Cue } from './mediaTypes'
 
 export type TrackStyle = {
   backgroundColor: string
   fontColor: string
-  /** Of the usual size, such as "150%". */
+  /** Relative to the usual size, such as "150%". */
   fontSize: string
   fontFamily: string
   edgeStyle: string
@@ -15,25 +15,25 @@ const EDGES: Record<string, string> = {
   raised: '0.03em 0.03em 0 #000000, 0.06em 0.06em 0 #000000',
 }
 
-/** The look of a line; the settings show a sample with it. */
+/** The CSS of the subtitles. The settings use it for a sample. */
 export const subtitleLook = ({ backgroundColor, fontColor, fontSize, fontFamily, edgeStyle }: TrackStyle) => ({
   backgroundColor,
   color: typeof fontColor === 'string' ? fontColor : '#ffffff',
   fontSize,
-  // The application's own fonts are known by the names of their files.
+  // The application's own fonts are registered under their file names.
   fontFamily: `${fontFamily}-Regular, ${fontFamily}, sans-serif`,
   textShadow: EDGES[edgeStyle] ?? 'none',
 })
 
 export function createSubtitles(video: HTMLVideoElement, signal: AbortSignal) {
   const element = Object.assign(document.createElement('div'), { className: 'media-subtitles' })
-  const line = element.appendChild(document.createElement('span'))
+  const textElement = element.appendChild(document.createElement('span'))
   element.dataset.testid = 'player_subtitles'
   let cues: readonly Cue[] = []
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  // The element tells its time four times a second, which is too coarse: a timer meets the next change.
-  function draw(): void {
+  // The element emits `timeupdate` only four times a second, so a timer renders the next change on time.
+  function render(): void {
     clearTimeout(timer)
     const now = video.currentTime
     const shown = new Set<string>()
@@ -44,20 +44,20 @@ export function createSubtitles(video: HTMLVideoElement, signal: AbortSignal) {
       next = Math.min(next, startTime <= now ? endTime : startTime)
     }
     const text = [...shown].join('\n')
-    if (line.textContent !== text) line.textContent = text
-    const wait = (1000 * (next - now)) / video.playbackRate
-    if (!video.paused && wait < 500) timer = setTimeout(draw, wait)
+    if (textElement.textContent !== text) textElement.textContent = text
+    const delay = (1000 * (next - now)) / video.playbackRate
+    if (!video.paused && delay < 500) timer = setTimeout(render, delay)
   }
-  video.addEventListener('timeupdate', draw, { signal })
+  video.addEventListener('timeupdate', render, { signal })
 
   return {
     element,
     getCues: () => cues,
     setCues(next: readonly Cue[]): void {
       cues = next
-      draw()
+      render()
     },
-    setStyle: (style: TrackStyle): void => void Object.assign(line.style, subtitleLook(style)),
+    setStyle: (style: TrackStyle): void => void Object.assign(textElement.style, subtitleLook(style)),
   }
 }
 

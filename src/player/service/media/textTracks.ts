@@ -1,15 +1,15 @@
-// The text tracks of what plays, those of the stream and those beside it, and which of them shows.
+// Manages the text tracks of a title: those in the stream, and the side-loaded ones.
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import type { Cue, PlayerTrack, SideLoadedTrack } from './mediaTypes'
 import type { Streaming } from './streaming'
 import type { Subtitles } from './subtitles'
 
-/** Above the numbers that the streaming library gives to its own. */
-const FIRST_SIDE_UID = 10_000
+/** Above all ids that the streaming library gives to its own tracks. */
+const FIRST_SIDE_LOADED_UID = 10_000
 
 async function fetchCues(src: string): Promise<Cue[] | undefined> {
   try {
-    // Knowing every entity takes more code than the first picture should wait for.
+    // The parser contains a large table of characters, so it is only loaded when it is needed.
     const [response, { parseWebVtt }] = await Promise.all([fetchWithTimeout(src), import('./webVtt')])
     return response.ok ? parseWebVtt(await response.text()) : undefined
   } catch {
@@ -18,36 +18,36 @@ async function fetchCues(src: string): Promise<Cue[] | undefined> {
 }
 
 export function createTextTracks(subtitles: Subtitles, streaming: () => Streaming | undefined, onChange: () => void) {
-  let beside: PlayerTrack[] = []
+  let sideLoaded: PlayerTrack[] = []
   let shown: number | undefined
 
-  // A file that fails is asked for again when it is chosen again.
+  // If a file can't be loaded, it is requested again when its track is chosen again.
   async function load(track: PlayerTrack): Promise<void> {
     track.cues ??= await fetchCues(track.src!)
-    if (!beside.includes(track)) return
+    if (!sideLoaded.includes(track)) return
     if (shown === track.uid) subtitles.setCues(track.cues ?? [])
     else if (track.kind === 'metadata') onChange()
   }
 
   return {
-    list: (): PlayerTrack[] => [...(streaming()?.textTracks() ?? []), ...beside],
+    list: (): PlayerTrack[] => [...(streaming()?.textTracks() ?? []), ...sideLoaded],
     shown: () => shown,
     reset(tracks: readonly SideLoadedTrack[] = []): void {
       shown = undefined
       subtitles.setCues([])
-      beside = tracks.map(({ src, kind, label, srclang, language }, at) => ({
-        uid: FIRST_SIDE_UID + at,
+      sideLoaded = tracks.map(({ src, kind, label, srclang, language }, at) => ({
+        uid: FIRST_SIDE_LOADED_UID + at,
         language: srclang || language || '',
         src,
         kind,
         label,
       }))
     },
-    /** Apart from `reset`, so that the first frame doesn't wait behind them. */
+    /** Not part of `reset`, so that thumbnails don't delay the first frame. */
     loadThumbnails(): void {
-      for (const track of beside) if (track.kind === 'metadata') void load(track)
+      for (const track of sideLoaded) if (track.kind === 'metadata') void load(track)
     },
-    /** A number that no track has switches the text off. */
+    /** A uid that no track has turns the subtitles off. */
     show(uid: number | undefined): void {
       const track = this.list().find(track => track.uid === uid && track.kind !== 'metadata')
       if (track?.uid === shown) return

@@ -1,4 +1,4 @@
-// Whole answers of an ad server need a browser's parser: see e2e/ad-server.test.ts.
+// Complete responses need a browser's parser, so they are tested in e2e/ad-server.test.ts.
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { fetchAds, vastSeconds } from './vast'
 
@@ -9,11 +9,11 @@ test.each([
   ['25%', undefined, undefined],
   ['soon', 20, undefined],
   [null, 20, undefined],
-])('%j of %s s is %s s', (text, whole, seconds) => {
+])('the VAST time %j in an ad of %s s is %s s', (text, whole, seconds) => {
   expect(vastSeconds(text, whole)).toBe(seconds)
 })
 
-test('a secure page asks for ads by a secure address', async () => {
+test('an HTTPS page requests ads over HTTPS', async () => {
   const fetch = vi.fn(async () => new Response('', { status: 404 }))
   vi.stubGlobal('fetch', fetch)
   vi.stubGlobal('location', { protocol: 'https:' })

@@ -1,49 +1,52 @@
-// Asks an ad server for the linear ads of a break.
+// Requests the linear ads of a break from an ad server.
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { type AdMacroContext, type AdTracker, fireAdTrackers, withMacros } from './adMacros'
 
 export type LinearAd = {
-  /** The same film, by how well it fits. */
+  /** The addresses of the ad's files, the best size first. */
   files: string[]
   duration?: number
-  /** From when on it may be skipped. */
+  /** The position from which on it may be skipped. */
   skipOffset?: number
-  /** Where a press leads. */
+  /** The advertiser's page. */
   page?: string
   trackers: AdTracker[]
 }
 
-/** One place in a break: the ad for it, and those that stand in if it doesn't play. */
+/** One slot of a break: the ad for it, and those that replace it if it can't be played. */
 export type AdSlot = LinearAd[]
 
-/** The viewer is waiting for the film meanwhile. */
+/** After this time the film starts without ads, as the viewer is waiting for it. */
 const TIME_LIMIT_MS = 4000
-/** What a silent server leaves of it to the other ads of an answer. */
-const REST_MS = 1000
-const MOST_WRAPPERS = 4
+/** If another server doesn't respond, this much of the time is left for the other ads. */
+const RESERVED_MS = 1000
+const MAX_WRAPPERS = 4
 
-/** What VAST calls it when another server doesn't answer, when there are too many, when they have no ad, and no file. */
-const SILENT = 301
-const TOO_MANY = 302
+/**
+ * VAST error codes: a wrapped server doesn't respond, there are too many wrappers, they contain no ad, or the ad has no
+ * file.
+ */
+const WRAPPER_TIMEOUT = 301
+const TOO_MANY_WRAPPERS = 302
 const NO_AD = 303
 const NO_FILE = 403
 
-/** A secure page may ask for nothing else, though it may lead there. */
-const secured = (address: string): string =>
+/** An HTTPS page may only load HTTPS addresses, though it may link to others. */
+const withHttps = (address: string): string =>
   location.protocol === 'https:' ? address.replace(/^http:/i, 'https:') : address
 
-function pageIn(element: Element | null): string | undefined {
+function linkIn(element: Element | null): string | undefined {
   const text = element?.textContent?.trim() ?? ''
   if (text.startsWith('//')) return (location.protocol === 'http:' ? 'http:' : 'https:') + text
   return /^https?:\/\//i.test(text) ? text : undefined
 }
 
 const addressIn = (element: Element | null): string | undefined => {
-  const address = pageIn(element)
-  return address && secured(address)
+  const address = linkIn(element)
+  return address && withHttps(address)
 }
 
-/** "00:00:05", or a share of the whole such as "25%". */
+/** Parses a time such as "00:00:05", or a share of the whole such as "25%". */
 export function vastSeconds(text: string | null | undefined, whole?: number): number | undefined {
   if (!text) return undefined
   const seconds = text.trim().endsWith('%')
@@ -65,62 +68,63 @@ const trackersIn = (ad: Element): AdTracker[] =>
 
 function linearAdOf(ad: Element): LinearAd[] {
   const linear = ad.querySelector('Linear')
-  const tooFar = (file: Element) => Math.abs(Number(file.getAttribute('width')) - window.innerWidth)
+  const widthDifference = (file: Element) => Math.abs(Number(file.getAttribute('width')) - window.innerWidth)
   const files = [...(linear?.querySelectorAll('MediaFile') ?? [])]
     .filter(file => /^video\/(mp4|webm)/i.test(file.getAttribute('type') ?? ''))
-    .sort((one, other) => tooFar(one) - tooFar(other))
+    .sort((one, other) => widthDifference(one) - widthDifference(other))
     .flatMap(file => addressIn(file) ?? [])
   if (!linear || files.length === 0) return []
   const duration = durationOf(ad)
   const skipOffset = vastSeconds(linear.getAttribute('skipoffset'), duration)
-  return [{ files, duration, skipOffset, page: pageIn(linear.querySelector('ClickThrough')), trackers: trackersIn(ad) }]
+  return [{ files, duration, skipOffset, page: linkIn(linear.querySelector('ClickThrough')), trackers: trackersIn(ad) }]
 }
 
-/** `moment`: that of the request. */
-async function placesOf(ad: Element, wrappers: number, until: number, moment: AdMacroContext): Promise<AdSlot[]> {
-  const fail = (errorCode: number): AdSlot[] => {
-    fireAdTrackers(trackersIn(ad), 'error', { ...moment, errorCode })
+/** `context`: the macro values at the time of the request. */
+async function slotsOf(ad: Element, wrappers: number, deadline: number, context: AdMacroContext): Promise<AdSlot[]> {
+  const reportError = (errorCode: number): AdSlot[] => {
+    fireAdTrackers(trackersIn(ad), 'error', { ...context, errorCode })
     return []
   }
   const inner = addressIn(ad.querySelector('Wrapper > VASTAdTagURI'))
   if (!inner) {
     const linear = linearAdOf(ad)
-    return linear.length > 0 ? [linear] : fail(NO_FILE)
+    return linear.length > 0 ? [linear] : reportError(NO_FILE)
   }
-  if (wrappers === MOST_WRAPPERS) return fail(TOO_MANY)
-  const wrapped = await placesAt(inner, wrappers + 1, until, moment).catch(() => undefined)
-  if (!wrapped?.length) return fail(wrapped ? NO_AD : SILENT)
+  if (wrappers === MAX_WRAPPERS) return reportError(TOO_MANY_WRAPPERS)
+  const wrapped = await fetchSlots(inner, wrappers + 1, deadline, context).catch(() => undefined)
+  if (!wrapped?.length) return reportError(wrapped ? NO_AD : WRAPPER_TIMEOUT)
   const trackers = trackersIn(ad)
-  return wrapped.map(place => place.map(each => ({ ...each, trackers: [...trackers, ...each.trackers] })))
+  return wrapped.map(slot => slot.map(each => ({ ...each, trackers: [...trackers, ...each.trackers] })))
 }
 
-async function placesAt(tag: string, wrappers: number, until: number, moment: AdMacroContext): Promise<AdSlot[]> {
-  const left = until - performance.now()
-  const response = left > 0 ? await fetchWithTimeout(withMacros(tag, moment), {}, left) : undefined
+async function fetchSlots(tag: string, wrappers: number, deadline: number, context: AdMacroContext): Promise<AdSlot[]> {
+  const remainingMs = deadline - performance.now()
+  const response = remainingMs > 0 ? await fetchWithTimeout(withMacros(tag, context), {}, remainingMs) : undefined
   if (!response?.ok) throw new Error('No answer')
-  // Nothing may stand before an XML declaration.
-  const answer = new DOMParser().parseFromString((await response.text()).trim(), 'text/xml')
-  const all = [...answer.querySelectorAll('VAST > Ad')]
-  if (all.length === 0) fireAdTrackers(trackersIn(answer.documentElement), 'error', { ...moment, errorCode: NO_AD })
-  const placesFor = (ad: Element) => placesOf(ad, wrappers, all.length > 1 ? until - REST_MS : until, moment)
-  // Ads with a place in a sequence are one break; those without are spares, of which one is shown.
-  const placeOf = (ad: Element) => Number(ad.getAttribute('sequence'))
-  const pod = all.filter(placeOf).sort((one, other) => placeOf(one) - placeOf(other))
-  const places = (await Promise.all(pod.map(placesFor))).flat()
-  if (places.length > 0) return places
-  const spares = all.filter(ad => !placeOf(ad))
+  // White space before an XML declaration is a parse error.
+  const vast = new DOMParser().parseFromString((await response.text()).trim(), 'text/xml')
+  const all = [...vast.querySelectorAll('VAST > Ad')]
+  if (all.length === 0) fireAdTrackers(trackersIn(vast.documentElement), 'error', { ...context, errorCode: NO_AD })
+  const slotsFor = (ad: Element) => slotsOf(ad, wrappers, all.length > 1 ? deadline - RESERVED_MS : deadline, context)
+  // Ads with a sequence number form one break. Of the others one is shown, and the rest replace it if it can't be
+  // played.
+  const sequenceOf = (ad: Element) => Number(ad.getAttribute('sequence'))
+  const pod = all.filter(sequenceOf).sort((one, other) => sequenceOf(one) - sequenceOf(other))
+  const slots = (await Promise.all(pod.map(slotsFor))).flat()
+  if (slots.length > 0) return slots
+  const spares = all.filter(ad => !sequenceOf(ad))
   for (const [at, ad] of spares.entries()) {
-    const [first, ...others] = await placesFor(ad)
-    // Those that another server would have to be asked for can't stand in at once.
+    const [first, ...others] = await slotsFor(ad)
+    // An ad that first has to be requested from another server can't be a replacement.
     if (first) return [[...first, ...spares.slice(at + 1).flatMap(linearAdOf)], ...others]
   }
   return []
 }
 
-/** An ad server that fails or is slow has no ads. */
-export async function fetchAds(tags: readonly string[], moment: AdMacroContext): Promise<AdSlot[]> {
-  const until = performance.now() + TIME_LIMIT_MS
-  const tooLate = new Promise<AdSlot[]>(resolve => setTimeout(resolve, TIME_LIMIT_MS, []))
-  const ask = (tag: string) => placesAt(secured(tag), 0, until, moment).catch(() => [])
-  return (await Promise.all(tags.map(tag => Promise.race([ask(tag), tooLate])))).flat()
+/** An ad server that fails or is too slow counts as having no ads. */
+export async function fetchAds(tags: readonly string[], context: AdMacroContext): Promise<AdSlot[]> {
+  const deadline = performance.now() + TIME_LIMIT_MS
+  const timeout = new Promise<AdSlot[]>(resolve => setTimeout(resolve, TIME_LIMIT_MS, []))
+  const request = (tag: string) => fetchSlots(withHttps(tag), 0, deadline, context).catch(() => [])
+  return (await Promise.all(tags.map(tag => Promise.race([request(tag), timeout])))).flat()
 }

@@ -1,39 +1,38 @@
-// The elements in which films, ads and reels play. Safari lets each of them sound once it was muted or unmuted within a
-// press, and from then on always. Ads and reels begin long after one, so a press frees all that there are and some to
-// spare, and those are used again.
+// Creates and reuses the video elements of films, ads and vertical videos. In Safari an element may only play audio
+// after it was muted or unmuted during a press, so each press unlocks all elements, and spare ones for later.
 import { capabilities } from '../../../host/capabilities'
 
-/** As many as reels have beside each other, with those that are just leaving, and an ad. */
-const SPARE = 10
+/** Enough for the vertical videos beside each other, those that are just closing, and an ad. */
+const MAX_SPARE = 10
 
 const spare: HTMLVideoElement[] = []
-/** Made since the last press. */
-const unheard = new Set<HTMLVideoElement>()
+/** Elements that no press has unlocked yet. */
+const locked = new Set<HTMLVideoElement>()
 
 function makeVideo(): HTMLVideoElement {
   const video = Object.assign(document.createElement('video'), { playsInline: true })
-  if (capabilities().freesEachSound) unheard.add(video)
+  if (capabilities().freesEachSound) locked.add(video)
   return video
 }
 
 export const acquireVideo = (): HTMLVideoElement => spare.pop() ?? makeVideo()
 
-/** Once it has let go of its stream, and nobody listens to it any more. */
+/** Call this only when the element has released its stream and has no listeners any more. */
 export function releaseVideo(video: HTMLVideoElement): void {
   video.remove()
-  if (!capabilities().freesEachSound || spare.length >= SPARE) return
+  if (!capabilities().freesEachSound || spare.length >= MAX_SPARE) return
   video.removeAttribute('class')
   video.removeAttribute('style')
   spare.push(Object.assign(video, { volume: 1, defaultPlaybackRate: 1 }))
 }
 
 function onPress(): void {
-  while (spare.length < SPARE) spare.unshift(makeVideo())
-  for (const video of unheard) for (const muted of [!video.muted, video.muted]) video.muted = muted
-  unheard.clear()
+  while (spare.length < MAX_SPARE) spare.unshift(makeVideo())
+  for (const video of locked) for (const muted of [!video.muted, video.muted]) video.muted = muted
+  locked.clear()
 }
 
-/** From the start on: whoever knows where to press is there before the player's code. */
+/** Called when the application starts, as the first press may come before the player's code is loaded. */
 export function unlockAudioOnPress(): void {
   if (capabilities().freesEachSound)
     for (const type of ['click', 'keydown']) window.addEventListener(type, onPress, true)

@@ -17,7 +17,7 @@ test('cues are read with or without hours, names and settings, and their markup 
   ])
 })
 
-test('a cue that follows without an empty line stands by itself', () => {
+test('a cue without an empty line before it is still a cue of its own', () => {
   const timing = (second: number) => `00:00:0${second},000 --> 00:00:0${second + 1},000`
   const textsOf = (...lines: string[]) => parseWebVtt(lines.join('\n')).map(({ content }) => content)
   expect(textsOf('WEBVTT', timing(1), 'One', 'more', timing(2), '1984', timing(3), 'Three')).toEqual([

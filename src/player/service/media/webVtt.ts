@@ -1,4 +1,4 @@
-// Reads subtitle and thumbnail files.
+// Parses WebVTT files, which contain subtitles or thumbnails.
 import { decodeHTMLStrict } from 'entities/decode'
 import type { Cue } from './mediaTypes'
 
@@ -11,10 +11,13 @@ const secondsOf = (time: string) =>
     .split(':')
     .reduce((seconds, part) => seconds * 60 + Number(part), 0)
 
-/** A cue's text is only ever shown as text: its markup is dropped. */
+/** Removes the markup, as cues are shown as plain text. */
 const plainText = (text: string) => decodeHTMLStrict(text.replace(/<[^>]*>/g, ''))
 
-/** Some files have no empty line between their cues. A number in front of the next one is then its name. */
+/**
+ * Some files have no empty lines between their cues. A number before the next cue is then the identifier of that cue,
+ * not text.
+ */
 function textOf(lines: readonly string[], timing: number, next?: number): string {
   const isCounted = next !== undefined && Number(lines[next - 1]) === Number(lines[timing - 1]) + 1
   return lines

@@ -13,7 +13,7 @@ beforeEach(() => startNavigation('Home'))
 test.each([
   ['another preview', () => claimPreview(() => {})()],
   ['another page', () => Navigation.navigate('Movies')],
-  ['an emergency', () => performanceStore.setState(state => ({ emergencyEpoch: state.emergencyEpoch + 1 }))],
+  ['a performance emergency', () => performanceStore.setState(state => ({ emergencyEpoch: state.emergencyEpoch + 1 }))],
 ])('%s stops a preview, once', (_, event) => {
   const stop = vi.fn()
   claimPreview(stop)
@@ -23,7 +23,7 @@ test.each([
   expect(stop).toHaveBeenCalledOnce()
 })
 
-test('a preview that lets go late leaves the next one its turn', () => {
+test("the release of an earlier preview doesn't stop the current one", () => {
   const second = vi.fn()
   const releaseFirst = claimPreview(() => {})
   claimPreview(second)
@@ -33,7 +33,7 @@ test('a preview that lets go late leaves the next one its turn', () => {
   expect(second).toHaveBeenCalledOnce()
 })
 
-test('a preview ends once nobody has touched the remote for long, and none begins until somebody does', () => {
+test('a preview ends after a long time without a key press, and none starts until the next one', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const stop = vi.fn()
@@ -50,7 +50,7 @@ test('a preview ends once nobody has touched the remote for long, and none begin
   expect(mayAutoplay()).toBe(true)
 })
 
-test('who has fallen asleep hears no preview until a key is pressed', () => {
+test('after the sleep prompt no preview starts until a key is pressed', () => {
   pauseAutoplay()
   expect(mayAutoplay()).toBe(false)
   remote.press()

@@ -1,4 +1,4 @@
-// At most one preview plays, whoever shows it: a tile, a hero, the guide or a details page.
+// Ensures that at most one preview plays at a time, whether in a tile, a hero, the guide or on a details page.
 import { Navigation } from '../../../app/routes/navigation'
 import { performanceStore } from '../../../app/stores/performanceStore'
 import { onAppState } from '../../../host/appState'
@@ -6,20 +6,19 @@ import { onKey } from '../../../host/input/keys'
 import { onPointerActivity } from '../../../host/input/pointerActivity'
 import { isDecoderUsedByAudio } from '../media/decoder'
 
-/** A preview that nobody looks at would stream for days. */
+/** After this time without input a preview ends: on an unattended device it would stream for days. */
 const INACTIVITY_MS = 15 * 60_000
 
 let endCurrent: (() => void) | undefined
 
 /**
- * Takes the turn from the preview that has it. `stop` is called once if the turn is lost: to another preview, another
- * page, a hidden application, a viewer who has gone, a device in distress or `endPreview`. Whoever stops by itself calls
- * what is returned.
+ * Ends the current preview in favour of the caller's. `stop` is called once when that has to end too; if it ends on its
+ * own, call the returned function instead.
  */
 export function claimPreview(stop: () => void): () => void {
   endPreview()
   const route = Navigation.getCurrentRoute()?.key
-  const watches = [
+  const subscriptions = [
     Navigation.subscribe(() => Navigation.getCurrentRoute()?.key !== route && end()),
     onAppState(state => state === 'background' && end()),
     performanceStore.subscribe((now, before) => now.emergencyEpoch > before.emergencyEpoch && end()),
@@ -29,7 +28,7 @@ export function claimPreview(stop: () => void): () => void {
     }),
   ]
   function release(): void {
-    for (const unwatch of watches.splice(0)) unwatch()
+    for (const unsubscribe of subscriptions.splice(0)) unsubscribe()
     if (endCurrent === end) endCurrent = undefined
   }
   function end(): void {
@@ -41,11 +40,10 @@ export function claimPreview(stop: () => void): () => void {
   return release
 }
 
-/** Before anything else makes a sound. */
+/** Call this before any other audio starts. */
 export const endPreview = (): void => endCurrent?.()
 
-/** Hears of each key and each sign of a pointer. */
-function onViewer(listener: () => void): () => void {
+function onViewerInput(listener: () => void): () => void {
   const stops = [onKey(listener), onPointerActivity(listener)]
   return () => {
     for (const stop of stops) stop()
@@ -54,12 +52,12 @@ function onViewer(listener: () => void): () => void {
 
 function onInactivity(listener: () => void): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
-  const wait = () => {
+  const restartTimer = () => {
     clearTimeout(timer)
     timer = setTimeout(listener, INACTIVITY_MS)
   }
-  wait()
-  const stop = onViewer(wait)
+  restartTimer()
+  const stop = onViewerInput(restartTimer)
   return () => {
     clearTimeout(timer)
     stop()
@@ -68,10 +66,13 @@ function onInactivity(listener: () => void): () => void {
 
 let isAutoplayPaused = false
 
-/** Nobody is there, or has answered whether they are still watching: no channel plays by itself until they are back. */
+/**
+ * Called when the viewer seems to be away: no preview starts automatically until the next key press or pointer
+ * movement.
+ */
 export function pauseAutoplay(): void {
   isAutoplayPaused = true
-  const stopListening = onViewer(() => {
+  const stopListening = onViewerInput(() => {
     isAutoplayPaused = false
     stopListening()
   })

@@ -10,21 +10,29 @@ const HLS = { type: 'application/x-mpegURL', src: 'http://h.test/film?id=2' }
 afterEach(() => vi.unstubAllGlobals())
 
 test.each([
-  ['HLS first, and safely', [MP4, DASH, HLS], { url: 'https://h.test/film?id=2', type: 'application/x-mpegurl' }],
-  ['then DASH', [MP4, DASH], { url: DASH.src, type: DASH.type }],
-  ['then a plain file', [{ src: 'rtmp://h.test/film.mp4' }, MP4], { url: MP4.src, type: 'video/mp4' }],
+  [
+    'HLS is preferred, and requested over HTTPS',
+    [MP4, DASH, HLS],
+    { url: 'https://h.test/film?id=2', type: 'application/x-mpegurl' },
+  ],
+  ['DASH is preferred to a plain file', [MP4, DASH], { url: DASH.src, type: DASH.type }],
+  [
+    'a plain file is used if there is no stream',
+    [{ src: 'rtmp://h.test/film.mp4' }, MP4],
+    { url: MP4.src, type: 'video/mp4' },
+  ],
 ])('%s', (_, sources, expected) => {
   expect(parseExternalFilm({ sources })).toMatchObject(expected)
 })
 
 test.each([{}, { sources: 'none' }, { sources: [null, { src: 'javascript:alert(1)' }] }])(
-  '%o plays nothing',
-  answer => {
-    expect(parseExternalFilm(answer)).toBeUndefined()
+  'the response %o has nothing to play',
+  response => {
+    expect(parseExternalFilm(response)).toBeUndefined()
   },
 )
 
-test('the address, subtitles and thumbnails of a film elsewhere are looked up when it starts', async () => {
+test('the address, subtitles and thumbnails of an externally hosted film are looked up when it starts', async () => {
   const text_tracks = [
     { kind: 'metadata', src: 'http://h.test/thumbs.vtt' },
     { kind: 'subtitles', src: 'https://h.test/en.vtt', label: 'English', srclang: 'en' },

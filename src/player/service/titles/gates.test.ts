@@ -30,36 +30,36 @@ beforeAll(() => {
 
 test.each([
   ['a free film', titleOf({}), undefined, undefined],
-  ['one behind all three', titleOf({ upsell: true, ...sold, ...locked }), 'upsell', 'upsell'],
-  ['one that is sold and locked', titleOf({ ...sold, ...locked }), 'payment', 'payment'],
-  ['a rented one', titleOf({ ...sold, _id: 'rented' }), undefined, undefined],
-  ['one whose rental is over', titleOf({ ...sold, _id: 'expired' }), 'payment', 'payment'],
+  ['a film behind all three gates', titleOf({ upsell: true, ...sold, ...locked }), 'upsell', 'upsell'],
+  ['a locked film that has to be paid for', titleOf({ ...sold, ...locked }), 'payment', 'payment'],
+  ['a rented film', titleOf({ ...sold, _id: 'rented' }), undefined, undefined],
+  ['a film whose rental has expired', titleOf({ ...sold, _id: 'expired' }), 'payment', 'payment'],
   ['a trailer', titleOf({ upsell: true, ...sold }, { isTrailer: true }), undefined, undefined],
   ['the trailer of a locked film', titleOf({ ...sold, ...locked }, { isTrailer: true }), 'lock', undefined],
-  // No list shows them to this profile.
-  ['a film above the age', titleOf(tooOld), 'lock', undefined],
+  // Lists hide these titles from the profile, but a link may still lead to them.
+  ['a film rated above the profile', titleOf(tooOld), 'lock', undefined],
   [
-    'a channel above the age',
+    'a channel rated above the profile',
     titleOf({ ...tooOld, _contentType: 'Channels' }, { type: 'Channels' }),
     'lock',
     undefined,
   ],
   ['a locked episode', titleOf({}, { unit: locked }), 'lock', undefined],
-  ['a programme above the age', titleOf({}, { program: { p: '12' } }), 'lock', undefined],
-])('before %s', (_, title, gate, afterCode) => {
+  ['a programme rated above the profile', titleOf({}, { program: { p: '12' } }), 'lock', undefined],
+])('the gate before %s', (_, title, gate, afterCode) => {
   expect([gateOf(title), gateOf(title, HIGHEST_LEVEL)]).toEqual([gate, afterCode])
 })
 
 const [ENDED, ON_AIR] = [1, Date.now() / 1000 + 3600]
 
 test.each([
-  ['what has ended', ENDED, { catchuptv_enabled: true }, true, undefined],
-  ['what has ended, outside the subscription', ENDED, { catchuptv_enabled: true }, false, 'upsell'],
-  ['what has ended, where only pausing is offered', ENDED, { pausetv_enabled: true }, true, 'upsell'],
-  ['what is on air', ON_AIR, { pausetv_enabled: true }, true, undefined],
-  ['what is on air, outside the subscription', ON_AIR, { pausetv_enabled: true }, false, 'upsell'],
-  ['what is on air, on a channel that offers neither', ON_AIR, {}, true, 'upsell'],
-])('before a replay of %s', (_, e, interactivetv, catchuptv, gate) => {
+  ['a past programme', ENDED, { catchuptv_enabled: true }, true, undefined],
+  ['a past programme, outside the subscription', ENDED, { catchuptv_enabled: true }, false, 'upsell'],
+  ['a past programme, on a channel that can only be paused', ENDED, { pausetv_enabled: true }, true, 'upsell'],
+  ['the programme on air', ON_AIR, { pausetv_enabled: true }, true, undefined],
+  ['the programme on air, outside the subscription', ON_AIR, { pausetv_enabled: true }, false, 'upsell'],
+  ['the programme on air, on a channel without catch-up and pausing', ON_AIR, {}, true, 'upsell'],
+])('the gate before a replay of %s', (_, e, interactivetv, catchuptv, gate) => {
   appStore.setState({ product: { services: { catchuptv } } as never })
   expect(gateOf(titleOf({ interactivetv }, { type: 'CatchupTV', program: { e } }))).toBe(gate)
 })
@@ -71,7 +71,10 @@ test.each([
   ['Channels', true, true, undefined, false],
   ['Cams', true, true, {}, false],
   ['CatchupTV', false, false, {}, true],
-])('%s with pause %s, the service %s and the programme %o', (type, pausetv_enabled, catchuptv, program, expected) => {
-  appStore.setState({ product: { services: { catchuptv } } as never })
-  expect(isSeekable(titleOf({ interactivetv: { pausetv_enabled } }, { type, program }))).toBe(expected)
-})
+])(
+  'seeking in %s (pause on the channel: %s, catch-up in the subscription: %s, programme: %o) is possible: %s',
+  (type, pausetv_enabled, catchuptv, program, expected) => {
+    appStore.setState({ product: { services: { catchuptv } } as never })
+    expect(isSeekable(titleOf({ interactivetv: { pausetv_enabled } }, { type, program }))).toBe(expected)
+  },
+)

@@ -1,4 +1,4 @@
-// What stands between a viewer and a title, whichever way they came to the player.
+// Checks the gates before a title in the player, whichever way the viewer has opened it.
 import { hasParentalLock } from '../../../app/items/ageRating'
 import { mustPayFor } from '../../../commerce/service/entitlements'
 import { closedGate, type Gate } from '../../../commerce/service/gateOrder'
@@ -6,13 +6,13 @@ import { isProgramReplayable, offersRestart } from '../../../content/guide/repla
 import { isLockedForProfile, levelToOpen, NO_LEVEL } from '../../../profiles/service/parentalLock'
 import type { VideoTitle } from './videoTitle'
 
-/** Whose code opens it. An episode may be locked alone. */
+/** The age rating level whose parental code unlocks the title. An episode may be locked without its series. */
 export const requiredParentalLevel = ({ item, unit, program }: VideoTitle): number =>
   Math.max(levelToOpen(item, program), hasParentalLock(unit) ? levelToOpen(unit) : NO_LEVEL)
 
 /**
- * `openedLevel`: up to which the code was entered. `wasAdmitted`: it has played here. What was on air or paid for then
- * plays to its end.
+ * The first gate that is closed for a title. `openedLevel` is the level whose code was entered. With `wasAdmitted` the
+ * title has already played here, and may play to its end without another payment.
  */
 export function gateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = false): Gate | undefined {
   const { type, item, unit, program, isTrailer } = title
@@ -26,7 +26,7 @@ export function gateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = 
   })
 }
 
-/** Whether the viewer may pause it and move in it. */
+/** Whether the viewer may pause and seek. */
 export function isSeekable({ type, item, program, isLiveOnly }: VideoTitle): boolean {
   if (isLiveOnly) return false
   if (type !== 'Channels') return type !== 'Cams'

@@ -25,12 +25,12 @@ test.each<[VideoType, string, number, string | undefined]>([
   ['Shorts', 'abc', -1, 'b'],
   ['Shorts', 'abc', 1, undefined],
   ['Movies', 'abc', -1, undefined],
-])('of the %s "%s", %d from the last is %s', (type, list, offset, id) => {
+])('in the %s list "%s", the neighbour at %d from the last title is %s', (type, list, offset, id) => {
   setNavigationState(type, { itemList: items(...list), itemIndex: list.length - 1 })
   expect(neighbourOf(type, offset)?.unit._id).toBe(id)
 })
 
-test('without a connection, a short is followed by the next one that is on the device', () => {
+test('without a connection, the next short is the next downloaded one', () => {
   const tasks = ['a', 'd'].map(id => ({ id, owner: '', profiles: ['one'], status: 'done' }) as unknown as DownloadTask)
   registryStore.setState({ byKey: new Map(tasks.map(task => [taskKey(task), task])) })
   deviceStore.setState({ isConnectedToNetwork: false })
@@ -40,7 +40,7 @@ test('without a connection, a short is followed by the next one that is on the d
   expect([-1, 1].map(step => neighbourOf('Shorts', step)?.unit._id)).toEqual(['a', undefined])
 })
 
-test('episodes follow each other over the seasons, also after one was chosen from the list', () => {
+test('the next episode may be in another season, also after an episode was chosen from the list', () => {
   const item = { _id: 's', seasons: [{ episodes: items('a', 'b') }, { episodes: [] }, { episodes: items('c', 'd') }] }
   setNavigationState('Series', { item, queue: buildSeriesQueue(item, 'a') })
   expect(neighbourOf('Series', -1)).toBeUndefined()

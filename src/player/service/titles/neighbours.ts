@@ -1,4 +1,5 @@
-// The titles before and after the one that plays. Going to one means that the navigation state names it.
+// Finds the titles before and after the one that plays. Choosing one writes it into the navigation state, from which
+// the player starts it.
 import { getContentAdapter } from '../../../app/items/contentAdapters'
 import { getTypeConfig } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -16,7 +17,10 @@ export const wrapIndex = (index: number, length: number): number => ((index % le
 const queueOf = (type: VideoType) =>
   (getContentAdapter(type).getNavState() as { queue?: unknown }).queue as PlaybackQueue<PlayableUnit> | undefined
 
-/** `offset` is any number of places in a list that goes round; a queue knows only the next and the one before. */
+/**
+ * In a list of channels `offset` may be any number, as the list wraps around. In a queue only its sign counts: the next
+ * or the previous unit.
+ */
 export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
   if (playedUnitOf(type)) {
     const queue = queueOf(type)
@@ -27,33 +31,35 @@ export function neighbourOf(type: VideoType, offset: number): Neighbour | undefi
   switch (type) {
     case 'Shorts': {
       const { itemList, itemIndex } = shortNav
-      // Without a connection, what isn't on the device is passed over.
-      const isAway = (short: ContentItem | undefined) => short && !isIdPlayableNow(downloadKeyForItem(short))
-      let at = itemIndex + offset
-      while (isAway(itemList[at])) at += offset
-      return inList(type, itemList, at)
+      // Without a connection, shorts that aren't on the device are skipped.
+      const isUnavailable = (short: ContentItem | undefined) => short && !isIdPlayableNow(downloadKeyForItem(short))
+      let index = itemIndex + offset
+      while (isUnavailable(itemList[index])) index += offset
+      return neighbourAt(type, itemList, index)
     }
     case 'Cams':
     case 'Channels':
     case 'CatchupTV': {
       const { itemList, itemIndex } = type === 'Cams' ? camNav : channelNav
-      return itemList.length > 1 ? inList(type, itemList, wrapIndex(itemIndex + offset, itemList.length)) : undefined
+      return itemList.length > 1
+        ? neighbourAt(type, itemList, wrapIndex(itemIndex + offset, itemList.length))
+        : undefined
     }
     default:
       return undefined
   }
 }
 
-function inList(type: string, list: readonly object[], itemIndex: number): Neighbour | undefined {
+function neighbourAt(type: string, list: readonly object[], itemIndex: number): Neighbour | undefined {
   const item = list[itemIndex]
   return item && { unit: item as PlayableUnit, choose: () => getContentAdapter(type).setNavState({ item, itemIndex }) }
 }
 
 export function chooseShort(index: number): void {
-  inList('Shorts', contentStore.getState().shortNav.itemList, index)?.choose()
+  neighbourAt('Shorts', contentStore.getState().shortNav.itemList, index)?.choose()
 }
 
-/** An episode by its place in a season, or a lesson by its place in the course. */
+/** Chooses an episode by its index in the season, or a lesson by its index in the course. */
 export function chooseChild(type: VideoType, subItemIndex: number, seasonIndex = 0): void {
   const adapter = getContentAdapter(type)
   const { item } = adapter.getNavState()
@@ -63,6 +69,6 @@ export function chooseChild(type: VideoType, subItemIndex: number, seasonIndex =
   const subItem = subItems[subItemIndex]
   if (!subItem) return
   queueOf(type)?.jumpTo(subItem._id)
-  const inSeason = season && { season, seasonCategoryIndex: seasonIndex }
-  adapter.setNavState({ subItem, subItems, subItemIndex, ...inSeason })
+  const seasonState = season && { season, seasonCategoryIndex: seasonIndex }
+  adapter.setNavState({ subItem, subItems, subItemIndex, ...seasonState })
 }

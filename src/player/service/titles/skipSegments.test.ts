@@ -11,11 +11,16 @@ setTranslations([{ language: 'English' }])
 
 test.each<[string, Partial<VideoTitle>, unknown, object[]]>([
   ['a film', {}, [INTRO], [{ start: 5, end: 20, label: 'Skip intro' }]],
-  ['a text in other languages only', {}, [{ ...INTRO, translations: [] }], [{ start: 5, end: 20, label: 'Skip' }]],
-  ['a part without an end', {}, [{ start_seconds: 5 }], []],
+  [
+    'a film without a label in the selected language',
+    {},
+    [{ ...INTRO, translations: [] }],
+    [{ start: 5, end: 20, label: 'Skip' }],
+  ],
+  ['a film whose section has no end', {}, [{ start_seconds: 5 }], []],
   ['a trailer', { isTrailer: true }, [INTRO], []],
   ['a short', { type: 'Shorts' }, [INTRO], []],
-  ['nothing marked', {}, null, []],
-])('%s', (_, more, skip, expected) => {
+  ['a film without markers', {}, null, []],
+])('the skippable sections of %s', (_, more, skip, expected) => {
   expect(skipSegmentsOf(title(more, skip))).toEqual(expected)
 })

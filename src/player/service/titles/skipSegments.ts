@@ -1,16 +1,16 @@
-// The parts of a film or an episode that a viewer may skip, such as its opening titles.
+// The sections of a film or an episode that a viewer may skip, such as the intro.
 import { appStore } from '../../../app/stores/appStore'
 import { findByLanguage } from '../../../app/texts/findByLanguage'
 import { getTranslation } from '../../../app/texts/texts'
 import type { VideoTitle } from './videoTitle'
 
-/** Seconds. */
+/** `start` and `end` are positions in seconds. */
 export type SkipSegment = { start: number; end: number; label: string }
 
 type Marker = {
   start_seconds?: unknown
   end_seconds?: unknown
-  /** The button's text by language. */
+  /** The button's label by language. */
   translations?: readonly { l?: string; t?: string }[]
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { createSourceHistory } from './sourceHistory'
 
-// A letter is a start, "<" the last-channel key, which starts what it finds.
+// Each letter starts that channel. "<" is the last-channel key, which starts the channel that the history returns.
 test.each([
   ['a<<', '--'],
   ['aa<', '-'],
@@ -9,7 +9,7 @@ test.each([
   ['abc<<', 'bc'],
   ['abb<', 'a'],
   ['ab<c<', 'aa'],
-])('"%s" leads back to "%s"', (steps, expected) => {
+])('in "%s" the last-channel key starts "%s"', (steps, expected) => {
   const history = createSourceHistory<string>()
   let found = ''
   for (const step of steps) {

@@ -1,4 +1,4 @@
-// The two sources that were played last, between which the last-channel key goes back and forth.
+// Remembers the two channels that were played last, between which the last-channel key switches.
 export type SourceEntry<Data> = { id: string; data: Data }
 
 export function createSourceHistory<Data>() {
@@ -8,7 +8,7 @@ export function createSourceHistory<Data>() {
     recordSourceChange(entry: SourceEntry<Data>): void {
       if (current?.id !== entry.id) [previous, current] = [current, entry]
     },
-    /** It is the current one then. */
+    /** Also makes the previous source the current one. */
     getPreviousSource(): SourceEntry<Data> | undefined {
       if (!previous) return undefined
       ;[previous, current] = [current, previous]

@@ -12,11 +12,11 @@ test.each([
   [{ position: 40, duration: 60 }, 0],
   [{ position: 300 }, 0],
   [undefined, 0],
-])('with %o stored it starts at %d', (stored, position) => {
+])('with the stored progress %o a title starts at %d', (stored, position) => {
   expect(resumePosition(stored)).toBe(position)
 })
 
-/** The first change loads what stores it. */
+/** The first change also loads the module that stores it. */
 const SLOW = { timeout: 10_000 }
 
 async function openPlayer() {
@@ -25,14 +25,14 @@ async function openPlayer() {
   const { saveTitleProgress, storedProgressOf } = await import('./titleProgress')
   const save = (title: object, position: number, watchedMs = 0) =>
     saveTitleProgress(title as VideoTitle, { position, duration: 999.6, watchedMs })
-  const found = (title: object) => storedProgressOf(title as VideoTitle)?.position
-  const kept = async (list: 'series' | 'channels', id: string) =>
+  const storedPosition = (title: object) => storedProgressOf(title as VideoTitle)?.position
+  const storedEntry = async (list: 'series' | 'channels', id: string) =>
     (await household.profile()).watchings?.[list]?.find(({ _id }) => _id === id) as WatchingEntry | undefined
-  return { device, save, found, kept }
+  return { device, save, storedPosition, storedEntry }
 }
 
-test('each episode keeps its own place, and the one played last is the one to go on with', async () => {
-  const { device, save, found, kept } = await openPlayer()
+test('each episode has its own position, and viewing continues with the episode that was played last', async () => {
+  const { device, save, storedPosition, storedEntry } = await openPlayer()
   const { continueWatchingEpisode } = await import('../../../content/playback/continueWatching')
   const seasons = [{ episodes: [{ _id: 'a' }] }, { episodes: [{ _id: 'b' }, { _id: 'c' }, { _id: 'd' }] }]
   const item = { _id: 'own', _contentType: 'Series', name: 'Series', images: {}, seasons }
@@ -44,23 +44,23 @@ test('each episode keeps its own place, and the one played last is the one to go
 
   await vi.waitFor(
     async () =>
-      expect((await kept('series', 'own'))?.children).toEqual([
+      expect((await storedEntry('series', 'own'))?.children).toEqual([
         { _id: 'a', childIndex: 0, subChildIndex: 0, position: 100, duration: 1000 },
         { _id: 'd', childIndex: 2, subChildIndex: 1, position: 250, duration: 1000 },
       ]),
     SLOW,
   )
-  expect([found(first), found(later), device.getChildProgress(item, 'd')]).toEqual([100, 250, 25])
+  expect([storedPosition(first), storedPosition(later), device.getChildProgress(item, 'd')]).toEqual([100, 250, 25])
   expect(continueWatchingEpisode(item as never)).toMatchObject({ seasonIndex: 1, episodeIndex: 2 })
 
   save(first, 1000)
   save({ ...first, unit: { _id: 'b' }, child: { childIndex: 0, subChildIndex: 1 } }, 0.4)
-  // Left in its first second, the episode that had begun by itself isn't passed over.
+  // The next episode has started automatically and was left in its first second, so it isn't skipped.
   expect(continueWatchingEpisode(item as never)).toMatchObject({ seasonIndex: 1, episodeIndex: 0 })
 })
 
-test('programmes are kept by their channel; a live one only after a while, where it can be caught up on', async () => {
-  const { save, found, kept } = await openPlayer()
+test('progress in programmes is stored with their channel; on live channels only after a while, and only if they offer catch-up', async () => {
+  const { save, storedPosition, storedEntry } = await openPlayer()
   const now = Math.floor(Date.now() / 1000)
   const item = { _id: 'own', name: 'Channel', images: {}, interactivetv: { catchuptv_enabled: true } }
   const title = (type: string, i: string, more?: object) => ({
@@ -80,7 +80,7 @@ test('programmes are kept by their channel; a live one only after a while, where
 
   await vi.waitFor(
     async () =>
-      expect((await kept('channels', 'own'))?.programs).toMatchObject([
+      expect((await storedEntry('channels', 'own'))?.programs).toMatchObject([
         { _id: 'live', position: 1800, duration: 3600 },
         { _id: 'looked into', position: 1, duration: 3600 },
         { _id: 'past', position: 60, duration: 3600 },
@@ -88,5 +88,7 @@ test('programmes are kept by their channel; a live one only after a while, where
       ]),
     SLOW,
   )
-  expect([found(title('CatchupTV', 'live')), found(title('Recordings', 'recorded'))]).toEqual([1800, 120])
+  expect([storedPosition(title('CatchupTV', 'live')), storedPosition(title('Recordings', 'recorded'))]).toEqual([
+    1800, 120,
+  ])
 })

@@ -1,4 +1,4 @@
-// How far a profile has got in a title.
+// Reads and saves how far a profile has watched a title.
 import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../app/constants'
 import { isLiveType } from '../../../app/items/contentTypes'
 import { findChild } from '../../../content/playback/watchingEntries'
@@ -6,7 +6,7 @@ import { manageWatching, watchingStatus } from '../../../profiles/service/lists/
 import { markStartStep } from '../startMarks'
 import { isBroadcastType, playedUnitOf, programSpanOf, type VideoTitle } from './videoTitle'
 
-/** So near to its end a title counts as over: the credits are running. */
+/** A title that was left this close to its end counts as finished, as only the credits remain. */
 export const CREDITS_SECONDS = 20
 
 type Progress = { position?: unknown; duration?: unknown }
@@ -16,7 +16,7 @@ export function resumePosition(stored: Progress | undefined): number {
   return position > 0 && position < duration * WATCHED_THRESHOLD && duration - position > CREDITS_SECONDS ? position : 0
 }
 
-/** Catch-up and recordings are kept as programmes of their channel. */
+/** Catch-up and recordings are stored as programmes of their channel. */
 const listedItem = ({ type, item }: VideoTitle) => ({
   ...item,
   _contentType: isBroadcastType(type) ? 'Channels' : type,
@@ -28,21 +28,24 @@ export function storedProgressOf(title: VideoTitle): Progress | undefined {
   return title.child ? findChild(entry, title.unit._id) : entry?.progress
 }
 
-/** Zapping through a channel leaves no trace; a while on it does, where its programmes can be watched later. */
-function isWorthKeeping({ type, item, program, isTrailer }: VideoTitle, watchedMs: number): boolean {
+/**
+ * A live channel counts only after a while, so that zapping leaves no trace, and only if its programmes can be watched
+ * later.
+ */
+function shouldSave({ type, item, program, isTrailer }: VideoTitle, watchedMs: number): boolean {
   if (!isLiveType(type)) return !isTrailer
   return Boolean(program && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
 }
 
 /**
- * Who has missed more of a programme than they have seen keeps the place from before: its recording goes on from there,
- * and not from the final score.
+ * The position to save for the programme on air. A viewer who has missed more of it than they saw keeps their earlier
+ * position, so that catch-up doesn't begin with the final score.
  */
-function placeOnAir(title: VideoTitle, position: number, watchedMs: number): number {
-  // Begun it is in any case: that makes the channel one to go on with.
+function positionOnAir(title: VideoTitle, position: number, watchedMs: number): number {
+  // At least 1: with the position 0 the channel wouldn't appear under "Continue watching".
   const before = Number(storedProgressOf(title)?.position) || 1
-  const seen = watchedMs / 1000
-  return position - before - seen > seen ? before : position
+  const watchedSeconds = watchedMs / 1000
+  return position - before - watchedSeconds > watchedSeconds ? before : position
 }
 
 export function saveTitleProgress(
@@ -52,14 +55,14 @@ export function saveTitleProgress(
   const { type, unit, child, program } = title
   const span = programSpanOf(program)
   const duration = span ? span.end - span.start : Math.round(played.duration)
-  if (!isWorthKeeping(title, played.watchedMs) || duration <= 0 || played.position < 0) return
+  if (!shouldSave(title, played.watchedMs) || duration <= 0 || played.position < 0) return
   const unitName = playedUnitOf(type)
-  const part = child && unitName && { [unitName]: { _id: unit._id, ...child } }
+  const unitProgress = child && unitName && { [unitName]: { _id: unit._id, ...child } }
   const reached = Math.min(duration, Math.floor(played.position))
-  // The next episode may be left as soon as it has begun by itself. Without a place it would count as skipped.
-  const begun = child ? Math.max(1, reached) : reached
-  const position = isLiveType(type) ? placeOnAir(title, reached, played.watchedMs) : begun
-  const watched = { data: listedItem(title), isWatching: false, duration, position, program: program, ...part }
+  // The next episode starts automatically, and may be left at once. With the position 0 it would count as skipped.
+  const onDemandPosition = child ? Math.max(1, reached) : reached
+  const position = isLiveType(type) ? positionOnAir(title, reached, played.watchedMs) : onDemandPosition
+  const watched = { data: listedItem(title), isWatching: false, duration, position, program: program, ...unitProgress }
   markStartStep('player_watching_start')
   void manageWatching(watched).then(() => markStartStep('player_watching_end'))
 }

@@ -14,7 +14,7 @@ const task = {
 vi.mock('../../../host/stored/documents', () => ({ documents: { read: async () => JSON.stringify([task]) } }))
 vi.mock('../../../host/offline/offlineFiles', () => ({ offlineFiles: { load: async () => {}, invalidate() {} } }))
 
-test('a film that is on the device plays from there, unless another screen shows it', async () => {
+test('a downloaded film plays from the device, except while casting', async () => {
   setOwner('anna')
   profileStore.setState({ selectedProfileId: 'one' })
   await initializeRegistryCache()
@@ -28,7 +28,7 @@ test('a film that is on the device plays from there, unless another screen shows
   expect(await addressOf()).toBe('https://cdn.test/film.m3u8')
 })
 
-test('the host of a plain film is there as soon as it answers, whether or not a page may read that', async () => {
+test("the server of a plain file counts as available once it responds, even if the page can't read the response", async () => {
   const film = { _id: 'other', _contentType: 'Movies', streams: { url: 'https://cdn.test/film.mp4' } }
   const status = () => fetchStreamStatus({ type: 'Movies', item: film as never, unit: film })
   vi.stubGlobal('fetch', async (_address: string, { mode }: RequestInit) => {

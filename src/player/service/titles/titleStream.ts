@@ -1,4 +1,4 @@
-// From a title to the stream that the engine is handed.
+// Finds the stream of a title, in the form that the player's engine takes.
 
 import { REQUEST_TIMEOUT_MS } from '../../../app/constants'
 import { parseDurationToSeconds } from '../../../app/items/duration'
@@ -17,7 +17,7 @@ import { markStartStep } from '../startMarks'
 import { fetchExternalFilm, isExternalFilm } from './externalFilm'
 import { isBroadcastType, type PlayableUnit, programSpanOf, type VideoTitle } from './videoTitle'
 
-/** An episode is protected like its series, unless it says otherwise. */
+/** The protection of an episode is that of its series, unless it has its own. */
 const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security ?? (item as PlayableUnit).security })
 
 async function addressOf(title: VideoTitle): Promise<string> {
@@ -32,13 +32,13 @@ async function addressOf(title: VideoTitle): Promise<string> {
   return type === 'Channels' ? getCatchupLiveTVStream(item, program, live) : getCatchupTVRecordingStream(program, live)
 }
 
-/** What the device holds of a title. Another screen can't read it. */
+/** The downloaded copy of a title. There is none while casting, as the receiver can't read the device's files. */
 export const storedCopyOf = ({ type, unit, isTrailer }: VideoTitle) =>
   isTrailer || isBroadcastType(type) || casting.status() ? undefined : offlineStreamOf(downloadKeyForItem(unit))
 
 /**
- * What the device holds plays from there, whatever the connection. Nobody is told of it, so it may be asked for ahead.
- * Nothing for a title without an address.
+ * A downloaded copy is preferred, whatever the connection. No partner or ad server is notified, so this may also be
+ * called to preload a title.
  */
 export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource | undefined> {
   const copy = storedCopyOf(title)
@@ -59,27 +59,28 @@ export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource 
 }
 
 /**
- * What its host answers at the moment; 0 for silence. A list of playlists is there even while the encoder is away, and,
- * after `hasEnded`, a playlist that the encoder still holds closed isn't.
+ * The HTTP status of a title's stream, or 0 without a response. A multivariant playlist exists even while the encoder
+ * is down, so its first media playlist is checked too; after `hasEnded`, one that is still marked as ended counts as
+ * missing.
  */
 export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
     const { url, type } = (await streamWithoutAds(title)) ?? {}
     if (!url) return 404
     const isFile = type?.startsWith('video/')
-    const request = (address: string, how: RequestInit) => fetchWithTimeout(address, how, REQUEST_TIMEOUT_MS)
-    const ask = async (address: string) => {
-      const answer = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
+    const request = (address: string, init: RequestInit) => fetchWithTimeout(address, init, REQUEST_TIMEOUT_MS)
+    const requestStatus = async (address: string) => {
+      const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
         if (!isFile) throw error
-        // It also plays from a host that lets no page read its answers.
+        // The file also plays from a server whose responses a page can't read.
         await request(address, { method: 'HEAD', mode: 'no-cors' })
         return new Response()
       })
-      return { status: answer.status, from: answer.url, text: answer.ok ? await answer.text() : '' }
+      return { status: response.status, from: response.url, text: response.ok ? await response.text() : '' }
     }
-    const { from, ...answer } = await ask(url)
-    const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(answer.text)?.[1]
-    const { status, text } = playlist ? await ask(new URL(playlist, from).href) : answer
+    const { from, ...response } = await requestStatus(url)
+    const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
+    const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
     return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status
   } catch {
     return 0
@@ -88,7 +89,7 @@ export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Pr
 
 const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
-/** For a start that really happens: a partner may count it, and an ad may be due. */
+/** Call this only for a stream that really starts: the partners count it, and an ad may be due. */
 export function withAds(stream: StreamSource, { type, item, unit, program, isTrailer }: VideoTitle): StreamSource {
   if (isTrailer || isOnDevice(stream)) return stream
   const name = unit.name ?? ''

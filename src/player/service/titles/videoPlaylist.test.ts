@@ -40,14 +40,14 @@ beforeEach(() => {
   deviceStore.setState({ isConnectedToNetwork: true })
 })
 
-test('what is not in the subscription is passed over, and the last title is followed by none', () => {
+test('titles outside the subscription are skipped, and the last title has no next one', () => {
   play([film('a'), film('b', { upsell: true }), film('c')], 'a')
   expect(nextId()).toBe('c')
   playlistNeighbour(1)?.choose()
   expect([nextId(true), playlistNeighbour(-1)?.unit._id]).toEqual([undefined, 'a'])
 })
 
-test('a loop begins anew, also with a single title; its buttons lead to other titles only', () => {
+test('a looped playlist starts over, even with a single title, but its buttons only lead to other titles', () => {
   play([film('a'), film('b')], 'b')
   setVideoPlaylistLoop(true)
   expect(nextId()).toBe('a')
@@ -56,7 +56,7 @@ test('a loop begins anew, also with a single title; its buttons lead to other ti
   expect([nextId(), nextId(true)]).toEqual([undefined, 'a'])
 })
 
-test('an episode is played from its own season', () => {
+test('choosing an episode in a playlist selects its season', () => {
   play([film('a'), episode('e3', SERIES)], 'a')
   jumpToVideoPlaylistEntry('e3')
   expect(contentStore.getState().seriesNav).toMatchObject({

@@ -1,4 +1,4 @@
-// The playlist of the viewer's own that a player goes through, from film to episode to short.
+// The viewer's playlist that a video player plays, which may mix films, episodes and shorts.
 import { pickTitleImage } from '../../../app/items/pickImage'
 import { contentStore } from '../../../app/stores/contentStore'
 import { mustBeBought } from '../../../commerce/service/entitlements'
@@ -16,34 +16,37 @@ export const videoPlaylistQueue = () =>
 export const isVideoPlaylistLoop = (): boolean => videoPlaylistQueue()?.isWrapping() ?? false
 export const setVideoPlaylistLoop = (isLoop: boolean): void => videoPlaylistQueue()?.setWrap(isLoop)
 
-/** Nothing happens when it can't play now. */
+/** Does nothing if the entry can't be played now. */
 export function jumpToVideoPlaylistEntry(id: string): void {
   const entry = videoPlaylistQueue()?.jumpTo(id)
   if (!entry) return
   applyUnitToNavState(entry.item)
-  // The queue changes in place: a new record tells that it did.
+  // The queue is changed in place, so a new object notifies the store's subscribers.
   contentStore.setState(({ playlistNav }) => ({ playlistNav: { ...playlistNav } }))
 }
 
 const isOpen = ({ playable, item: { parent } }: VideoPlaylistEntry & { playable: boolean }) =>
   playable && !mustBeBought(parent)
 
-/** What can't play now or isn't paid for is passed over. Alone in a loop, an entry follows itself, if `mayRepeat`. */
+/**
+ * Skips entries that can't be played now or have to be bought. With `mayRepeat`, the only entry of a loop follows
+ * itself.
+ */
 export function playlistNeighbour(
   step: Step,
   mayRepeat = false,
 ): (Neighbour & { entry: VideoPlaylistEntry }) | undefined {
   const queue = videoPlaylistQueue()
   const entries = queue?.entries() ?? []
-  const at = entries.findIndex(({ id }) => id === queue?.current()?.id)
-  const after = step > 0 ? entries.slice(at + 1) : entries.slice(0, at).reverse()
-  const around = step > 0 ? entries.slice(0, at) : entries.slice(at + 1).reverse()
-  const itself = mayRepeat ? entries.slice(at, at + 1) : []
-  const next = [...after, ...(queue?.isWrapping() ? [...around, ...itself] : [])].find(isOpen)
+  const index = entries.findIndex(({ id }) => id === queue?.current()?.id)
+  const after = step > 0 ? entries.slice(index + 1) : entries.slice(0, index).reverse()
+  const wrapped = step > 0 ? entries.slice(0, index) : entries.slice(index + 1).reverse()
+  const itself = mayRepeat ? entries.slice(index, index + 1) : []
+  const next = [...after, ...(queue?.isWrapping() ? [...wrapped, ...itself] : [])].find(isOpen)
   return next && { entry: next, unit: next.item.item as PlayableUnit, choose: () => jumpToVideoPlaylistEntry(next.id) }
 }
 
-/** How an entry is presented. A film stands for itself, an episode has its series. */
+/** The texts and images of an entry. For an episode, the subtitle is the name of its series. */
 export function resolvePlaylistEntryInfo({ item: { item: unit, parent, type } }: VideoPlaylistEntry) {
   return {
     title: unit.name || unit.title || parent.name || '',

@@ -1,6 +1,5 @@
-// Whether a document is there. That it exists is stored, on the device and in a mark beside it. That it is missing only a
-// page knows, once it has missed it for long without a break. It is new where there is no mark, in a storage that finds
-// what was just put there: so one that finds nothing for a while costs nobody a document.
+// Decides whether a document may be created that the storage doesn't find: it may only be missing temporarily.
+// Documents that were ever found are remembered on the device, and by a marker file beside them.
 import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { browserStorage } from '../../../host/stored/storage'
 import { isPlainObject } from '../../../schemas/values'
@@ -8,72 +7,75 @@ import { getFile, uploadFile } from '../storage/objectStorage'
 import { markerFile } from './fileNames'
 
 const LOST_AFTER_MS = 3600_000
-/** While something waits for a document, it is asked for every few minutes. */
-const LONGEST_BREAK_MS = 540_000
+/**
+ * Reads within this time of each other that all miss a document count as one outage: pending changes retry the read
+ * every few minutes.
+ */
+const MAX_READ_INTERVAL_MS = 540_000
 
-/** The notes outlast a sign-out, so they name nobody. */
+/** Hides the user name in storage keys, which stay after a sign-out. */
 const digestOf = (text: string): string =>
-  [...text].reduce((sum, sign) => Math.imul(sum ^ Number(sign.codePointAt(0)), 0x01000193), 0x811c9dc5).toString(36)
+  [...text].reduce((hash, char) => Math.imul(hash ^ Number(char.codePointAt(0)), 0x01000193), 0x811c9dc5).toString(36)
 
-const folderOf = (owner: string) => `knownDocuments/${digestOf(`${serviceLabel()}/${owner}`)}/`
+const keyPrefixOf = (owner: string) => `knownDocuments/${digestOf(`${serviceLabel()}/${owner}`)}/`
 
-// What a full or forbidden storage refused lasts at least as long as the page.
-const refused = new Map<string, string>()
+// Entries that a full or disabled storage has rejected. They are kept in memory while the page is open.
+const rejected = new Map<string, string>()
 
-function noteOf(key: string): string | undefined {
+function readEntry(key: string): string | undefined {
   try {
-    return browserStorage.get(key) ?? refused.get(key)
+    return browserStorage.get(key) ?? rejected.get(key)
   } catch {
-    return refused.get(key)
+    return rejected.get(key)
   }
 }
 
-function note(key: string, text: string): void {
-  if (noteOf(key) === text) return
+function writeEntry(key: string, text: string): void {
+  if (readEntry(key) === text) return
   try {
     browserStorage.set(key, text)
   } catch {
-    refused.set(key, text)
+    rejected.set(key, text)
   }
 }
 
-const keyOf = (owner: string, fileName: string) => folderOf(owner) + fileName
+const keyOf = (owner: string, fileName: string) => keyPrefixOf(owner) + fileName
 
 const found = new Set<string>()
 const missed = new Map<string, { since: number; until: number; isEmpty: boolean }>()
 
-/** What is noted of a document on a device that has left a mark beside it. */
+/** The entry of a document whose marker file this device has written. */
 const MARKED = 'marked'
 
 export function noteFound(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
   found.add(key)
   missed.delete(key)
-  if (noteOf(key) === undefined) note(key, '')
+  if (readEntry(key) === undefined) writeEntry(key, '')
 }
 
 const written = new Set<string>()
 
-/** Tells devices that have never seen it, by a mark that each device leaves once. */
+/** Writes the marker file, once per device, for devices that have never read the document. */
 export function noteWritten(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
-  if (noteOf(key) === MARKED || written.has(key)) return
+  if (readEntry(key) === MARKED || written.has(key)) return
   written.add(key)
   uploadFile(markerFile(fileName), { isThere: true }, owner).then(
-    () => note(key, MARKED),
+    () => writeEntry(key, MARKED),
     () => {},
   )
 }
 
-/** `isEmpty`: there is a file, but it holds nothing. */
+/** `isEmpty`: the file exists, but holds an empty object. */
 export function noteMissed(owner: string, fileName: string, isEmpty: boolean): void {
   const now = performance.now()
   const before = missed.get(keyOf(owner, fileName))
-  const goesOn = before?.isEmpty === isEmpty && now - before.until < LONGEST_BREAK_MS
-  missed.set(keyOf(owner, fileName), { since: goesOn ? before.since : now, until: now, isEmpty })
+  const isUninterrupted = before?.isEmpty === isEmpty && now - before.until < MAX_READ_INTERVAL_MS
+  missed.set(keyOf(owner, fileName), { since: isUninterrupted ? before.since : now, until: now, isEmpty })
 }
 
-/** Whether this page has read it. Otherwise it shows only what the device had of it. */
+/** Whether this page has read the document. Otherwise it only shows what was stored on the device. */
 export const wasDocumentRead = (owner: string, fileName: string): boolean => found.has(keyOf(owner, fileName))
 
 function isLost(key: string): boolean {
@@ -81,49 +83,50 @@ function isLost(key: string): boolean {
   return until - since >= LOST_AFTER_MS
 }
 
-/** Whether it was there, so that whoever doesn't find it has to wait. */
+/** Whether the document exists although the storage may not find it. */
 export const isDocumentExpected = (owner: string, fileName: string): boolean =>
-  noteOf(keyOf(owner, fileName)) !== undefined && !isLost(keyOf(owner, fileName))
+  readEntry(keyOf(owner, fileName)) !== undefined && !isLost(keyOf(owner, fileName))
 
-/** Whether a document that isn't found, or holds nothing, may be written anew. Rejects when the storage doesn't answer. */
+/** Whether a missing or empty document may be created. Rejects if the storage doesn't respond. */
 export async function mayCreateDocument(owner: string, fileName: string): Promise<boolean> {
   const key = keyOf(owner, fileName)
   if (isLost(key)) return true
   const isEmpty = missed.get(key)?.isEmpty === true
-  const readMark = async () => {
-    const mark = await getFile(markerFile(fileName), owner)
-    return isPlainObject(mark) ? mark : {}
+  const readMarker = async () => {
+    const content = await getFile(markerFile(fileName), owner)
+    return isPlainObject(content) ? content : {}
   }
-  const mark = isDocumentExpected(owner, fileName) ? { isThere: true } : await readMark()
-  if (mark.isThere) note(key, '')
-  if (mark.isThere && !isEmpty) return false
+  const marker = isDocumentExpected(owner, fileName) ? { isThere: true } : await readMarker()
+  if (marker.isThere) writeEntry(key, '')
+  if (marker.isThere && !isEmpty) return false
+  // A storage that doesn't find what was just written can't prove that a document is missing.
   const proof = Math.random()
-  await uploadFile(markerFile(fileName), { ...mark, proof }, owner)
-  return (await readMark()).proof === proof
+  await uploadFile(markerFile(fileName), { ...marker, proof }, owner)
+  return (await readMarker()).proof === proof
 }
 
-let isWanted = false
+let isAllowed = false
 
-/** Somebody signs in by hand, and is let in although the account's list of profiles isn't found. */
+/** After a manual sign-in, the viewer is let in even if the account's list of profiles isn't found. */
 export function allowNewProfileList(): void {
-  isWanted = true
+  isAllowed = true
 }
 
-export const isNewProfileListAllowed = () => isWanted
+export const isNewProfileListAllowed = () => isAllowed
 
-/** At each sign-in: another customer under the same name has none of what was known. */
+/** Must be called at each sign-in: a new customer with a former customer's user name has none of their documents. */
 export function invalidateForNewCustomer(owner: string, customerId = ''): void {
-  const key = `${folderOf(owner)}customer`
-  const [known, customer] = [noteOf(key), digestOf(customerId)]
+  const key = `${keyPrefixOf(owner)}customer`
+  const [known, customer] = [readEntry(key), digestOf(customerId)]
   if (!customerId || known === customer) return
   if (known) forgetKnownDocuments(owner)
-  note(key, customer)
+  writeEntry(key, customer)
 }
 
-/** Another account may get the name. */
+/** Must be called when the device forgets an account, because another one may get the same user name. */
 export function forgetKnownDocuments(owner: string): void {
-  refused.clear()
+  rejected.clear()
   try {
-    for (const key of browserStorage.keys()) if (key.startsWith(folderOf(owner))) browserStorage.remove(key)
+    for (const key of browserStorage.keys()) if (key.startsWith(keyPrefixOf(owner))) browserStorage.remove(key)
   } catch {}
 }

@@ -1,4 +1,4 @@
-// Reads the `watchlist` in which a profile kept its progress before `watchings`, in another form for each type.
+// Converts the legacy `watchlist`, which had another format for each content type, to `watchings`.
 import { emptyLists, WATCHING_KEYS } from '../../../schemas/profiles'
 import { asText, isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
 

@@ -1,27 +1,27 @@
-// What phones, tablets and browsers read while they are offline: each document as the storage last had it.
-// A copy is a convenience, so no failure reaches a caller.
+// Copies of the documents, which phones, tablets and browsers read while they are offline. Callers can do without a
+// copy, so a failure never rejects.
 import { isMobile, isWeb } from '../../../app/device/platform'
 import { belongsToCurrentService, serviceLabel } from '../../../app/operator/serviceLabel'
 import { documents } from '../../../host/stored/documents'
 import { documentFile } from './fileNames'
 
-/** A profile's data document; without a profile, the account's list of them. */
+/** Identifies a profile's data or, without a profile, the account's document. */
 export type DocumentRef = { owner: string; profileId?: string }
 
 export const keepsLocalCopies = () => isMobile() || isWeb()
 
-// A user name is typed by anybody, and becomes part of a file name.
-const safeName = (name: string) => name.replace(/[^A-Za-z0-9._@-]/gu, sign => percentEncoded(sign))
-const percentEncoded = (sign: string) =>
-  Array.from(new TextEncoder().encode(sign), byte => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join('')
+// Escapes the user name, which becomes part of a file name but may contain any character.
+const safeName = (name: string) => name.replace(/[^A-Za-z0-9._@-]/gu, char => percentEncoded(char))
+const percentEncoded = (char: string) =>
+  Array.from(new TextEncoder().encode(char), byte => `%${byte.toString(16).toUpperCase().padStart(2, '0')}`).join('')
 
 const fileOf = ({ owner, profileId }: DocumentRef) => safeName(`${owner}-${documentFile(profileId)}`)
 
 export async function readLocalCopy(ref: DocumentRef): Promise<unknown> {
   try {
-    const kept = keepsLocalCopies() && JSON.parse((await documents.read(fileOf(ref))) ?? 'null')
-    if (!kept || !belongsToCurrentService(kept)) return undefined
-    const { service, ...document } = kept
+    const stored = keepsLocalCopies() && JSON.parse((await documents.read(fileOf(ref))) ?? 'null')
+    if (!stored || !belongsToCurrentService(stored)) return undefined
+    const { service, ...document } = stored
     return document
   } catch {
     return undefined

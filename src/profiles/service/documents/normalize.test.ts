@@ -29,14 +29,14 @@ test.each<[string, object, string, object]>([
   ['music', { continue: { songs: [{ _id: 's' }] } }, 'albums', { kind: 'children', children: [child('s', 0)] }],
   ['podcasts', { episodes: [{ _id: 'e' }] }, 'podcasts', { kind: 'children', children: [child('e', 0)] }],
   ['feeds', { continue: [{ _id: 'x', uid: 'u' }] }, 'rssfeeds', { kind: 'children', children: [child('u', 0)] }],
-])('the older watchlist of %s is migrated', (legacyKey, entry, key, migrated) => {
+])('the legacy watchlist of %s is migrated', (legacyKey, entry, key, migrated) => {
   const document = coerceProfileData({ watchlist: { [legacyKey]: [null, { _id: 'i1', ...entry }] } }, 'a')
   expect(document.watchings).toHaveProperty(key, [{ _id: 'i1', ...migrated }])
   expect(document.watchlist?.[legacyKey]).toEqual([])
   expect(coerceProfileData(structuredClone(document), 'a')).toEqual(document)
 })
 
-test('other spellings, older recordings and lists of the wrong kind are put right', () => {
+test('keys in another case, legacy recordings and lists of the wrong type are corrected', () => {
   const stored = {
     migratedv11: true,
     HaveFavorites: ['old'],
@@ -60,7 +60,7 @@ test('other spellings, older recordings and lists of the wrong kind are put righ
   expect(document).not.toHaveProperty('HaveFavorites')
 })
 
-test("a profile's settings don't come from its data", () => {
+test("settings in a profile's data are ignored", () => {
   const document = coerceProfileData(
     {
       aspectratio: 'Cover',

@@ -1,5 +1,5 @@
-// The door for stored documents: older shapes are brought up to date, in place, and the result is settled. It is
-// written back later, so whatever other clients put into it and this one doesn't know must stay.
+// Validates stored documents and migrates older formats. The documents are written back later, so fields that only
+// other clients know must stay.
 import { HttpError } from '../../../app/requests/fetchWithTimeout'
 import { ensureSingleKids, type FullProfile, stripProfile } from '../../../app/stores/profileStore'
 import { coerce } from '../../../schemas/coerce'
@@ -21,23 +21,24 @@ export function coerceAllProfiles(stored: unknown): AllProfiles {
   const document = asDocument(stored, ['profiles', 'devices'])
   for (const profile of recordsOf(document.profiles)) normalizeGenericProfile(profile)
   if (import.meta.env.DEV) validateAndLog(AllProfilesSchema, document, 'All profiles')
-  const settled = coerce(AllProfilesSchema, document) as AllProfiles
-  return settled.profiles ? { ...settled, profiles: ensureSingleKids(settled.profiles) } : settled
+  const coerced = coerce(AllProfilesSchema, document) as AllProfiles
+  return coerced.profiles ? { ...coerced, profiles: ensureSingleKids(coerced.profiles) } : coerced
 }
 
 export function coerceProfileData(stored: unknown, id: string): ProfileData {
   const document = asDocument(stored, ['favorites', 'watchings', 'watchlist'])
   normalizeProfile(document)
   if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
-  // Settings stand in the list of profiles. One that another client has left here would empty them all, age and code too.
+  // Settings belong into the list of profiles. They are removed here because a single one, left by another client,
+  // would reset all others, including age level and code.
   const { stripped } = stripProfile(coerce(ProfileStrippedSchema, document) as ProfileData)
   const { captions: _captions, isKidProfile: _isKidProfile, ...data } = stripped as FullProfile
   return { ...data, id }
 }
 
-/** Each document has one of its parts, also in its older forms. A proxy may answer with any other record. */
-function asDocument(stored: unknown, parts: string[]): PlainObject {
-  if (isPlainObject(stored) && parts.some(part => typeof (stored[part] ?? '') === 'object')) return stored
+/** Rejects any other record, such as an error message from a proxy. All versions of a document have one of `fields`. */
+function asDocument(stored: unknown, fields: string[]): PlainObject {
+  if (isPlainObject(stored) && fields.some(field => typeof (stored[field] ?? '') === 'object')) return stored
   throw new HttpError(200, ', no document')
 }
 
@@ -87,7 +88,7 @@ function recordAt(parent: PlainObject, key: string): PlainObject {
   return parent[key] as PlainObject
 }
 
-// Some clients wrote these keys in another case.
+// Some clients wrote these keys in upper or lower case.
 const spellings = (keys: string) => new Map(keys.split(' ').map(key => [key.toLowerCase(), key]))
 const TOP_KEYS = spellings(
   'migratedV11 haveFavorites haveWatchlist customCategories isKidProfile aspectRatio epgFilter',

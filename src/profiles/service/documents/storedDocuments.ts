@@ -1,5 +1,5 @@
-// The two documents as the storage has them now. Nothing stands for one that isn't found, or holds nothing. A failed read
-// rejects, and so does an answer that is no document.
+// Reads the documents from the storage. The result is undefined if a document is missing or empty; a failed read or an
+// invalid response rejects.
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
@@ -14,14 +14,14 @@ import { coerceAllProfiles, coerceProfileData } from './normalize'
 export async function readAllProfiles(owner: string): Promise<AllProfiles | undefined> {
   const current = await readList(owner, ALL_PROFILES_FILE)
   if (current) return isOfFormerCustomer(current) ? { profiles: [], devices: [] } : current
-  // An older list would take the place of one that is only not found.
+  // The legacy list must not replace a current one that is only missing temporarily.
   if (isDocumentExpected(owner, ALL_PROFILES_FILE)) return undefined
   const older = (await readList(owner, LEGACY_PROFILES_FILE)) ?? (await readFromLegacyHost(owner))
   if (older) olderLists.add(older)
   return older
 }
 
-/** Who has deleted the account leaves its name to the next one, and nothing else. */
+/** Whether the list belongs to a deleted account, and another customer has its user name by now. */
 function isOfFormerCustomer({ profiles }: AllProfiles): boolean {
   const former = profiles?.[0]?.deletedCustomer
   const customer = authStore.getState().user?.customer?._id
@@ -30,7 +30,10 @@ function isOfFormerCustomer({ profiles }: AllProfiles): boolean {
 
 const olderLists = new WeakSet<object>()
 
-/** So it would where the current one was never seen here. */
+/**
+ * Whether the list comes from a legacy file. Before it is written, callers must make sure that there is no current
+ * file, which it would replace.
+ */
 export const isLegacyProfileList = (document: object): boolean => olderLists.has(document)
 
 const holdsNothing = (stored: unknown) => isPlainObject(stored) && Object.keys(stored).length === 0
@@ -40,7 +43,7 @@ async function readList(owner: string, fileName: string): Promise<AllProfiles | 
   const document = stored === undefined || holdsNothing(stored) ? undefined : coerceAllProfiles(stored)
   if (document?.profiles) noteFound(owner, fileName)
   else noteMissed(owner, fileName, holdsNothing(stored))
-  // That of a new account begins with its devices.
+  // A new account's list holds only devices until it gets its first profiles.
   return document?.profiles || !isDocumentExpected(owner, fileName) ? document : undefined
 }
 

@@ -13,7 +13,7 @@ export function favoriteStatusIn(document: ProfileData | null | undefined, item:
 
 export const favoriteStatus = (item: ItemRef) => favoriteStatusIn(profileStore.getState().profileStripped, item)
 
-/** Makes the item a favourite of the current profile, or takes that back. */
+/** Adds the item to the current profile's favourites, or removes it. */
 export function manageFavorite({ item }: { item: ItemRef }): void {
   const adapter = findContentAdapter(item._contentType)
   if (!adapter || !item._id || !isFeatureEnabled('favorites')) return

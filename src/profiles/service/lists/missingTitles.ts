@@ -1,13 +1,16 @@
-// What the catalogue lacks is hidden, and deleted only after weeks: it may be back in a minute. The profile's data say on
-// which days each title was missing, and forget it when the title is there again.
+// Titles of a profile's lists that the catalogue lacks are hidden, and deleted only after weeks, because they may
+// return. `missingOn` in the profile's data stores the days on which each was missing.
 import type { ProfileData } from '../../../schemas/profiles'
 
 export type ListName = 'favorites' | 'watchings'
 
-/** How a title of a list is called in `missingOn`. */
+/** A title's key in `missingOn`. */
 export const missingTitleKey = (list: ListName, key: string, id: string) => `${list}/${key}/${id}`
 
-/** A playlist also plays what only has details, so its titles are missing for themselves. */
+/**
+ * Playlists have keys of their own, because they also play titles that the catalogue's lists lack but that have
+ * details.
+ */
 export const missingPlaylistEntryKey = ({ type, id }: { type?: string; id?: string }) => `playlists/${type}/${id}`
 
 export const isMissing = (document: Pick<ProfileData, 'missingOn'>, name: string): boolean =>

@@ -1,4 +1,4 @@
-// The current profile's list of recordings. The recording itself is ordered from the service by whoever adds one.
+// The current profile's list of recordings. Callers must request the recording itself from the service.
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { profileStore } from '../../../app/stores/profileStore'
 import type { EpgProgram } from '../../../schemas/epg'

@@ -1,4 +1,4 @@
-// What the current profile has searched for, newest first.
+// The search history of the current profile, newest first.
 import { profileStore } from '../../../app/stores/profileStore'
 import { changeCurrentProfile } from '../documentSync'
 

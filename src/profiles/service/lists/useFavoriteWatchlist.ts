@@ -1,5 +1,5 @@
-// Whether an item stands in the current profile's lists, and the way into and out of them. A change of another item
-// doesn't redraw the caller.
+// Whether an item is in the current profile's favourites and watchlist, with functions that toggle both. Changes of
+// other items don't re-render the caller.
 import { useProfileStore } from '../../../app/stores/profileStore'
 import type { ItemRef } from '../sync/listedItem'
 import { favoriteStatusIn, manageFavorite } from './favorites'

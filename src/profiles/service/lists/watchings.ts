@@ -11,37 +11,39 @@ import { changeCurrentProfile, changeCurrentProfileDebounced } from '../document
 import type { WatchingUpdate } from '../sync/changes'
 import { catalogHint, type ItemRef, membershipIntent } from '../sync/listedItem'
 
-type Call = Omit<WatchingUpdate, 'data'> & { data: ItemRef }
+type ItemUpdate = Omit<WatchingUpdate, 'data'> & { data: ItemRef }
 
-const isToggleShape = (call: Call) =>
-  call.duration === undefined &&
-  call.position === undefined &&
-  !call.program &&
-  !PLAYED_UNITS.some(field => call[field])
+const isWatchlistToggle = (update: ItemUpdate) =>
+  update.duration === undefined &&
+  update.position === undefined &&
+  !update.program &&
+  !PLAYED_UNITS.some(field => update[field])
 
 /**
- * Without a position or a child, the item goes on the list or off it; otherwise this is how far it was watched. Either
- * is on the device before the call returns, so a page that is closing may make it.
+ * Saves how far an item was watched or, without a position or unit, adds it to the watchlist or removes it. The change
+ * is stored before the function returns, so a closing page may call it.
  */
-export async function manageWatching(call: Call): Promise<void> {
-  const { data: item, isWatching } = call
+export async function manageWatching(update: ItemUpdate): Promise<void> {
+  const { data: item, isWatching } = update
   const adapter = findContentAdapter(item._contentType)
-  if (!adapter || !item._id || (isToggleShape(call) && !isFeatureEnabled('watchlist'))) return
-  const listed = adapter.getWatchingItems()
-  const stored = change(adapter, item, call)
+  if (!adapter || !item._id || (isWatchlistToggle(update) && !isFeatureEnabled('watchlist'))) return
+  const itemsBefore = adapter.getWatchingItems()
+  const stored = saveUpdate(adapter, item, update)
   adapter.syncWatchlistCategory(item._id, isWatching)
-  // A full list has dropped its oldest title for this one.
-  for (const { _id } of listed) if (!adapter.getWatchingStatus(_id)) adapter.syncWatchlistCategory(_id, true)
+  // A full watchlist has dropped its oldest title for this one.
+  for (const { _id } of itemsBefore) if (!adapter.getWatchingStatus(_id)) adapter.syncWatchlistCategory(_id, true)
   await stored
 }
 
-async function change(adapter: ContentAdapter, item: ItemRef, call: Call): Promise<void> {
-  if (isToggleShape(call))
-    return void changeCurrentProfileDebounced(membershipIntent('watchlist', adapter, item, !call.isWatching))
+async function saveUpdate(adapter: ContentAdapter, item: ItemRef, update: ItemUpdate): Promise<void> {
+  if (isWatchlistToggle(update))
+    return void changeCurrentProfileDebounced(membershipIntent('watchlist', adapter, item, !update.isWatching))
   const data = { ...catalogHint(adapter, item), _id: item._id ?? '', _contentType: adapter.type }
-  // A player that doesn't know its duration yet says NaN.
-  const [duration, position] = [call.duration, call.position].map(seconds => (Number.isFinite(seconds) ? seconds : 0))
-  await changeCurrentProfile({ ...call, kind: 'progress', data, duration, position })
+  // Players report NaN while the duration is unknown.
+  const [duration, position] = [update.duration, update.position].map(seconds =>
+    Number.isFinite(seconds) ? seconds : 0,
+  )
+  await changeCurrentProfile({ ...update, kind: 'progress', data, duration, position })
 }
 
 export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry | undefined =>
@@ -49,7 +51,7 @@ export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry 
 
 type Progress = { position?: unknown; duration?: unknown }
 
-/** Not rounded. What was watched to its credits is 100; -1 when nothing is known. */
+/** Unrounded. 100 from the credits on, and -1 if nothing is known. */
 export function watchedPercentage(progress: Progress | undefined): number {
   const duration = Number(progress?.duration)
   if (!duration) return -1

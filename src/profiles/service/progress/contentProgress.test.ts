@@ -52,14 +52,14 @@ test.each<[string, ProgressItem | undefined, string, object]>([
     { progress: 0, programData: undefined, catchuptv: undefined },
   ],
   [
-    'its own later programme',
+    'a channel with a later programme',
     channel('ch1', { program: later }),
     'Home',
     { progress: 0, isLive: false, isFinished: false },
   ],
-  ['its own past programme', channel('ch1', { program: over }), 'Home', { progress: 0, isFinished: true }],
+  ['a channel with a past programme', channel('ch1', { program: over }), 'Home', { progress: 0, isFinished: true }],
   [
-    'the same in the player',
+    'a channel with a past programme in the player',
     channel('ch1', { program: over }),
     'Channel_Player',
     { programData: onAir, isFinished: false },
@@ -67,25 +67,25 @@ test.each<[string, ProgressItem | undefined, string, object]>([
   ['a station without a guide', { _id: 'r1', _contentType: 'Radios' }, 'Home', { progress: -1 }],
   ['a film before its credits', film('nearly'), 'Home', { progress: 95, isLive: true }],
   ['a film at its credits', film('done'), 'Home', { progress: 100 }],
-  ['a film that is only listed', film('listed'), 'Home', { progress: -1 }],
+  ['a film that is only on the watchlist', film('listed'), 'Home', { progress: -1 }],
   ['a film among the cams', film('done'), 'Cams', { progress: 0 }],
   ['an episode', episode('e1'), 'Home', { progress: 12.5, isLive: true }],
-  ['an episode not begun', episode('e2'), 'Home', { progress: 0, isLive: false }],
+  ['an episode that was not started', episode('e2'), 'Home', { progress: 0, isLive: false }],
   [
-    'a recording that was begun',
+    'a recording that was started',
     { _id: 'ch9', _contentType: 'Recordings', program: over },
     'Home',
     { progress: 40, recordingStatus: 'recorded' },
   ],
   ['a recording', { _id: 'ch1', _contentType: 'Recordings', program: onAir }, 'Home', { recordingStatus: 'recording' }],
   [
-    'one without an end',
+    'a recording without an end',
     { _id: 'ch1', _contentType: 'Recordings', program: { s: 1 } },
     'Home',
     { recordingStatus: null },
   ],
-])('progress of %s', (_, item, route, facts) => {
-  expect(contentProgress(item, route, NOW)).toMatchObject(facts)
+])('progress of %s', (_, item, route, expected) => {
+  expect(contentProgress(item, route, NOW)).toMatchObject(expected)
 })
 
 test.each([
@@ -97,6 +97,6 @@ test.each([
   [{ itemId: 'done', type: 'Course' }, 0, 0],
   [{ itemId: 'ch9', type: 'Recording', program: over }, 40, 600],
   [{ itemId: 'ch9', type: 'Recording', program: onAir }, 0, 0],
-])('the bar of %o is at %i with %i seconds left', (subject, progressPercentage, remainingTime) => {
+])('the progress bar of %o is at %i with %i seconds left', (subject, progressPercentage, remainingTime) => {
   expect(progressCalc(subject, NOW)).toEqual({ progressPercentage, remainingTime, hasProgress: progressPercentage > 0 })
 })

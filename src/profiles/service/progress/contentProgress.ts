@@ -19,7 +19,7 @@ export type ProgressItem = Pick<ItemRef, '_id' | '_contentType'> & {
 
 export type ContentProgress = {
   progress: number
-  /** The programme that the percentage is of. */
+  /** The programme that `progress` refers to. */
   programData?: EpgProgram
   catchuptv?: unknown
   isFinished: boolean
@@ -29,7 +29,7 @@ export type ContentProgress = {
 
 const UNKNOWN: ContentProgress = { progress: -1, isFinished: false, isLive: false, recordingStatus: null }
 
-/** `route` is that of the screen which shows the item. */
+/** `route` is the name of the route that shows the item. */
 export function contentProgress(item: ProgressItem | null | undefined, route: string, now: number): ContentProgress {
   if (!item) return UNKNOWN
   if (isSubItemData(item)) {
@@ -41,7 +41,7 @@ export function contentProgress(item: ProgressItem | null | undefined, route: st
   const isBroadcast = type === 'Channels' || type === 'Radios' || type === 'Cams'
   const progress = onAir.progress < 0 && !isBroadcast ? storedPercentage(item) : onAir.progress
   const isFinished = now > Number(program?.e ?? item.program?.e ?? Number.NaN)
-  // Only a channel's own guide says that it can be paused.
+  // `pausetv_enabled` only applies to programmes of the channel's own guide.
   const isOwnProgram = program !== undefined && !epgStore.getState().epgCam.includes(program)
   return {
     progress,
@@ -53,10 +53,9 @@ export function contentProgress(item: ProgressItem | null | undefined, route: st
   }
 }
 
-/** Rounded. */
 const storedPercentage = (item: ProgressItem) => Math.round(watchedPercentage(progressEntryOf(item)))
 
-/** Each recording has a position of its own: its programme's in the channel's entry. */
+/** A recording's position is stored under its programme, in the entry of its channel. */
 export function progressEntryOf(
   item: Pick<ProgressItem, '_id' | '_contentType'> & { program?: { i?: string } | null },
 ) {
@@ -78,17 +77,17 @@ function shownParentOf(child: SubItem): ItemRef | undefined {
 
 type Broadcast = { progress: number; program?: EpgProgram }
 
-// Each source that has something to say holds over the one before it.
+// Later sources override earlier ones if they have a result.
 function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast {
   const { _id = '', _contentType: type } = item
   const { epgTv, epgRadio, epgCam } = epgStore.getState()
   const inGuide = (guide: EpgChannel[]) =>
     guide.length > 0 ? onAirOf(guideOfChannel(guide, _id)?.epg, now) : undefined
-  const own = (type === 'Channels' || type === 'Cams') && item.program ? item.program : undefined
+  const itemProgram = (type === 'Channels' || type === 'Cams') && item.program ? item.program : undefined
   return {
     progress: -1,
-    program: own,
-    ...(type === 'Channels' && (own ? { progress: elapsedPercentage(own, now) } : inGuide(epgTv))),
+    program: itemProgram,
+    ...(type === 'Channels' && (itemProgram ? { progress: elapsedPercentage(itemProgram, now) } : inGuide(epgTv))),
     ...(route === 'Cams' && onAirOf(epgCam, now)),
     ...(route === 'Channel_Player' && inGuide(epgTv)),
     ...(type === 'Radios' && { progress: -1, ...inGuide(epgRadio) }),
@@ -100,7 +99,7 @@ function onAirOf(programs: EpgProgram[] | undefined, now: number): Broadcast {
   return program ? { progress: elapsedPercentage(program, now), program } : { progress: 0 }
 }
 
-/** 0 only for a programme that isn't on air: the minute clock looks at it in its very first second. */
+/** Returns 0 only if the programme isn't on air: the minute clock also checks it in its first second. */
 export function elapsedPercentage({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number): number {
   const [start, end] = [Number(s), Number(e)]
   return start <= now && now < end ? (Math.max(now - start, 1) / (end - start)) * 100 : 0

@@ -14,12 +14,12 @@ import { useContentProgress } from './useContentProgress'
 
 vi.mock('../../../app/clocks/jitter', async original => ({ ...(await original<object>()), jitter: () => 15_000 }))
 
-const drawn: string[] = []
+const rendered: string[] = []
 
 function Tile({ item }: { item: { _id: string; _contentType: string } }) {
   const { progress, programData } = useContentProgress({ data: item })
   const { isFavorite } = useFavoriteWatchlist(item)
-  drawn.push(
+  rendered.push(
     [item._id, Math.floor(progress), programData?.i, isFavorite && 'heart']
       .filter(fact => fact || fact === 0)
       .join(' '),
@@ -27,7 +27,7 @@ function Tile({ item }: { item: { _id: string; _contentType: string } }) {
   return null
 }
 
-test('a tile is redrawn only when what it shows has changed', async () => {
+test('a tile only re-renders when something that it shows has changed', async () => {
   vi.useFakeTimers({ now: 45_000 })
   onTestFinished(() => void vi.useRealTimers())
   registerAdapters()
@@ -47,27 +47,27 @@ test('a tile is redrawn only when what it shows has changed', async () => {
   const film = (_id: string) => ({ _id, _contentType: 'Movies' })
   const items = [film('m1'), film('m2'), ...['short', 'long'].map(_id => ({ _id, _contentType: 'Channels' }))]
   mount(items.map(item => <Tile key={item._id} item={item} />))
-  const redrawnBy = async (change: () => unknown) => {
-    drawn.length = 0
+  const renderedBy = async (change: () => unknown) => {
+    rendered.length = 0
     await act(async () => change())
-    return drawn
+    return rendered
   }
 
-  expect(await redrawnBy(() => manageFavorite({ item: film('m1') }))).toEqual(['m1 -1 heart'])
+  expect(await renderedBy(() => manageFavorite({ item: film('m1') }))).toEqual(['m1 -1 heart'])
   for (const [_id, position] of [
     ['m2', 30],
     ['m1', 50],
   ] as const) {
     const watch = () => manageWatching({ data: film(_id), isWatching: false, duration: 100, position })
-    expect(await redrawnBy(watch)).toEqual([expect.stringContaining(`${_id} ${position}`)])
+    expect(await renderedBy(watch)).toEqual([expect.stringContaining(`${_id} ${position}`)])
   }
   const document = profileDocument('demo', 'a1')
-  expect(await redrawnBy(() => document.show(JSON.parse(JSON.stringify(document.shown()))))).toEqual([])
-  expect(await redrawnBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 50 p1'])
-  expect(await redrawnBy(() => vi.advanceTimersByTime(75_000))).toEqual(['short 91 p1'])
-  // The next programme begins now on every device. Each asks for its picture at a moment of its own, whatever else changes.
-  expect(await redrawnBy(() => epgStore.setState({ epgTv: [...epgStore.getState().epgTv] }))).toEqual([])
-  // Whoever opens a page now sees what is on.
-  expect(await redrawnBy(() => mount(<Tile item={items[2]!} />))).toContain('short 0 p2')
-  expect(await redrawnBy(() => vi.advanceTimersByTime(15_000))).toEqual(['short 0 p2'])
+  expect(await renderedBy(() => document.show(JSON.parse(JSON.stringify(document.shown()))))).toEqual([])
+  expect(await renderedBy(() => vi.advanceTimersByTime(60_000))).toEqual(['short 50 p1'])
+  expect(await renderedBy(() => vi.advanceTimersByTime(75_000))).toEqual(['short 91 p1'])
+  // The next programme starts now on all devices. Each loads its image after a random delay, whatever else changes.
+  expect(await renderedBy(() => epgStore.setState({ epgTv: [...epgStore.getState().epgTv] }))).toEqual([])
+  // A page that opens now shows the current programme.
+  expect(await renderedBy(() => mount(<Tile item={items[2]!} />))).toContain('short 0 p2')
+  expect(await renderedBy(() => vi.advanceTimersByTime(15_000))).toEqual(['short 0 p2'])
 })

@@ -6,29 +6,29 @@ import { getChildProgress } from '../lists/watchings'
 import { contentProgress, type ProgressItem, subItemParentRef } from './contentProgress'
 import { useProgressSelector } from './useProgressSelector'
 
-/** Redraws the caller for another programme or another whole percentage. */
+/** Re-renders the caller only when the programme, its state or the whole percentage changes. */
 export function useContentProgress<Item extends ProgressItem | null | undefined>({ data }: { data: Item }) {
   const route = useCurrentScreenName()
-  const facts = useProgressSelector(
+  const result = useProgressSelector(
     now => ({ ...contentProgress(data, route, now), currentTime: now }),
-    facts => [
-      Math.floor(facts.progress),
-      facts.programData,
-      facts.catchuptv,
-      facts.isFinished,
-      facts.isLive,
-      facts.recordingStatus,
+    result => [
+      Math.floor(result.progress),
+      result.programData,
+      result.catchuptv,
+      result.isFinished,
+      result.isLive,
+      result.recordingStatus,
     ],
   )
-  const program = facts.programData
+  const program = result.programData
   const dataWithProgram = useMemo(
     (): Item =>
       data?._contentType === 'Channels' && program && program !== data.program ? { ...data, program } : data,
     [data, program],
   )
-  return { ...facts, dataWithProgram }
+  return { ...result, dataWithProgram }
 }
 
-/** Of an episode, song or lesson that names its parent; -1 otherwise. */
+/** The watched percentage of an episode, song or lesson that names its parent; otherwise -1. */
 export const useSubItemProgress = (item: ProgressItem | null | undefined): number =>
   useProfileStore(() => (isSubItemData(item) ? getChildProgress(subItemParentRef(item), item._id ?? '') : -1))

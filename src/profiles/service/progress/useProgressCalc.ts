@@ -1,4 +1,4 @@
-// A progress bar with the time that is left beside it.
+// The values of a progress bar with the remaining time beside it.
 
 import { resumePosition } from '../../../player/service/titles/titleProgress'
 import type { EpgProgram } from '../../../schemas/epg'
@@ -14,7 +14,7 @@ type Subject = { itemId?: string; type?: string; program?: Pick<EpgProgram, 'i' 
 
 const bar = (progressPercentage: number, remainingTime: number) => ({
   progressPercentage,
-  /** Seconds; none when the player would begin anew. */
+  /** In seconds; 0 if the player would start from the beginning. */
   remainingTime,
   hasProgress: progressPercentage > 0,
 })
@@ -32,5 +32,5 @@ export function progressCalc({ itemId, type = '', program }: Subject, now: numbe
 export const useProgressCalc = (subject: Subject) =>
   useProgressSelector(
     now => progressCalc(subject, now),
-    facts => [Math.floor(facts.progressPercentage), Math.floor(facts.remainingTime / 60), facts.hasProgress],
+    result => [Math.floor(result.progressPercentage), Math.floor(result.remainingTime / 60), result.hasProgress],
   )

@@ -11,19 +11,20 @@ function subscribe(listener: () => void) {
 }
 
 /**
- * Facts that follow from the profile, the guide and the time. Every tile has some, so the caller is redrawn, and the
- * facts get a new identity, only when one of the values that `visible` lists is another.
+ * Selects values that depend on the profile, the guide and the time. As every tile does so, the caller only re-renders,
+ * and the result only gets a new identity, when a value that `visible` lists has changed.
  */
-export function useProgressSelector<Facts>(
-  compute: (now: number) => Facts,
-  visible: (facts: Facts) => unknown[],
-): Facts {
+export function useProgressSelector<Result>(
+  select: (now: number) => Result,
+  visible: (result: Result) => unknown[],
+): Result {
   const shownTime = useShownTime()
-  const last = useRef<{ facts: Facts; values: unknown[] }>(undefined)
+  const previous = useRef<{ result: Result; values: unknown[] }>(undefined)
   return useSyncExternalStore(subscribe, () => {
-    const facts = compute(shownTime())
-    const values = visible(facts)
-    if (!last.current?.values.every((value, index) => Object.is(value, values[index]))) last.current = { facts, values }
-    return last.current.facts
+    const result = select(shownTime())
+    const values = visible(result)
+    if (!previous.current?.values.every((value, index) => Object.is(value, values[index])))
+      previous.current = { result, values }
+    return previous.current.result
   })
 }

@@ -1,5 +1,6 @@
-// When the current profile's reminders come up: one at a time, two minutes before the programme. A notification is set
-// for a little later, and shows only where the application didn't run to take it back.
+// Shows the current profile's reminders: one at a time, two minutes before the programme. A system notification is
+// scheduled for a little later and cancelled when the reminder is shown, so it only appears if the application isn't
+// running.
 
 import { serviceTimeMs, serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { epgStore } from '../../../app/stores/epgStore'
@@ -17,24 +18,27 @@ export type DueReminder = {
 }
 
 const LEAD_MS = 120_000
-const LATEST_SECONDS = 120
-const LEAST_WAIT_MS = 5000
-const LEAST_SHOWN_MS = 60_000
-const NOTIFICATION_LATER_MS = 5000
-/** Timers stand still while a device sleeps, and its clock may be set at any time: no long wait is trusted. */
-const LOOK_AGAIN_MS = 20_000
+const MAX_LATENESS_SECONDS = 120
+const MIN_DELAY_MS = 5000
+const MIN_SHOWN_MS = 60_000
+const NOTIFICATION_DELAY_MS = 5000
+/**
+ * Timers stop while a device sleeps, and its clock may change at any time, so the reminders are checked at this
+ * interval.
+ */
+const CHECK_INTERVAL_MS = 20_000
 
 const keyOf = ({ program }: DueReminder) => `${program.i}_${program.s}`
 
-/** Not those of channels that the profile may no longer see. */
-function heldReminders(): DueReminder[] {
+/** Leaves out the reminders of channels that the profile may no longer see. */
+function visibleReminders(): DueReminder[] {
   const isVisible = createVisibilityFilter()
-  const held = (profileStore.getState().currentProfile.reminders ?? []) as DueReminder[]
-  return held.filter(({ program, channel }) => program && (!channel || isVisible(channel))).map(withTimesOfToday)
+  const reminders = (profileStore.getState().currentProfile.reminders ?? []) as DueReminder[]
+  return reminders.filter(({ program, channel }) => program && (!channel || isVisible(channel))).map(withCurrentTimes)
 }
 
-/** It may have been set days ago, and the programme moved since. One that today's guide lacks keeps its times. */
-function withTimesOfToday({ program, channel }: DueReminder): DueReminder {
+/** The programme may have been moved since the reminder was set. If the guide lacks it, it keeps its stored times. */
+function withCurrentTimes({ program, channel }: DueReminder): DueReminder {
   const { s, e } =
     (channel && findCurrentChannelProgram(channel).programList.find(({ i }) => i === program.i)) ?? program
   return { channel, program: { ...program, s: Number(s), e: Number(e) } }
@@ -42,7 +46,7 @@ function withTimesOfToday({ program, channel }: DueReminder): DueReminder {
 
 export type ReminderAlerts = { dismiss(): void; stop(): void }
 
-/** `show` hears of the reminder that is due, and gets nothing when that is over. */
+/** Calls `show` with each reminder that is due, and without one when its dialog has to close. */
 export function startReminderAlerts(show: (reminder: DueReminder | undefined) => void): ReminderAlerts {
   const handled = new Set<string>()
   let isShown = false
@@ -55,26 +59,26 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
 
   function nextReminder(): DueReminder | undefined {
     const now = serviceTimeSeconds()
-    return heldReminders()
-      .filter(one => one.program.e > now && now - one.program.s <= LATEST_SECONDS && !handled.has(keyOf(one)))
+    return visibleReminders()
+      .filter(one => one.program.e > now && now - one.program.s <= MAX_LATENESS_SECONDS && !handled.has(keyOf(one)))
       .sort((one, other) => one.program.s - other.program.s)[0]
   }
 
   function schedule(): void {
     if (isShown) return
     cancel()
-    timer = setTimeout(schedule, LOOK_AGAIN_MS)
+    timer = setTimeout(schedule, CHECK_INTERVAL_MS)
     const next = nextReminder()
     if (!next) return
     const { program, channel } = next
-    const wait = Math.max(LEAST_WAIT_MS, program.s * 1000 - LEAD_MS - serviceTimeMs())
-    if (wait <= LOOK_AGAIN_MS) {
+    const delay = Math.max(MIN_DELAY_MS, program.s * 1000 - LEAD_MS - serviceTimeMs())
+    if (delay <= CHECK_INTERVAL_MS) {
       clearTimeout(timer)
-      timer = setTimeout(() => alert(next), wait)
+      timer = setTimeout(() => alert(next), delay)
     }
     localNotifications.schedule({
       id: program.i,
-      time: Date.now() + wait + NOTIFICATION_LATER_MS,
+      time: Date.now() + delay + NOTIFICATION_DELAY_MS,
       title: program.n,
       subtitle: getTranslation('reminder_start_title'),
       body: program.d,
@@ -85,16 +89,16 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
   function alert(reminder: DueReminder): void {
     handled.add(keyOf(reminder))
     localNotifications.cancel(reminder.program.i)
-    // The device may have slept through it.
+    // The device may have slept until after the programme.
     isShown = reminder.program.e > serviceTimeSeconds()
     if (!isShown) {
       schedule()
       return
     }
     show(reminder)
-    // Unanswered, it would hold back the next one. Several programmes may begin at the same time.
-    const end = Math.min(reminder.program.s + LATEST_SECONDS, nextReminder()?.program.s ?? Infinity)
-    timer = setTimeout(dismiss, Math.max(LEAST_SHOWN_MS, end * 1000 - serviceTimeMs()))
+    // The dialog closes automatically, or it would hold back the next reminder. Several programmes may start at once.
+    const end = Math.min(reminder.program.s + MAX_LATENESS_SECONDS, nextReminder()?.program.s ?? Infinity)
+    timer = setTimeout(dismiss, Math.max(MIN_SHOWN_MS, end * 1000 - serviceTimeMs()))
   }
 
   function dismiss(): void {
@@ -103,21 +107,21 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     schedule()
   }
 
-  let listed = heldReminders().map(keyOf).join()
-  const follow = () => {
-    const listedBefore = listed
-    listed = heldReminders().map(keyOf).join()
-    if (listed !== listedBefore) schedule()
+  let shownKeys = visibleReminders().map(keyOf).join()
+  const onRemindersChange = () => {
+    const keysBefore = shownKeys
+    shownKeys = visibleReminders().map(keyOf).join()
+    if (shownKeys !== keysBefore) schedule()
   }
-  const ends = [
+  const unsubscribers = [
     profileStore.subscribe(({ currentProfile }, before) => {
       if (currentProfile.id !== before.currentProfile.id) {
         handled.clear()
         dismiss()
       }
-      follow()
+      onRemindersChange()
     }),
-    epgStore.subscribe(({ epgTv }, before) => epgTv !== before.epgTv && follow()),
+    epgStore.subscribe(({ epgTv }, before) => epgTv !== before.epgTv && onRemindersChange()),
     onAppState(state => state === 'active' && schedule()),
     cancel,
   ]
@@ -125,7 +129,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
   return {
     dismiss,
     stop() {
-      for (const end of ends) end()
+      for (const unsubscribe of unsubscribers) unsubscribe()
     },
   }
 }

@@ -1,10 +1,10 @@
-// What screens know of the reminders of programmes.
+// Gives the screens access to the reminders of programmes.
 import { createContext, useContext } from 'react'
 import type { DueReminder } from './reminderAlerts'
 
 type Reminders = {
   askForAlarmPermission: () => void
-  /** The application was opened from a reminder's notification, which leads on once a profile is chosen. */
+  /** A reminder's notification has opened the application. Its channel plays once a profile is chosen. */
   hasInitialNotification: boolean
   /** The reminder whose dialog is open. */
   currentReminder?: DueReminder

@@ -3,7 +3,7 @@ import { profileStore, useProfileStore } from '../../../app/stores/profileStore'
 import { changeCurrentProfile } from '../documentSync'
 import type { Reminder } from '../sync/changes'
 
-/** Completes before the change is stored. */
+/** Resolves before the change is written. */
 export async function manageReminders(action: 'add' | 'delete', reminder: Reminder): Promise<void> {
   void changeCurrentProfile({ kind: 'reminder', reminder, desired: action === 'add' })
 }

@@ -1,4 +1,4 @@
-// Whoever is in a profile that another device has deleted is asked anew who is watching.
+// Opens the profile picker when another device has deleted the current profile.
 import { runAccountAction } from '../../../account/service/accountActions'
 import { getCurrentScreenNameByRef } from '../../../app/routes/currentScreen'
 import { isRootRoute } from '../../../app/routes/routeNames'
@@ -9,7 +9,7 @@ export function leaveDeletedProfile(): void {
   const { currentProfile, allProfiles } = profileStore.getState()
   const profiles = allProfiles?.profiles ?? []
   if (!currentProfile.id || profiles.length === 0 || profiles.some(({ id }) => id === currentProfile.id)) return
-  // A film goes on to its end, and the picker shows by itself who is left.
+  // Players aren't interrupted, and the picker already shows which profiles are left.
   if (isRootRoute(getCurrentScreenNameByRef())) return
   runAccountAction('Switch Profile')
   toastStore.getState().showToast('profile_deleted', 'info')

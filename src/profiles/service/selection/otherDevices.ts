@@ -1,5 +1,5 @@
-// Whoever has been away, or opens a page after a while, gets what other devices have changed. A profile that was chosen
-// without a connection gets it as soon as there is one.
+// Loads what other devices have changed: when the viewer returns to the application, when a page opens after some
+// minutes, and when the connection is back.
 import { markDeviceSeenDaily } from '../../../account/service/deviceUse'
 import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
 import { signOutRevokedDevice } from '../../../account/service/signOutFlow'
@@ -24,37 +24,38 @@ import { leaveDeletedProfile } from './deletedProfile'
 import { refreshProfileCategories } from './profileCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 
-let stopWaiting = () => {}
+let cancelReconnectRefresh = () => {}
 
 export function refreshOnReconnect(): void {
-  stopWaiting()
-  stopWaiting = onConnected(() => {
-    // After an offline start the account and its catalogue come first, and who loads them completes the profile.
+  cancelReconnectRefresh()
+  cancelReconnectRefresh = onConnected(() => {
+    // After an offline start, the account and its catalogue load first, followed by the profile's lists (see
+    // `firstConnection`).
     if (authStore.getState().user === null) return
     void refreshProfiles()
     void refreshProfileLists()
   })
 }
 
-const ABSENCE_MS = 60_000
-const READ_AGAIN_MS = 120_000
-let isWatchingApp = false
-let leftAt = 0
-let readAt = 0
-let reading: Promise<unknown> | undefined
+const MIN_ABSENCE_MS = 60_000
+const REFRESH_INTERVAL_MS = 120_000
+let isSubscribed = false
+let hiddenAt = 0
+let lastReadAt = 0
+let currentRead: Promise<unknown> | undefined
 
-/** The profiles were just read. From now on, other devices may watch on, or change lists and profiles. */
+/** Keeps the profiles up to date with other devices. Must be called right after they were read. */
 export function syncWithOtherDevices(): void {
-  readAt = Date.now()
-  if (isWatchingApp) return
-  isWatchingApp = true
+  lastReadAt = Date.now()
+  if (isSubscribed) return
+  isSubscribed = true
   onJitteredMinute(markDeviceSeenDaily)
   onAppState(state => {
     if (state === 'background') {
-      leftAt = Date.now()
+      hiddenAt = Date.now()
       void flushPlaybackPosition()
-    } else if (Date.now() - leftAt > ABSENCE_MS) {
-      readAgain()
+    } else if (Date.now() - hiddenAt > MIN_ABSENCE_MS) {
+      refresh()
       if (authStore.getState().user?.wallet) void refreshWallet()
       if (!isTV()) void noticeCountryChange()
     }
@@ -66,44 +67,47 @@ export function syncWithOtherDevices(): void {
   Event.subscribe('routeChange', () => {
     markDeviceSeenDaily()
     leaveDeletedProfile()
-    if (Date.now() - readAt > READ_AGAIN_MS && deviceStore.getState().isConnectedToNetwork) readAgain()
+    if (Date.now() - lastReadAt > REFRESH_INTERVAL_MS && deviceStore.getState().isConnectedToNetwork) refresh()
   })
 }
 
-function readAgain(): void {
-  readAt = Date.now()
-  reading = catchUp().finally(() => (reading = undefined))
+function refresh(): void {
+  lastReadAt = Date.now()
+  currentRead = loadRemoteChanges().finally(() => (currentRead = undefined))
 }
 
-/** For a profile that was chosen although its lists couldn't be read. One lost answer is no news. */
+/**
+ * For a profile that was chosen although its lists couldn't be read. The viewer is only notified if the second attempt
+ * fails too.
+ */
 export async function readMissedLists(): Promise<void> {
-  if (!(await catchUp())) toastStore.getState().showToast('lists_unreadable', 'warning')
+  if (!(await loadRemoteChanges())) toastStore.getState().showToast('lists_unreadable', 'warning')
 }
 
-const LONGEST_WAIT_MS = 1000
+const MAX_WAIT_MS = 1000
 
-/** For what goes on where the viewer has stopped: waits for a reading that is under way, but not for long. */
-export const whenPositionsLoaded = () => reading && withTimeout(reading, LONGEST_WAIT_MS)
+/** For playback that resumes: waits for positions that are being loaded, but not for long. */
+export const whenPositionsLoaded = () => currentRead && withTimeout(currentRead, MAX_WAIT_MS)
 
-/** By then a loss of the connection is known. */
-const RETRY_MS = { first: 8000, longest: READ_AGAIN_MS }
-let retry: ReturnType<typeof setTimeout> | undefined
+/** After the first delay, a lost connection has been detected. */
+const RETRY_DELAYS_MS = { first: 8000, longest: REFRESH_INTERVAL_MS }
+let retryTimer: ReturnType<typeof setTimeout> | undefined
 
-/** False while the lists can't be read. They are asked for until they can. */
-async function catchUp(failures = 0): Promise<boolean> {
-  // A device that wakes up may find its network a moment later.
+/** Resolves with false if the lists can't be read, and then retries until they can. */
+async function loadRemoteChanges(failures = 0): Promise<boolean> {
+  // A device that wakes up may need a moment to connect.
   if (!deviceStore.getState().isConnectedToNetwork) {
     refreshOnReconnect()
     return true
   }
   const [isRead] = await Promise.all([refreshProfileLists({ ifChanged: true }), refreshProfiles()])
   void drainPendingProfileIntents()
-  clearTimeout(retry)
-  if (!isRead) retry = setTimeout(catchUp, backoffDelay(failures, RETRY_MS), failures + 1)
+  clearTimeout(retryTimer)
+  if (!isRead) retryTimer = setTimeout(loadRemoteChanges, backoffDelay(failures, RETRY_DELAYS_MS), failures + 1)
   return isRead
 }
 
-/** Another device may have locked a profile, renamed or deleted it, or sent this one away. */
+/** Another device may have changed, locked or deleted a profile, or revoked this device. */
 export async function refreshProfiles(): Promise<void> {
   const document = accountDocument(getOwner())
   if (!document.shown() || !deviceStore.getState().isConnectedToNetwork) return
@@ -113,7 +117,10 @@ export async function refreshProfiles(): Promise<void> {
   if (document.shown() && isRevoked(stored.devices ?? [])) signOutRevokedDevice()
 }
 
-/** Reads the lists of the current profile, if there is one, and fits them to the catalogue. False: they can't be read. */
+/**
+ * Reads the current profile's lists, if there is one, and updates its categories. Resolves with false if they can't be
+ * read.
+ */
 export async function refreshProfileLists({ ifChanged = false } = {}): Promise<boolean> {
   const { currentProfile, profileStripped: before } = profileStore.getState()
   const { id = '' } = currentProfile
@@ -123,7 +130,7 @@ export async function refreshProfileLists({ ifChanged = false } = {}): Promise<b
   if (stored) document.show(stored)
   const shown = document.shown()
   if (!shown || (ifChanged && profileStore.getState().profileStripped === before)) return stored !== undefined
-  if (stored) stopWaiting()
+  if (stored) cancelReconnectRefresh()
   void pruneStaleProfileData()
   refreshProfileCategories(shown)
   return stored !== undefined

@@ -1,4 +1,5 @@
-// The categories that a profile puts in front of the catalogue's: its watchlist, its favourites and those it has made.
+// The categories that a profile has in front of the catalogue's: its watchlist, its favourites, and those that it has
+// created.
 
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../app/items/contentTypes'
 import { shallowEqualLists } from '../../../app/items/shallowEqualLists'
@@ -18,7 +19,7 @@ import { idOf, type ListsByKey } from '../documents/listEntries'
 
 const WITHOUT_CATEGORIES: readonly ContentTypeName[] = ['Verticals', 'Playlists', 'Recordings']
 
-/** The screens that a profile can give categories, and whose they are. */
+/** The screens that can have a profile's own categories, each with its content type. */
 export const CATEGORY_SCREEN_TYPES: Readonly<Record<string, ContentTypeName>> = Object.fromEntries(
   CONTENT_TYPES.filter(type => !WITHOUT_CATEGORIES.includes(type)).map(type => [
     CONTENT_TYPE_CONFIG[type].listRoute,
@@ -26,12 +27,15 @@ export const CATEGORY_SCREEN_TYPES: Readonly<Record<string, ContentTypeName>> = 
   ]),
 )
 
-/** Replaces the categories of the profile before. */
+/** Replaces the categories of the previous profile. */
 export function setProfileCategories(profile: ProfileData): void {
   for (const screen of Object.keys(CATEGORY_SCREEN_TYPES)) setScreenCategories(screen, profile)
 }
 
-/** As the current profile has them by now. What the viewer has not opened yet begins with the first of them. */
+/**
+ * Updates the current profile's categories. Screens keep their selected category, unless the viewer has opened nothing
+ * yet: they then start with the first one.
+ */
 export function refreshProfileCategories(profile: ProfileData): void {
   const isAtStart = !Navigation.canGoBack()
   for (const [screen, type] of Object.entries(CATEGORY_SCREEN_TYPES)) {
@@ -41,7 +45,10 @@ export function refreshProfileCategories(profile: ProfileData): void {
   uiStore.setState({ categoryEditTimestamp: Date.now() })
 }
 
-/** The screen goes on with the category that it shows, or with the profile's own of that name. */
+/**
+ * Updates a screen's categories and keeps the selected one or, with `name`, selects the profile's own category of that
+ * name.
+ */
 export function refreshScreenCategories(screen: string, profile: ProfileData, name?: string): void {
   const type = CATEGORY_SCREEN_TYPES[screen]
   if (!type) return
@@ -56,7 +63,7 @@ export function refreshScreenCategories(screen: string, profile: ProfileData, na
 export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
   getHydratedBundles(type).categories[selectedIndex(type)]
 
-// After a title that stands in no category the first one shows.
+// The index is -1 after a title that is in no category: the first one is shown then.
 function selectedIndex(type: ContentTypeName): number {
   const state = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
   return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0
@@ -76,14 +83,14 @@ function setScreenCategories(screen: string, profile: ProfileData): void {
   if (!type) return
   const { categories } = getHydratedBundles(type)
   const own = profileCategories(profile, screen, type)
-  const held = categories.filter(({ customName }) => customName)
-  // Writing goes through every item of the type.
-  if (own.length === held.length && own.every((one, at) => holdsTheSame(one, held[at]!))) return
+  const current = categories.filter(({ customName }) => customName)
+  // Without this check, every update would process all items of the type.
+  if (own.length === current.length && own.every((one, index) => hasSameItems(one, current[index]!))) return
   const operators = categories.filter(({ customName }) => !customName)
   contentStore.getState().setHydratedBundles(type, { categories: [...own, ...operators] })
 }
 
-const holdsTheSame = (one: EditedCategory, other: HydratedCategory): boolean =>
+const hasSameItems = (one: EditedCategory, other: HydratedCategory): boolean =>
   one.customName === other.customName &&
   one.categoryType === other.categoryType &&
   shallowEqualLists(one.items, other.items)
@@ -92,7 +99,7 @@ function profileCategories(profile: ProfileData, screen: string, type: ContentTy
   const { flatListKey, profileKey, watchingsKey } = CONTENT_TYPE_CONFIG[type]
   const catalogue = contentStore.getState()[flatListKey]
   const itemsOf = (entries: ListsByKey[string] = []) => entries.flatMap(entry => catalogue.get(idOf(entry)) ?? [])
-  // The operator may have switched a list off since the profile chose its category.
+  // The operator may have disabled the list since the profile enabled its category.
   const listed = (categoryType: 'favorites' | 'watchlist', screens: string[] = [], lists: ListsByKey = {}, key = '') =>
     isFeatureEnabled(categoryType) && screens.includes(screen) && Object.keys(lists).length > 0
       ? [{ items: itemsOf(lists[key]), customName: getTranslation(categoryType), categoryType }]

@@ -1,4 +1,4 @@
-// Looks which titles of a profile's lists the catalogue lacks today, and which reminders are of programmes that are over.
+// Finds the titles of a profile's lists that the catalogue lacks, and the reminders of past programmes.
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, isContentType } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -21,18 +21,23 @@ import type { StaleEntries } from '../sync/changes'
 const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type !== 'Games')
 
 const DAY_SECONDS = 86_400
-/** A television whose clock runs ahead by hours would take away, for all devices, what is still to come. */
-const CLOCK_ERROR_SECONDS = DAY_SECONDS
+/**
+ * Only older programmes count as past: a television with a wrong clock would otherwise delete future reminders on all
+ * devices.
+ */
+const CLOCK_TOLERANCE_SECONDS = DAY_SECONDS
 
 const dayOf = (nowSeconds: number) => Math.floor(nowSeconds / DAY_SECONDS)
 
-/** Notes in the current profile's data what is missing, and takes out what has been for weeks. */
+/** Records the missing titles in the current profile's data, which deletes them after weeks. */
 export async function pruneStaleProfileData(): Promise<void> {
   const { profileStripped: document } = profileStore.getState()
   if (!document || !deviceStore.getState().isConnectedToNetwork) return
-  const isNoted = (entry: PlaylistEntry) =>
+  const isRecordedToday = (entry: PlaylistEntry) =>
     document.missingOn?.[missingPlaylistEntryKey(entry)]?.includes(dayOf(serviceTimeSeconds())) === true
-  await ensurePlaylistParents(allEntries(document.playlists).filter(entry => isUnlisted(entry) && !isNoted(entry)))
+  await ensurePlaylistParents(
+    allEntries(document.playlists).filter(entry => isUnlisted(entry) && !isRecordedToday(entry)),
+  )
   const { profileStripped: shown } = profileStore.getState()
   if (shown && shown.id === document.id) removeStaleEntries(findStaleEntries(shown, serviceTimeSeconds()))
 }
@@ -42,31 +47,31 @@ const catalogueOf = (type: string) =>
 
 const isOffered = (type: string, id: string) => catalogueOf(type)?.has(id) === true || isGeoBlocked(type, id)
 
-/** The catalogue is loaded, and lacks it. */
+/** Whether the catalogue is loaded, but lacks the entry. */
 const isUnlisted = ({ type, id }: PlaylistEntry) =>
   isContentType(type) && !isIncomplete(type) && Boolean(catalogueOf(type)?.size) && !isOffered(type, id)
 
-/** Whether a listed title is there, as far as that is known. */
-type Look = [name: string, isThere: boolean | undefined]
+/** A title's key in `missingOn`, and whether the title is available; undefined if that isn't known. */
+type Availability = [name: string, isThere: boolean | undefined]
 
-function lookForTitles({ favorites, watchings, playlists }: ProfileData): Look[] {
-  const look = (list: ListName, keyName: 'profileKey' | 'watchingsKey', lists: ListsByKey = {}) =>
+function checkTitles({ favorites, watchings, playlists }: ProfileData): Availability[] {
+  const checkLists = (list: ListName, keyName: 'profileKey' | 'watchingsKey', lists: ListsByKey = {}) =>
     PRUNED_TYPES.flatMap(type => {
       const key = CONTENT_TYPE_CONFIG[type][keyName]
       const isKnown = isCompleteAndRecent(type)
       return (lists[key] ?? [])
         .map(idOf)
-        .map((id): Look => [missingTitleKey(list, key, id), isKnown ? isOffered(type, id) : undefined])
+        .map((id): Availability => [missingTitleKey(list, key, id), isKnown ? isOffered(type, id) : undefined])
     })
-  const inPlaylists = allEntries(playlists).map((entry): Look => {
+  const inPlaylists = allEntries(playlists).map((entry): Availability => {
     const { type, id } = entry
     const isThere = isOffered(type, id) || getCachedPlaylistParent(type, id) !== undefined
     const isMissing = isUnlisted(entry) && isPlaylistParentNotFound(type, id)
     return [missingPlaylistEntryKey(entry), isThere || (isMissing ? false : undefined)]
   })
   return [
-    ...look('favorites', 'profileKey', favorites),
-    ...look('watchings', 'watchingsKey', watchings),
+    ...checkLists('favorites', 'profileKey', favorites),
+    ...checkLists('watchings', 'watchingsKey', watchings),
     ...inPlaylists,
   ]
 }
@@ -74,14 +79,14 @@ function lookForTitles({ favorites, watchings, playlists }: ProfileData): Look[]
 export function findStaleEntries(document: ProfileData, nowSeconds: number): Required<StaleEntries> {
   const day = dayOf(nowSeconds)
   const { missingOn = {}, reminders = [] } = document
-  const titles = new Map(lookForTitles(document))
+  const titles = new Map(checkTitles(document))
   return {
     day,
     missing: [...titles.keys()].filter(name => titles.get(name) === false && !missingOn[name]?.includes(day)),
-    // The viewer may also have taken it off the list.
+    // Also includes the titles that the viewer has removed from the lists.
     found: Object.keys(missingOn).filter(name => titles.get(name) ?? !titles.has(name)),
     reminders: reminders.flatMap(({ program }) =>
-      program?.e && Number(program.e) <= nowSeconds - CLOCK_ERROR_SECONDS ? [program.i ?? ''] : [],
+      program?.e && Number(program.e) <= nowSeconds - CLOCK_TOLERANCE_SECONDS ? [program.i ?? ''] : [],
     ),
   }
 }

@@ -5,7 +5,7 @@ import type { Profile } from '../../../schemas/profiles'
 import { changeProfile } from '../allProfiles'
 import { resolveRailContentType, wouldReorder } from '../taste/railOrder'
 
-/** Offers a profile, once, to order the rails by its taste, if that would change anything. */
+/** Asks a profile, once, whether its rails should be sorted by its taste, if that would change their sequence. */
 export async function askAboutRailOrder(profile: Profile, ask: () => Promise<boolean>): Promise<void> {
   const { settings, screens } = appStore.getState().application
   const { ranked, scores } = affinityStore.getState()

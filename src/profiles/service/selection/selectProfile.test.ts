@@ -20,17 +20,17 @@ import { whenPositionsLoaded } from './otherDevices'
 import { refreshScreenCategories } from './profileCategories'
 import { selectProfile } from './selectProfile'
 
-const app = vi.hoisted(() => ({ tell: (_state: 'active' | 'background') => {} }))
+const host = vi.hoisted(() => ({ notify: (_state: 'active' | 'background') => {} }))
 vi.mock('../../../host/appState', async original => ({
   ...(await original<object>()),
-  onAppState: (tell: typeof app.tell) => Object.assign(app, { tell }) && (() => {}),
+  onAppState: (notify: typeof host.notify) => Object.assign(host, { notify }) && (() => {}),
 }))
 vi.mock('../../../account/service/signOutFlow')
 vi.mock('../profileDocuments')
 vi.mock('../lists/staleEntries')
 
-const large = { ...playerStore.getState().defaultTrackStyle, fontSize: '150%' }
-const anna: Profile = { id: 'a', clock: 'AM/PM', trackStyle: large }
+const largeSubtitles = { ...playerStore.getState().defaultTrackStyle, fontSize: '150%' }
+const anna: Profile = { id: 'a', clock: 'AM/PM', trackStyle: largeSubtitles }
 const ben: Profile = { id: 'b' }
 const reset = vi.spyOn(Navigation, 'reset')
 
@@ -44,11 +44,11 @@ const currentId = () => profileStore.getState().currentProfile.id
 const filmCategories = () =>
   getHydratedBundles('Movies').categories.map(({ customName, items }) => [customName, items.map(({ _id }) => _id)])
 
-const offer = (settings: AppDescriptor['settings']) => appStore.setState({ application: { settings } })
+const setSettings = (settings: AppDescriptor['settings']) => appStore.setState({ application: { settings } })
 
 beforeEach(async () => {
   vi.clearAllMocks()
-  offer({ allow_favorites: true, allow_watchlist: true })
+  setSettings({ allow_favorites: true, allow_watchlist: true })
   setTranslations([{ language: 'English', translations: { watchlist: 'Watchlist', favorites: 'Favorites' } }])
   vi.mocked(getProfile).mockResolvedValue({})
   vi.mocked(getProfiles).mockResolvedValue(undefined)
@@ -63,7 +63,7 @@ beforeEach(async () => {
   recordLoad('Series', 'incomplete')
 })
 
-test("a profile's categories and settings take the place of those of the one before", async () => {
+test("a profile's categories and settings replace those of the previous profile", async () => {
   vi.mocked(getProfile).mockResolvedValueOnce({
     haveFavorites: ['Movies'],
     haveWatchlist: ['Movies'],
@@ -92,31 +92,31 @@ test("a profile's categories and settings take the place of those of the one bef
   expect(reset).toHaveBeenLastCalledWith({ routes: [{ name: 'Home' }] })
 })
 
-test("a language that the operator has given up leaves the viewer's as it is", async () => {
+test('a language that the operator no longer offers does not replace the current one', async () => {
   appStore
     .getState()
     .setApplication({ settings: { languages: [{ name: 'English' }, { name: 'Deutsch', code: 'de' }] } })
   await select({ ...anna, language: 'Deutsch' })
   await select({ ...ben, language: 'Français' })
   expect(appStore.getState()).toMatchObject({ selectedLanguage: 'Deutsch', selectedLanguageCode: 'de' })
-  // The operator gives no code for it.
+  // The operator sets no code for this language.
   await select({ ...anna, language: 'English' })
-  // The table of codes may have to be loaded.
+  // The table of language codes may have to load first.
   await vi.waitFor(() => expect(appStore.getState().selectedLanguageCode).toBe('en'), 10_000)
 })
 
-test('the categories of a list go when the operator switches it off', async () => {
+test('the categories of a list disappear when the operator disables it', async () => {
   const profile = { haveFavorites: ['Movies'], haveWatchlist: ['Movies'], favorites: { movies: ['m1'] }, watchings: {} }
   vi.mocked(getProfile).mockResolvedValue({ ...profile, watchings: { movies: [{ _id: 'm2' }] } })
-  offer({ allow_watchlist: true })
+  setSettings({ allow_watchlist: true })
   await select(anna)
   expect(filmCategories().map(([name]) => name)).toEqual(['Watchlist', undefined])
-  offer({ allow_favorites: true })
+  setSettings({ allow_favorites: true })
   await select(ben)
   expect(filmCategories().map(([name]) => name)).toEqual(['Favorites', undefined])
 })
 
-test("categories without ids keep the viewer's place", async () => {
+test('the selected category stays selected when a profile adds its own, even without ids', async () => {
   const named = (t: string, _id: string) => ({ translations: [{ l: 'English', t }], movies: [{ _id }] })
   await contentStore
     .getState()
@@ -128,20 +128,23 @@ test("categories without ids keep the viewer's place", async () => {
   expect(contentStore.getState().movieNav.categoryIndex).toBe(2)
 })
 
-test('a profile finds its place in the lists and what the assistant has told it, and nobody else does', async () => {
-  const found = () => [contentStore.getState().channelNav.categoryIndex, contentStore.getState().lastAiMessage?.message]
+test("a profile keeps its selected category and the assistant's last message, and no other profile gets them", async () => {
+  const remembered = () => [
+    contentStore.getState().channelNav.categoryIndex,
+    contentStore.getState().lastAiMessage?.message,
+  ]
   await select(anna)
   contentStore.getState().setChannelNav({ categoryIndex: 3 })
   contentStore.setState({ lastAiMessage: { message: 'Try again', ts: 1, profileId: 'a' } })
   await select(anna)
-  expect(found()).toEqual([3, 'Try again'])
+  expect(remembered()).toEqual([3, 'Try again'])
   await select(ben)
-  expect(found()).toEqual([0, undefined])
+  expect(remembered()).toEqual([0, undefined])
 })
 
-test('a profile that is chosen offline has nothing of the one before, and its own with the connection', async () => {
-  const likes = (id: string, film: string) => ({ id, haveFavorites: ['Movies'], favorites: { movies: [film] } })
-  vi.mocked(getProfile).mockResolvedValueOnce(likes('a', 'm1'))
+test('a profile that is chosen offline has nothing of the previous one, and gets its own lists once connected', async () => {
+  const withFavorite = (id: string, film: string) => ({ id, haveFavorites: ['Movies'], favorites: { movies: [film] } })
+  vi.mocked(getProfile).mockResolvedValueOnce(withFavorite('a', 'm1'))
   await select(anna)
   deviceStore.setState({ isConnectedToNetwork: false })
   vi.mocked(getProfile).mockResolvedValueOnce(undefined)
@@ -153,10 +156,10 @@ test('a profile that is chosen offline has nothing of the one before, and its ow
     deviceStore.setState({ isConnectedToNetwork: true })
   }
   authStore.setState({ user: {} })
-  vi.mocked(getProfile).mockRejectedValueOnce(new Error('unreachable')).mockResolvedValueOnce(likes('b', 'm2'))
+  vi.mocked(getProfile).mockRejectedValueOnce(new Error('unreachable')).mockResolvedValueOnce(withFavorite('b', 'm2'))
   connectAgain()
   await vi.waitFor(() => expect(removeStaleEntries).toHaveBeenCalledTimes(2))
-  // A page is open, which goes on with what it shows.
+  // A page is open, and keeps the category that it shows.
   vi.spyOn(Navigation, 'canGoBack').mockReturnValueOnce(true)
   connectAgain()
   await vi.waitFor(() => expect(filmCategories()[0]).toEqual(['Favorites', ['m2']]))
@@ -168,17 +171,17 @@ test('a profile that is chosen offline has nothing of the one before, and its ow
   expect(getProfile).not.toHaveBeenCalled()
 })
 
-test('whoever comes back after a while finds what other devices have changed', async () => {
-  const stopped = (position: number) => ({ id: 'a', watchings: { movies: [{ _id: 'm1', position, duration: 900 }] } })
-  const place = () => profileStore.getState().currentProfile.watchings?.movies?.[0]
-  const comeBackAfter = (seconds: number) => {
-    app.tell('background')
+test('a viewer who returns after a while gets the changes of other devices', async () => {
+  const watchedTo = (position: number) => ({ id: 'a', watchings: { movies: [{ _id: 'm1', position, duration: 900 }] } })
+  const watchedEntry = () => profileStore.getState().currentProfile.watchings?.movies?.[0]
+  const returnAfter = (seconds: number) => {
+    host.notify('background')
     vi.setSystemTime(Date.now() + seconds * 1000)
-    app.tell('active')
+    host.notify('active')
   }
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
-  vi.mocked(getProfile).mockResolvedValue(stopped(100))
+  vi.mocked(getProfile).mockResolvedValue(watchedTo(100))
   const rated = { _id: 's1', parental: { ratings: [{ iso3: 'NLD', rating: '18' }] } }
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   await contentStore.getState().setBundlesByConfig('Series', { categories: [{ _id: 'all', series: [rated] }] })
@@ -189,18 +192,18 @@ test('whoever comes back after a while finds what other devices have changed', a
   onTestFinished(() => appStore.setState({ originalMenus: [] }))
   await select(anna)
   expect(appStore.getState().application.menus).toEqual(menus)
-  vi.mocked(getProfile).mockClear().mockResolvedValue(stopped(500))
+  vi.mocked(getProfile).mockClear().mockResolvedValue(watchedTo(500))
   vi.mocked(getProfiles).mockResolvedValue({
     profiles: [
-      { ...anna, parental: { index: 1 }, clock: '24 Hour', trackStyle: { ...large, fontSize: '75%' } },
+      { ...anna, parental: { index: 1 }, clock: '24 Hour', trackStyle: { ...largeSubtitles, fontSize: '75%' } },
       { ...ben, locked: true },
     ],
   })
-  comeBackAfter(30)
+  returnAfter(30)
   expect(getProfile).not.toHaveBeenCalled()
 
-  comeBackAfter(90)
-  await vi.waitFor(() => expect(place()).toMatchObject({ position: 500 }))
+  returnAfter(90)
+  await vi.waitFor(() => expect(watchedEntry()).toMatchObject({ position: 500 }))
   expect(profileStore.getState()).toMatchObject({
     currentProfile: { parental: { index: 1 } },
     allProfiles: { profiles: [{}, { locked: true }] },
@@ -208,19 +211,19 @@ test('whoever comes back after a while finds what other devices have changed', a
   expect(appStore.getState().application.menus).toEqual([{ name: 'Movies' }])
   expect([deviceStore.getState().clockSetting, playerStore.getState().trackStyle.fontSize]).toEqual(['HH:mm', '75%'])
 
-  // First another device is sent away, then this one.
+  // First another device is revoked, then this one.
   deviceStore.setState({ uniqueId: 'tv' })
   const { profiles } = profileStore.getState().allProfiles ?? {}
   for (const uuid of ['phone', 'tv']) {
     expect(signOutRevokedDevice).not.toHaveBeenCalled()
     vi.mocked(getProfiles).mockResolvedValue({ profiles, devices: [{ uuid, logout: true }] })
-    comeBackAfter(90)
+    returnAfter(90)
     await vi.waitFor(() => expect(authStore.getState().devices).toMatchObject([{ uuid }]))
   }
   expect(signOutRevokedDevice).toHaveBeenCalledOnce()
 
-  // Who stays in front hears of them with the next page, and a film that opens waits for its place.
-  vi.mocked(getProfile).mockClear().mockResolvedValue(stopped(600))
+  // If the application stays open, the next page loads the changes, and a player that opens waits for the position.
+  vi.mocked(getProfile).mockClear().mockResolvedValue(watchedTo(600))
   const openPageAfter = (seconds: number) => {
     vi.setSystemTime(Date.now() + seconds * 1000)
     Event.emit('routeChange', { route: 'Movie_Player' })
@@ -230,18 +233,18 @@ test('whoever comes back after a while finds what other devices have changed', a
   openPageAfter(20)
   openPageAfter(20)
   await whenPositionsLoaded()
-  expect(place()).toMatchObject({ position: 600 })
+  expect(watchedEntry()).toMatchObject({ position: 600 })
   expect(getProfile).toHaveBeenCalledOnce()
 
-  // A device that wakes up may find its network a moment later.
-  vi.mocked(getProfile).mockResolvedValue(stopped(700))
+  // A device that wakes up may need a moment to connect.
+  vi.mocked(getProfile).mockResolvedValue(watchedTo(700))
   deviceStore.setState({ isConnectedToNetwork: false })
-  comeBackAfter(90)
+  returnAfter(90)
   deviceStore.setState({ isConnectedToNetwork: true })
-  await vi.waitFor(() => expect(place()).toMatchObject({ position: 700 }))
+  await vi.waitFor(() => expect(watchedEntry()).toMatchObject({ position: 700 }))
 })
 
-test('only what is known to be gone or over is pruned', async () => {
+test('only titles that are known to be missing and past reminders are removed', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   const now = Math.floor(Date.now() / 1000)
@@ -263,15 +266,15 @@ test('only what is known to be gone or over is pruned', async () => {
     reminders: ['over', 'over too'],
   })
 
-  // By the evening, another device may have hearted what was published at noon.
+  // Until the evening, another device may have added a title that was published at noon.
   vi.setSystemTime(Date.now() + 3600_000)
   await select(anna)
   expect(removeStaleEntries).toHaveBeenLastCalledWith(expect.objectContaining({ missing: [] }))
 })
 
-test('lists that cannot be read keep nobody out, and are there as soon as they can', async () => {
+test('a profile can be chosen although its lists cannot be read, and gets them as soon as they can', async () => {
   const searches = () => profileStore.getState().currentProfile.searches
-  const notice = () => toastStore.getState().current?.messageKey
+  const toastKey = () => toastStore.getState().current?.messageKey
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   toastStore.getState().hideToast()
@@ -282,18 +285,18 @@ test('lists that cannot be read keep nobody out, and are there as soon as they c
     .mockResolvedValue({ id: 'a', searches: ['stored'] })
   await select(anna)
   await vi.advanceTimersByTimeAsync(0)
-  expect([searches(), notice()]).toEqual([['stored'], undefined])
+  expect([searches(), toastKey()]).toEqual([['stored'], undefined])
 
   vi.mocked(getProfile).mockRejectedValue(unreadable)
   await select(anna)
   await vi.advanceTimersByTimeAsync(60_000)
-  expect([searches(), notice()]).toEqual([['kept'], 'lists_unreadable'])
+  expect([searches(), toastKey()]).toEqual([['kept'], 'lists_unreadable'])
   vi.mocked(getProfile).mockResolvedValue({ id: 'a', searches: ['stored'] })
   await vi.advanceTimersByTimeAsync(120_000)
   expect(searches()).toEqual(['stored'])
 })
 
-test('whoever is in a profile that another device has deleted is asked who is watching, after the film', async () => {
+test('the picker opens when another device has deleted the current profile, but not before the film has ended', async () => {
   await select(anna)
   const route = vi.spyOn(Navigation, 'getCurrentRoute').mockReturnValue({ key: '', name: 'Movie_Player' })
   onTestFinished(() => route.mockRestore())
@@ -306,7 +309,7 @@ test('whoever is in a profile that another device has deleted is asked who is wa
   expect(toastStore.getState().current?.messageKey).toBe('profile_deleted')
 })
 
-test('a selection that a sign-out overtakes changes nothing', async () => {
+test('a selection during which the viewer signs out changes nothing', async () => {
   const selection = select(anna)
   abandonSignIn()
   await selection
@@ -314,7 +317,7 @@ test('a selection that a sign-out overtakes changes nothing', async () => {
   expect(reset).not.toHaveBeenCalled()
 })
 
-test('a launch intent is left to lead on', async () => {
+test('after a launch from a notification or the home screen, no first page is opened', async () => {
   await select(anna, { hasLaunchIntent: true })
   expect(currentId()).toBe('a')
   expect(reset).not.toHaveBeenCalled()

@@ -1,4 +1,5 @@
-// Turns a chosen profile into the running application: its data, its settings, its menus, and the first page.
+// Makes a chosen profile the current one: loads its data, applies its settings, filters the menus, and opens the first
+// page.
 import { createSignInGuard } from '../../../account/service/signIn/signInNumber'
 import { isTV } from '../../../app/device/platform'
 import { restoreSavedRoute } from '../../../app/lazyCode/savedRoute'
@@ -27,44 +28,47 @@ import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
 
 type Selection = {
-  /** What opened the application leads on by itself as soon as a profile is current. */
+  /**
+   * A notification or the home screen has opened the application. The title opens once a profile is selected, so no
+   * first page is needed.
+   */
   hasLaunchIntent?: boolean
-  /** Whether the profile wants its rails ordered by its taste. */
+  /** Asks whether the profile's rails should be sorted by its taste. */
   askAboutRailOrder: () => Promise<boolean>
-  /** The viewer has thought better of it. */
+  /** Aborted when the viewer cancels the selection. */
   signal: AbortSignal
 }
 
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
 
-/** The place in the account's document, which may have changed since the profile was shown. */
+/** The index in the account's document, which may have changed since the profile was shown. */
 const indexOfProfile = ({ id }: Profile): number =>
   profileStore.getState().allProfiles?.profiles?.findIndex(profile => profile.id === id) ?? -1
 
-/** The lock is the caller's business. */
+/** Callers must check the profile's lock. */
 export async function selectProfile(profile: Profile, selection: Selection): Promise<void> {
   const { hasLaunchIntent, signal } = selection
   const isSameSignIn = createSignInGuard()
-  const isWanted = () => isSameSignIn() && !signal.aborted
+  const isCurrent = () => isSameSignIn() && !signal.aborted
 
   if (!isTV()) await initializeRegistryCache()
   const read = await getProfile(profile.id ?? '').catch(() => undefined)
-  // Empty lists do no harm: only changes are ever sent, never a held document.
+  // Empty lists do no harm, because only changes are written, never the whole document from the store.
   const document = read ?? (await getLocalProfile(profile.id ?? ''))
-  if (!isWanted()) return
+  if (!isCurrent()) return
   makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })
   if (!read && isOnline()) void readMissedLists()
 
   if (hasLaunchIntent && !notificationStore.getState().pendingIntent) return
   await askAboutRailOrder(profile, selection.askAboutRailOrder)
-  if (isWanted()) openFirstPage()
+  if (isCurrent()) openFirstPage()
 }
 
-// Menus are filtered by the level of the current profile, and the categories are named in its language.
+// The settings come first: menus are filtered by the profile's age level, and categories are named in its language.
 function makeCurrent(profile: Profile, document: ProfileData): void {
   const { selectedProfileId: before } = profileStore.getState()
   const isAnother = before !== '' && before !== document.id
-  // What was heard, looked for and browsed belongs to the profile before.
+  // Audio, search and browsing state belong to the previous profile.
   audioPlayer.destroyPlayer()
   searchStore.getState().reset()
   if (isAnother) contentStore.getState().resetNavigation()
@@ -83,7 +87,7 @@ function makeCurrent(profile: Profile, document: ProfileData): void {
   syncWithOtherDevices()
 }
 
-/** What the assistant told another profile, perhaps in an earlier run. What was asked before the sign-in stays. */
+/** Removes what the assistant told another profile. Messages from before the sign-in belong to no profile, and stay. */
 function forgetConversation(profileId: string | undefined): void {
   const asker = contentStore.getState().lastAiMessage?.profileId
   if (asker && asker !== profileId) contentStore.setState({ lastAiMessage: undefined })
@@ -92,19 +96,19 @@ function forgetConversation(profileId: string | undefined): void {
 function applyLanguage({ language }: Profile): void {
   const languages = appStore.getState().application.settings?.languages ?? []
   const offered = languages.find(({ name }) => name === language)
-  // The operator may have given up the profile's language since.
+  // The operator may no longer offer the profile's language.
   if (!language || (languages.length > 0 && !offered)) return
   void storeJson('Selected_Language', language)
-  const speak = (code: string | undefined) =>
+  const setLanguage = (code: string | undefined) =>
     appStore.setState({ selectedLanguage: language, ...(code && { selectedLanguageCode: code, iso2: code }) })
-  speak(offered?.code)
+  setLanguage(offered?.code)
   void codeOf(language, offered?.code).then(code => {
     void storeJson('Selected_Language_Code', code)
-    if (!offered?.code && appStore.getState().selectedLanguage === language) speak(code)
+    if (!offered?.code && appStore.getState().selectedLanguage === language) setLanguage(code)
   })
 }
 
-/** The list of all languages is large, and the start needs it only for one that the operator doesn't name. */
+/** The list of all language codes is large, so it only loads if the operator gives no code. */
 const codeOf = async (language: string, given: string | undefined): Promise<string> =>
   given || (await import('../../../app/texts/languageCodes')).getLanguageCodeSafe(language)
 

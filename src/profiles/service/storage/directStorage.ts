@@ -1,5 +1,5 @@
-// Storage without a backend in between: files are read at their public address, and written by S3 requests that the
-// application signs itself.
+// Storage without a backend: files are read at their public URL, and written by S3 requests that the application signs
+// itself.
 
 import { serviceTimeMs, syncServiceTime } from '../../../app/clocks/serviceClock'
 import { addresses } from '../../../app/deployment/globals'
@@ -8,7 +8,7 @@ import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
 
-/** Each letter and digit of the user name is one level. */
+/** Each letter and digit of the user name is one folder level. */
 export const getUserPath = (owner: string) => `users/${[...owner.replace(/[^A-Za-z0-9]/g, '')].join('/')}`
 
 export function getDirectFileUrl(owner: string, fileName: string): string {
@@ -21,11 +21,12 @@ export function getDirectFileUrl(owner: string, fileName: string): string {
 export async function signedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
   const response = await sendSigned(fileName, owner, body)
   if (response.status !== 403) return response
-  // The storage refuses what is signed by a clock that is wrong, as a television's often is, and tells its own time.
+  // The storage rejects requests that were signed by a wrong clock, which is common on televisions. Its response
+  // contains the right time.
   const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await response.clone().text()) ?? []
-  const told = Date.parse(serverTime)
-  if (Number.isNaN(told)) return response
-  syncServiceTime(told)
+  const serverTimeMs = Date.parse(serverTime)
+  if (Number.isNaN(serverTimeMs)) return response
+  syncServiceTime(serverTimeMs)
   return sendSigned(fileName, owner, body)
 }
 
@@ -43,7 +44,7 @@ async function sendSigned(fileName: string, owner: string, body: string | undefi
     datetime: new Date(serviceTimeMs()).toISOString().replace(/[:-]|\.\d{3}/g, ''),
     ...(body === undefined
       ? { method: 'DELETE' }
-      : // Every client of this route reads by the public address.
+      : // All clients read these files at their public URL.
         { method: 'PUT', body, headers: { 'Content-Type': 'application/json', 'x-amz-acl': 'public-read' } }),
   }).sign()
   return fetchWithTimeout(url.href, { method, headers, body })

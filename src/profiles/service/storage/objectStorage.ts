@@ -1,4 +1,5 @@
-// One JSON file of one account's folder. The descriptor chooses the route, at every call.
+// Reads and writes the JSON files in an account's folder, either directly or through the operator's backend. The
+// descriptor may change that choice at any time.
 import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
 import { getDirectFileUrl, signedRequest } from './directStorage'
@@ -6,15 +7,15 @@ import { hasPresignedUrlConfig, presignedRequest } from './presignedStorage'
 
 const getFileUrl = (fileName: string, owner: string) => getDirectFileUrl(owner, fileName)
 
-/** The storage's answer, whatever it is. */
+/** Returns the storage's response, whatever its status. */
 export const requestFile = (fileName: string, owner: string): Promise<Response> =>
   hasPresignedUrlConfig() ? presignedRequest(fileName, owner) : requestPublicFile(getFileUrl(fileName, owner))
 
 const requestPublicFile = (address: string) => fetchWithTimeout(address, { cache: 'no-cache' })
 
 /**
- * A read has three outcomes. Found: the document. Missing: nothing. Failed: it rejects, and nobody may take that for
- * leave to write a new one.
+ * Resolves with the document, or with undefined if it doesn't exist. A failed read rejects: callers must not take that
+ * for a missing document and create a new one.
  */
 export const getFile = async (fileName: string, owner: string): Promise<unknown> =>
   documentOf(await requestFile(fileName, owner))
@@ -34,7 +35,7 @@ export async function uploadFile(fileName: string, document: unknown, owner: str
   if (!ok) throw new Error(`${name} PUT failed: ${status}`)
 }
 
-/** No address is signed for a deletion, so on that route the file is left with `blank` in it. */
+/** The backend signs no URLs for deletions, so on that route the file is overwritten with `blank`. */
 export async function deleteFile(fileName: string, owner: string, blank: unknown): Promise<void> {
   if (hasPresignedUrlConfig()) return uploadFile(fileName, blank, owner)
   const { ok, status } = await signedRequest(fileName, owner)

@@ -10,7 +10,7 @@ test.each([
   [SIGNED, BARE, 55],
   [BARE, SIGNED, 55],
   [BARE, BARE, 5],
-])('the pair %s and %s serves for %i minutes', (get, put, minutes) => {
+])('the presigned URLs %s and %s are used for %i minutes', (get, put, minutes) => {
   vi.useFakeTimers({ now: Date.UTC(2024, 0, 1) })
   setPresignedPair('ann', 'profiles_v2.json', get, put)
   vi.advanceTimersByTime(minutes * 60_000 - 1)

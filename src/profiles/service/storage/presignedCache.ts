@@ -1,4 +1,4 @@
-// Signed addresses of the documents that are read and written all the time, kept until shortly before they expire.
+// Caches the presigned URLs of documents that are read and written often, until shortly before they expire.
 import { isServiceTimeKnown, serviceTimeMs, syncServiceTime } from '../../../app/clocks/serviceClock'
 import { ALL_PROFILES_FILE } from '../documents/fileNames'
 
@@ -7,7 +7,7 @@ const PRESIGNED_FALLBACK_TTL_MS = 300_000
 
 export type StorageAction = 'get' | 'put'
 
-type Pair = Record<StorageAction, string> & { usableUntil: number; tellsTime: boolean }
+type Pair = Record<StorageAction, string> & { usableUntil: number; hasServiceTime: boolean }
 
 const pairs = new Map<string, Pair>()
 const keyOf = (owner: string, fileName: string) => `${owner}::${fileName}`
@@ -16,30 +16,30 @@ export const isPresignedCacheEligible = (fileName: string) =>
   fileName === ALL_PROFILES_FILE || /^profile_.+\.json$/.test(fileName)
 
 export function setPresignedPair(owner: string, fileName: string, get: string, put: string): void {
-  const signed = signedTime(get) ?? signedTime(put)
+  const signed = validityOf(get) ?? validityOf(put)
   if (signed) syncServiceTime(signed.from)
   const expiry = signed?.until
   const usableUntil =
     expiry === undefined ? serviceTimeMs() + PRESIGNED_FALLBACK_TTL_MS : expiry - PRESIGNED_REFRESH_MARGIN_MS
-  pairs.set(keyOf(owner, fileName), { get, put, usableUntil, tellsTime: signed !== undefined })
+  pairs.set(keyOf(owner, fileName), { get, put, usableUntil, hasServiceTime: signed !== undefined })
 }
 
 export function getCachedPresignedUrl(owner: string, fileName: string, action: StorageAction): string | undefined {
   const pair = pairs.get(keyOf(owner, fileName))
-  // After a jump of the device's clock, a new one is asked for, as it tells the service's time.
-  if (!pair || (pair.tellsTime && !isServiceTimeKnown())) return undefined
+  // After the device clock has jumped, a new pair is requested, because its URLs contain the service's time.
+  if (!pair || (pair.hasServiceTime && !isServiceTimeKnown())) return undefined
   return serviceTimeMs() < pair.usableUntil ? pair[action] : undefined
 }
 
 export const dropPresignedPair = (owner: string, fileName: string): void => void pairs.delete(keyOf(owner, fileName))
 
-/** Without an owner, those of all accounts. */
+/** Without an owner, the URLs of all accounts are removed. */
 export function clearPresignedCache(owner?: string): void {
   for (const key of pairs.keys()) if (!owner || key.startsWith(keyOf(owner, ''))) pairs.delete(key)
 }
 
-/** Milliseconds since the epoch. */
-function signedTime(url: string): { from: number; until: number } | undefined {
+/** When the URL was signed and when it expires, in unix milliseconds. */
+function validityOf(url: string): { from: number; until: number } | undefined {
   const date = /[?&]X-Amz-Date=(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)Z/.exec(url)
   const seconds = /[?&]X-Amz-Expires=(\d+)/.exec(url)?.[1]
   if (!date || !seconds) return undefined

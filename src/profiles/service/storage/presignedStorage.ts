@@ -1,4 +1,5 @@
-// Storage behind the operator's backend: the auth API signs an address for each file, and the proxy takes it there.
+// Storage behind the operator's backend: the auth API returns a presigned URL for each file, and the proxy forwards the
+// request to it.
 
 import { getGlobals } from '../../../app/deployment/globals'
 import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
@@ -24,32 +25,32 @@ export function hasPresignedUrlConfig(): boolean {
 
 /** Reads the file, or writes it when there is a body. */
 export async function presignedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
-  const ask = async () => {
+  const send = async () => {
     const url = await resolvePresignedUrl(body === undefined ? 'get' : 'put', fileName, owner)
     const options: RequestInit = body === undefined ? { cache: 'no-cache' } : { method: 'PUT', body }
     return fetchWithTimeout(`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options)
   }
-  const response = await ask()
+  const response = await send()
   if (response.status !== 403) return response
-  // The address may have expired early: the clock of a television is often wrong.
+  // The URL may have expired early, because the clock of a television is often wrong.
   dropPresignedPair(owner, fileName)
-  return ask()
+  return send()
 }
 
 async function resolvePresignedUrl(action: StorageAction, fileName: string, username: string): Promise<string> {
   if (!isPresignedCacheEligible(fileName)) {
-    const reply = await askToSign('presigned-url', 'Presigned URL request', { action, fileName, username })
-    return reply('url')
+    const urlOf = await requestPresignedUrls('presigned-url', 'Presigned URL request', { action, fileName, username })
+    return urlOf('url')
   }
   const cached = getCachedPresignedUrl(username, fileName, action)
   if (cached) return cached
-  const reply = await askToSign('presigned-url-pair', 'Presigned URL pair request', { fileName, username })
-  setPresignedPair(username, fileName, reply('get'), reply('put'))
-  return reply(action)
+  const urlOf = await requestPresignedUrls('presigned-url-pair', 'Presigned URL pair request', { fileName, username })
+  setPresignedPair(username, fileName, urlOf('get'), urlOf('put'))
+  return urlOf(action)
 }
 
-/** Gives the addresses of the reply by their names. */
-async function askToSign(path: string, label: string, file: object): Promise<(name: string) => string> {
+/** Returns a function that reads the URLs of the response by their names. */
+async function requestPresignedUrls(path: string, label: string, file: object): Promise<(name: string) => string> {
   const bucket = getProfilesConfig()
   if (!bucket) throw new Error('Presigned URL config not available')
   const response = await fetchWithTimeout(`${getGlobals().AuthApiUrl}/auth/${path}`, {
@@ -58,11 +59,11 @@ async function askToSign(path: string, label: string, file: object): Promise<(na
     body: JSON.stringify({ bucketName: bucket.bucketName, region: bucket.region, ...file }),
   })
   if (!response.ok) throw new Error(`${label} failed: ${response.status}`, { cause: new HttpError(response.status) })
-  const reply: unknown = await response.json()
+  const body: unknown = await response.json()
   return name => {
-    const address = isPlainObject(reply) && reply[name]
-    // The proxy's answer to a made-up address could pass for a missing file.
-    if (typeof address !== 'string' || !address) throw new Error(`${label} failed: no address`)
-    return address
+    const url = isPlainObject(body) && body[name]
+    // Without this check, the proxy's response to an invalid URL could look like a missing file.
+    if (typeof url !== 'string' || !url) throw new Error(`${label} failed: no address`)
+    return url
   }
 }

@@ -5,7 +5,10 @@ import { withDevice } from '../devices'
 import type { PendingChange } from './changes'
 import { withOrder, withoutOrder } from './openOrders'
 
-/** The document after a change; nothing for a change that this version doesn't know. */
+/**
+ * Returns the account's document with the change applied. Undefined for a kind of change that this version doesn't
+ * know.
+ */
 export function applyAccountChange(document: AllProfiles, change: PendingChange): AllProfiles | undefined {
   const { profiles = [], devices = [] } = document
   switch (change.kind) {
@@ -37,7 +40,7 @@ export function applyAccountChange(document: AllProfiles, change: PendingChange)
       return profiles.length > 0 ? document : { ...document, profiles: change.profiles }
     case 'kidsProfile':
     case 'profileAdded': {
-      // A kids profile alone would keep a new account from getting its first grown-up one.
+      // A kids profile alone would keep a new account from getting its default profiles.
       if (change.kind === 'kidsProfile' && profiles.length === 0) return document
       if (profiles.some(({ id }) => id === change.profile.id)) return document
       return { ...document, profiles: ensureSingleKids([...profiles, change.profile]) }
@@ -62,7 +65,7 @@ export function applyAccountChange(document: AllProfiles, change: PendingChange)
       const stored = payperview[storageKey]
       const records: unknown[] = Array.isArray(stored) ? stored : []
       const text = JSON.stringify(record)
-      // Another device may have found out first that the order was paid.
+      // Another device may have recorded the payment of this order first.
       const isKnown =
         records.some(one => JSON.stringify(one) === text) || recordsOf(records).some(isOfOrder(record.order_id))
       return isKnown ? rest : { ...rest, payperview: { ...payperview, [storageKey]: [...records, record] } }
@@ -72,13 +75,13 @@ export function applyAccountChange(document: AllProfiles, change: PendingChange)
   }
 }
 
-/** Also within a setting, a later version may have added something. */
-const mergeFields = (stored: PlainObject, own: PlainObject): PlainObject => {
-  const withinStored = ([key, value]: [string, unknown]) => [
+/** Also merges the objects within settings, to keep fields that a later version has added. */
+const mergeFields = (stored: PlainObject, changed: PlainObject): PlainObject => {
+  const mergeField = ([key, value]: [string, unknown]) => [
     key,
     isPlainObject(value) && isPlainObject(stored[key]) ? { ...stored[key], ...value } : value,
   ]
-  return { ...stored, ...Object.fromEntries(Object.entries(own).map(withinStored)) }
+  return { ...stored, ...Object.fromEntries(Object.entries(changed).map(mergeField)) }
 }
 
 const purchasesOf = ({ payperview }: AllProfiles): PlainObject => (isPlainObject(payperview) ? payperview : {})

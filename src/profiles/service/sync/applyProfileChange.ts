@@ -1,5 +1,5 @@
-// What each change does to a profile's data. The given document is never touched, and neither is any store: it may be
-// another profile's, or another account's.
+// Applies changes to a profile's data. It must modify neither the given document nor any store, because the document
+// may belong to another profile or account.
 import type { ContentAdapter, WatchingChange } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { applyCategoryChange } from '../../../playlists/service/categoryModel'
@@ -12,10 +12,13 @@ import { isChangedSince } from './lastWriteWins'
 
 const SEARCH_HISTORY_LIMIT = 20
 
-/** Days on which it was looked for. Two short gaps, weeks apart, are two of them. */
-const GONE_AFTER_DAYS = 21
+/**
+ * Titles are deleted after they were missing on so many days on which the catalogue was checked, so that short outages
+ * delete nothing.
+ */
+const MISSING_DAYS_BEFORE_DELETION = 21
 
-// Every tile asks, and a list keeps its identity until it changes.
+// The ids of each list of favourites, cached because every tile looks for its own. A changed list is a new array.
 const favoriteIds = new WeakMap<ListEntry[], Set<string>>()
 
 export function isFavoriteMember(document: ProfileData | null | undefined, adapter: ContentAdapter, id: string) {
@@ -26,7 +29,10 @@ export function isFavoriteMember(document: ProfileData | null | undefined, adapt
   return ids.has(id)
 }
 
-/** The document after a change; nothing for a change, or a type of content, that this version doesn't know. */
+/**
+ * Returns the document with the change applied. Undefined for a kind of change or type of content that this version
+ * doesn't know.
+ */
 export function applyProfileChange(document: ProfileData, change: PendingChange): ProfileData | undefined {
   switch (change.kind) {
     case 'favorite':
@@ -124,7 +130,7 @@ function withWatching(
 function withoutStale(document: ProfileData, { day = 0, missing = [], found = [], reminders = [] }: StaleEntries) {
   const days = new Map(Object.entries(document.missingOn ?? {}).filter(([name]) => !found.includes(name)))
   for (const name of missing) days.set(name, [...new Set([...(days.get(name) ?? []), day])])
-  const gone = new Set([...days.keys()].filter(name => (days.get(name)?.length ?? 0) >= GONE_AFTER_DAYS))
+  const gone = new Set([...days.keys()].filter(name => (days.get(name)?.length ?? 0) >= MISSING_DAYS_BEFORE_DELETION))
   for (const name of gone) days.delete(name)
   const { playlists } = document
   return {
@@ -147,7 +153,7 @@ const withoutGone = <Lists extends ListsByKey>(name: ListName, lists: Lists | un
     ]),
   ) as Lists
 
-// A group is one genre in all its languages. One shared name makes it the same as a stored group.
+// `group` holds the names of one genre in all languages. It matches a stored group that has one of these names.
 function withGenreCounted(counts: Recommendation[], group: NonNullable<Recommendation['genres']>): Recommendation[] {
   const names = group.map(({ genre }) => genre).filter(Boolean)
   if (names.length === 0) return counts

@@ -1,5 +1,5 @@
-// Everything that can be done to a viewer's documents, as plain data that can wait on the device. A change says what
-// is to be true afterwards, so it may be applied again when nobody knows whether a write arrived.
+// The types of changes to a viewer's documents: plain data that is stored on the device until the service has it. A
+// change describes the state that it leads to, so applying it again after a lost response does no harm.
 import type { CatalogItemRef, PlayedChild } from '../../../app/items/adapterTypes'
 import { CONTENT_TYPE_CONFIG, isContentType, PLAYED_UNITS, type PlayedUnit } from '../../../app/items/contentTypes'
 import type { CategoryChange } from '../../../playlists/service/categoryModel'
@@ -18,7 +18,7 @@ type ListedItem = CatalogItemRef & { _id: string; _contentType: string }
 
 export type WatchingUpdate = Partial<Record<PlayedUnit, PlayedChild>> & {
   data: ListedItem
-  /** True takes the item off the list. */
+  /** True removes the item from the watchlist. */
   isWatching: boolean
   /** Seconds. */
   duration?: number
@@ -35,12 +35,13 @@ export type ProfileIntent = {
 }
 
 /**
- * Listed titles that the catalogue lacks on this day, and those that are no longer missing, by their names in `missingOn`.
- * Of reminders, the ids of their programmes. Earlier versions named favourites to be deleted at once: those stay.
+ * How the profile's titles differ from the catalogue of one `day`: `missing` and `found` hold keys of `missingOn`,
+ * `reminders` the ids of ended programmes. Older versions stored other fields for immediate deletion, which must stay
+ * ignored.
  */
 export type StaleEntries = { day?: number; missing?: string[]; found?: string[]; reminders?: string[] }
 
-/** Of a profile's data document. */
+/** A change to a profile's data document. */
 export type ProfileChange =
   | ProfileIntent
   | { kind: 'playlist'; mutation: PlaylistMutation }
@@ -51,23 +52,26 @@ export type ProfileChange =
   | { kind: 'recording'; recording: Recording; desired: boolean }
   | { kind: 'epgFilter'; filter: NonNullable<ProfileData['epgFilter']> }
   | { kind: 'stale'; entries: StaleEntries }
-  // The one change that counts twice when it is applied twice.
+  // The only change that must not be applied twice, because it increments counts.
   | { kind: 'genresWatched'; groups: NonNullable<Recommendation['genres']>[] }
-  // A new profile gets its document.
+  // Creates the data document of a new profile.
   | { kind: 'begun' }
   | { kind: 'erase' }
 
-/** What a device is just paying for: no other pays for that title meanwhile. `end`, in unix seconds, is long after it. */
+/**
+ * A purchase in progress, which keeps the account's other devices from buying the same title. After `end`, in unix
+ * seconds, it no longer counts, in case its device never completes it.
+ */
 export type OpenOrder = { id: string; device: string; end: number; order: object }
 
-/** Of the all-profiles document. */
+/** A change to the account's document: profiles, devices and purchases. */
 export type AccountChange =
-  /** Without `logout` it is only in use, and stays sent away if it was. */
+  /** Without `logout`, the change only records that the device is in use: a revoked device stays revoked. */
   | { kind: 'deviceSeen'; device: UserDevice }
   | { kind: 'deviceRemoved'; uuid: string }
-  /** It is to sign out, and takes itself off the list then. */
+  /** Revokes a device: it signs out as soon as it reads this, and then removes itself from the list. */
   | { kind: 'deviceSentAway'; uuid: string | undefined }
-  /** In Mbps. */
+  /** `speed` in Mbps. */
   | { kind: 'speedMeasured'; uuid: string; speed: number }
   | { kind: 'accountDeleted'; customer?: string }
   | { kind: 'defaultProfiles'; profiles: Profile[] }
@@ -76,32 +80,39 @@ export type AccountChange =
   | { kind: 'profileDeleted'; id: string }
   | { kind: 'orderBegun'; order: OpenOrder }
   | { kind: 'orderOver'; id: string }
-  /** Ends the order that it came from. */
+  /** Also ends the open order that the purchase belongs to. */
   | { kind: 'purchase'; storageKey: string; record: PlainObject }
 
 export type DocumentChange = ProfileChange | AccountChange
 
-/**
- * Where a change belongs, fixed at the press. `at`, by the service's time, orders the changes and tells them apart, and
- * `writer` is the page. `knownPlace` is null for what was watched while the lists couldn't be read.
- */
+/** A change with the document and service that it was made for, which may no longer be current when it is written. */
 export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
-  DocumentRef & { service?: string; at: number; writer?: string; knownPlace?: null }
+  DocumentRef & {
+    service?: string
+    /** When the change was made, in the service's time. Also the change's id. */
+    at: number
+    /** The page session that made the change. */
+    writer?: string
+    /** Null if the stored playback position was unknown when this one was saved. */
+    knownPlace?: null
+  }
 
-/** The programme, episode or song that was played of an item. */
+/** The id of the programme, episode or song that was played of an item. */
 export const playedPartId = (watched: WatchingUpdate): string | undefined =>
   watched.program?.i ?? PLAYED_UNITS.map(field => watched[field]?._id).find(Boolean)
 
-/** No name has a line break. */
+/** A separator that no id or name contains. */
 export const KEY_SEPARATOR = '\n'
 
 const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
   isContentType(type) ? CONTENT_TYPE_CONFIG[type][key] : type
 
-/** A thing's name begins with that of what it belongs to. */
+/**
+ * The key of something in a document. It begins with the key of its container: a title's key with that of the playlist.
+ */
 export const entityKey = (...names: unknown[]) => names.join(KEY_SEPARATOR)
 
-/** What a change is about. */
+/** The keys of everything that a change affects. `lastChanges` stores a time for each of them. */
 export function entityKeysOf(change: PendingChange): string[] {
   switch (change.kind) {
     case 'favorite':
@@ -154,7 +165,7 @@ export function entityKeysOf(change: PendingChange): string[] {
       return [entityKey('orders', change.id)]
     case 'purchase':
       return [entityKey('purchases', change.record.order_id ?? change.at)]
-    // What is missing from the catalogue is so for every device.
+    // Changes about missing titles never conflict, because the catalogue is the same for all devices.
     case 'stale':
       return []
     default:
@@ -162,7 +173,7 @@ export function entityKeysOf(change: PendingChange): string[] {
   }
 }
 
-/** With all that stands under it. */
+/** Whether the change deletes something together with its contents. */
 export function isDeletion(change: DocumentChange): boolean {
   if (change.kind === 'playlist') return change.mutation.op === 'delete'
   if (change.kind === 'watchlist' || change.kind === 'categoryTitles') return !change.desired
@@ -173,8 +184,8 @@ export function isDeletion(change: DocumentChange): boolean {
 export const isSameDocument = (one: DocumentRef, other: DocumentRef) =>
   one.owner === other.owner && one.profileId === other.profileId
 
-/** They build on one another, or are counted. */
-const ALL_COUNT: readonly string[] = [
+/** Every one of these changes has to be written, because they build on one another or are counted. */
+const NEVER_SUPERSEDED: readonly string[] = [
   'categoryCreated',
   'categoryDeleted',
   'categoryRenamed',
@@ -182,9 +193,9 @@ const ALL_COUNT: readonly string[] = [
   'genresWatched',
 ]
 
-/** Whether the later one makes the earlier needless. */
+/** Whether `later` replaces `earlier`, so that only `later` has to be written. */
 export const supersedes = (later: PendingChange, earlier: PendingChange): boolean =>
   isSameDocument(later, earlier) &&
-  !ALL_COUNT.includes(later.kind) &&
+  !NEVER_SUPERSEDED.includes(later.kind) &&
   entityKeysOf(later).length > 0 &&
   JSON.stringify(entityKeysOf(later)) === JSON.stringify(entityKeysOf(earlier))

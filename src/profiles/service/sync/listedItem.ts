@@ -1,9 +1,9 @@
-// What a change takes along of its item: enough to list it when the catalogue is gone by the time of the write, and
-// nothing of its streams.
+// Reduces an item to what a change stores of it: enough to list it when the catalogue isn't loaded during the write,
+// but no stream addresses.
 import type { CatalogItemRef, ContentAdapter } from '../../../app/items/adapterTypes'
 import type { ProfileIntent } from './changes'
 
-/** An item, or whatever a tile shows in the place of one. */
+/** An item, or the incomplete record that a tile may have instead. */
 export type ItemRef = { _id?: string; _contentType?: string } & Partial<
   Record<'name' | 'images' | 'parental' | 'url', unknown>
 >

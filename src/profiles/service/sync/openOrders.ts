@@ -1,4 +1,4 @@
-// What the account's devices are paying for, in its document.
+// The purchases in progress on the account's devices, as stored in its document.
 import type { AllProfiles } from '../../../schemas/profiles'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { OpenOrder } from './changes'
@@ -10,11 +10,11 @@ const titleOf = ({ order }: OpenOrder): unknown => {
   return isPlainObject(item) ? item._id : undefined
 }
 
-/** Of two devices that pay for the same title, the first one does. */
+/** Adds an order, unless another device is already paying for the same title. */
 export function withOrder(document: AllProfiles, order: OpenOrder): AllProfiles {
   const others = openOrdersOf(document).filter(({ id }) => id !== order.id)
-  const isTaken = others.some(one => titleOf(one) === titleOf(order))
-  return isTaken ? document : { ...document, openOrders: [...others, order] }
+  const isBeingPaid = others.some(one => titleOf(one) === titleOf(order))
+  return isBeingPaid ? document : { ...document, openOrders: [...others, order] }
 }
 
 export function withoutOrder(document: AllProfiles, isOver: (order: OpenOrder) => boolean): AllProfiles {

@@ -1,5 +1,5 @@
-// The changes that no write has confirmed yet. They lie in the browser's storage, which is written in the caller's
-// turn (a page that closes has no other) and read anew each time (another tab may share it).
+// The changes that no write has confirmed yet. They are stored synchronously, because a closing page has no time for
+// more, and read from the storage each time, because other tabs change it too.
 import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 import { belongsToCurrentService, belongsToService, serviceLabel } from '../../../app/operator/serviceLabel'
 import { isPlainObject, recordsOf } from '../../../schemas/values'
@@ -11,77 +11,91 @@ import { allWrittenChanges, currentWriterId } from './writtenChanges'
 
 const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})
 
-const INTENTS: ChangeGroup = {
+const LIST_CHANGES: ChangeGroup = {
   name: 'pendingProfileIntents',
-  // { profile id: { intent key: intent } }
+  // Legacy format: { profile id: { key: change } }
   unpack: stored =>
-    membersOf(stored).flatMap(([profileId, intents]) =>
-      membersOf(intents).flatMap(([, intent]) => (isPlainObject(intent) ? { ...intent, profileId } : [])),
+    membersOf(stored).flatMap(([profileId, changes]) =>
+      membersOf(changes).flatMap(([, change]) => (isPlainObject(change) ? { ...change, profileId } : [])),
     ),
 }
 
-const WATCHINGS: ChangeGroup = {
+const PROGRESS_CHANGES: ChangeGroup = {
   name: 'pendingWatchings',
-  // { profile id: { content type: [call] } }
+  // Legacy format: { profile id: { content type: [change] } }
   unpack: stored =>
     membersOf(stored).flatMap(([profileId, types]) =>
       membersOf(types)
-        .flatMap(([, calls]) => recordsOf(calls))
-        .flatMap(call => (isPlainObject(call.data) ? { ...call, kind: 'progress', profileId } : [])),
+        .flatMap(([, changes]) => recordsOf(changes))
+        .flatMap(change => (isPlainObject(change.data) ? { ...change, kind: 'progress', profileId } : [])),
     ),
 }
 
-const OTHERS: ChangeGroup = { name: 'pendingProfileChanges' }
+const OTHER_CHANGES: ChangeGroup = { name: 'pendingProfileChanges' }
 
-const GROUPS = [INTENTS, WATCHINGS, OTHERS]
+const GROUPS = [LIST_CHANGES, PROGRESS_CHANGES, OTHER_CHANGES]
 
 const groupOf = ({ kind }: DocumentChange) =>
   kind === 'favorite' || kind === 'watchlist' || kind === 'playlist'
-    ? INTENTS
+    ? LIST_CHANGES
     : kind === 'progress'
-      ? WATCHINGS
-      : OTHERS
+      ? PROGRESS_CHANGES
+      : OTHER_CHANGES
 
-/** Oldest first. */
+/** The pending changes of the current service, oldest first. */
 export const allPendingChanges = (): PendingChange[] => readStored(...GROUPS).filter(belongsToCurrentService)
 
 export const pendingChanges = ({ owner, profileId }: DocumentRef) =>
   allPendingChanges().filter(change => change.owner === owner && change.profileId === profileId)
 
-let latest = 0
-/** The latest position that was noted while nobody could tell an earlier one. */
-let latestUnseen: PendingChange | undefined
+let lastTime = 0
+/** The last playback position that was saved while the stored one was unknown. */
+let lastUncheckedPosition: PendingChange | undefined
 
 const positionOf = (change: DocumentChange) => (change.kind === 'progress' && change.position) || 0
 
-/** One after another, also within a moment. The fraction tells apart what two tabs do at once. */
+/**
+ * A unique time for a new change, later than `after` and than the previous change. The random fraction distinguishes
+ * changes that two tabs make in the same millisecond.
+ */
 function newTime(after = 0): number {
   const now = serviceTimeMs()
-  const next = latest > now && latest < now + MAX_CLOCK_SKEW_MS ? latest + 1 : now
-  latest = Math.floor(Math.max(next, after + 1)) + Math.random()
-  return latest
+  const next = lastTime > now && lastTime < now + MAX_CLOCK_SKEW_MS ? lastTime + 1 : now
+  lastTime = Math.floor(Math.max(next, after + 1)) + Math.random()
+  return lastTime
 }
 
-/** `seen`: when anything was changed last that the new change may contradict. `isBlind`: the lists couldn't be read. */
-export function saveChange(ref: DocumentRef, change: DocumentChange, seen = 0, isBlind = false): PendingChange {
-  const waiting: PendingChange = { ...change, ...ref, service: serviceLabel(), writer: currentWriterId(), at: 0 }
-  const replaced = allPendingChanges().filter(one => supersedes(waiting, one))
-  const earlier = [...replaced, ...allWrittenChanges().filter(one => supersedes(waiting, one))]
-  waiting.at = newTime(Math.max(seen, ...earlier.map(({ at }) => at)))
-  // Whoever plays on from a place that was noted blindly hasn't moved, although the earlier one is known by now. To go back
-  // is a move.
-  const played = [...replaced, latestUnseen].find(one => one && supersedes(waiting, one))
-  const goesOn = played?.knownPlace === null && positionOf(waiting) >= positionOf(played)
-  if (isBlind || goesOn) {
-    waiting.knownPlace = null
-    latestUnseen = waiting
+/**
+ * Stores a change on the device in place of those that it supersedes. `lastShownTime` is the time of the latest change
+ * on the screen that it may conflict with.
+ */
+export function saveChange(
+  ref: DocumentRef,
+  change: DocumentChange,
+  lastShownTime = 0,
+  isPositionUnknown = false,
+): PendingChange {
+  const pending: PendingChange = { ...change, ...ref, service: serviceLabel(), writer: currentWriterId(), at: 0 }
+  const replaced = allPendingChanges().filter(one => supersedes(pending, one))
+  const earlier = [...replaced, ...allWrittenChanges().filter(one => supersedes(pending, one))]
+  pending.at = newTime(Math.max(lastShownTime, ...earlier.map(({ at }) => at)))
+  // A position that was saved while the stored one was unknown is no rewind, and neither is playback that continues
+  // from it. Going back from it is one.
+  const previousPosition = [...replaced, lastUncheckedPosition].find(one => one && supersedes(pending, one))
+  const isContinued = previousPosition?.knownPlace === null && positionOf(pending) >= positionOf(previousPosition)
+  if (isPositionUnknown || isContinued) {
+    pending.knownPlace = null
+    lastUncheckedPosition = pending
   }
   for (const one of replaced) removeStored(groupOf(one), [one])
-  putStored(groupOf(waiting), waiting)
-  return waiting
+  putStored(groupOf(pending), pending)
+  return pending
 }
 
-/** A clock that was ahead has dated them later than now, and until then nobody could change the same things. */
+/**
+ * Corrects the time of changes that a wrong device clock has dated in the future: until then they would override newer
+ * changes.
+ */
 export function redateChanges(ref: DocumentRef): void {
   for (const change of pendingChanges(ref).filter(({ at }) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS)) {
     removeStored(groupOf(change), [change])
@@ -89,7 +103,7 @@ export function redateChanges(ref: DocumentRef): void {
   }
 }
 
-/** A change that was written, but must be applied once more. */
+/** Puts a change back into the queue that has to be applied again. */
 export const requeueChange = (change: PendingChange): void => putStored(groupOf(change), change)
 
 export function removeChanges(isGone: (change: PendingChange) => boolean, service = serviceLabel()): void {
@@ -100,9 +114,9 @@ export function removeChanges(isGone: (change: PendingChange) => boolean, servic
     )
 }
 
-/** Older clients stored changes without an owner: they belong to the account that has their profile. */
+/** Assigns the changes that older clients stored without an owner to the account that has their profile. */
 export function adoptChanges(owner: string, profileIds: (string | undefined)[]): void {
-  for (const group of [INTENTS, WATCHINGS])
+  for (const group of [LIST_CHANGES, PROGRESS_CHANGES])
     for (const change of readStored(group))
       if (!change.owner && profileIds.includes(change.profileId)) putStored(group, { ...change, owner })
 }

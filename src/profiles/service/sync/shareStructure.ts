@@ -1,21 +1,26 @@
 import { shallowEqualLists } from '../../../app/items/shallowEqualLists'
 import { isPlainObject } from '../../../schemas/values'
 
-/** `next`, made of the parts of `held` wherever they say the same: a document that was read again redraws nothing. */
-export function shareStructure<T>(held: unknown, next: T): T {
-  if (held === next) return next
-  if (Array.isArray(held) && Array.isArray(next)) {
-    const list = next.map((member, index) => shareStructure(counterpart(held, member, index), member))
-    return (shallowEqualLists(list, held) ? held : list) as T
+/**
+ * Returns `next` with the objects of `previous` wherever they are equal, so that a document which was read again causes
+ * no re-render.
+ */
+export function shareStructure<T>(previous: unknown, next: T): T {
+  if (previous === next) return next
+  if (Array.isArray(previous) && Array.isArray(next)) {
+    const list = next.map((member, index) => shareStructure(counterpart(previous, member, index), member))
+    return (shallowEqualLists(list, previous) ? previous : list) as T
   }
-  if (!isPlainObject(held) || !isPlainObject(next)) return next
-  const record = Object.fromEntries(Object.entries(next).map(([key, value]) => [key, shareStructure(held[key], value)]))
-  return (Object.keys({ ...held, ...record }).every(key => record[key] === held[key]) ? held : record) as T
+  if (!isPlainObject(previous) || !isPlainObject(next)) return next
+  const record = Object.fromEntries(
+    Object.entries(next).map(([key, value]) => [key, shareStructure(previous[key], value)]),
+  )
+  return (Object.keys({ ...previous, ...record }).every(key => record[key] === previous[key]) ? previous : record) as T
 }
 
-// Entries move in their list, and are known by their id.
-function counterpart(held: unknown[], member: unknown, index: number): unknown {
+// Finds the same entry by its id, because entries move within their list.
+function counterpart(previous: unknown[], member: unknown, index: number): unknown {
   const id = isPlainObject(member) ? member._id : undefined
   const hasId = (one: unknown) => isPlainObject(one) && one._id === id
-  return id === undefined || hasId(held[index]) ? held[index] : held.find(hasId)
+  return id === undefined || hasId(previous[index]) ? previous[index] : previous.find(hasId)
 }

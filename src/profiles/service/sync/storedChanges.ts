@@ -1,40 +1,43 @@
-// Where changes lie on the device: each under a key of its own. Tabs hear late of what another has stored, on a busy
-// machine after a second, so a text that they shared would lose what one had added by what the other writes back.
+// Stores each change on the device under its own key. With one shared entry, tabs would lose changes: each sees the
+// others' writes late, by up to a second, and would write the entry back without them.
 import { browserStorage } from '../../../host/stored/storage'
 import type { PlainObject } from '../../../schemas/values'
 import type { PendingChange } from './changes'
 
-/** Older clients kept some groups in one text, under the bare name. `unpack` reads what it held. */
+/**
+ * Changes whose keys share a prefix. Older clients stored some groups as one entry under `name`, which `unpack`
+ * converts.
+ */
 export type ChangeGroup = { name: string; unpack?(stored: unknown): PlainObject[] }
 
-// What a full or forbidden storage refused lasts at least as long as the page.
-const refused = new Map<string, PendingChange>()
+// Changes that a full or disabled storage has rejected. They are kept in memory while the page is open.
+const rejected = new Map<string, PendingChange>()
 
 const keyOf = ({ name }: ChangeGroup, { at }: PendingChange) => `${name}/${at}`
 
 /** Oldest first. */
 export function readStored(...groups: ChangeGroup[]): PendingChange[] {
-  const isHere = (key: string) => groups.some(({ name }) => key.startsWith(`${name}/`))
+  const isInGroups = (key: string) => groups.some(({ name }) => key.startsWith(`${name}/`))
   const changes = new Map<string, PendingChange>()
   try {
-    groups.forEach(takeOver)
-    for (const key of browserStorage.keys().filter(isHere)) {
+    groups.forEach(migrateLegacyEntry)
+    for (const key of browserStorage.keys().filter(isInGroups)) {
       const change = parse(browserStorage.get(key))
       if (change) changes.set(key, change as PendingChange)
     }
   } catch {}
-  for (const [key, change] of refused) if (isHere(key)) changes.set(key, change)
+  for (const [key, change] of rejected) if (isInGroups(key)) changes.set(key, change)
   return [...changes.values()].sort((one, other) => one.at - other.at)
 }
 
-/** Takes the place of what lay there with the same `at`. */
-export function putStored<Kept extends PendingChange>(group: ChangeGroup, change: Kept): void {
-  refused.set(keyOf(group, change), change)
-  // There may be room again for the others too.
-  for (const [key, one] of refused) {
+/** Replaces the stored change with the same `at`, if there is one. */
+export function putStored<Change extends PendingChange>(group: ChangeGroup, change: Change): void {
+  rejected.set(keyOf(group, change), change)
+  // Also retries the changes that were rejected before, because there may be space again.
+  for (const [key, one] of rejected) {
     try {
       browserStorage.set(key, JSON.stringify(one))
-      refused.delete(key)
+      rejected.delete(key)
     } catch {}
   }
 }
@@ -42,19 +45,19 @@ export function putStored<Kept extends PendingChange>(group: ChangeGroup, change
 export function removeStored(group: ChangeGroup, changes: PendingChange[]): void {
   for (const change of changes) {
     const key = keyOf(group, change)
-    refused.delete(key)
+    rejected.delete(key)
     try {
       browserStorage.remove(key)
     } catch {}
   }
 }
 
-function takeOver(group: ChangeGroup) {
+function migrateLegacyEntry(group: ChangeGroup) {
   const text = group.unpack && browserStorage.get(group.name)
   if (text === undefined) return
-  // First, because a full storage may need the room.
+  // Removed first, because a full storage may need the space.
   browserStorage.remove(group.name)
-  // They noted no time, but kept the order.
+  // Older clients stored no times, but kept the sequence of the changes.
   for (const [index, change] of group.unpack!(parse(text)).entries())
     putStored(group, { at: index + Math.random(), ...change } as PendingChange)
 }

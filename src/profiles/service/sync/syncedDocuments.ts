@@ -1,4 +1,4 @@
-// The two kinds of document, each as the queue needs it: how it is read, changed, written and shown.
+// How the two kinds of synchronised documents, an account's and a profile's, are read, changed, written and shown.
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { authStore } from '../../../app/stores/authStore'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -27,19 +27,19 @@ import { isUnseenRewind } from './unseenPositions'
 
 export interface SyncedDocument<Content extends object = object> {
   readonly ref: DocumentRef
-  /** Nothing when it is missing; rejects when the read failed. */
+  /** Resolves with undefined if the document doesn't exist, and rejects if the read failed. */
   read(): Promise<Content | undefined>
-  /** What stands in for a missing one. */
+  /** The content to begin with if the storage has no such document. */
   blank(): Content
   apply(content: Content, change: PendingChange): Content | undefined
   write(content: Content): Promise<void>
-  /** What the stores hold of it: nothing once another profile or account is current. */
+  /** The content in the stores. Undefined if another profile or account is current. */
   shown(): Content | undefined
-  /** Does nothing when another profile or account is current. */
+  /** Updates the stores, unless another profile or account is current. */
   show(content: Content): void
-  /** Hears that a document was read and shows now, with all that other devices have changed, and what showed before. */
+  /** Called after a freshly read document was shown. `before` is the content that was shown until then. */
   onRefreshed?(before: Content | undefined): void
-  /** Hears of a change that is stored now. */
+  /** Called for each pending change that was written. */
   onWritten?(before: Content, change: DocumentChange, after: Content): void
 }
 
@@ -51,13 +51,14 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
   return {
     ref: { owner },
     read: () => readAllProfiles(owner),
-    // A storage that has lost the file costs neither profiles nor purchases. Without a list of them the account is new.
+    // If the storage has lost the file, the profiles and purchases in the store are written again. Without these, the
+    // account is new.
     blank: () => shown() ?? { devices: [], lastChanges: { since: 0, times: {} } },
     apply: applyAccountChange,
     async write(content) {
       const devices = stampOwnDevicePerfProfile(content.devices ?? [])
       await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner)
-      // That of a new account begins with its devices.
+      // A new account's document holds only devices until it gets its first profiles.
       if (content.profiles) noteWritten(owner, ALL_PROFILES_FILE)
     },
     shown,
@@ -67,46 +68,49 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
       const viewer = viewerKey(profileStore.getState())
       profileStore.getState().setAllProfiles(next)
       authStore.setState({ devices: next.devices ?? [] })
-      // Under another age level a menu may have lost all that it held, or found its first title.
+      // Another age level may empty a menu, or give an empty one its first titles.
       if (viewerKey(profileStore.getState()) !== viewer) filterMenus()
     },
   }
 }
 
-/** What the profile's own categories are made of. Its own presses show in them already. */
-const CATEGORY_PARTS = ['favorites', 'watchings', 'haveFavorites', 'haveWatchlist', 'customCategories'] as const
+/**
+ * The fields that the profile's own categories are built from. Changes on this device update the categories directly.
+ */
+const CATEGORY_FIELDS = ['favorites', 'watchings', 'haveFavorites', 'haveWatchlist', 'customCategories'] as const
 
 export function profileDocument(owner: string, profileId: string): SyncedDocument<ProfileData> {
-  const held = (): ProfileData | undefined => {
+  const getShown = (): ProfileData | undefined => {
     const { profileStripped } = profileStore.getState()
     if (owner !== getOwner() || profileStripped?.id !== profileId) return undefined
     return { ...profileStripped, recommendations: contentStore.getState().recommendations }
   }
-  const position = () => profileStore.getState().allProfiles?.profiles?.findIndex(({ id }) => id === profileId) ?? 0
+  const profileIndex = () => profileStore.getState().allProfiles?.profiles?.findIndex(({ id }) => id === profileId) ?? 0
   return {
     ref: { owner, profileId },
     read: () => readProfileData(owner, profileId),
-    // A storage that has lost the file doesn't cost the viewer the lists that are on the screen.
-    blank: () => held() ?? createNewProfileStripped(profileId, position()),
+    // If the storage has lost the file, the lists in the store are written again.
+    blank: () => getShown() ?? createNewProfileStripped(profileId, profileIndex()),
     apply: applyProfileChange,
     async write(content) {
       await uploadFile(profileFile(profileId), content, owner)
       noteWritten(owner, profileFile(profileId))
     },
-    shown: held,
+    shown: getShown,
     show(content) {
-      const shown = held()
-      // The place in the list is the picker's word; the stored one may be old.
+      const shown = getShown()
+      // The stored index may be outdated, so that of the picker is kept.
       const next = shown && shareStructure(shown, { ...content, index: shown.index })
       if (next !== shown) profileStore.getState().setProfileStripped(next)
     },
     onRefreshed(before) {
-      const now = held()
-      if (now && CATEGORY_PARTS.some(part => now[part] !== before?.[part])) refreshProfileCategories(now)
+      const refreshed = getShown()
+      if (refreshed && CATEGORY_FIELDS.some(field => refreshed[field] !== before?.[field]))
+        refreshProfileCategories(refreshed)
     },
     onWritten(before, change, after) {
       if (owner !== getOwner()) return
-      // Another device has made the last ones in the meantime.
+      // Another device may meanwhile have created the last playlists that the limit allows.
       if (change.kind === 'playlist' && wasCreationRefused(after.playlists, change.mutation)) {
         toastStore.getState().showToast('error', 'error', { subtitle: 'playlist_limit_reached' })
       }
@@ -119,22 +123,24 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
 }
 
 /**
- * The document after a change, with its time; the same one where somebody has changed the same thing since. Nothing for a
- * change that this version doesn't know.
+ * Returns the document with the change applied and its time recorded, or the same document if newer changes override
+ * it. Undefined for a kind of change that this version doesn't know.
  */
 export function withChange<Content extends TimestampedDocument>(
   document: SyncedDocument<Content>,
   content: Content,
   change: PendingChange,
 ): Content | undefined {
-  const due = resolveConflicts(content, change)
-  if (!due || isUnseenRewind(due, content)) return content
-  const after = document.apply(content, due)
+  const remaining = resolveConflicts(content, change)
+  if (!remaining || isUnseenRewind(remaining, content)) return content
+  const after = document.apply(content, remaining)
   const changed = after && shareStructure(content, after)
-  return changed && changed !== content ? withChangeTimes(changed, due) : changed
+  return changed && changed !== content ? withChangeTimes(changed, remaining) : changed
 }
 
-/** The document as the viewer is to see it while these changes wait. Counts come only once they are stored. */
+/**
+ * The document as it is shown while these changes are pending. Genre counts are only included once they are written.
+ */
 export const withPendingChanges = <Content extends TimestampedDocument>(
   document: SyncedDocument<Content>,
   content: Content,
@@ -144,7 +150,7 @@ export const withPendingChanges = <Content extends TimestampedDocument>(
     .filter(({ kind }) => kind !== 'genresWatched')
     .reduce((shown, change) => withChange(document, shown, change) ?? shown, content)
 
-/** An answer that comes after the sign-out leaves nothing on the device. */
+/** Does nothing after a sign-out: a late response must leave no copy on the device. */
 export function saveLocalCopyIfSignedIn(ref: DocumentRef, content: object): void {
   if (ref.owner === getOwner()) void writeLocalCopy(ref, content)
 }

@@ -1,15 +1,15 @@
-// Who hasn't seen how far a title was watched hasn't gone back in it.
+// Prevents unintended rewinds: a position that was saved while the stored one was unknown never replaces a later one.
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import type { ProfileData } from '../../../schemas/profiles'
 import { type DocumentChange, type PendingChange, playedPartId } from './changes'
 
-/** Where the document has what the change is about, in seconds. */
+/** The position in seconds that the document has for the title, programme, episode or song of a change. */
 export function storedPosition(document: ProfileData, change: DocumentChange): number | undefined {
   if (change.kind !== 'progress') return undefined
   const entry = findContentAdapter(change.data._contentType)?.getWatchingStatusIn(document, change.data._id)
-  const part = playedPartId(change)
-  const parts = [...(entry?.children ?? []), ...(entry?.programs ?? [])]
-  const watched = part ? parts.find(({ _id }) => _id === part) : entry?.progress
+  const unitId = playedPartId(change)
+  const units = [...(entry?.children ?? []), ...(entry?.programs ?? [])]
+  const watched = unitId ? units.find(({ _id }) => _id === unitId) : entry?.progress
   return watched && Number(watched.position)
 }
 

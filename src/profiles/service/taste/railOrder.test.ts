@@ -17,20 +17,20 @@ const rail = (type: string, source = 'Content List', kind = 'widescreen_rails') 
 const film = (position: number, duration = 100) => ({ _id: 'm', kind: 'scalar', progress: { duration, position } })
 
 test.each([
-  ['seen to the end', film(100), 3],
-  ['left at its credits', film(95), 3],
-  ['seen to a quarter', film(25), 1.5],
-  ['only listed', { _id: 'm', kind: 'none' }, 1.5],
-  ['never begun', film(0), 1.5],
-  ['of an unknown length', film(40, 0), 1.5],
+  ['a film watched to its end', film(100), 3],
+  ['a film watched to its credits', film(95), 3],
+  ['a film watched to a quarter', film(25), 1.5],
+  ['a film that is only on the watchlist', { _id: 'm', kind: 'none' }, 1.5],
+  ['a film that was not started', film(0), 1.5],
+  ['a film without a known duration', film(40, 0), 1.5],
   ['a series without episodes', { _id: 'm', kind: 'children', children: [] }, 1.5],
-  ['a series by its last episode', { _id: 'm', children: [film(100).progress, film(50).progress] }, 2],
-])('an entry that is %s', (_, entry, score) => {
+  ['a series, by its last episode', { _id: 'm', children: [film(100).progress, film(50).progress] }, 2],
+])('the score of %s', (_, entry, score) => {
   const profile = { watchings: { movies: [entry] } } as ProfileData
   expect(scoreForType(profile, 'Movies')).toEqual({ score, signalCount: 1 })
 })
 
-test('albums have their favourites and their history under two names', () => {
+test('albums store their favourites and their history under different keys', () => {
   const profile = { watchings: { albums: [{ _id: 'a' }] }, favorites: { music: ['a', 'b'] } } as ProfileData
   expect(scoreForType(profile, 'Albums')).toEqual({ score: 5.5, signalCount: 3 })
 })
@@ -51,10 +51,10 @@ test.each([
   ['ab', { a: 0, b: 0 }, 'ab'],
   ['a-b', { a: 1, b: 9 }, 'b-a'],
   ['-a-', { a: 1 }, '-a-'],
-])('%s with the scores %o', (order, scores: Record<string, number>, next) => {
+])('elements in the sequence %s are sorted by the scores %o', (sequence, scores: Record<string, number>, expected) => {
   const keyOf = (entry: string) => (entry === '-' ? undefined : entry)
-  expect(reorderBySlots([...order], keyOf, scores).join('')).toBe(next)
-  expect(wouldReorder([...order], keyOf, scores)).toBe(order !== next)
+  expect(reorderBySlots([...sequence], keyOf, scores).join('')).toBe(expected)
+  expect(wouldReorder([...sequence], keyOf, scores)).toBe(sequence !== expected)
 })
 
 const screen = [rail('Channels'), rail('Movies', 'Watched'), rail('Movies')]
@@ -71,7 +71,7 @@ beforeEach(() => {
   vi.mocked(changeProfile).mockClear()
 })
 
-test('a profile that agreed gets its rails in its own order, once it has watched enough', () => {
+test('the rails are sorted by taste for a profile that has agreed, once it has watched enough', () => {
   choose(10, true)
   expect(shown()).toEqual([2, 1, 0])
   profileStore.getState().setProfileStripped(watched(2))
@@ -82,7 +82,7 @@ test('a profile that agreed gets its rails in its own order, once it has watched
   expect(shown()).toEqual([0, 1, 2])
 })
 
-test('a profile is asked once, and only if its answer would change anything', async () => {
+test('a profile is only asked once, and only if sorting would change anything', async () => {
   const ask = vi.fn(async () => true)
   choose(9)
   await askAboutRailOrder({ id: 'a' }, ask)

@@ -42,7 +42,7 @@ beforeEach(() => {
   contentStore.setState({ moviesListFlat: catalogue(...films), albumsListFlat: catalogue(title('album', ['Jazz'])) })
 })
 
-test('what a profile has played brings up titles like it, those of the most played names first', async () => {
+test('titles like those that a profile has played are recommended, those with the most played names first', async () => {
   expect(await getRecommendedContentByType('Movies')).toEqual([])
   await Promise.all([play('Movies', films[1]!), play('Movies', films[0]!), play('Movies', films[1]!)])
   expect(idsOf(await getRecommendedContentByType('Movies'))).toEqual(['heist', 'court', 'sea', 'ship'])
@@ -51,14 +51,14 @@ test('what a profile has played brings up titles like it, those of the most play
   expect(await getRecommendedContentByType('Movies')).toEqual([])
 })
 
-test('an album counts for a rail of music, and a camera for nothing', async () => {
+test('albums count for a rail of music, and cameras for none', async () => {
   await play('Albums', title('x', ['Jazz']))
   await play('Cams', title('x', ['Jazz']))
   expect(idsOf(await getRecommendedContentByType('Music'))).toEqual(['album'])
   expect(stored.size).toBe(1)
 })
 
-test('a name counts once for each play, and nothing is counted offline', async () => {
+test('a name only counts once per play, and nothing counts offline', async () => {
   await play('Movies', title('x', ['Sea'], ['Sea']))
   deviceStore.setState({ isConnectedToNetwork: false })
   await play('Movies', title('x', ['Sea']))
@@ -67,13 +67,13 @@ test('a name counts once for each play, and nothing is counted offline', async (
   expect(await readRecommendations('Movies')).toEqual([{ name: 'Sea', count: 1 }])
 })
 
-test('a full list gives up the first of its rarest names', () => {
+test('in a full list, a new name replaces the first of the rarest ones', () => {
   const tally: TallyEntry[] = Array.from({ length: 20 }, (_, at) => ({ name: `${at}`, count: [3, 1, 2, 1][at] ?? 9 }))
   countName(tally, 'new')
   expect(tally.slice(0, 4)).toMatchObject([{ name: '0' }, { name: 'new', count: 1 }, { name: '2' }, { name: '3' }])
 })
 
-test('titles like the one on the page stand by chance, and keep that order', async () => {
+test('titles like the one on the page have a random sequence, which stays the same', async () => {
   vi.spyOn(Math, 'random').mockReturnValueOnce(0.9).mockReturnValueOnce(0.1)
   const seed = { contentType: 'Movies', contentId: 'sea' }
   expect(idsOf(await getWatchlistRecommendations(seed))).toEqual(['court', 'ship'])

@@ -1,4 +1,5 @@
-// Titles that a profile may like, picked from the whole catalogue. That may be long, so the page stays alive meanwhile.
+// Recommends titles from the whole catalogue. It may be large, so the search runs in slices that keep the page
+// responsive.
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { runInSlices } from '../../../app/performance/timeSlicing'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -9,7 +10,9 @@ import { readRecommendations, tagAndGenreNames } from './tally'
 const catalogueOf = (contentType: string): ReadonlyMap<string, ContentItem> =>
   findContentAdapter(contentType)?.getFlatList() ?? new Map()
 
-/** With the name that each title is picked for. A genre comes before a tag. */
+/**
+ * Returns the visible items with one of the genres or tags, each with the name that matched. Genres come before tags.
+ */
 function* pick(items: Iterable<ContentItem>, genres: ReadonlySet<string>, tags: ReadonlySet<string>) {
   const isVisible = createVisibilityFilter()
   const picked: { item: ContentItem; name: string }[] = []
@@ -22,7 +25,7 @@ function* pick(items: Iterable<ContentItem>, genres: ReadonlySet<string>, tags: 
   return picked
 }
 
-/** What has to do with the names that the profile plays most, those of the most played first. */
+/** Titles with the genres and tags that the profile has played, the most played first. */
 export async function getRecommendedContentByType(contentType: string): Promise<ContentItem[]> {
   const tally = new Map((await readRecommendations(contentType)).map(({ name, count }) => [name, count]))
   if (tally.size === 0) return []
@@ -32,10 +35,10 @@ export async function getRecommendedContentByType(contentType: string): Promise<
   return picked.sort((one, other) => countOf(other) - countOf(one)).map(({ item }) => item)
 }
 
-/** The place that each title has got by chance: a rail and the page with all of its items are in the same order. */
-const chances = new Map<string, number>()
+/** A random number for each title, so that a rail and the page with all of its items have the same sequence. */
+const randomKeys = new Map<string, number>()
 
-/** What shares a genre or a tag with a title, in no particular order. */
+/** Titles that share a genre or a tag with the given one, in random sequence. */
 export async function getWatchlistRecommendations(seed: {
   contentType: string
   contentId: string
@@ -47,7 +50,7 @@ export async function getWatchlistRecommendations(seed: {
   if (genres.length + tags.length === 0) return []
   const picked = await runInSlices(pick(catalogue.values(), new Set(genres), new Set(tags)))
   const others = picked.flatMap(({ item }) => (item._id === seed.contentId ? [] : item))
-  for (const { _id } of others) if (!chances.has(_id)) chances.set(_id, Math.random())
-  const chanceOf = ({ _id }: ContentItem) => chances.get(_id) ?? 0
-  return others.sort((one, other) => chanceOf(one) - chanceOf(other))
+  for (const { _id } of others) if (!randomKeys.has(_id)) randomKeys.set(_id, Math.random())
+  const randomKeyOf = ({ _id }: ContentItem) => randomKeys.get(_id) ?? 0
+  return others.sort((one, other) => randomKeyOf(one) - randomKeyOf(other))
 }

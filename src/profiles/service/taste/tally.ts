@@ -1,4 +1,5 @@
-// How often a profile has played something of each genre and tag. Kept on the device, one list for each content type.
+// Counts how often a profile has played each genre and tag. The counts are stored on the device, in one list per
+// content type.
 
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { CONTENT_TYPES } from '../../../app/items/contentTypes'
@@ -12,12 +13,12 @@ import { recordsOf } from '../../../schemas/values'
 
 export type TallyEntry = { name: string; count: number }
 
-const MOST_NAMES = 20
-/** Playing these says nothing of what else the profile likes. */
+const MAX_NAMES = 20
+/** Playing these says nothing about what else the profile likes. */
 const UNCOUNTED_TYPES: readonly string[] = ['Cams', 'Games', 'Verticals', 'Playlists', 'Recordings']
 const COUNTED_TYPES: readonly string[] = CONTENT_TYPES.filter(type => !UNCOUNTED_TYPES.includes(type))
 
-/** "Music" and "Albums" are one type, and so have one list. */
+/** "Music" and "Albums" are the same content type, so they share a list. */
 function keyOf(contentType: string, profileId = profileStore.getState().currentProfile.id ?? 'default') {
   const type = findContentAdapter(contentType)?.type ?? contentType
   return COUNTED_TYPES.includes(type) ? `recommendations_${type}_${profileId}` : undefined
@@ -37,7 +38,7 @@ export function tagAndGenreNames({ tags, genres }: Named) {
 export function countName(tally: TallyEntry[], name: string): void {
   const known = tally.find(entry => entry.name === name)
   if (known) known.count++
-  else if (tally.length < MOST_NAMES) tally.push({ name, count: 1 })
+  else if (tally.length < MAX_NAMES) tally.push({ name, count: 1 })
   else {
     const least = tally.reduce((least, { count }, index) => (count < tally[least]!.count ? index : least), 0)
     tally[least] = { name, count: 1 }
@@ -49,33 +50,33 @@ const readTally = async (key: string) =>
     typeof name === 'string' && typeof count === 'number' ? { name, count } : [],
   )
 
-let writing: Promise<void> = Promise.resolve()
+let lastWrite: Promise<void> = Promise.resolve()
 
-/** In the order in which the names came; none while offline. */
+/** In the sequence in which the names were first played; empty while offline. */
 export async function readRecommendations(contentType: string): Promise<TallyEntry[]> {
   const key = keyOf(contentType)
-  // Who comes back from a film finds it counted.
-  await writing
+  // Includes a title that was played just before.
+  await lastWrite
   return key && deviceStore.getState().isConnectedToNetwork ? readTally(key) : []
 }
 
-/** Counts what a title is about, once for each time that it was played. */
+/** Counts the genres and tags of a title, once for each time that it was played. */
 export function writeRecommendation({ contentType, ...item }: Named & { contentType: string }): Promise<void> {
   const key = keyOf(contentType)
   const { tags, genres } = tagAndGenreNames(item)
   const names = new Set([...tags, ...genres])
-  if (!key || names.size === 0 || !deviceStore.getState().isConnectedToNetwork) return writing
-  // Each begins with what the one before has stored.
-  writing = writing.then(async () => {
+  if (!key || names.size === 0 || !deviceStore.getState().isConnectedToNetwork) return lastWrite
+  // Each write builds on the counts of the previous one.
+  lastWrite = lastWrite.then(async () => {
     const tally = await readTally(key)
     for (const name of names) countName(tally, name)
     await storeJson(key, tally)
   })
-  return writing
+  return lastWrite
 }
 
-/** Of a profile that is deleted. */
+/** Must be called when a profile is deleted. */
 export async function removeTallies(profileId: string): Promise<void> {
-  await writing
+  await lastWrite
   await Promise.all(COUNTED_TYPES.map(type => removeItem(keyOf(type, profileId) ?? '')))
 }

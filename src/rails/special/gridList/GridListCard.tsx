@@ -1,4 +1,4 @@
-// A compact card with two things to press: the title itself, and its options.
+// A compact card with two buttons: the title itself, and its options.
 import { faEllipsisVertical } from '@fortawesome/free-solid-svg-icons/faEllipsisVertical'
 import { getSubItemAdapter } from '../../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
@@ -26,7 +26,7 @@ type Props = {
   item: ListedItem
   styling: RailDescriptor
   width: number
-  place: CardPosition
+  slot: CardPosition
   rowLengths: readonly number[]
   hasPreferredFocus?: FocusToken
   onFocus: () => void
@@ -35,7 +35,7 @@ type Props = {
 }
 
 export function GridListCard(props: Props) {
-  const { item, styling, width, place, rowLengths, onFocus } = props
+  const { item, styling, width, slot, rowLengths, onFocus } = props
   const { cardHeight: height, imageInset, imageTextGap, kebabWidth } = makeGridListGeometry()
   const { focusStyles, imageStyles, pressableStyles, imageBorderRadius } = useRailStyles({
     styling,
@@ -43,21 +43,21 @@ export function GridListCard(props: Props) {
   })
   const { images, _contentType: contentType } = item as TileItem
   const side = height - 2 * imageInset
-  const imageUrl = [images?.square, images?.tile].find(picture => !isMissingPicture(picture))
+  const imageUrl = [images?.square, images?.tile].find(url => !isMissingPicture(url))
   const uri = imageUrl
     ? getCorrectStoragePrefix({ imageUrl, width: side, height: side, contentType, aspectRatio: '1:1' })
     : ''
 
   const box = { ...pressableStyles, height, alignItems: 'center', backgroundColor: 'transparent' } as const
-  const part = (name: CardPart) => ({
+  const buttonProps = (name: CardPart) => ({
     ...a11yProps(
-      ['grid_list', name, item._id || `${place.row}-${place.column}`],
+      ['grid_list', name, item._id || `${slot.row}-${slot.column}`],
       name === 'kebab' ? 'options' : undefined,
     ),
-    focusOptions: cardFocusOptions(name, place, rowLengths),
+    focusOptions: cardFocusOptions(name, slot, rowLengths),
     animatorOptions: tileFocusStyle(focusStyles, width),
-    isFirstRow: place.row === 0,
-    isLastRow: place.row === rowLengths.length - 1,
+    isFirstRow: slot.row === 0,
+    isLastRow: slot.row === rowLengths.length - 1,
     onFocus,
   })
   const { borderRadius, borderWidth } = pressableStyles
@@ -73,7 +73,7 @@ export function GridListCard(props: Props) {
       }}
     >
       <Pressable
-        {...part('card')}
+        {...buttonProps('card')}
         hasPreferredFocus={props.hasPreferredFocus}
         style={{
           ...box,
@@ -94,7 +94,7 @@ export function GridListCard(props: Props) {
         <CardTexts item={item} texts={styling.texts} />
       </Pressable>
       <Pressable
-        {...part('kebab')}
+        {...buttonProps('kebab')}
         style={{ ...box, width: kebabWidth, justifyContent: 'center' }}
         onPress={props.onKebabPress}
       >

@@ -18,7 +18,7 @@ import {
 
 type Props = { item: ListedItem; rail: RailDescriptor; onClose: () => void }
 
-/** The menu of one card, or the question for the parental code that takes its place. */
+/** The options menu of a card, or the parental code dialog in its place. */
 export function GridListItemOptions({ item, rail, onClose }: Props) {
   const { step, openFollowUp, onPressClose } = useItemActionsHost<'parental' | 'save'>(onClose)
   const styling = useItemActionsModalStyling()
@@ -26,8 +26,8 @@ export function GridListItemOptions({ item, rail, onClose }: Props) {
   const allowsPlaylists = useIsFeatureEnabled('playlists')
   const locked = getGatedItem(item)
   if (step === 'parental' && locked) {
-    const goOn = () => playOrOpenDetails(item, rail)
-    return <GateDialog gate={{ kind: 'code', item: locked, goOn }} close={onClose} />
+    const onApproved = () => playOrOpenDetails(item, rail)
+    return <GateDialog gate={{ kind: 'code', item: locked, goOn: onApproved }} close={onClose} />
   }
   const target = allowsPlaylists ? saveTargetOf(item) : undefined
   if (step === 'save' && target) return <SaveToPlaylistModal payload={target} onPressClose={onClose} />

@@ -1,4 +1,4 @@
-// Two short rows of cards that don't scroll. What doesn't fit isn't shown.
+// Two short rows of cards that don't scroll. Further items aren't shown.
 import { useEffect, useState } from 'react'
 import { isTV } from '../../../app/device/platform'
 import { getRailLeftOffsets } from '../../../app/layout/contentInsets'
@@ -35,7 +35,7 @@ type Props = SpecialRailProps & {
   railData?: readonly ListedItem[]
   /** The item that the page is about. */
   contentId?: string
-  /** Where the page gives it less than the window. */
+  /** Width of the rail, if it is less than that of the window. */
   availableWidth?: number
   onDataChange?: (hasContent: boolean) => void
 }
@@ -46,8 +46,9 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
   const { styling, railIndex = 0, onFocus, onDataChange } = props
   const items = useGridListItems(styling, props.railData, props.contentId)
   const [selected, setSelected] = useState<ListedItem>()
-  // Until it has been entered. Then the focus comes back to what had it.
-  const [entry] = useState(() => [cardKey('card', { railIndex, row: 0, column: 0 })])
+  // The first card gets the focus until the rail has been entered. After that, the focus returns to the last card that
+  // had it.
+  const [firstCard] = useState(() => [cardKey('card', { railIndex, row: 0, column: 0 })])
   const isSearch = styling.content?.type === 'Search'
   const hasItems = items.length > 0
   useEffect(() => {
@@ -73,7 +74,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
         item={item}
         styling={styling}
         width={Math.max((width - columnGap * (columns - 1)) / columns, 0)}
-        place={{ railIndex, row, column }}
+        slot={{ railIndex, row, column }}
         rowLengths={rows.map(({ length }) => length)}
         hasPreferredFocus={row === 0 && column === 0 ? props.initialFocusToken : undefined}
         onFocus={() => onFocus?.(item, styling)}
@@ -89,19 +90,20 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
       {headerHeight > 0 && <RailHeader styling={styling} offset={0} entryCount={0} hasContent />}
       <FocusGroup
         focusKey={props.railFocusKey}
-        destinations={entry}
+        destinations={firstCard}
         nextFocusUp={props.railNextFocusUp}
         nextFocusDown={props.railNextFocusDown}
         nextFocusLeft={getGridListNextFocusLeft(props.nextFocusLeft, isLeftNavigator())}
         trapFocusRight
         style={{ gap: rowGap }}
         onFocus={() => {
-          entry.length = 0
+          firstCard.length = 0
           props.onWrapperFocus?.(railIndex)
         }}
       >
         {rows.map((rowItems, row) => (
-          // Both rows ask for the same place of the page, which so stands still between them.
+          // The offset includes the row's position, so that the page doesn't scroll when the focus moves between the
+          // rows.
           <ViewportOffsetScope key={row} viewportOffset={parkOffset + row * (cardHeight + rowGap)}>
             <FocusGroup trapFocusRight style={{ flexDirection: 'row', gap: columnGap }}>
               {cardsOf(rowItems, row)}
@@ -114,7 +116,7 @@ export const GridList_Rails = memo(function GridListRail(props: Props) {
   )
 })
 
-/** The last options button stays clear of the edge that some televisions cut off. */
+/** Keeps the last options button out of the overscan area. */
 const rightEdge = () => (isTV() ? s(30) : 0)
 
 function getGridListLeftOffset(screenName: string): number {

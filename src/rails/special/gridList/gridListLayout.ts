@@ -1,4 +1,4 @@
-// The places of the cards in a grid-list rail, and the ways between them.
+// Layout of the cards in a grid-list rail, and the focus moves between them.
 import { isPhone, isTV } from '../../../app/device/platform'
 import { s } from '../../../app/layout/sizes'
 import { ScreenNames } from '../../../app/routes/screenNames'
@@ -28,7 +28,7 @@ export function chunkRows<Item>(items: readonly Item[], size: number): Item[][] 
 export const getGridListAvailableWidth = (given: number | undefined, fallback: number): number =>
   Math.max((given && given > 0 ? given : fallback) - s(10), 0)
 
-/** Only a menu at the left is reached by going left. */
+/** Pressing left only leads to a menu on the left. */
 export function getGridListNextFocusLeft(given: FocusKeys | undefined, hasLeftMenu: boolean): FocusKeys | undefined {
   if (hasLeftMenu) return given ?? 'side-menu'
   return given === 'side-menu' ? undefined : given
@@ -37,14 +37,14 @@ export function getGridListNextFocusLeft(given: FocusKeys | undefined, hasLeftMe
 export type CardPart = 'card' | 'kebab'
 export type CardPosition = { railIndex: number; row: number; column: number }
 
-export const cardKey = (part: CardPart, { railIndex, row, column }: CardPosition) =>
-  `grid-list-${part}-${railIndex}-${row}-${column}`
+export const cardKey = (button: CardPart, { railIndex, row, column }: CardPosition) =>
+  `grid-list-${button}-${railIndex}-${row}-${column}`
 
-/** Up and down stay on the same part of a card, in the same column or the last one of a shorter row. */
-export function cardFocusOptions(part: CardPart, place: CardPosition, rowLengths: readonly number[]) {
+/** Up and down stay on the same button of a card, in the same column or the last one of a shorter row. */
+export function cardFocusOptions(button: CardPart, slot: CardPosition, rowLengths: readonly number[]) {
   const inRow = (row: number) => {
     const length = rowLengths[row]
-    return length ? cardKey(part, { ...place, row, column: Math.min(place.column, length - 1) }) : undefined
+    return length ? cardKey(button, { ...slot, row, column: Math.min(slot.column, length - 1) }) : undefined
   }
-  return { focusKey: cardKey(part, place), nextFocusUp: inRow(place.row - 1), nextFocusDown: inRow(place.row + 1) }
+  return { focusKey: cardKey(button, slot), nextFocusUp: inRow(slot.row - 1), nextFocusDown: inRow(slot.row + 1) }
 }

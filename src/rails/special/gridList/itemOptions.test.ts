@@ -21,13 +21,13 @@ test.each([
   [film, 'Movie_Player', true],
   [{ ...film, upsell: true }, 'Movie', false],
   [{ ...film, ...price }, 'Movie', false],
-])('after the code, %j opens %s, which is told of the code: %s', (item, route, isTold) => {
+])('after the parental code, %j opens %s, which receives the approval: %s', (item, route, isPassedOn) => {
   markParentalApproved('m1')
   playOrOpenDetails(item as ListedItem, {})
-  expect([Navigation.getCurrentRoute()?.name, consumeParentalApproval('m1')]).toEqual([route, isTold])
+  expect([Navigation.getCurrentRoute()?.name, consumeParentalApproval('m1')]).toEqual([route, isPassedOn])
 })
 
-test('a song is locked with its album, and without one it is not', () => {
+test('a song is locked with its album, and an unknown album locks nothing', () => {
   const album = { _id: 'a1', _contentType: 'Albums', parental: { enabled: true } } as ContentItem
   contentStore.setState({ albumsListFlat: new Map([['a1', album]]) })
   const song = (parent_id?: string) => ({ _id: 's1', _contentType: 'AlbumSong', parent_id }) as ListedItem

@@ -1,4 +1,4 @@
-// The rules behind the options of a card: what its menu is headed by, and what "play" and "more info" do.
+// Header and actions of a card's options menu.
 import { checkAgeRating } from '../../../app/items/ageRating'
 import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
@@ -14,7 +14,7 @@ import { isSubItemData } from '../../../schemas/subItem'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { storeSearch } from '../../press/getDetailsScreen'
 
-/** An episode or a song is locked and sold with what it belongs to. */
+/** An episode or a song is locked and sold with its series or album. */
 export function getGatedItem(item: ListedItem): ContentItem | undefined {
   if (!isSubItemData(item)) return item
   const { parentContentType } = getSubItemAdapter(item._contentType)
@@ -28,7 +28,7 @@ export function requiresParentalCode(item: ListedItem): boolean {
   return target !== undefined && checkAgeRating({ item: target, direct: true })
 }
 
-/** Nothing for what no playlist takes. */
+/** Undefined for an item that can't be added to a playlist. */
 export function saveTargetOf(item: ListedItem): SaveTarget | undefined {
   if (!isSubItemData(item)) {
     return kindForContentType(item._contentType) && { type: item._contentType, id: item._id, all: true }
@@ -43,7 +43,7 @@ export function openDetails(item: ListedItem, rail: RailDescriptor): void {
   else findContentAdapter(item._contentType)?.navigateToDetails(item)
 }
 
-/** What isn't paid for shows its details, where it is offered. */
+/** An item that must be bought first opens its details, where it is offered. */
 export function playOrOpenDetails(item: ListedItem, rail: RailDescriptor): void {
   const target = getGatedItem(item)
   if (target && mustBeBought(target)) {
@@ -60,18 +60,18 @@ function play(item: ListedItem): void {
   else findContentAdapter(item._contentType)?.play(item)
 }
 
-const PICTURE_WIDTH = 268
+const IMAGE_WIDTH = 268
 
 export function optionsHeaderOf(item: ListedItem, language: string): ItemActionsHeader {
   const { square, tile } = item.images ?? {}
-  const picture = { imageUrl: square || tile, contentType: item._contentType, width: s(PICTURE_WIDTH) }
-  const blurred = { ...picture, height: Math.round((picture.width * 9) / 16), blur: true }
+  const image = { imageUrl: square || tile, contentType: item._contentType, width: s(IMAGE_WIDTH) }
+  const blurred = { ...image, height: Math.round((image.width * 9) / 16), blur: true }
   return {
     title: item.name ?? '',
     subtitle: isSubItemData(item)
       ? getSubItemAdapter(item._contentType).getSubtitle(item)
       : buildGenreLine(item.genres, language),
-    imageUri: picture.imageUrl ? getCorrectStoragePrefix(picture) : undefined,
+    imageUri: image.imageUrl ? getCorrectStoragePrefix(image) : undefined,
     imageBlurUri: !square && tile ? getCorrectStoragePrefix(blurred) : undefined,
     imageShape: square ? 'square' : 'widescreen',
   }

@@ -19,7 +19,7 @@ function Rail() {
   return null
 }
 
-test('a list of favourites follows the viewer, also where its page loads nothing for it', () => {
+test('a rail of favourites updates with the profile, even if its page loads no items for it', () => {
   stubStorage(['Movies'])
   const films = ['m1', 'm2'].map(_id => ({ _id, _contentType: 'Movies' }) as ContentItem)
   contentStore.setState({ moviesListFlat: new Map(films.map(film => [film._id, film])) })

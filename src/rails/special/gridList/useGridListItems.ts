@@ -9,33 +9,33 @@ type Items = readonly ListedItem[]
 
 const NONE: Items = []
 
-/** Of all results only songs stand in such a rail. Nothing for a rail that isn't one of the search. */
+/** Search results for this kind of rail, which only shows songs. Undefined if the rail doesn't show search results. */
 function pickSearchGridItems(source: string | undefined, listType: string, songs: Items): Items | undefined {
   if (source !== 'Search') return undefined
   return listType === 'Songs' ? songs : NONE
 }
 
-/** What was found, else the viewer's own list, what the page has loaded, or the assigned list. */
+/** The search results, the viewer's list, the items that the page has loaded, or the assigned list. */
 export function useGridListItems(styling: RailDescriptor, railData: Items | undefined, contentId = ''): Items {
   const type = listTypeOf(styling)
   const listId = styling.content?.list?.list ?? ''
   const found = useSearchStore(state =>
     pickSearchGridItems(styling.content?.type, type, state.songs as unknown as Items),
   )
-  const own = useViewerList(styling, contentId) as Items | undefined
-  const given = found ?? own ?? railData
-  const isGiven = given !== undefined
+  const viewerList = useViewerList(styling, contentId) as Items | undefined
+  const provided = found ?? viewerList ?? railData
+  const isProvided = provided !== undefined
   const [fetched, setFetched] = useState(NONE)
   useEffect(() => {
-    if (isGiven) return
-    let isWanted = true
+    if (isProvided) return
+    let isCurrent = true
     fetchAssignedList(type, listId).then(
-      items => isWanted && setFetched(items),
+      items => isCurrent && setFetched(items),
       () => {},
     )
     return () => {
-      isWanted = false
+      isCurrent = false
     }
-  }, [isGiven, type, listId])
-  return given ?? fetched
+  }, [isProvided, type, listId])
+  return provided ?? fetched
 }

@@ -16,8 +16,8 @@ vi.mock('./watchdog', () => ({
   sampleFrameBurst: () => watchdog.longFrames,
 }))
 
-const settled = () => new Promise(resolve => setTimeout(resolve))
-const now = () => {
+const nextTask = () => new Promise(resolve => setTimeout(resolve))
+const currentTier = () => {
   const { tier, source, pinned, probation, distressCount } = performanceStore.getState()
   return [tier, source, `d${distressCount}`, pinned && 'pinned', probation && 'P'].filter(Boolean).join(' ')
 }
@@ -35,31 +35,31 @@ beforeEach(() => {
 })
 
 test.each([
-  ['a usual tier', 'high', {}, 'balanced ratchet d1'],
+  ['a normal tier', 'high', {}, 'balanced ratchet d1'],
   ['the lightest tier', 'lite', {}, 'lite classifier d0'],
   ['a pinned tier', 'high', { pinned: true }, 'high classifier d0 pinned'],
   ['a tier on probation', 'high', { probation: true }, 'lite ratchet d1'],
-] as const)('sustained slowness in %s', async (_, tier, options, expected) => {
+] as const)('the tier after sustained slowness in %s', async (_, tier, options, expected) => {
   start(tier, 'classifier', options)
   watchdog.verdicts.onSoftSuspicion()
-  await settled()
-  expect(now()).toBe(expected)
+  await nextTask()
+  expect(currentTier()).toBe(expected)
 })
 
-test('a picture that goes on smoothly keeps its tier', async () => {
+test('a device that still renders smoothly keeps its tier', async () => {
   watchdog.longFrames = Promise.resolve(0.39)
   start('high')
   watchdog.verdicts.onSoftSuspicion()
-  await settled()
-  expect(now()).toBe('high classifier d0')
+  await nextTask()
+  expect(currentTier()).toBe('high classifier d0')
 })
 
-test('an emergency lowers a pinned device too, and cancels a step that was on its way', async () => {
+test('an emergency also lowers a pinned tier, and cancels a demotion that has begun', async () => {
   start('high')
   watchdog.verdicts.onSoftSuspicion()
   watchdog.verdicts.onCritical()
-  await settled()
-  expect(now()).toBe('lite ratchet d1')
+  await nextTask()
+  expect(currentTier()).toBe('lite ratchet d1')
   expect(performanceStore.getState().emergencyEpoch).toBe(1)
   expect(performanceSession.record).toMatchObject({
     lastTier: 'lite',
@@ -68,18 +68,18 @@ test('an emergency lowers a pinned device too, and cancels a step that was on it
 
   start('high', 'backend-pin', { pinned: true })
   watchdog.verdicts.onCritical()
-  expect(now()).toBe('lite ratchet d1 pinned')
+  expect(currentTier()).toBe('lite ratchet d1 pinned')
 })
 
-test('a better tier that was tried again either holds or counts as failed', async () => {
+test('an attempt to return to a better tier either succeeds or counts as failed', async () => {
   start('high', 'recovery-attempt', { probation: true })
   watchdog.verdicts.onCleanSettle()
-  expect(now()).toBe('high persisted d0')
+  expect(currentTier()).toBe('high persisted d0')
   expect(performanceStore.getState().flags.railVideoPreviews).toBe(true)
   expect(performanceSession.record).toMatchObject({ probationPassed: true, highConfirmedByRecovery: true })
 
   start('high', 'recovery-attempt', { probation: true })
   watchdog.verdicts.onSoftSuspicion()
-  await settled()
+  await nextTask()
   expect(performanceSession.record).toMatchObject({ lastTier: 'lite', recoveryFailures: 1 })
 })

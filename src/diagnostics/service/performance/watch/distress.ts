@@ -1,4 +1,5 @@
-// Lowers the tier while the application runs, and ends a probation. A better tier is tried at a later start only.
+// Lowers the performance tier while the application runs, and ends a probation. Better tiers are only tried at a later
+// start.
 import { isTierDemotionDisabled } from '../../../../app/performance/performanceTestSwitch'
 import { type PerfTier, tierBelow } from '../../../../app/performance/performanceTiers'
 import { performanceStore } from '../../../../app/stores/performanceStore'
@@ -9,8 +10,8 @@ import type { Scorer } from './scorer'
 import { sampleFrameBurst, startWatchdog } from './watchdog'
 
 const SAMPLE_MS = 10_000
-/** A picture that goes on smoothly shows that the viewer notices nothing. */
-const LEAST_LONG_FRAMES = 0.4
+/** With a smaller share of long frames the tier isn't lowered, because the viewer notices nothing. */
+const MIN_LONG_FRAME_SHARE = 0.4
 
 let scorer: Scorer | undefined
 
@@ -25,8 +26,8 @@ export function watchForDistress(): void {
   const harness = getHarness()
   if (!harness) return
   const { pushDrift } = scorer
-  const means = { pushDrift, triggerEmergency }
-  void import('./harnessRuntime').then(runtime => runtime.startDevHarnessRuntime(harness, means))
+  const actions = { pushDrift, triggerEmergency }
+  void import('./harnessRuntime').then(runtime => runtime.startDevHarnessRuntime(harness, actions))
 }
 
 async function onSoftSuspicion(): Promise<void> {
@@ -40,9 +41,9 @@ async function onSoftSuspicion(): Promise<void> {
 async function ratchetDown(): Promise<void> {
   const before = performanceStore.getState()
   if (isTierDemotionDisabled() || !before.enabled || before.tier === 'lite') return
-  if ((await sampleFrameBurst(SAMPLE_MS)) < LEAST_LONG_FRAMES) return
+  if ((await sampleFrameBurst(SAMPLE_MS)) < MIN_LONG_FRAME_SHARE) return
   const { tier, probation, pinned } = performanceStore.getState()
-  // Something else has changed the tier meanwhile.
+  // The tier has changed meanwhile for another reason.
   if (pinned || tier !== before.tier || probation !== before.probation) return
   lowerTo(probation ? 'lite' : tierBelow(tier))
 }
@@ -54,7 +55,7 @@ function lowerTo(tier: PerfTier, pinned = false): void {
   updateRecord(record => withDistress(record, tier))
 }
 
-/** The lightest tier at once, also for a pinned device. */
+/** Switches to the lightest tier at once, even on a pinned device. */
 function triggerEmergency(): void {
   const { enabled, pinned } = performanceStore.getState()
   if (isTierDemotionDisabled() || !enabled) return

@@ -1,4 +1,4 @@
-// Puts a device into distress, so that a developer sees how the tiers answer.
+// Simulates a slow device, so that a developer can test how the performance tiers react.
 import type { PerfHarness } from '../../../../app/deployment/debugSwitches'
 import { tierBelow } from '../../../../app/performance/performanceTiers'
 import { navigationStore } from '../../../../app/stores/navigationStore'
@@ -10,9 +10,9 @@ const HOME_AFTER_MS = 3000
 const STALL_AGAIN_MS = 5000
 const STALL_MS = 2500
 
-type Means = { pushDrift: (lateMs: number) => void; triggerEmergency: () => void }
+type Actions = { pushDrift: (lateMs: number) => void; triggerEmergency: () => void }
 
-export function startDevHarnessRuntime(harness: Partial<PerfHarness>, { pushDrift, triggerEmergency }: Means): void {
+export function startDevHarnessRuntime(harness: Partial<PerfHarness>, { pushDrift, triggerEmergency }: Actions): void {
   const { brakeAfterHomeMs, softDistressAfterMs, stallAfterMs, stallDurationMs = STALL_MS, jankAfterMs } = harness
   if (isSet(brakeAfterHomeMs)) setTimeout(triggerEmergency, HOME_AFTER_MS + brakeAfterHomeMs)
   if (isSet(softDistressAfterMs)) {
@@ -31,12 +31,12 @@ export function startDevHarnessRuntime(harness: Partial<PerfHarness>, { pushDrif
   }
 }
 
-/** A switch that is off may stand there as null. */
+/** A disabled setting may be null. */
 const isSet = (ms: number | null | undefined): ms is number => typeof ms === 'number'
 
 type Timing = { after: number; every: number; atMost: number }
 
-/** Ends with the first change of the tier. */
+/** Repeats `strain` until the tier changes. */
 function repeatInTier({ after, every, atMost }: Timing, strain: () => void): void {
   setTimeout(() => {
     const { tier } = performanceStore.getState()

@@ -6,74 +6,74 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 function startScorer() {
-  const said: string[] = []
+  const events: string[] = []
   const scorer = createScorer(DEFAULT_THRESHOLDS, {
-    onSoftSuspicion: () => said.push('soft'),
-    onCritical: () => said.push('critical'),
-    onCleanSettle: () => said.push('settled'),
+    onSoftSuspicion: () => events.push('soft'),
+    onCritical: () => events.push('critical'),
+    onCleanSettle: () => events.push('settled'),
   })
   const push = (...late: number[]) => late.forEach(scorer.pushDrift)
-  /** 20 beats, of which the first are as late as this. */
+  /** Pushes a window of 20 beats. The first ones have the given delays. */
   const window = (...late: number[]) => push(...late, ...Array(20 - late.length).fill(0))
-  return { said, scorer, push, window }
+  return { events, scorer, push, window }
 }
 
 test.each([
-  ['late by 2001 ms in all', [...Array(19).fill(100), 101], true],
-  ['one beat very late', [1500, ...Array(10).fill(50)], false],
-  ['two beats late', [501, 501], true],
+  ['a total delay of 2001 ms', [...Array(19).fill(100), 101], true],
+  ['one very late beat', [1500, ...Array(10).fill(50)], false],
+  ['two late beats', [501, 501], true],
 ])('three windows with %s are suspicious: %s', (_, late, isBad) => {
-  const { said, window } = startScorer()
+  const { events, window } = startScorer()
   for (let count = 0; count < 3; count++) window(...late)
-  expect(said).toEqual(isBad ? ['soft'] : [])
+  expect(events).toEqual(isBad ? ['soft'] : [])
 })
 
-test('a clean window in between starts the count again', () => {
-  const { said, window } = startScorer()
+test('a clean window in between restarts the count', () => {
+  const { events, window } = startScorer()
   for (const late of [[501, 501], [501, 501], [], [501, 501], [501, 501]]) window(...late)
-  expect(said).toEqual([])
+  expect(events).toEqual([])
 })
 
-test('after a demotion the next suspicion waits, and then comes at once', () => {
-  const { said, scorer, window } = startScorer()
+test('after a demotion, the next suspicion is only reported when the cooldown has ended', () => {
+  const { events, scorer, window } = startScorer()
   scorer.notifyRatchet()
   for (let count = 0; count < 6; count++) window(501, 501)
-  expect(said).toEqual([])
+  expect(events).toEqual([])
   vi.advanceTimersByTime(DEFAULT_THRESHOLDS.cooldownMs)
   window(501, 501)
-  expect(said).toEqual(['soft'])
+  expect(events).toEqual(['soft'])
 })
 
-test('two freezes within a minute are critical, also in a busy phase', () => {
-  const { said, scorer, push } = startScorer()
+test('two freezes within a minute are critical, even in a busy phase', () => {
+  const { events, scorer, push } = startScorer()
   scorer.suppress('playback')
   push(2000)
   vi.advanceTimersByTime(60_000)
   push(2000)
-  expect(said).toEqual([])
+  expect(events).toEqual([])
   vi.advanceTimersByTime(59_999)
   push(2000)
-  expect(said).toEqual(['critical'])
+  expect(events).toEqual(['critical'])
 })
 
-test('a busy phase is not scored, and one end ends it', () => {
-  const { said, scorer, window } = startScorer()
+test('beats in a busy phase are ignored, and one call ends a phase that was started twice', () => {
+  const { events, scorer, window } = startScorer()
   scorer.suppress('playback')
   scorer.suppress('playback')
   for (let count = 0; count < 3; count++) window(501, 501)
-  expect(said).toEqual([])
+  expect(events).toEqual([])
   scorer.unsuppress('playback')
   for (let count = 0; count < 3; count++) window(501, 501)
-  expect(said).toEqual(['soft'])
+  expect(events).toEqual(['soft'])
 })
 
-test('five clean windows settle once, and again after a demotion', () => {
-  const { said, scorer, window } = startScorer()
+test('five clean windows are reported once, and again after a demotion', () => {
+  const { events, scorer, window } = startScorer()
   for (let count = 0; count < 12; count++) window()
-  expect(said).toEqual(['settled'])
+  expect(events).toEqual(['settled'])
   scorer.notifyRatchet()
   for (let count = 0; count < 5; count++) window()
-  expect(said).toEqual(['settled', 'settled'])
+  expect(events).toEqual(['settled', 'settled'])
 })
 
 test.each([
@@ -83,8 +83,8 @@ test.each([
   ['heapPct', [84, 86], ['critical']],
   ['heapPct', [87, 86], []],
   ['heapPct', [60, 65, 68, 71], ['soft']],
-] as const)('memory (%s) in use: %o', (name, readings, expected) => {
-  const { said, scorer } = startScorer()
+] as const)('the memory readings %s: %o', (name, readings, expected) => {
+  const { events, scorer } = startScorer()
   for (const reading of readings) scorer.pushMemory({ [name]: reading })
-  expect(said).toEqual(expected)
+  expect(events).toEqual(expected)
 })

@@ -1,4 +1,4 @@
-// Tells from how late a steady heartbeat is, and from the memory in use, whether the device can't keep up.
+// Detects a device that can't keep up, by the delays of a regular heartbeat and by its memory usage.
 import type { PerfThresholds } from '../tierConfig'
 
 const LATE_BEAT_MS = 500
@@ -6,15 +6,15 @@ const FREEZES_WITHIN_MS = 60_000
 const MEMORY_READINGS = 4
 
 export type ScorerCallbacks = {
-  /** Slow for a while, or ever more memory in use. */
+  /** The application was slow for a while, or its memory usage keeps growing. */
   onSoftSuspicion: () => void
-  /** The application stood still twice, or memory is running out. */
+  /** The application froze twice, or its memory is running out. */
   onCritical: () => void
-  /** All went well for a while: once between two demotions. */
+  /** There was no problem for a while. Called once between two demotions. */
   onCleanSettle: () => void
 }
 
-/** In percent; missing where nobody knows. */
+/** In percent. Undefined if the device doesn't report it. */
 export type MemoryReading = { usedPct?: number; heapPct?: number }
 
 export type Scorer = ReturnType<typeof createScorer>
@@ -35,12 +35,12 @@ export function createScorer(
   let badWindows = 0
   let cleanWindows = 0
   let hasSettled = false
-  let quietUntil = 0
+  let cooldownEnd = 0
   let freezes: number[] = []
   let readings: number[] = []
   let lastHeap: number | undefined
 
-  const mayDemote = () => performance.now() >= quietUntil
+  const mayDemote = () => performance.now() >= cooldownEnd
 
   function startWindow(): void {
     beats = 0
@@ -102,7 +102,7 @@ export function createScorer(
       onSoftSuspicion()
     },
 
-    /** A reason is there or not, however often it is given. */
+    /** Repeated calls with the same reason count as one. */
     suppress(reason: string): void {
       suppressed.add(reason)
       startWindow()
@@ -110,9 +110,11 @@ export function createScorer(
 
     unsuppress: (reason: string): void => void suppressed.delete(reason),
 
-    /** After a demotion the device gets time to show what that has brought. */
+    /**
+     * Must be called after a demotion. The next suspicion is delayed until the lower tier has had time to take effect.
+     */
     notifyRatchet(): void {
-      quietUntil = performance.now() + thresholds.cooldownMs
+      cooldownEnd = performance.now() + thresholds.cooldownMs
       badWindows = 0
       cleanWindows = 0
       hasSettled = false

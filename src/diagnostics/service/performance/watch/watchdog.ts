@@ -9,9 +9,9 @@ import { createScorer, type MemoryReading, type Scorer, type ScorerCallbacks } f
 const MEMORY_POLL_MS = 15_000
 const LONG_FRAME_MS = 50
 
-/** Watches as long as the application runs. */
-export function startWatchdog(thresholds: PerfThresholds, verdicts: ScorerCallbacks): Scorer {
-  const scorer = createScorer(thresholds, verdicts)
+/** Monitors the device's performance until the application ends. */
+export function startWatchdog(thresholds: PerfThresholds, callbacks: ScorerCallbacks): Scorer {
+  const scorer = createScorer(thresholds, callbacks)
   scorer.suppress('boot')
   setTimeout(() => scorer.unsuppress('boot'), thresholds.bootGraceMs)
   setWatchdog(scorer)
@@ -25,10 +25,13 @@ export function startWatchdog(thresholds: PerfThresholds, verdicts: ScorerCallba
   return scorer
 }
 
-/** Tells how late each beat comes. A browser lets timers of a hidden page wait, so there the heart stands still. */
+/**
+ * Reports the delay of each beat. It pauses while the page is hidden, because browsers delay the timers of hidden
+ * pages.
+ */
 function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): void {
   let timer: ReturnType<typeof setInterval> | undefined
-  function follow(): void {
+  function restart(): void {
     clearInterval(timer)
     if (appState() === 'background') return
     let expected = performance.now() + intervalMs
@@ -39,8 +42,8 @@ function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): v
       onBeat(late)
     }, intervalMs)
   }
-  follow()
-  onAppState(follow)
+  restart()
+  onAppState(restart)
 }
 
 async function readMemory(): Promise<MemoryReading> {
@@ -52,7 +55,10 @@ async function readMemory(): Promise<MemoryReading> {
   }
 }
 
-/** The share of frames that took too long. A page that is hidden meanwhile shows none, which says nothing. */
+/**
+ * Returns the share of frames that took too long. It is 0 if the page is hidden meanwhile, because no frames are
+ * rendered then.
+ */
 export function sampleFrameBurst(durationMs: number): Promise<number> {
   return new Promise(resolve => {
     const start = performance.now()
