@@ -1,7 +1,7 @@
 // Measures how long audio takes to start, compared with a plain audio element; what playback adds to the cost of a key
 // press; and what remains in memory after a hundred songs.
 import type { Page } from '@playwright/test'
-import { audibleSources, expectAudible, goToTile, skipToEnd } from '../e2e/steps/audioSteps'
+import { audibleSources, expectAudible, goToTile, skipAudioToEnd } from '../e2e/steps/audioSteps'
 import { expect, test } from '../e2e/steps/fixtures'
 import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
 import { cpuTimePerKey } from './cpuTime'
@@ -61,7 +61,7 @@ test('the time until audio starts', async ({ page, remote, signedIn, host }) => 
   const stop = async () => void (await host.call('keys', 'press', 'stop'))
   const applicationTimes = [
     await measureAudioStart(page, 'keydown', pressOk, stop),
-    await measureAudioStart(page, 'ended', () => skipToEnd(page)),
+    await measureAudioStart(page, 'ended', () => skipAudioToEnd(page)),
   ]
 
   await page.goto('/bench/plain')

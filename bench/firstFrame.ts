@@ -2,7 +2,7 @@
 // same stream.
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/steps/fixtures'
-import { expectPlaying, homeThatPlays } from '../e2e/steps/playerSteps'
+import { expectPlaying, setDirectPlayHome } from '../e2e/steps/playerSteps'
 import type { AppDescriptor } from '../src/schemas/descriptor'
 import { printRow, quantile } from './figures'
 
@@ -58,7 +58,7 @@ const ENGINES = [
 
 for (const { name, setUp } of ENGINES) {
   test(`the time until a film starts${name}`, async ({ page, remote, signedIn }) => {
-    await homeThatPlays(page, 'Movies', ['m9'], setUp)
+    await setDirectPlayHome(page, 'Movies', ['m9'], setUp)
     await signedIn()
     const stream = nextStream(page)
     const applicationMs = await medianOfStarts(async () => {
@@ -72,7 +72,7 @@ for (const { name, setUp } of ENGINES) {
   })
 
   test(`the time until the next channel starts${name}`, async ({ page, remote, signedIn }) => {
-    await homeThatPlays(page, 'Channels', ['ch1'], setUp)
+    await setDirectPlayHome(page, 'Channels', ['ch1'], setUp)
     await signedIn()
     await remote.expectFocus('home-rail-0-0')
     const stream = nextStream(page)

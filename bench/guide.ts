@@ -9,7 +9,7 @@ import { expectHomeLoaded } from '../e2e/steps/homeLoaded'
 import type { Key } from '../e2e/steps/remote'
 import { cpuTimePerKey } from './cpuTime'
 import { printRow, quantile } from './figures'
-import { CHANNEL_COUNT, GUIDE_DAY_COUNT, manyChannels } from './manyChannels'
+import { addManyChannels, CHANNEL_COUNT, GUIDE_DAY_COUNT } from './manyChannels'
 
 const KEY_DELAY_MS = 200
 
@@ -53,7 +53,7 @@ test('the guide, key to frame', async ({ page, browser, remote, signedIn, operat
     )
   }
 
-  await manyChannels(page, operator)
+  await addManyChannels(page, operator)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')
@@ -67,7 +67,7 @@ test('the guide, key to frame', async ({ page, browser, remote, signedIn, operat
 })
 
 test('the guide, waiting times', async ({ page, remote, signedIn, operator }) => {
-  await manyChannels(page, operator)
+  await addManyChannels(page, operator)
   await signedIn()
   await expectHomeLoaded(page)
   await remote.press('left')

@@ -7,7 +7,7 @@ export const CHANNEL_COUNT = 300
 export const GUIDE_DAY_COUNT = 7
 
 /** Adds channels by repeating those of the demo's main bundle under new names. */
-export async function manyChannels(page: Page, operator: DemoServer) {
+export async function addManyChannels(page: Page, operator: DemoServer) {
   const repeatRows = <Row>(rows: Row[], changesOf: (row: Row, number: number) => Partial<Row>) =>
     Array.from({ length: CHANNEL_COUNT }, (_, index) => ({
       ...rows[index % rows.length],

@@ -6,7 +6,7 @@ import { expect, test } from '../e2e/steps/fixtures'
 import type { Key } from '../e2e/steps/remote'
 import { cpuTimePerKey } from './cpuTime'
 import { printRow, quantile } from './figures'
-import { manyChannels } from './manyChannels'
+import { addManyChannels } from './manyChannels'
 
 const FILMS = 20_000
 const HITS = 30
@@ -36,7 +36,7 @@ test('search and library, key to frame', async ({ page, browser, remote, signedI
   }
 
   await addLightFilms(page)
-  await manyChannels(page, operator)
+  await addManyChannels(page, operator)
   await respondWithFilms(page)
   await fillLists(page)
   await signedIn('Search')

@@ -26,9 +26,9 @@ export type DemoResponse = {
   headers?: Record<string, string>
   body?: string | Buffer
   /** Sent instead of `body`, in chunks until the client disconnects. */
-  endless?: AsyncIterable<Buffer>
+  endlessBody?: AsyncIterable<Buffer>
   /** Sent without CORS headers, so pages of other origins can't read it. */
-  isForOwnPages?: boolean
+  isSameOriginOnly?: boolean
   /** Never responds, like a service that hangs. */
   hang?: boolean
 }
@@ -117,11 +117,11 @@ function readRange(header: string | undefined, size: number): Range | undefined 
 export async function send(request: IncomingMessage, response: ServerResponse, result: DemoResponse) {
   const type = result.type ?? mimeTypeOf('.txt')
   const headers: Record<string, string | number> = { 'Content-Type': type, ...result.headers }
-  if (result.endless) {
+  if (result.endlessBody) {
     response.writeHead(200, headers)
     if (request.method === 'HEAD') return void response.end()
     // The stream only ends when the client disconnects, which isn't an error.
-    return pipeline(result.endless, response).catch(() => {})
+    return pipeline(result.endlessBody, response).catch(() => {})
   }
   let status = result.status ?? 200
   let body = Buffer.isBuffer(result.body) ? result.body : Buffer.from(result.body ?? '')

@@ -5,14 +5,14 @@ import type { AddressInfo } from 'node:net'
 import { setTimeout as wait } from 'node:timers/promises'
 import { accountRoutes } from './accounts/routes'
 import { applicationFile } from './application'
-import { registerCataloguePictures } from './catalogue/pictures'
+import { registerCatalogueImages } from './catalogue/images'
 import { catalogueRoutes } from './catalogue/routes'
 import { feedRoutes } from './feeds/routes'
 import { helpRoutes } from './help'
 import type { DemoRequest, DemoResponse, DemoRoute } from './http'
 import { decodePath, mimeTypeOf, send, textResponse } from './http'
+import { imageRoutes } from './images/routes'
 import { mediaRoutes } from './media/routes'
-import { pictureRoutes } from './pictures/routes'
 import { proxyRoutes } from './proxyRoutes'
 import { reportRoutes } from './reportRoutes'
 import { startRoutes } from './startRoutes'
@@ -64,14 +64,14 @@ export function createDemoServer(options: { dist?: string; dataFolder?: string; 
   const { dist, dataFolder = '.demo-data', log = false } = options
   const rules: Rule[] = []
   const requests: RecordedRequest[] = []
-  registerCataloguePictures()
+  registerCatalogueImages()
   const routes: DemoRoute[] = [
     ...startRoutes,
     ...accountRoutes,
     ...reportRoutes,
     ...helpRoutes,
     ...catalogueRoutes,
-    ...pictureRoutes,
+    ...imageRoutes,
     ...mediaRoutes,
     ...feedRoutes,
     ...proxyRoutes(serviceResponse),
@@ -113,7 +113,7 @@ export function createDemoServer(options: { dist?: string; dataFolder?: string; 
       demoRequest.method === 'OPTIONS'
         ? { status: 204 }
         : await serviceResponse({ ...demoRequest, body: async () => body })
-    return { ...result, headers: { ...(result.isForOwnPages ? {} : CROSS_ORIGIN), ...result.headers } }
+    return { ...result, headers: { ...(result.isSameOriginOnly ? {} : CROSS_ORIGIN), ...result.headers } }
   }
 
   async function handle(request: IncomingMessage, response: ServerResponse): Promise<boolean> {

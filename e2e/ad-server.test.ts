@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import type { MediaBench } from '../workbench/pages/media'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { homeThatPlays, interrupt } from './steps/playerSteps'
+import { interruptPlayback, setDirectPlayHome } from './steps/playerSteps'
 
 declare const bench: MediaBench
 
@@ -172,13 +172,13 @@ test('without autoplay an ad waits for the viewer; after an interruption it resu
   const position = () => ad.evaluate((element: HTMLVideoElement) => element.currentTime)
   await expect.poll(position).toBeGreaterThan(0.1)
   await host.call('appState', 'report', 'background')
-  await interrupt(page)
+  await interruptPlayback(page)
   await page.waitForTimeout(500)
   expect(await isPaused()).toBe(true)
   await host.call('appState', 'report', 'active')
   await page.evaluate(() => bench.handle.current!.play())
   for (const staysPaused of [false, true]) {
-    await interrupt(page)
+    await interruptPlayback(page)
     await page.waitForTimeout(500)
     expect(await isPaused()).toBe(staysPaused)
   }
@@ -199,7 +199,7 @@ test.describe('in a browser', () => {
   test.use(browser)
 
   test('the buttons of an ad stay visible, and disappear with it', async ({ page, signedIn, picture }) => {
-    await homeThatPlays(page, 'Movies', ['m14'])
+    await setDirectPlayHome(page, 'Movies', ['m14'])
     await signedIn('Home', '/web/')
     await page
       .getByTestId(/^item_movies_.*_pressable_element/)

@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test'
 import { expectAudible } from './steps/audioSteps'
 import { browser, phone, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { expectPlaying, interrupt } from './steps/playerSteps'
+import { expectPlaying, interruptPlayback } from './steps/playerSteps'
 import { railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { createTouchInput } from './steps/touchInput'
@@ -309,7 +309,7 @@ test.describe('on a phone', () => {
     // A call that pauses the episode shows the controls, even if the viewer has hidden them.
     await page.touchscreen.tap(400, 120)
     await expect(controls).toHaveCount(0)
-    await interrupt(page)
+    await interruptPlayback(page)
     await button(controls, 'Play').tap()
     await expectAudible(page, 'stream')
     await button(controls, 'Play').tap()

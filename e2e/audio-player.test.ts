@@ -6,15 +6,15 @@ import {
   expectAudible,
   goToTile,
   leaveWithAudioPlaying,
-  skipToEnd,
+  skipAudioToEnd,
 } from './steps/audioSteps'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeRecords } from './steps/changeRecords'
 import { countRenders } from './steps/countRenders'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { enterCode } from './steps/lockCode'
 import { pressBrowserBack } from './steps/menuSteps'
+import { enterCode } from './steps/parentalCode'
 import { focused } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -402,7 +402,7 @@ test('an audiobook has a list of chapters, and its running time causes no render
   for (let second = 0; second < 2; second++) await expect(time(page)).not.toHaveText(await time(page).innerText())
   expect(await renderCount()).toBe(before)
 
-  await skipToEnd(page)
+  await skipAudioToEnd(page)
   await expectAudible(page, 'ab1-2')
   await picture('audio-book')
   await pressButton(page, remote, 'list')

@@ -9,10 +9,10 @@ import {
   goToTile,
   leaveWithAudioPlaying,
   mediaSessionTitle,
-  skipToEnd,
+  skipAudioToEnd,
 } from './steps/audioSteps'
 import { expect, test } from './steps/fixtures'
-import { enterCode } from './steps/lockCode'
+import { enterCode } from './steps/parentalCode'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 import { chooseFirstProfile } from './steps/signInSteps'
@@ -76,7 +76,7 @@ test('songs continue with the next album; a locked album asks for the parental c
   await signedIn('Music')
   await press(page, remote, BROWSING, 1)
   await expectAudible(page, 'al2-1')
-  await skipToEnd(page)
+  await skipAudioToEnd(page)
   await expectAudible(page, 'al2-2')
   await audioElement(page).evaluate((element: HTMLVideoElement) => {
     element.currentTime = 10

@@ -1,12 +1,12 @@
 // Using the application in a browser with the keyboard alone, and with a screen reader.
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { openPicker } from './steps/profilePicker'
+import { openProfilePicker } from './steps/profilePicker'
 
 test.use(browser)
 
 test('Tab moves to the other buttons of a tile, and from row to row of a page', async ({ page, remote, signedIn }) => {
-  await openPicker(page, { build: '/web/' })
+  await openProfilePicker(page, { build: '/web/' })
   await remote.expectFocus('profile-0')
   for (const key of ['profile-edit-0', 'profile-1', 'profile-edit-1', 'profile-2', 'profile-3']) {
     await page.keyboard.press('Tab')
@@ -35,7 +35,7 @@ test("a dialog is announced with its text, even if that loads late, and OK press
   let sendForm = () => {}
   const formIsSent = new Promise<void>(resolve => (sendForm = resolve))
   await page.route(/CodeForm/, route => formIsSent.then(() => route.continue()))
-  await openPicker(page, { build: '/web/' })
+  await openProfilePicker(page, { build: '/web/' })
   await remote.expectFocus('profile-0')
   await remote.press('right', 'select')
   await expect(page.getByRole('progressbar')).toBeVisible()

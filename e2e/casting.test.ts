@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { expectAudible } from './steps/audioSteps'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { expectPaused, expectPlaying, homeThatPlays, positionOf } from './steps/playerSteps'
+import { expectPaused, expectPlaying, playbackPosition, setDirectPlayHome } from './steps/playerSteps'
 
 test.use(browser)
 
@@ -26,7 +26,7 @@ test('the receiver takes over the film, follows the controls, and returns the fi
   picture,
 }) => {
   await host.preset('casting', { receivers: ['Chromecast'] })
-  await homeThatPlays(page, 'Movies', ['m18'])
+  await setDirectPlayHome(page, 'Movies', ['m18'])
   await signedIn('Home', '/web/')
   await playFilm(page)
   await button(page, 'casting').click()
@@ -51,12 +51,12 @@ test('the receiver takes over the film, follows the controls, and returns the fi
 
   await host.call('casting', 'disconnect')
   await expectPlaying(page)
-  expect(await positionOf(page)).toBeGreaterThan(29)
+  expect(await playbackPosition(page)).toBeGreaterThan(29)
   await expect(notice(page)).toHaveCount(0)
 })
 
 test('without a receiver a message is shown, and the film continues', async ({ page, signedIn }) => {
-  await homeThatPlays(page, 'Movies', ['m18'])
+  await setDirectPlayHome(page, 'Movies', ['m18'])
   await signedIn('Home', '/web/')
   await playFilm(page)
   await button(page, 'casting').click()

@@ -1,11 +1,11 @@
 // The pages of albums, podcasts, audiobooks and playlists.
 import type { Page } from '@playwright/test'
-import { audibleSources, expectAudible, leaveWithAudioPlaying, toFirstCard } from './steps/audioSteps'
+import { audibleSources, expectAudible, leaveWithAudioPlaying, moveToFirstCard } from './steps/audioSteps'
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { enterCode } from './steps/lockCode'
 import { currentPage } from './steps/menuSteps'
+import { enterCode } from './steps/parentalCode'
 import { expectPlaying } from './steps/playerSteps'
 import { focused } from './steps/railSteps'
 import { expectRoute } from './steps/route'
@@ -133,7 +133,7 @@ test('a long list of artists ends before the buttons of the album', async ({ pag
 test('a podcast is searched and sorted with the remote control', async ({ page, remote, signedIn, picture }) => {
   await signedIn('Podcasts')
   await expect(page.getByTestId('interactivecard_card_po1_pressable_element')).toContainText('The Lighthouse Lens')
-  await toFirstCard(remote)
+  await moveToFirstCard(remote)
   await remote.press('select')
   await expect(focused(page)).toHaveAccessibleName('Play')
   await remote.press('up', 'select')

@@ -6,8 +6,8 @@ import { changeProfile } from './steps/changeProfile'
 import { moveToButton } from './steps/detailsSteps'
 import { test as base, expect } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
-import { enterCode } from './steps/lockCode'
-import { expectPlaying, leavePlayer, positionOf, video } from './steps/playerSteps'
+import { enterCode } from './steps/parentalCode'
+import { expectPlaying, leavePlayer, playbackPosition, video } from './steps/playerSteps'
 import { expectFocusOn, focused, goToRail } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { settledFocusBox } from './steps/settledFocusBox'
@@ -25,7 +25,7 @@ async function seekAndPlay(page: Page, seconds: number) {
   await video(page).evaluate((element: HTMLVideoElement, to) => {
     element.currentTime = to
   }, seconds)
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(seconds + 0.5)
+  await expect.poll(() => playbackPosition(page)).toBeGreaterThan(seconds + 0.5)
 }
 
 const test = base.extend<{ open: (screen: string, contentId: string, state?: object) => Promise<unknown> }>({
@@ -54,7 +54,7 @@ test('a film that was played from Home offers to continue', async ({ page, remot
   await expectFocusOn(page, 'Continue')
   await remote.press('select')
   await expectPlaying(page)
-  expect(await positionOf(page)).toBeGreaterThan(19)
+  expect(await playbackPosition(page)).toBeGreaterThan(19)
 
   await leavePlayer(page, remote)
   await expectFocusOn(page, 'Continue')
@@ -62,7 +62,7 @@ test('a film that was played from Home offers to continue', async ({ page, remot
   await moveToButton(page, remote, 'Replay')
   await remote.press('select')
   await expectPlaying(page)
-  expect(await positionOf(page)).toBeLessThan(15)
+  expect(await playbackPosition(page)).toBeLessThan(15)
 })
 
 test('between a tile and its page the focus never moves to the menu, however slow the connection is', async ({
@@ -256,7 +256,7 @@ test('two recordings of one channel each have their own programme and position',
     await remote.press('select')
     await expectPlaying(page)
     expect(operator.requests.some(({ path }) => path.includes(`/ch1/index-${program.s}-3600`))).toBe(true)
-    const began = await positionOf(page)
+    const began = await playbackPosition(page)
     await seekAndPlay(page, leaveAt)
     await leavePlayer(page, remote)
     await expectFocusOn(page, 'Watch recording')

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { test, visibleByTestId, withLongSeason } from './steps/detailsSteps'
 import { phone } from './steps/devices'
 import { expect } from './steps/fixtures'
-import { expectPlaying, leavePlayer, positionOf } from './steps/playerSteps'
+import { expectPlaying, leavePlayer, playbackPosition } from './steps/playerSteps'
 import { railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 
@@ -145,7 +145,7 @@ test('a film resumes at its position, and a series plays its own episode after a
   await expect(visibleByTestId(page, 'helpers_portrait_progress_row_text_label')).toHaveText(/left$/)
   await visibleByTestId(page, /^detail_button_continue/).tap()
   await expectPlaying(page)
-  expect(await positionOf(page)).toBeGreaterThan(60)
+  expect(await playbackPosition(page)).toBeGreaterThan(60)
   await leavePlayer(page, remote)
 
   await open('Seasons', 's3')

@@ -10,9 +10,9 @@ import { phone } from './steps/devices'
 import { typeInDialog } from './steps/dialogSteps'
 import { expect, hostOf, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
-import { expectPlaying, expectWatched, homeThatPlays } from './steps/playerSteps'
+import { expectPlaying, expectWatched, setDirectPlayHome } from './steps/playerSteps'
 import { goToRail } from './steps/railSteps'
-import { type Build, chooseFirstProfile, routeOf, signInAddress } from './steps/signInSteps'
+import { type Build, chooseFirstProfile, pageOfRoute, signInAddress } from './steps/signInSteps'
 
 const debugWindow = 'debug_window'
 
@@ -71,7 +71,7 @@ test('the watched time is reported even if the page is closed during playback', 
   operator,
 }) => {
   const reports = () => operator.requests.filter(({ path }) => path.endsWith('/contentConsumption'))
-  await homeThatPlays(page, 'Movies', ['m18'])
+  await setDirectPlayHome(page, 'Movies', ['m18'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await remote.press('select')
@@ -94,7 +94,7 @@ test('a tester sends a bug report from the television, and pairs a second device
   await makeDebuggable(page)
   await signedIn()
   await host.call('navigation', 'open', 'Movies')
-  await expect(routeOf(page, 'Movies')).toBeVisible()
+  await expect(pageOfRoute(page, 'Movies')).toBeVisible()
   await page.keyboard.press('Control+Shift+Alt+KeyB')
   await typeInDialog(page, remote, 'No sound')
   await remote.expectFocus('dialog-submit')
@@ -233,7 +233,7 @@ test('Home offers a new version, which starts at a press', async ({ page, remote
   await updateCheck
   server.deploy('second-build')
   await host.call('navigation', 'open', 'Settings')
-  await expect(routeOf(page, 'Settings')).toBeVisible()
+  await expect(pageOfRoute(page, 'Settings')).toBeVisible()
   await host.call('navigation', 'open', 'Home')
   await remote.expectFocus('eas-update-button')
   await picture('update')
@@ -251,7 +251,7 @@ test('Home offers a new version, which starts at a press', async ({ page, remote
   await expectVersion(page, 'third-build')
   server.complete()
   await chooseFirstProfile(page)
-  await expect(routeOf(page, 'Search')).toBeVisible()
+  await expect(pageOfRoute(page, 'Search')).toBeVisible()
 
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   const save = page.getByRole('button', { name: 'Add to playlist' })
@@ -279,7 +279,7 @@ test('a title that needs outdated code to start is opened again in the new versi
   await expectVersion(page, 'second-build')
   await chooseFirstProfile(page)
   await expect(page.getByRole('button', { name: /^(Play|Continue)/ })).toBeVisible()
-  await expect(routeOf(page, 'Movie')).toBeVisible()
+  await expect(pageOfRoute(page, 'Movie')).toBeVisible()
   await server.close()
 })
 
@@ -301,7 +301,7 @@ test('the page with all titles of a rail opens in the new version if the code of
   await remote.expectFocus('grid-0')
   await expect(page.getByTestId('overview_hero_title_text')).toHaveText('For a long weekend')
   await remote.press('back')
-  await expect(routeOf(page, 'Overview')).toHaveCount(0)
+  await expect(pageOfRoute(page, 'Overview')).toHaveCount(0)
   await server.close()
 })
 
@@ -328,7 +328,7 @@ test.describe('on a phone', () => {
     await expectVersion(page, 'second-build')
     server.complete()
     await chooseFirstProfile(page)
-    const programs = routeOf(page, 'Programs')
+    const programs = pageOfRoute(page, 'Programs')
     await expect(programs.getByRole('heading')).toHaveText('2. Linden Two')
     await expect(programs.getByTestId('programs_entry_pressable_element').first()).toBeVisible()
     // Only today's list contains a programme on air, with a progress bar.
@@ -373,7 +373,7 @@ test('a phone that stores the application for offline use gets a new version too
   server.deploy('second-build')
   const open = (screen: string) => hostOf(page).call('navigation', 'open', screen)
   await open('Settings')
-  await expect(routeOf(page, 'Settings')).toBeVisible()
+  await expect(pageOfRoute(page, 'Settings')).toBeVisible()
   await open('Home')
   await page.locator('[data-focus-key="eas-update-button"]').click()
   await expectVersion(page, 'second-build')

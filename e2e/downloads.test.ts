@@ -4,7 +4,7 @@ import { audioPosition } from './steps/audioSteps'
 import { changeProfile } from './steps/changeProfile'
 import { expect, hostOf } from './steps/fixtures'
 import { currentPage, menuEntryLocator } from './steps/menuSteps'
-import { expectPlaying, positionOf, video } from './steps/playerSteps'
+import { expectPlaying, playbackPosition, video } from './steps/playerSteps'
 import { type RestartablePhone, test } from './steps/restartablePhone'
 import { expectRoute } from './steps/route'
 import { chooseFirstProfile, profileAt, signInAddress } from './steps/signInSteps'
@@ -72,11 +72,11 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
     .first()
     .tap()
   await currentPage(page).getByRole('button', { name: 'Play movie' }).tap()
-  await expect.poll(() => positionOf(page), SLOW).toBeGreaterThan(0)
+  await expect.poll(() => playbackPosition(page), SLOW).toBeGreaterThan(0)
   await video(page).evaluate((element: HTMLVideoElement) => {
     element.currentTime = 95
   })
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(96)
+  await expect.poll(() => playbackPosition(page)).toBeGreaterThan(96)
   await takeScreenshot(page, 'film')
 
   // The second episode follows automatically.
@@ -86,11 +86,11 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
     .first()
     .tap()
   await currentPage(page).getByRole('button', { name: /^Play/ }).first().tap()
-  await expect.poll(() => positionOf(page), SLOW).toBeGreaterThan(0)
+  await expect.poll(() => playbackPosition(page), SLOW).toBeGreaterThan(0)
   await video(page).evaluate((element: HTMLVideoElement) => {
     element.currentTime = element.duration - 1
   })
-  await expect.poll(() => positionOf(page), SLOW).toBeLessThan(30)
+  await expect.poll(() => playbackPosition(page), SLOW).toBeLessThan(30)
   await expectPlaying(page)
 
   // When the network returns, playback continues, the position in the film is sent to the service, and the menus
@@ -103,7 +103,7 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
   await currentPage(page).getByRole('button', { name: 'Play', exact: true }).first().tap()
   await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
   await takeScreenshot(page, 'album')
-  await restartablePhone.findNetwork()
+  await restartablePhone.restoreNetwork()
   const hasSaved = () =>
     restartablePhone
       .operator()
@@ -117,7 +117,7 @@ test('a downloaded film, two episodes and an album play on a phone that starts w
   await restartablePhone.loseNetwork()
   await expect(menuEntryLocator(page, 'Movies')).toHaveCount(0, SLOW)
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  await restartablePhone.findNetwork()
+  await restartablePhone.restoreNetwork()
   await expect(menuEntryLocator(page, 'Movies')).toBeAttached(SLOW)
   // The profile's lists become categories when the catalogue has loaded. An open page doesn't add them.
   await expect(async () => {

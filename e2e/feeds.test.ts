@@ -1,6 +1,6 @@
 // Podcasts and news from other publishers' feeds.
 import type { Page } from '@playwright/test'
-import { expectAudible, leaveWithAudioPlaying, mediaSessionTitle, skipToEnd } from './steps/audioSteps'
+import { expectAudible, leaveWithAudioPlaying, mediaSessionTitle, skipAudioToEnd } from './steps/audioSteps'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { currentPage } from './steps/menuSteps'
@@ -86,7 +86,7 @@ test('an episode with video shows it on request', async ({ page, remote, signedI
 
   // At its end the next newer episode follows, which is above it in the list.
   await expectAudible(page, 'harbour-talk-10')
-  await skipToEnd(page)
+  await skipAudioToEnd(page)
   await expectAudible(page, 'harbour-talk-11')
 })
 
@@ -263,7 +263,7 @@ test.describe('on a phone', () => {
     await page.getByText('Oldest first', { exact: true }).tap()
     await currentPage(page).getByText('Play', { exact: true }).tap()
     await expectAudible(page, 'harbour-talk-1')
-    await skipToEnd(page)
+    await skipAudioToEnd(page)
     await expectAudible(page, 'harbour-talk-2')
   })
 

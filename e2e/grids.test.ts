@@ -8,7 +8,7 @@ import { expect, test } from './steps/fixtures'
 import { watchFocus } from './steps/focusWatch'
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { addFilms, openActionFilms } from './steps/manyFilms'
-import { currentPage, openScreen, openVariant, picturesLoaded } from './steps/menuSteps'
+import { currentPage, openScreen, openVariant, waitForImages } from './steps/menuSteps'
 import { expectPlaying } from './steps/playerSteps'
 import { accessibleName, expectFocusOn, focused, goDownToRail, goToRail, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
@@ -52,7 +52,7 @@ test('"more" opens all titles of a rail, and back leads home step by step', asyn
   await expect(page.getByTestId('overview_hero_title_text')).toHaveText('For a long weekend')
   await remote.expectFocus('grid-0')
   expect(await countColumns(page)).toBe(7)
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('overview')
   await remote.press('up')
   await remote.expectFocus('back-button')
@@ -110,7 +110,7 @@ test('the page of a rail with an image shows the image above the titles, and Bac
   await expect(page.getByTestId('overview_hero_description_text')).toHaveText('Three days, thirty films')
   await expect(page.getByTestId('overview_background_image_element')).toBeVisible()
   await expect(page.getByTestId('overview_back_button_pressable_element')).toHaveCount(0)
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('overview-pictured')
   await remote.press('up')
   await remote.expectFocus('grid-0')
@@ -126,7 +126,7 @@ test('a genre opens the films at its rail, even if the page of films is already 
 }) => {
   await signedIn('Categories')
   await remote.expectFocus('grid-0')
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('genre-grid')
   await remote.press('down', 'down')
   const genre = await accessibleName(focused(page))
@@ -163,7 +163,7 @@ test('a submenu opens its own screen', async ({ page, remote, signedIn, picture 
   await expect.poll(async () => (await remote.focused())?.startsWith('grid-') || remote.press('down')).toBe(true)
   await expect(focused(page)).toHaveAttribute('data-testid', 'submenu_grid_tile_42_pressable_element')
   await remote.press('right')
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('submenu-grid')
   await remote.press('select')
   await expectFocusInRail(page, 'Adventures')
@@ -191,7 +191,7 @@ test('a linked rail shows the focused title in a band, and hides the hint about 
   await goDownToRail(page, remote, 'A closer look')
   const band = page.getByTestId('content_virtualized_compact_band')
   await expect(band).toHaveCSS('opacity', '1')
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('linked-rail')
   await remote.press('up')
   await expect(band).toHaveCSS('opacity', '0')
@@ -241,7 +241,7 @@ test('the focused rail of a linked multirail stays below the band, and those abo
   const belowBand = async () => (await topOf(rail)) - 0.36 * 1080
   await expect.poll(belowBand).toBeLessThanOrEqual(48)
   expect(await belowBand()).toBeGreaterThan(0)
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('multirail-linked')
   await remote.press('up')
   await expect(above).toHaveCSS('opacity', '1')
@@ -359,7 +359,7 @@ for (const [deviceIndex, [device, build, options]] of DEVICES.entries()) {
           const count = columns[deviceIndex] ?? 0
           for (const index of [0, count - 1]) await expect(cell(page, index)).toBeInViewport({ ratio: 0.99 })
           expect(await countColumns(page)).toBe(count)
-          await picturesLoaded(page)
+          await waitForImages(page)
           await picture(`grid-${device}-${variant}-${screen}`)
         }
       })
@@ -374,7 +374,7 @@ for (const variant of ['multirails', 'moremultirails']) {
       await openScreen(page, screen)
       await expectRoute(page, screen)
       await remote.expectFocus('home-rail-0-0')
-      await picturesLoaded(page)
+      await waitForImages(page)
       await picture(`${variant}-${screen}`)
       await remote.press('down')
       await remote.expectFocus('home-rail-1-0')
@@ -416,7 +416,7 @@ test.describe('with a mouse', () => {
     await signedIn('Movies', '/web/')
     await expect(heroButton(page)).toBeInViewport()
     await expect(heroButton(page)).toHaveAttribute('data-focused')
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('multirail-browser')
     await scrollTo(page, 'Drama')
     await expect(railOf(page, 'Drama').getByText('MORE')).toBeVisible()
@@ -456,7 +456,7 @@ test.describe('on a phone', () => {
   test('the header of a long category leads to all its films', async ({ page, signedIn, picture }) => {
     await signedIn('Movies', '/phone/')
     await expect(heroButton(page)).toBeInViewport()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('multirail-phone')
     const drama = railOf(page, 'Drama')
     await scrollTo(page, 'Drama')
@@ -465,7 +465,7 @@ test.describe('on a phone', () => {
     await expect(page.getByTestId('overview_hero_title_text')).toHaveText('Drama')
     await expect(cell(page, 0)).toBeVisible()
     expect(await countColumns(page)).toBe(3)
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('overview-phone')
     await page.getByTestId('overview_back_button_pressable_element').tap()
     await expectRoute(page, 'Movies')
@@ -486,7 +486,7 @@ test.describe('on a tablet', () => {
       await expect(cell(page, 0)).toBeInViewport({ ratio: 0.99 })
       await expect.poll(endOfFirstRow).toBeCloseTo(0.97, 1)
       expect(await endOfFirstRow()).toBeLessThanOrEqual(1)
-      await picturesLoaded(page)
+      await waitForImages(page)
       await picture(`grid-tablet-${orientation}`)
       await rotateDevice(page)
     }

@@ -4,12 +4,12 @@ import { changeDescriptor } from './steps/changeDescriptor'
 import { browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import {
-  cellOf,
+  byFocusKey,
   DAY_SELECTOR,
-  expectFocusOnAir,
+  expectFocusOnLiveProgram,
   expectTimelineStart,
   GUIDE_FILES,
-  hourlyPrograms,
+  setHourlyPrograms,
   startClockAt,
   yesterdaysCatchUpRequest,
 } from './steps/guideSteps'
@@ -23,7 +23,7 @@ import type { Build } from './steps/signInSteps'
 const title = (page: Page) => page.getByTestId('tvguide_compact_title_text')
 
 async function openGuide(page: Page, build: Build) {
-  await hourlyPrograms(page)
+  await setHourlyPrograms(page)
   await openVariant(page, 'compactguide', build)
   await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
   await expect(title(page)).toBeVisible()
@@ -39,7 +39,7 @@ test('a programme on air is previewed after a delay, unless it is locked, unpaid
   const now = new Date()
   await startClockAt(page, now.getHours(), Math.min(now.getMinutes(), 55))
   await openGuide(page, '/')
-  await expectFocusOnAir(page)
+  await expectFocusOnLiveProgram(page)
   await expect(page.getByTestId('tvguide_compact_recording_view_container')).toBeVisible()
   await expectPlaying(page)
   await picture('guide-compact')
@@ -83,7 +83,7 @@ test('a guide that failed to load at the start loads when it is opened, and then
   endOutage()
   await page.evaluate("hostSwitches.navigation.startAt('TV Guide')")
   await expect(page.getByTestId('tvguide_compact_loading_view_container')).toBeVisible()
-  await expectFocusOnAir(page)
+  await expectFocusOnLiveProgram(page)
 })
 
 test('on Home the guide has its rows, and Back leads from it to the exit dialog', async ({ page, remote }) => {
@@ -92,8 +92,8 @@ test('on Home the guide has its rows, and Back leads from it to the exit dialog'
     Object.assign(screenOf('Home'), { hero: [], content: screenOf('TV Guide').content })
   })
   await openVariant(page, 'compactguide', '/')
-  await expectFocusOnAir(page)
-  await expect(cellOf(page, 'epg-3-0')).toBeInViewport({ ratio: 1 })
+  await expectFocusOnLiveProgram(page)
+  await expect(byFocusKey(page, 'epg-3-0')).toBeInViewport({ ratio: 1 })
   await remote.press('back')
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('back')
@@ -108,10 +108,10 @@ test.describe('in a browser', () => {
     picture,
   }) => {
     await openGuide(page, '/web/')
-    await cellOf(page, DAY_SELECTOR).click()
-    await cellOf(page, `${DAY_SELECTOR}-item-5`).click()
+    await byFocusKey(page, DAY_SELECTOR).click()
+    await byFocusKey(page, `${DAY_SELECTOR}-item-5`).click()
     await expectTimelineStart(page, '00:00')
-    await cellOf(page, 'epg-0-1').click()
+    await byFocusKey(page, 'epg-0-1').click()
     await expect(title(page)).toHaveText(/hour 1$/)
     await picture('guide-compact-web')
     await page.getByTestId('tvguide_compact_pressable_element').click()

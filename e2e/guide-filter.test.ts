@@ -7,7 +7,7 @@ import { expect, test } from './steps/fixtures'
 import { openVariant } from './steps/menuSteps'
 import { expectPlaying } from './steps/playerSteps'
 import { changeProfiles } from './steps/profilePicker'
-import { chooseFirstProfile, routeOf } from './steps/signInSteps'
+import { chooseFirstProfile, pageOfRoute } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
 import { createTouchInput } from './steps/touchInput'
 
@@ -88,7 +88,7 @@ test("a filter is saved even if the storage can't be reached, and each result op
   expect(second).not.toBe(first)
   await picture('filter-rail')
   await remote.press('select')
-  const heading = routeOf(page, 'Program').getByRole('heading').first()
+  const heading = pageOfRoute(page, 'Program').getByRole('heading').first()
   await expect(heading).toBeVisible()
   expect(second).toContain(await heading.innerText())
   await remote.press('back')
@@ -140,7 +140,7 @@ test("the second of a channel's recordings opens and plays its own programme", a
   const second = await focusedTitle(page)
   await picture('recordings-rail')
   await remote.press('select')
-  const details = routeOf(page, 'Recording')
+  const details = pageOfRoute(page, 'Recording')
   await expect(details.locator('[data-focused]')).toContainText(/Watch recording/i)
   const title = await details.getByRole('heading').first().innerText()
   expect(second).toContain(title)
@@ -183,14 +183,14 @@ test('the filter bar filters the grid of its own page until that is closed', asy
   await expect(page.getByTestId('keyboard_view_container')).toHaveCount(0)
 
   await host.call('navigation', 'open', 'Series')
-  await expect(routeOf(page, 'Series').locator('[data-focus-key^="grid-"]').nth(1)).toBeVisible()
+  await expect(pageOfRoute(page, 'Series').locator('[data-focus-key^="grid-"]').nth(1)).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('filter-bar')
   await expect(page.getByTestId('filterbar_view_container')).toContainText(/harb/i)
   await expectFiltered()
 
   await host.call('navigation', 'startAt', 'Home')
-  await expect(routeOf(page, 'Movies')).toHaveCount(0)
+  await expect(pageOfRoute(page, 'Movies')).toHaveCount(0)
   await host.call('navigation', 'startAt', 'Movies')
   await expect(tiles.nth(5)).toBeVisible()
   await expect(page.getByTestId('filterbar_view_container')).not.toContainText(/harb/i)

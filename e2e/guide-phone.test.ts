@@ -3,7 +3,7 @@ import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPlaying, video } from './steps/playerSteps'
 import { shiftGuideToNoon } from './steps/shiftGuideToNoon'
-import { routeOf } from './steps/signInSteps'
+import { pageOfRoute } from './steps/signInSteps'
 
 test.use(phone)
 
@@ -41,12 +41,12 @@ test('a channel opens its programmes at the one on air, which opens its page', a
   await host.call('appState', 'report', 'active')
   await expect(fullScreen).toBeVisible()
   await live.tap()
-  await expect(routeOf(page, 'Program')).toContainText(onAir)
-  await expect(routeOf(page, 'Programs').locator('video')).toHaveCount(0)
+  await expect(pageOfRoute(page, 'Program')).toContainText(onAir)
+  await expect(pageOfRoute(page, 'Programs').locator('video')).toHaveCount(0)
 
   await page.keyboard.press('Escape')
   await fullScreen.tap()
-  await expect(routeOf(page, 'Channel_Player')).toBeVisible()
+  await expect(pageOfRoute(page, 'Channel_Player')).toBeVisible()
   await expectPlaying(page)
 })
 
@@ -64,9 +64,9 @@ test('a guide that is opened again above a programme opens the pressed channel a
     await programs.filter({ hasText: title }).first().tap()
     return title
   }
-  await expect(routeOf(page, 'Program')).toContainText(await open('1. Linden'))
+  await expect(pageOfRoute(page, 'Program')).toContainText(await open('1. Linden'))
   await page.locator('[data-focus-key="menuitem-TV Guide"]').tap()
-  await expect(routeOf(page, 'Program')).toContainText(await open('2. Linden Two'))
+  await expect(pageOfRoute(page, 'Program')).toContainText(await open('2. Linden Two'))
 })
 
 test("tomorrow's programmes have no remaining time, and a locked channel has no preview", async ({
@@ -86,7 +86,7 @@ test("tomorrow's programmes have no remaining time, and a locked channel has no 
   const [title] = (await entries.nth(2).innerText()).split('\n')
   await expect(video(page)).toHaveCount(0)
   await entries.nth(2).tap()
-  await expect(routeOf(page, 'Program')).toContainText(title!)
+  await expect(pageOfRoute(page, 'Program')).toContainText(title!)
 })
 
 test('unfolding a phone keeps the programmes of a channel, whatever was watched meanwhile', async ({
@@ -98,13 +98,13 @@ test('unfolding a phone keeps the programmes of a channel, whatever was watched 
   await page.locator('[data-focus-key="tv-guide-category-selector"]').tap()
   await page.getByText('News', { exact: true }).tap()
   await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: 'Headway' }).tap()
-  const first = routeOf(page, 'Programs').getByTestId('programs_entry_pressable_element').first()
+  const first = pageOfRoute(page, 'Programs').getByTestId('programs_entry_pressable_element').first()
   await expect(first).toBeVisible()
   // Choosing a channel of another category in the player does the same.
   await host.call('navigation', 'push', 'Channel_Player', undefined, { categoryIndex: 3 })
-  await expect(routeOf(page, 'Channel_Player')).toBeVisible()
+  await expect(pageOfRoute(page, 'Channel_Player')).toBeVisible()
   await page.keyboard.press('Escape')
-  await expect(routeOf(page, 'Channel_Player')).toHaveCount(0)
+  await expect(pageOfRoute(page, 'Channel_Player')).toHaveCount(0)
   const heightOf = async () => (await first.boundingBox())?.height ?? Number.NaN
   const folded = await heightOf()
   await page.setViewportSize({ width: 701, height: 817 })

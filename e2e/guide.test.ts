@@ -6,21 +6,21 @@ import { browser, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { watchFocus } from './steps/focusWatch'
 import {
-  cellOf,
+  byFocusKey,
   chooseDay,
   chooseOption,
   DAY_SELECTOR,
-  expectFocusOnAir,
+  expectFocusOnLiveProgram,
   expectTimelineStart,
   GUIDE_FILES,
   guideRows,
-  hourlyPrograms,
+  setHourlyPrograms,
   setUpcomingReminder,
   startClockAt,
   yesterdaysCatchUpRequest,
 } from './steps/guideSteps'
 import { expectHomeLoaded } from './steps/homeLoaded'
-import { expectPlaying, leavePlayer, positionOf } from './steps/playerSteps'
+import { expectPlaying, leavePlayer, playbackPosition } from './steps/playerSteps'
 import { expectFocusOn, focused } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { createTouchInput } from './steps/touchInput'
@@ -37,7 +37,7 @@ test("rounded cells don't clip their tags", async ({ page, signedIn }) => {
     descriptor.screens = JSON.parse(JSON.stringify(descriptor.screens), round)
   })
   await startClockAt(page, 13, 30)
-  await hourlyPrograms(page)
+  await setHourlyPrograms(page)
   await signedIn('TV Guide')
   for (const label of ['REPLAY', 'LIVE']) {
     const tag = page.locator('.guide-ribbon', { hasText: label }).first()
@@ -55,12 +55,12 @@ test('the arrow keys cross gaps and turn the pages of the timeline, and Back lea
   signedIn,
 }) => {
   await startClockAt(page, 13, 30)
-  await hourlyPrograms(page)
+  await setHourlyPrograms(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await expect(page.getByTestId('guide_timeline').locator('div')).toHaveText(['12:00', '12:30', '13:00', '13:30'])
-  await expect(cellOf(page, 'epg-0-0')).toContainText('REPLAY')
-  await expect(cellOf(page, 'epg-0-1')).toContainText('LIVE')
+  await expect(byFocusKey(page, 'epg-0-0')).toContainText('REPLAY')
+  await expect(byFocusKey(page, 'epg-0-1')).toContainText('LIVE')
   await expect(marker(page)).toHaveAttribute('style', /left: 7[56]/)
   const violations = await watchFocus(page)
 
@@ -68,7 +68,7 @@ test('the arrow keys cross gaps and turn the pages of the timeline, and Back lea
   await remote.expectFocus('epg-0-1')
   await remote.press('down', 'left')
   await remote.expectFocus('epg-1-0')
-  await expect(cellOf(page, 'epg-1-0')).toContainText('11:00 - 12:30')
+  await expect(byFocusKey(page, 'epg-1-0')).toContainText('11:00 - 12:30')
   await remote.press('right')
   await remote.expectFocus('epg-1-2')
   await expectFocusOn(page, /^No program data/)
@@ -95,13 +95,13 @@ test('the arrow keys cross gaps and turn the pages of the timeline, and Back lea
 
   await remote.press('back')
   await chooseDay(remote, 1)
-  await expect(cellOf(page, 'epg-0-0')).toContainText('hour 0')
+  await expect(byFocusKey(page, 'epg-0-0')).toContainText('hour 0')
   await remote.press('down')
   await remote.repeat('down', 10)
   await remote.press('back')
   await chooseDay(remote, 0)
   await expectTimelineStart(page, '12:00')
-  await expect(cellOf(page, 'epg-0-0')).toBeInViewport()
+  await expect(byFocusKey(page, 'epg-0-0')).toBeInViewport()
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('back')
   await expectHomeLoaded(page)
@@ -168,7 +168,7 @@ test('a day that failed to load can be chosen again and searched, and Back from 
   await remote.expectFocus(key!)
   await expectFocusOn(page, label!)
   await expect(guideRows(page)).toHaveCount(3)
-  await expect(cellOf(page, 'tv-guide-category-selector')).toHaveText('News')
+  await expect(byFocusKey(page, 'tv-guide-category-selector')).toHaveText('News')
 })
 
 test('a genre filters the channels on any day and in any category, and the menu leads back to the same cell', async ({
@@ -178,7 +178,7 @@ test('a genre filters the channels on any day and in any category, and the menu 
   operator,
 }) => {
   const logos = () => guideRows(page).getByRole('img')
-  await hourlyPrograms(page)
+  await setHourlyPrograms(page)
   await signedIn('TV Guide')
   await chooseDay(remote, 1)
   await expectTimelineStart(page, '00:00')
@@ -186,7 +186,7 @@ test('a genre filters the channels on any day and in any category, and the menu 
   const countLoads = () => operator.requests.filter(({ path }) => GUIDE_FILES.test(path)).length
   const before = countLoads()
   await chooseOption(remote, GENRE_SELECTOR, 2)
-  await expect(cellOf(page, GENRE_SELECTOR)).toHaveText('Films')
+  await expect(byFocusKey(page, GENRE_SELECTOR)).toHaveText('Films')
   await expect(logos()).toHaveCount(4)
   await expect(logos().first()).toHaveAttribute('alt', 'Nocturne')
   expect(countLoads()).toBe(before)
@@ -212,14 +212,14 @@ test('a programme on air plays live, and a programme of yesterday from its start
   signedIn,
   operator,
 }) => {
-  await hourlyPrograms(page)
+  await setHourlyPrograms(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   // The programme on air must not end before it plays.
   const remainingMs = 3_600_000 - (Date.now() % 3_600_000)
   if (remainingMs < 15_000) await page.waitForTimeout(remainingMs + 1000)
   await remote.press('down')
-  await expectFocusOnAir(page)
+  await expectFocusOnLiveProgram(page)
   await remote.press('select')
   await expectFocusOn(page, 'Watch now')
   await remote.press('select')
@@ -239,7 +239,7 @@ test('a programme on air plays live, and a programme of yesterday from its start
   await expectRoute(page, 'CatchupTV_Player')
   await expectPlaying(page)
   expect(operator.requests).toContainEqual(yesterdaysCatchUpRequest(1))
-  expect(await positionOf(page)).toBeLessThan(60)
+  expect(await playbackPosition(page)).toBeLessThan(60)
 })
 
 test('an open guide follows the clock past the end of a programme and past midnight', async ({
@@ -248,25 +248,25 @@ test('an open guide follows the clock past the end of a programme and past midni
   signedIn,
 }) => {
   await startClockAt(page, 22, 57)
-  await hourlyPrograms(page)
+  await setHourlyPrograms(page)
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
-  const today = await cellOf(page, DAY_SELECTOR).innerText()
+  const today = await byFocusKey(page, DAY_SELECTOR).innerText()
   await remote.press('down')
-  await expect(cellOf(page, 'epg-0-0')).toContainText('LIVE')
+  await expect(byFocusKey(page, 'epg-0-0')).toContainText('LIVE')
   await page.clock.fastForward('04:00')
-  await expect(cellOf(page, 'epg-0-0')).toContainText('REPLAY')
-  await expect(cellOf(page, 'epg-0-1')).toContainText('LIVE')
+  await expect(byFocusKey(page, 'epg-0-0')).toContainText('REPLAY')
+  await expect(byFocusKey(page, 'epg-0-1')).toContainText('LIVE')
 
   await page.clock.fastForward('01:00:00')
   await expectTimelineStart(page, '00:00')
   await expectFocusOn(page, new RegExp(`^Day ${dayjs().add(1, 'day').date()} hour 0`))
   await expect(focused(page)).toContainText('LIVE')
-  await expect(cellOf(page, DAY_SELECTOR)).not.toHaveText(today)
+  await expect(byFocusKey(page, DAY_SELECTOR)).not.toHaveText(today)
   await remote.press('back')
   await chooseDay(remote, -1)
-  await expect(cellOf(page, DAY_SELECTOR)).toHaveText(today)
-  await expect(cellOf(page, 'epg-0-0')).toContainText(`Day ${dayjs().date()} hour 0`)
+  await expect(byFocusKey(page, DAY_SELECTOR)).toHaveText(today)
+  await expect(byFocusKey(page, 'epg-0-0')).toContainText(`Day ${dayjs().date()} hour 0`)
 })
 
 test('after a reminder over the grid has closed, the day selector has the focus', async ({
@@ -278,7 +278,7 @@ test('after a reminder over the grid has closed, the day selector has the focus'
   await signedIn('TV Guide')
   await remote.expectFocus(DAY_SELECTOR)
   await remote.press('down')
-  await expectFocusOnAir(page)
+  await expectFocusOnLiveProgram(page)
   await page.clock.fastForward('29:00')
   await expectFocusOn(page, /Cancel|Watch now/)
   await remote.press('back')
@@ -290,7 +290,7 @@ test.describe('in a browser', () => {
   test('the mouse turns pages, scrolls, searches and opens a programme', async ({ page, signedIn, picture }) => {
     await startClockAt(page, 13, 30)
     await signedIn('TV Guide', '/web/')
-    await cellOf(page, 'epg-1-0').hover()
+    await byFocusKey(page, 'epg-1-0').hover()
     await picture('guide-web')
     await page.getByTestId('rail_scroll_arrows_right_button_pressable_element').click()
     await expectTimelineStart(page, '14:00')
@@ -301,7 +301,7 @@ test.describe('in a browser', () => {
 
     await page.getByTestId('tvguide_search_input').fill('saltcel')
     await expect(guideRows(page)).toHaveCount(1)
-    await cellOf(page, 'epg-0-0').click({ position: { x: 10, y: 5 } })
+    await byFocusKey(page, 'epg-0-0').click({ position: { x: 10, y: 5 } })
     await expectRoute(page, 'Program')
   })
 
@@ -337,7 +337,7 @@ test.describe('on a tablet', () => {
   test.use(tablet)
   test('a swipe turns the page, unless it is short', async ({ page, signedIn, picture }) => {
     await startClockAt(page, 13, 30)
-    await hourlyPrograms(page)
+    await setHourlyPrograms(page)
     await signedIn('TV Guide', '/phone/')
     await expectTimelineStart(page, '12:00')
     const touch = await page.context().newCDPSession(page)
@@ -376,15 +376,15 @@ test.describe('on a tablet', () => {
   test('the chosen day and the search stay when the tablet is rotated', async ({ page, signedIn }) => {
     await signedIn('TV Guide', '/phone/')
     const tomorrow = dayjs().add(1, 'day').format('MMM D, YYYY')
-    await cellOf(page, DAY_SELECTOR).tap()
-    await cellOf(page, `${DAY_SELECTOR}-item-7`).tap()
-    await expect(cellOf(page, DAY_SELECTOR)).toHaveText(tomorrow)
+    await byFocusKey(page, DAY_SELECTOR).tap()
+    await byFocusKey(page, `${DAY_SELECTOR}-item-7`).tap()
+    await expect(byFocusKey(page, DAY_SELECTOR)).toHaveText(tomorrow)
     await page.getByRole('textbox').fill('zzz')
     await expect(emptyTexts(page)).toHaveCount(2)
     await rotateDevice(page)
     await expect(page.getByRole('textbox')).toHaveValue('zzz')
-    await expect(cellOf(page, DAY_SELECTOR)).toHaveText(tomorrow)
+    await expect(byFocusKey(page, DAY_SELECTOR)).toHaveText(tomorrow)
     const isCut = (text: Locator) => text.evaluate(element => element.scrollWidth > element.clientWidth)
-    expect(await isCut(cellOf(page, DAY_SELECTOR).getByTestId('dropdown_text_label'))).toBe(false)
+    expect(await isCut(byFocusKey(page, DAY_SELECTOR).getByTestId('dropdown_text_label'))).toBe(false)
   })
 })

@@ -7,11 +7,11 @@ import {
   button,
   changeHero,
   description,
-  dot,
-  expectHeroPicturesLoaded,
+  expectHeroImagesLoaded,
   expectSlide,
   hero,
-  onSlide,
+  inCurrentSlide,
+  pagingDot,
   setHeroList,
 } from './steps/heroSteps'
 import { expectHomeLoaded } from './steps/homeLoaded'
@@ -59,7 +59,7 @@ for (const platform of ['androidtv', 'tizen']) {
     await expect(hero(page).getByTestId('swiper_swap_view_container')).toHaveCount(platform === 'tizen' ? 1 : 0)
     await remote.press('down')
     await stopClockOnDots(page)
-    await dot(page, 0).dispatchEvent('click')
+    await pagingDot(page, 0).dispatchEvent('click')
     const first = await description(page).innerText()
     await remote.press('up')
     await page.clock.runFor(7000)
@@ -76,8 +76,8 @@ for (const platform of ['androidtv', 'tizen']) {
     await remote.press('left')
     await page.clock.runFor(20_000)
     await expectSlide(page, PROMOTION_INDEX)
-    await expect(onSlide(page, 'slide_promo_visual_container')).toBeInViewport({ ratio: 0.99 })
-    await expectHeroPicturesLoaded(page)
+    await expect(inCurrentSlide(page, 'slide_promo_visual_container')).toBeInViewport({ ratio: 0.99 })
+    await expectHeroImagesLoaded(page)
     await picture(`slider-promotion-${platform}`)
     await remote.press('up')
     expect(await remote.focused()).toBe('swiper-pagination')
@@ -112,7 +112,7 @@ test('on the next slide the focus stays on the same button, or moves to the firs
   await expect(hero(page).locator('[data-focused]')).toBeAttached()
   await remote.press('down')
   await stopClockOnDots(page)
-  await dot(page, 0).dispatchEvent('click')
+  await pagingDot(page, 0).dispatchEvent('click')
   await remote.press('up')
   await remote.expectFocus('purchase_option')
   await page.clock.runFor(8200)
@@ -134,7 +134,7 @@ test('the buttons fade out before an automatic slide change, which a key press c
   await expectHomeLoaded(page)
   await remote.press('down')
   await stopClockOnDots(page)
-  await dot(page, 0).dispatchEvent('click')
+  await pagingDot(page, 0).dispatchEvent('click')
   await remote.press('up')
   const buttons = hero(page).getByTestId('slider_landscape_button_row_view_container')
   await expect(buttons).toHaveCSS('opacity', '1')
@@ -182,7 +182,7 @@ test('a hero over a grid collapses and expands', async ({ page, remote, host, si
   await expect(layout(page).locator('[data-focus-key="btn-main"]')).toHaveAttribute('data-focused')
   await expect(tile(page, 0)).toBeAttached()
   expect((await hero(page).boundingBox())?.height).toBe(972)
-  await expectHeroPicturesLoaded(page)
+  await expectHeroImagesLoaded(page)
   await picture('sleek')
   await remote.press('down', 'down')
   await expect(layout(page).locator('[data-focus-key^="grid-"][data-focused]')).toBeInViewport({ ratio: 0.99 })
@@ -254,11 +254,11 @@ test.describe('in a browser', () => {
     await host.preset('hero', { advances: true })
     await signedIn('Home', '/web/')
     await expectHomeLoaded(page)
-    await expectHeroPicturesLoaded(page)
+    await expectHeroImagesLoaded(page)
     await picture('slider-browser')
-    await dot(page, 2).hover()
+    await pagingDot(page, 2).hover()
     await stopClock(page)
-    await dot(page, 2).click()
+    await pagingDot(page, 2).click()
     await page.clock.runFor(20_000)
     await expectSlide(page, 2)
 
@@ -310,7 +310,7 @@ test.describe('in a browser', () => {
     await page.clock.runFor(9000)
     await expectSlide(page, 1)
     await page.emulateMedia({ reducedMotion: 'reduce' })
-    await dot(page, 2).click()
+    await pagingDot(page, 2).click()
     await page.mouse.move(400, 715)
     await page.clock.runFor(20_000)
     await expectSlide(page, 2)
@@ -361,7 +361,7 @@ test.describe('in a browser', () => {
     await setHeroOverGrid(page)
     await signedIn('Movies', '/web/')
     await expect(tile(page, 1)).toBeAttached()
-    await expectHeroPicturesLoaded(page)
+    await expectHeroImagesLoaded(page)
     const { x, y } = (await tile(page, 1).boundingBox())!
     expect(y).toBeLessThan(700)
     await page.mouse.move(x + 40, y + 10)
@@ -386,18 +386,18 @@ test.describe('on a phone', () => {
   test('the cards follow the finger, and a vertical drag scrolls the page', async ({ page, signedIn, picture }) => {
     await signedIn('Home', '/phone/')
     await expectHomeLoaded(page)
-    await expectHeroPicturesLoaded(page)
+    await expectHeroImagesLoaded(page)
     await expect(page.locator('[data-rail]').first()).toBeAttached()
     await picture('slider-phone')
-    const card = onSlide(page, 'single_portrait_background_container')
-    const play = onSlide(page, 'helpers_portrait_button_action_button_pressable_element')
+    const card = inCurrentSlide(page, 'single_portrait_background_container')
+    const play = inCurrentSlide(page, 'helpers_portrait_button_action_button_pressable_element')
     const initialBox = (await card.boundingBox())!
     const y = (await play.boundingBox())!.y + 20
     const finger = await createTouchInput(page)
     await finger.drag([340, y], [100, y])
     await expect.poll(async () => (await card.boundingBox())?.x).toBeCloseTo(initialBox.x - 240, 0)
     await picture('slider-phone-dragged')
-    const widthOfDot = async (index: number) => (await dot(page, index).boundingBox())!.width
+    const widthOfDot = async (index: number) => (await pagingDot(page, index).boundingBox())!.width
     expect(await widthOfDot(1)).toBeGreaterThan(await widthOfDot(0))
     expect(await widthOfDot(0)).toBeGreaterThan(await widthOfDot(2))
     await finger.lift()
@@ -450,7 +450,7 @@ test.describe('on a phone', () => {
     await setHeroOverGrid(page)
     await signedIn('Home', '/web/')
     await expectHomeLoaded(page)
-    await expectHeroPicturesLoaded(page)
+    await expectHeroImagesLoaded(page)
     await rotateDevice(page)
     await picture('slider-phone-sideways')
     const { x } = (await hero(page).boundingBox())!
@@ -507,8 +507,8 @@ test.describe('on a phone', () => {
       route.fulfill({ json: [{ items: [{ _id: 'm19' }, { _id: 'm26' }] }] }),
     )
     await signedIn('Home', '/phone/')
-    await expect(onSlide(page, 'helpers_portrait_payperview_text_label')).toHaveText(/^2 days /)
-    await expectHeroPicturesLoaded(page)
+    await expect(inCurrentSlide(page, 'helpers_portrait_payperview_text_label')).toHaveText(/^2 days /)
+    await expectHeroImagesLoaded(page)
     await picture('sleek-phone')
   })
 })
@@ -545,13 +545,13 @@ test.describe('on a tablet', () => {
       await changeHero(page, () => {}, kind)
       await signedIn('Home', '/phone/')
       await expect(page.locator('[data-focus-key^="btn-main"]')).toBeInViewport({ ratio: 1 })
-      await expectHeroPicturesLoaded(page)
+      await expectHeroImagesLoaded(page)
       await picture(`${kind}-tablet`)
-      await dot(page, 1).tap()
+      await pagingDot(page, 1).tap()
       await expectSlide(page, 1)
       await rotateDevice(page)
       await expect(hero(page).getByTestId('slider_landscape_swiper_view_container')).toBeInViewport({ ratio: 1 })
-      await expectHeroPicturesLoaded(page)
+      await expectHeroImagesLoaded(page)
       await picture(`${kind}-tablet-portrait`)
     })
   }

@@ -8,14 +8,14 @@ import {
   button,
   changeHero,
   description,
-  dot,
-  expectHeroPicturesLoaded,
+  expectHeroImagesLoaded,
   hero,
-  onSlide,
+  inCurrentSlide,
+  pagingDot,
   setHeroList,
 } from './steps/heroSteps'
 import { expectHomeLoaded } from './steps/homeLoaded'
-import { enterCode } from './steps/lockCode'
+import { enterCode } from './steps/parentalCode'
 import { expectPlaying } from './steps/playerSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -53,8 +53,8 @@ test('the hero plays its first film, and the focus returns to the button', async
   await expectHomeLoaded(page)
   await expect(button(page, 'btn-main')).toHaveText('Watch now')
   await expect(description(page)).not.toBeEmpty()
-  await expect(onSlide(page, 'hero_meta_runtime_big_text_label')).toHaveText(/^\dH:\d\dM$/)
-  await expectHeroPicturesLoaded(page)
+  await expect(inCurrentSlide(page, 'hero_meta_runtime_big_text_label')).toHaveText(/^\dH:\d\dM$/)
+  await expectHeroImagesLoaded(page)
   await picture('hero')
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
@@ -69,7 +69,7 @@ test('a film that was started offers to continue', async ({ page, remote, signed
   await signedIn()
   await remote.expectFocus('btn-main')
   await expect(button(page, 'btn-main')).toHaveText(/^Continue/)
-  await expect(onSlide(page, 'progress_bar_progress_view_container')).toBeVisible()
+  await expect(inCurrentSlide(page, 'progress_bar_progress_view_container')).toBeVisible()
   await remote.press('select')
   await expectRoute(page, 'Movie_Player')
 })
@@ -105,7 +105,7 @@ test('the slides of a single hero change automatically and by key, and the focus
   // By then the hero has ended its timer, because the focus has left its buttons.
   await expect(button(page, 'carousel-paging')).toBeFocused()
   await stopClock(page)
-  await dot(page, 0).dispatchEvent('click')
+  await pagingDot(page, 0).dispatchEvent('click')
   const first = await description(page).innerText()
   await remote.press('up')
   await page.clock.runFor(7000)
@@ -187,7 +187,7 @@ test('a rented film can be played, and shows the remaining rental time', async (
   await signedIn()
   await remote.expectFocus('btn-main')
   await expect(button(page, 'btn-main')).toHaveText('Watch now')
-  await expect(onSlide(page, /payperview_button_row_text_label/)).toHaveText(/^2 days /)
+  await expect(inCurrentSlide(page, /payperview_button_row_text_label/)).toHaveText(/^2 days /)
   await picture('hero-rented')
   await remote.press('right', 'right', 'right', 'right')
   await remote.expectFocus('watchlist')
@@ -255,7 +255,7 @@ test('a hero without rails shows its album, which opens', async ({ page, remote,
   await remote.expectFocus('btn-main')
   await expect(button(page, 'btn-main')).toHaveText('More info')
   await expect(page.locator('[data-filling]')).toHaveCount(0)
-  await expectHeroPicturesLoaded(page)
+  await expectHeroImagesLoaded(page)
   await expect(page.getByTestId('hero_portrait_square_overlay_container')).toBeInViewport({ ratio: 1 })
   await picture('hero-alone')
   await remote.press('select')
@@ -270,7 +270,7 @@ test.describe('on a television with a 720p screen', () => {
     await signedIn()
     await remote.expectFocus('btn-main-0')
     await expect(hero(page).getByTestId('helpers_landscape_logo_boxed_Channels_text_label')).not.toBeEmpty()
-    await expectHeroPicturesLoaded(page)
+    await expectHeroImagesLoaded(page)
     await picture('hero-channel')
     await remote.press('right')
     await remote.expectFocus('restart-0')
@@ -289,7 +289,7 @@ test.describe('in a browser', () => {
     await expect(button(page, 'btn-main-0')).toBeVisible()
     await stopClock(page)
     await host.call('performance', 'set', { heroMode: 'full' })
-    await dot(page, 2).click()
+    await pagingDot(page, 2).click()
     await expect(button(page, 'btn-main-2')).toHaveCount(0)
     await page.clock.runFor(1500)
     await picture('hero-browser')
@@ -346,9 +346,9 @@ test.describe('on a phone', () => {
 
   test('a swipe changes the cards of a single hero, and a tap opens a card', async ({ page, signedIn, picture }) => {
     await signedIn('Movies', '/phone/')
-    const card = onSlide(page, 'hero_single_button_pressable_element')
+    const card = inCurrentSlide(page, 'hero_single_button_pressable_element')
     await expect(card).toBeInViewport({ ratio: 1 })
-    await expectHeroPicturesLoaded(page)
+    await expectHeroImagesLoaded(page)
     await picture('hero-phone')
     const first = await card.innerText()
     await (await createTouchInput(page)).swipe([340, 300], [120, 300])

@@ -6,7 +6,7 @@ import { expectHomeLoaded, expireLists } from './steps/homeLoaded'
 import { openScreen } from './steps/menuSteps'
 import { accessibleName, expectFocusOn, focused } from './steps/railSteps'
 import { settledFocusBox } from './steps/settledFocusBox'
-import { routeOf } from './steps/signInSteps'
+import { pageOfRoute } from './steps/signInSteps'
 
 const topOf = async (page: Page) => (await settledFocusBox(page)).y
 /** Expects the top of the focused element at this position, with a tolerance of 3 pixels. */
@@ -201,7 +201,7 @@ test("the first focus skips elements that can't be pressed, above a linked rail 
   await openScreen(page, 'Movies')
   await remote.expectFocus('home-rail-3-0')
   await openScreen(page, 'Series')
-  await expect(routeOf(page, 'Series').locator('[data-rail] [data-focused]')).toBeVisible()
+  await expect(pageOfRoute(page, 'Series').locator('[data-rail] [data-focused]')).toBeVisible()
 })
 
 test('a rail or hero whose list fails is left out; without any rail the page stops loading', async ({

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { currentPage, menuEntryLocator, openScreen, picturesLoaded, pressBrowserBack } from './steps/menuSteps'
+import { currentPage, menuEntryLocator, openScreen, pressBrowserBack, waitForImages } from './steps/menuSteps'
 import { changeProfiles } from './steps/profilePicker'
 import { accessibleName, focused, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
@@ -21,7 +21,7 @@ test("the remote moves between the library's rails, opens a section, and returns
 }) => {
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Series-0')
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('library')
   await remote.press('down')
   await remote.press('right')
@@ -35,7 +35,7 @@ test("the remote moves between the library's rails, opens a section, and returns
   await remote.press('right', 'select')
   await expectRoute(page, 'Library Section')
   await remote.expectFocus('grid-0')
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('library-favorites')
 
   // Choosing another type leaves the focus on that tab.
@@ -211,13 +211,13 @@ test.describe('on a phone', () => {
     await menuEntryLocator(page, 'My Library').tap()
     await expectRoute(page, 'My Library')
     await expect(railOf(page, 'Movies').first()).toBeVisible()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('library-phone')
     await pill(page, 'favorites').tap()
     await expectRoute(page, 'Library Section')
     await tab(page, 'movies').tap()
     await expect(currentPage(page).locator('[data-focus-key="grid-0"]')).toBeVisible()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('library-phone-favorites')
     await pressBrowserBack(page)
     await expectRoute(page, 'My Library')
@@ -234,11 +234,11 @@ test.describe('in a browser', () => {
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, language: 'Deutsch' })))
     await signedIn('My Library', '/web/')
     await expect(railOf(page, 'Filme').first()).toBeVisible()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('library-browser')
     await pill(page, 'watchlist').click()
     await expect(currentPage(page).locator('[data-focus-key="grid-0"]')).toBeVisible()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('library-browser-watchlist')
     await openScreen(page, 'Wallet')
     await expect(currentPage(page).getByTestId('wallet_transactions_header_row')).toBeVisible()

@@ -5,7 +5,7 @@ import { typeListName } from './steps/dialogSteps'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { currentPage, menuEntryLocator, openScreen } from './steps/menuSteps'
-import { expectPlaying, homeThatPlays, video } from './steps/playerSteps'
+import { expectPlaying, setDirectPlayHome, video } from './steps/playerSteps'
 import { expectFocusOn } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { chooseFirstProfile, profileAt, signInAddress } from './steps/signInSteps'
@@ -148,7 +148,7 @@ test.describe('a push notification', () => {
     signedIn,
     remote,
   }) => {
-    await homeThatPlays(page, 'Movies', ['m1'])
+    await setDirectPlayHome(page, 'Movies', ['m1'])
     await signedIn('Home', '/phone/')
     await page.locator('[data-rail] [data-focus-key]').first().tap()
     await expectPlaying(page)

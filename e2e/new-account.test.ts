@@ -3,7 +3,7 @@ import type { Page, Route } from '@playwright/test'
 import { BROWSER_AND_PHONE, browser } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { pressBrowserBack } from './steps/menuSteps'
-import { chooseEnglish, fillInForm, profileAt, routeOf, signInAddress, typeInto } from './steps/signInSteps'
+import { chooseEnglish, fillInForm, pageOfRoute, profileAt, signInAddress, typeInto } from './steps/signInSteps'
 
 const expectToast = (page: Page, text: string) => expect(page.getByText(text, { exact: false })).toBeVisible()
 
@@ -21,7 +21,7 @@ test('password reset: three wrong codes end the attempt, and the right one leads
   await page.getByText('Reset password').click()
 
   const requestCode = async (username: string) => {
-    await expect(routeOf(page, 'Forgot')).toBeVisible()
+    await expect(pageOfRoute(page, 'Forgot')).toBeVisible()
     await typeInto(page, remote, 'userid', username)
     await remote.press('down', 'select')
   }
@@ -208,7 +208,7 @@ test.describe('in a browser', () => {
       const next = nextRoutes[route]
       if (!next) continue
       await submit.click()
-      await expect(routeOf(page, next)).toBeVisible({ timeout: 30_000 })
+      await expect(pageOfRoute(page, next)).toBeVisible({ timeout: 30_000 })
     }
   })
 
@@ -252,10 +252,10 @@ test.describe('in a browser', () => {
     await page.getByText('Reset password').click()
     await page.getByTestId('forgot_username_input').fill('trial')
     await page.keyboard.press('Enter')
-    await expect(routeOf(page, 'Forgot_Code')).toBeVisible()
+    await expect(pageOfRoute(page, 'Forgot_Code')).toBeVisible()
     await page.getByTestId('forgot_code_parental_code_input').fill('123456')
     await page.keyboard.press('Enter')
-    await expect(routeOf(page, 'Forgot_NewPassword')).toBeVisible()
+    await expect(pageOfRoute(page, 'Forgot_NewPassword')).toBeVisible()
   })
 })
 

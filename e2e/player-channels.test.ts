@@ -2,8 +2,8 @@
 import type { Page } from '@playwright/test'
 import { setServiceClockOffset } from '../demo/accounts/documents'
 import { expect, test } from './steps/fixtures'
-import { enterCode } from './steps/lockCode'
-import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { enterCode } from './steps/parentalCode'
+import { expectPlaying, setDirectPlayHome } from './steps/playerSteps'
 import { changeProfiles } from './steps/profilePicker'
 import type { Remote } from './steps/remote'
 
@@ -19,7 +19,7 @@ async function expectChannel(page: Page, remote: Remote, title: string) {
 }
 
 async function tune(page: Page, remote: Remote, signedIn: () => Promise<void>, channel: string) {
-  await homeThatPlays(page, 'Channels', [channel])
+  await setDirectPlayHome(page, 'Channels', [channel])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
   await remote.press('select')

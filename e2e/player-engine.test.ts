@@ -19,7 +19,7 @@ const film = (more?: Partial<StreamSource>) => ({
 
 const show = (page: Page, props: PlayerProps | undefined, engine: PlayerEngine = 'theo') =>
   page.evaluate(props => bench.show(props), props && { ...props, engine })
-const events = (page: Page) => () => page.evaluate(() => bench.told)
+const events = (page: Page) => () => page.evaluate(() => bench.events)
 const time = (page: Page) => () => page.evaluate(() => bench.handle.current?.currentTime ?? -1)
 const expectPlaying = (page: Page) => expect.poll(events(page)).toContain('playing')
 
@@ -66,7 +66,7 @@ for (const engine of ['theo', 'rn-video'] as const) {
     await page.evaluate(() => {
       bench.Event.emit('user_track_selection', { handle: bench.handle.current })
       bench.handle.current!.setTextTrack(99999)
-      bench.Event.subscribe('forcedPositionUpdate', to => bench.told.push(`seek ${to}`))
+      bench.Event.subscribe('forcedPositionUpdate', to => bench.events.push(`seek ${to}`))
       for (const to of [300, 400, 500]) bench.playerStore.getState().setForcedSeekPosition(to)
     })
     await expect.poll(time(page)).toBeGreaterThan(500.2)

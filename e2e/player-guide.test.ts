@@ -4,10 +4,10 @@ import { changeProfile } from './steps/changeProfile'
 import { moveToButton } from './steps/detailsSteps'
 import { browser, phone, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { expectPlaying, setDirectPlayHome } from './steps/playerSteps'
 import type { Key, Remote } from './steps/remote'
 import { shiftGuideToNoon } from './steps/shiftGuideToNoon'
-import { type Build, chooseFirstProfile, routeOf } from './steps/signInSteps'
+import { type Build, chooseFirstProfile, pageOfRoute } from './steps/signInSteps'
 
 const cells = (page: Page) => page.getByTestId('player_epg_program_cell')
 const selectedCell = (page: Page) => page.locator('[data-testid="player_epg_program_cell"][aria-current="true"]')
@@ -19,13 +19,13 @@ const channelRows = (page: Page) => page.getByTestId('player_mini_epg_channel_pr
 
 async function watchLinden(page: Page, signedIn: (screen?: string, build?: Build) => Promise<void>, build?: Build) {
   await shiftGuideToNoon(page)
-  await homeThatPlays(page, 'Channels', ['ch1'])
+  await setDirectPlayHome(page, 'Channels', ['ch1'])
   await signedIn('Home', build)
   await playLinden(page)
 }
 
 async function playLinden(page: Page) {
-  await routeOf(page, 'Home')
+  await pageOfRoute(page, 'Home')
     .getByRole('button', { name: /Linden/ })
     .click({ timeout: 15_000 })
   await expectPlaying(page)
@@ -185,7 +185,7 @@ test('the details record a programme, and play one that has been recorded', asyn
   await remote.press('left', 'select')
   await expect(details(page).locator('[data-focused]')).toContainText('Watch recording')
   await remote.press('select')
-  await expect(routeOf(page, 'Recording_Player')).toBeVisible()
+  await expect(pageOfRoute(page, 'Recording_Player')).toBeVisible()
   await expectPlaying(page)
   await remote.press('up')
   await expect(playerTitle(page)).toContainText(program.n)
@@ -252,8 +252,8 @@ test('the strip plays a programme from its start, then an earlier one, and then 
   await remote.press('select', 'right')
   await remote.expectFocus('modal-play_from_start')
   await remote.press('select')
-  await expect(routeOf(page, 'CatchupTV_Player')).toBeVisible()
-  await expect(routeOf(page, 'Channel_Player')).toHaveCount(0)
+  await expect(pageOfRoute(page, 'CatchupTV_Player')).toBeVisible()
+  await expect(pageOfRoute(page, 'Channel_Player')).toHaveCount(0)
   await expectPlaying(page)
 
   await enterStrip(page, remote)
@@ -269,7 +269,7 @@ test('the strip plays a programme from its start, then an earlier one, and then 
   await remote.press('right', 'select')
   await remote.expectFocus('modal-play_live')
   await remote.press('select')
-  await expect(routeOf(page, 'Channel_Player')).toBeVisible()
+  await expect(pageOfRoute(page, 'Channel_Player')).toBeVisible()
   await expectPlaying(page)
 })
 

@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test'
 import type { AppDescriptor } from '../src/schemas/descriptor'
 import { phone, resizeFullScreen, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { expectPaused, expectPlaying, homeThatPlays, positionOf, video } from './steps/playerSteps'
+import { expectPaused, expectPlaying, playbackPosition, setDirectPlayHome, video } from './steps/playerSteps'
 import { changeProfiles } from './steps/profilePicker'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -32,7 +32,7 @@ test('the sleek layout has one bar, and its next and previous buttons preview th
   signedIn,
   picture,
 }) => {
-  await homeThatPlays(page, 'Series', ['s1'], withPlayerLayout('Video Player Sleek'))
+  await setDirectPlayHome(page, 'Series', ['s1'], withPlayerLayout('Video Player Sleek'))
   await signedIn()
   await playFirstTile(page, remote)
   await remote.press('up')
@@ -50,18 +50,18 @@ test('the sleek layout has one bar, and its next and previous buttons preview th
   await remote.press('left')
   await expect(card(page)).toHaveCount(0)
   await remote.press('up', 'right', 'right', 'select')
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(15)
+  await expect.poll(() => playbackPosition(page)).toBeGreaterThan(15)
 })
 
 test('the intro can be skipped with one press', async ({ page, remote, signedIn, picture }) => {
-  await homeThatPlays(page, 'Movies', ['m24'])
+  await setDirectPlayHome(page, 'Movies', ['m24'])
   await signedIn()
   await playFirstTile(page, remote)
   await remote.expectFocus('skip-intro')
   await expect(button(page, 'skip-intro')).toHaveText('Skip intro')
   await picture('player-skip-intro')
   await remote.press('select')
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(30)
+  await expect.poll(() => playbackPosition(page)).toBeGreaterThan(30)
   await expect(button(page, 'skip-intro')).toHaveCount(0)
 })
 
@@ -74,7 +74,7 @@ test.describe('on a phone', () => {
     picture,
   }) => {
     await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, subtitles: 'en' })))
-    await homeThatPlays(page, 'Movies', ['m24'])
+    await setDirectPlayHome(page, 'Movies', ['m24'])
     await signedIn('Home', '/phone/')
     await page
       .getByTestId(/^item_movies.*_pressable_element/)
@@ -112,7 +112,9 @@ test('a television without any input asks whether the viewer is still watching, 
   signedIn,
   picture,
 }) => {
-  await homeThatPlays(page, 'Movies', ['m18'], ({ settings }) => Object.assign(settings!, { sleep_mode_setting: 240 }))
+  await setDirectPlayHome(page, 'Movies', ['m18'], ({ settings }) =>
+    Object.assign(settings!, { sleep_mode_setting: 240 }),
+  )
   await page.clock.install()
   await signedIn()
   await playFirstTile(page, remote)
@@ -133,7 +135,7 @@ test('the debug mode shows how long the start of playback took', async ({ page, 
   await page.addInitScript(() => Object.assign(window, { debug: { startTimes: true, playback: true, drm: true } }))
   const lines: string[] = []
   page.on('console', message => lines.push(message.text()))
-  await homeThatPlays(page, 'Movies', ['m18'])
+  await setDirectPlayHome(page, 'Movies', ['m18'])
   await signedIn()
   await playFirstTile(page, remote)
   const chart = page.getByTestId('player_start_chart')
@@ -167,7 +169,7 @@ test.describe("in a phone's browser", () => {
         })
       }
       const turnsWithDevice = () => page.locator('html[data-turns-with-device]').count()
-      await homeThatPlays(page, 'Series', ['s1'], withPlayerLayout(layout))
+      await setDirectPlayHome(page, 'Series', ['s1'], withPlayerLayout(layout))
       await signedIn('Home', '/web/')
       await page
         .getByTestId(/^item_series.*_pressable_element/)

@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { changeProfile } from './steps/changeProfile'
 import { expect, test } from './steps/fixtures'
-import { expectPaused, expectPlaying, positionOf, video } from './steps/playerSteps'
+import { expectPaused, expectPlaying, playbackPosition, video } from './steps/playerSteps'
 import { expectRoute } from './steps/route'
 
 const entries = [
@@ -34,7 +34,7 @@ async function expectEntry(page: Page, seconds: number) {
 
 async function playToEnd(page: Page) {
   await expectPlaying(page)
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(0.3)
+  await expect.poll(() => playbackPosition(page)).toBeGreaterThan(0.3)
   await video(page).evaluate((element: HTMLVideoElement) => {
     element.currentTime = element.duration - 0.5
   })

@@ -4,17 +4,17 @@ import { changeRecords } from './steps/changeRecords'
 import { browser, phone, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
-import { enterCode } from './steps/lockCode'
 import { pressBrowserBack } from './steps/menuSteps'
 import { PAGE_OPENERS } from './steps/pageOpeners'
+import { enterCode } from './steps/parentalCode'
 import {
   expectPaused,
   expectPlaying,
   expectWatched,
-  homeThatPlays,
-  interrupt,
+  interruptPlayback,
   leavePlayer,
-  positionOf,
+  playbackPosition,
+  setDirectPlayHome,
   video,
 } from './steps/playerSteps'
 import { expectFocusOn, railOf } from './steps/railSteps'
@@ -47,7 +47,7 @@ test('the controls appear with a key press, stay while the film is paused, and h
   signedIn,
   picture,
 }) => {
-  await homeThatPlays(page, 'Movies', ['m18'])
+  await setDirectPlayHome(page, 'Movies', ['m18'])
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
@@ -79,7 +79,7 @@ test('the progress bar seeks with thumbnails, and the film resumes at its positi
   signedIn,
   picture,
 }) => {
-  await homeThatPlays(page, 'Movies', ['m22'])
+  await setDirectPlayHome(page, 'Movies', ['m22'])
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
@@ -92,10 +92,10 @@ test('the progress bar seeks with thumbnails, and the film resumes at its positi
   await page.keyboard.down('ArrowRight')
   await expect(timeLabel(page)).toHaveText(/^([2-9]|\d\d):/)
   await page.keyboard.up('ArrowRight')
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(100)
+  await expect.poll(() => playbackPosition(page)).toBeGreaterThan(100)
   await expectPaused(page)
   await picture('player-thumbnails')
-  const position = await positionOf(page)
+  const position = await playbackPosition(page)
   await remote.press('select')
   await expectPlaying(page)
   await expect(page.getByTestId('player_thumbnail')).toHaveCount(0)
@@ -103,15 +103,15 @@ test('the progress bar seeks with thumbnails, and the film resumes at its positi
   await remote.press('back', 'back')
   await pressFirstTile(remote)
   await expectPlaying(page)
-  expect(Math.abs((await positionOf(page)) - position - 3)).toBeLessThan(5)
+  expect(Math.abs((await playbackPosition(page)) - position - 3)).toBeLessThan(5)
 
   await showControls(remote)
   await remote.press('right', 'select')
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(position + 9)
+  await expect.poll(() => playbackPosition(page)).toBeGreaterThan(position + 9)
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
-  expect(await positionOf(page)).toBeGreaterThan(position + 9)
+  expect(await playbackPosition(page)).toBeGreaterThan(position + 9)
 })
 
 test('subtitles, their style and the audio language are kept for the next film', async ({
@@ -120,7 +120,7 @@ test('subtitles, their style and the audio language are kept for the next film',
   signedIn,
   picture,
 }) => {
-  await homeThatPlays(page, 'Movies', ['m18', 'm22'])
+  await setDirectPlayHome(page, 'Movies', ['m18', 'm22'])
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
@@ -172,7 +172,7 @@ test("the episode list doesn't move, however long its texts are", async ({ page,
     const episodes = season.episodes?.map(episode => ({ ...episode, translations: [{ l: 'English', t }] }))
     return episodes ? { ...season, episodes } : season
   })
-  await homeThatPlays(page, 'Series', ['s1'])
+  await setDirectPlayHome(page, 'Series', ['s1'])
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
@@ -197,7 +197,7 @@ test('another episode can be chosen from the list, and the next one starts autom
 }) => {
   const info = page.getByTestId('player_title_info')
   await host.preset('guard', { ms: 600_000 })
-  await homeThatPlays(page, 'Series', ['s1'])
+  await setDirectPlayHome(page, 'Series', ['s1'])
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
@@ -222,7 +222,7 @@ test('another episode can be chosen from the list, and the next one starts autom
   await expect(info).toContainText('S1 E2')
   await expectPlaying(page)
 
-  await expect.poll(() => positionOf(page)).toBeGreaterThan(0.5)
+  await expect.poll(() => playbackPosition(page)).toBeGreaterThan(0.5)
   await video(page).evaluate((element: HTMLVideoElement) => {
     element.currentTime = element.duration - 4
   })
@@ -232,7 +232,7 @@ test('another episode can be chosen from the list, and the next one starts autom
   await expect(button(page, 'next-episode')).toHaveText(/^Next episode in [1-4]$/)
   await picture('player-next-episode')
   // While the episode is paused, the countdown to the next one is paused as well.
-  await interrupt(page)
+  await interruptPlayback(page)
   await expect(button(page, 'playpause')).toBeVisible()
   await picture('player-next-episode-paused')
   const countdown = await button(page, 'next-episode').innerText()
@@ -240,7 +240,7 @@ test('another episode can be chosen from the list, and the next one starts autom
   await expect(button(page, 'next-episode')).toHaveText(countdown)
   await host.call('keys', 'press', 'play')
   await expectPlaying(page)
-  await interrupt(page)
+  await interruptPlayback(page)
   await expect(button(page, 'playpause')).toBeVisible()
   await remote.press('right', 'left', 'right', 'select')
   await expect(page.getByTestId('player_next_episode')).toHaveCount(0)
@@ -259,12 +259,12 @@ for (const [type, id] of [
     remote,
     signedIn,
   }) => {
-    await homeThatPlays(page, type, [id])
+    await setDirectPlayHome(page, type, [id])
     await signedIn()
     await pressFirstTile(remote)
     await expectPlaying(page)
     await remote.expectFocus('player-picture')
-    await interrupt(page)
+    await interruptPlayback(page)
     await remote.expectFocus('playpause')
     expect(await labels(page)).toContain('Play')
     await page.waitForTimeout(5500)
@@ -276,14 +276,14 @@ for (const [type, id] of [
     const first = type === 'Channels' ? 'back' : 'playpause'
     await remote.press('select')
     await remote.expectFocus(first)
-    await interrupt(page)
+    await interruptPlayback(page)
     await remote.expectFocus('playpause')
     await remote.press('select')
     await expectPlaying(page)
     await remote.expectFocus(first)
     await remote.press('right', 'left', 'left')
     const chosen = (await page.locator('[data-focused]').getAttribute('data-focus-key')) ?? ''
-    await interrupt(page)
+    await interruptPlayback(page)
     await expect(button(page, 'playpause')).toHaveAttribute('aria-label', 'Play')
     await remote.expectFocus(chosen)
   })
@@ -296,7 +296,7 @@ test('watching a film is reported when it ends, unless it was only for seconds',
   operator,
 }) => {
   const reports = () => operator.requests.filter(({ path }) => path.endsWith('/contentConsumption'))
-  await homeThatPlays(page, 'Movies', ['m18'])
+  await setDirectPlayHome(page, 'Movies', ['m18'])
   await signedIn()
   for (const seconds of [0, 21]) {
     await pressFirstTile(remote)
@@ -309,7 +309,7 @@ test('watching a film is reported when it ends, unless it was only for seconds',
 })
 
 test('a locked film asks for the code once', async ({ page, remote, signedIn }) => {
-  await homeThatPlays(page, 'Movies', ['m2'])
+  await setDirectPlayHome(page, 'Movies', ['m2'])
   await signedIn()
   await pressFirstTile(remote)
   await enterCode(remote, '6092')
@@ -338,7 +338,7 @@ test('the trailer of an unpaid film plays, and saves no playback position', asyn
 })
 
 test('an ad plays before the film, and can be skipped after a while', async ({ page, remote, signedIn, picture }) => {
-  await homeThatPlays(page, 'Movies', ['m14'])
+  await setDirectPlayHome(page, 'Movies', ['m14'])
   await signedIn()
   await pressFirstTile(remote)
   await expect(page.getByTestId('player_ad_progress')).toContainText('1 / 1')
@@ -350,7 +350,7 @@ test('an ad plays before the film, and can be skipped after a while', async ({ p
 })
 
 test('a protected film plays to its end, and then returns to Home', async ({ page, remote, signedIn }) => {
-  await homeThatPlays(page, 'Movies', ['m16'])
+  await setDirectPlayHome(page, 'Movies', ['m16'])
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
@@ -370,7 +370,7 @@ test('a stream that fails shows an error, can be retried, and can be left', asyn
   picture,
 }) => {
   expectedErrors.push(/500/)
-  await homeThatPlays(page, 'Movies', ['m18'])
+  await setDirectPlayHome(page, 'Movies', ['m18'])
   await signedIn()
   const restoreStream = operator.rule({ path: 'master.m3u8', status: 500 })
   await pressFirstTile(remote)
@@ -394,7 +394,7 @@ test("a stream that was signed for the device's former IP address is requested a
 }) => {
   expectedErrors.push(/403/)
   operator.rule({ path: 'ip.php', body: { ip: '198.51.100.1' }, times: 1 })
-  await homeThatPlays(page, 'Movies', ['m18'])
+  await setDirectPlayHome(page, 'Movies', ['m18'])
   await signedIn()
   await pressFirstTile(remote)
   await expectPlaying(page)
@@ -405,7 +405,7 @@ test.describe('in a browser', () => {
   test.use(browser)
 
   async function playFilm(page: Page, signedIn: (screen: string, build: '/web/') => Promise<void>) {
-    await homeThatPlays(page, 'Movies', ['m18'])
+    await setDirectPlayHome(page, 'Movies', ['m18'])
     await signedIn('Home', '/web/')
     await page
       .getByTestId(/^item_movies_.*_pressable_element/)
@@ -427,9 +427,9 @@ test.describe('in a browser', () => {
     await page.mouse.down()
     await page.mouse.move(bar.x + bar.width / 2, bar.y)
     await picture('player-browser')
-    expect(await positionOf(page)).toBeLessThan(30)
+    expect(await playbackPosition(page)).toBeLessThan(30)
     await page.mouse.up()
-    await expect.poll(() => positionOf(page)).toBeGreaterThan(2000)
+    await expect.poll(() => playbackPosition(page)).toBeGreaterThan(2000)
     await button(page, 'back').click()
     await expectRoute(page, 'Home')
   })
@@ -457,7 +457,7 @@ test.describe('on a phone', () => {
   test.use(phone)
 
   test('a tap shows the controls, and another tap hides them', async ({ page, signedIn, picture }) => {
-    await homeThatPlays(page, 'Series', ['s1'])
+    await setDirectPlayHome(page, 'Series', ['s1'])
     await signedIn('Home', '/phone/')
     await page
       .getByTestId(/^item_series.*_pressable_element/)

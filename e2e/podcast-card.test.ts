@@ -1,12 +1,12 @@
 // The card of a podcast, the spotlight with the card's buttons, and the page of an episode.
 import type { Page } from '@playwright/test'
-import { expectAudible, goToTile, leaveWithAudioPlaying, mediaSessionTitle, toFirstCard } from './steps/audioSteps'
+import { expectAudible, goToTile, leaveWithAudioPlaying, mediaSessionTitle, moveToFirstCard } from './steps/audioSteps'
 import { changeRecords } from './steps/changeRecords'
-import { expectTrailer, jumpToEnd } from './steps/detailsSteps'
+import { expectTrailer, skipTrailerToEnd } from './steps/detailsSteps'
 import { browser, phone, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { enterCode } from './steps/lockCode'
 import { currentPage } from './steps/menuSteps'
+import { enterCode } from './steps/parentalCode'
 import { expectRoute } from './steps/route'
 
 const NEWEST = 'The Lighthouse Lens'
@@ -22,7 +22,7 @@ test('the spotlight covers its card exactly, returns the focus, and plays the ep
 }) => {
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
-  await toFirstCard(remote)
+  await moveToFirstCard(remote)
   await picture('podcast-cards')
   await remote.press('right', 'select')
   await expectFocusOn(page, 'Play')
@@ -49,7 +49,7 @@ test('the spotlight covers its card exactly, returns the focus, and plays the ep
   await expectTrailer(page, { paused: false, muted: false })
   await expect(page.getByTestId('trailer_overlay_title_text_label')).toHaveText('How It Got Here')
   await expectAudible(page, 'stream')
-  await jumpToEnd(page)
+  await skipTrailerToEnd(page)
   await expectRoute(page, 'Podcasts')
   await remote.expectFocus('grid-0')
   await expectAudible(page)
@@ -75,7 +75,7 @@ test('the spotlight covers its card exactly, returns the focus, and plays the ep
 test("an episode's page keeps its details while another episode plays", async ({ page, remote, signedIn, picture }) => {
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
-  await toFirstCard(remote)
+  await moveToFirstCard(remote)
   await remote.press('select')
   await expectFocusOn(page, 'Play')
   await remote.press('up', 'select')
@@ -115,7 +115,7 @@ test('an episode of a locked podcast asks for the code once', async ({ page, rem
   await changePodcast(page, { parental: { enabled: true } })
   await signedIn('Podcasts')
   await expect(card(page)).toContainText(NEWEST)
-  await toFirstCard(remote)
+  await moveToFirstCard(remote)
   await remote.press('select')
   await expectFocusOn(page, 'Play')
   await remote.press('left', 'select')

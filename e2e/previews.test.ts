@@ -5,7 +5,7 @@ import { expect, test } from './steps/fixtures'
 import { expectPlaying, leavePlayer } from './steps/playerSteps'
 import { expectFocusOn, focused } from './steps/railSteps'
 import { setCatalogueList, setHomeRails } from './steps/setHomeRails'
-import { routeOf } from './steps/signInSteps'
+import { pageOfRoute } from './steps/signInSteps'
 
 const DIRECT_TRAILER = { trailer: { mode: 'direct' } }
 const STREAMS = /\/media\//
@@ -53,7 +53,7 @@ test("a channel plays in its tile until a dialog opens, the application is hidde
   await remote.press('left')
   await expect(playingPreview(page)).toBeAttached()
   await remote.press('select')
-  await expect(routeOf(page, 'Channel_Player')).toBeAttached()
+  await expect(pageOfRoute(page, 'Channel_Player')).toBeAttached()
   await expectPlaying(page)
   await expect(videos(page)).toHaveCount(1)
   await expect(page.locator('.tile-preview')).toHaveCount(0)
@@ -185,7 +185,7 @@ test.describe('on a phone', () => {
     await signedIn('Home', '/phone/')
     const poster = page.getByTestId('morphing_view_container').nth(1).getByRole('button')
     await poster.tap()
-    await expect(routeOf(page, 'Movie')).toBeVisible()
+    await expect(pageOfRoute(page, 'Movie')).toBeVisible()
     await remote.press('back')
     await expect(poster).toHaveAttribute('data-focused')
     await advanceTimers(page, 3000)

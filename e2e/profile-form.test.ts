@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { browser, phone, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { enterCode } from './steps/lockCode'
-import { changeProfiles, openPicker } from './steps/profilePicker'
+import { enterCode } from './steps/parentalCode'
+import { changeProfiles, openProfilePicker } from './steps/profilePicker'
 import type { Key, Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 import { type Build, profileAt, typeInto } from './steps/signInSteps'
@@ -21,7 +21,7 @@ async function pressUntilFocus(remote: Remote, key: Key, focusKey: string) {
 test('a profile can be created with a remote control', async ({ page, remote, picture, expectedErrors }) => {
   // The new profile has no document yet, so the request for it fails.
   expectedErrors.push(/status of 404/)
-  await openPicker(page)
+  await openProfilePicker(page)
   await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Add profile'])
   await remote.press('right', 'right', 'right')
   await remote.expectFocus('profile-3')
@@ -65,7 +65,7 @@ test('a profile can be created with a remote control', async ({ page, remote, pi
   await remote.press('select')
   await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Cleo', 'Add profile'])
 
-  await openPicker(page)
+  await openProfilePicker(page)
   await expect(names(page)).toHaveText(['Anna', 'Ben', 'Kids', 'Cleo', 'Add profile'])
 })
 
@@ -78,7 +78,7 @@ test('a profile can be changed, locked and deleted', async ({ page, remote, pict
     await remote.press('select')
     await expect(title).toBeVisible()
   }
-  await openPicker(page)
+  await openProfilePicker(page)
   await edit()
   await pressUntilFocus(remote, 'down', 'language-en')
   await remote.press('right', 'select')
@@ -118,7 +118,7 @@ test('a profile can be changed, locked and deleted', async ({ page, remote, pict
   await picture('profile-delete')
   await remote.press('right', 'select')
   await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
-  await openPicker(page)
+  await openProfilePicker(page)
   await expect(names(page)).toHaveText(['Ben', 'Kids', 'Add profile'])
 })
 
@@ -131,7 +131,7 @@ test('if an adult has chosen a code, creating another profile needs that code', 
   // The new profile has no document yet, so the request for it fails.
   expectedErrors.push(/status of 404/)
   await changeProfiles(page, ([anna, ...others]) => [{ ...anna, code: '1234' }, ...others])
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.press('right', 'right', 'right', 'select')
   await pressUntilFocus(remote, 'down', 'profile')
   await typeInto(page, remote, 'profile', 'Cleo', { isAdded: true })
@@ -150,7 +150,7 @@ test('if an adult has chosen a code, creating another profile needs that code', 
 
 test('a second OK on "Confirm" chooses no profile', async ({ page, remote, host }) => {
   await host.preset('guard', { ms: 600_000 })
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.expectFocus('profile-0')
   await remote.press('down', 'select')
   await pressUntilFocus(remote, 'down', 'submit-button')
@@ -169,7 +169,7 @@ test.describe('two devices', () => {
   test("can change two profiles at once without overwriting each other's changes", async ({ page, context }) => {
     const pages = [page, await context.newPage()]
     const rename = async (form: Page, index: number, name: string) => {
-      await openPicker(form, { build: '/web/' })
+      await openProfilePicker(form, { build: '/web/' })
       await form
         .getByRole('button', { name: /^Edit profile/ })
         .nth(index)
@@ -184,7 +184,7 @@ test.describe('two devices', () => {
     await Promise.all(pages.map(form => form.getByRole('button', { name: 'Confirm' }).click()))
     for (const form of pages) await expect(names(form).first()).toBeVisible()
     await expect(async () => {
-      await openPicker(page, { build: '/web/' })
+      await openProfilePicker(page, { build: '/web/' })
       await expect(names(page)).toHaveText(['Annabel', 'Benno', 'Kids', 'Add profile'], { timeout: 1000 })
     }).toPass()
   })
@@ -199,7 +199,7 @@ for (const [name, device, build] of [
     test.use(device)
 
     test('name, picture and code can be changed by touch or with a mouse', async ({ page, picture }) => {
-      await openPicker(page, { build })
+      await openProfilePicker(page, { build })
       if (name === 'phone') {
         await page.getByRole('button', { name: 'Edit' }).click()
         await profileAt(page, 0).click()
@@ -240,7 +240,7 @@ test.describe('in a browser', () => {
   test.use(browser)
 
   test("Tab stays in a dialog, and doesn't reach the fields behind it", async ({ page }) => {
-    await openPicker(page, { build: '/web/' })
+    await openProfilePicker(page, { build: '/web/' })
     await page.getByRole('button', { name: 'Edit profile Anna' }).click()
     await page.getByRole('button', { name: 'Delete profile' }).click()
     const buttons = page.getByRole('dialog').getByRole('button')

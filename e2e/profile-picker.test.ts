@@ -3,8 +3,8 @@ import { signedDocumentAddress } from '../demo/accounts/documents'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { BROWSER_AND_PHONE, phone, rotateDevice, television } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { enterCode, pressOnKeypad, submitCode } from './steps/lockCode'
-import { changeProfiles, openPicker } from './steps/profilePicker'
+import { enterCode, pressOnKeypad, submitCode } from './steps/parentalCode'
+import { changeProfiles, openProfilePicker } from './steps/profilePicker'
 import { expectRoute } from './steps/route'
 import { profileAt } from './steps/signInSteps'
 import { storedDocument } from './steps/storedDocument'
@@ -35,7 +35,7 @@ test("choosing a profile shows a spinner, and then Home in the profile's languag
   await changeProfiles(page, profiles =>
     profiles.map(profile => (profile.isKidProfile ? { ...profile, language: 'Deutsch' } : profile)),
   )
-  await openPicker(page)
+  await openProfilePicker(page)
   await expect(page.getByTestId('profiles_horizontal_header_label')).toHaveText('Who is watching?')
   await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna', 'Ben', 'Kids', 'Add profile'])
   await remote.expectFocus('profile-0')
@@ -52,7 +52,7 @@ test("choosing a profile shows a spinner, and then Home in the profile's languag
 })
 
 test('a locked profile opens only with its code', async ({ page, remote, picture }) => {
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.press('right', 'select')
   await expect(dialog(page)).toContainText('This profile is locked.')
   await remote.expectFocus('pin-1')
@@ -78,7 +78,7 @@ test('a profile that another device locked while the television was in standby a
   host,
 }) => {
   await page.clock.install()
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.expectFocus('profile-0')
   await changeProfiles(page, ([anna, ...others]) => [{ ...anna, name: 'Annika', locked: true }, ...others])
   await host.call('appState', 'report', 'background')
@@ -121,7 +121,7 @@ for (const [name, device, build] of [['television', television, '/'], ...BROWSER
 }
 
 test('Back cancels the choice of a locked profile while it loads', async ({ page, remote }) => {
-  await openPicker(page)
+  await openProfilePicker(page)
   const { promise: released, resolve: release } = deferred()
   await page.route(/profile_b1\.json/, route => released.then(() => route.continue()))
   await remote.press('right', 'select')
@@ -148,7 +148,7 @@ function deferred() {
 
 test('a new account gets its first profiles', async ({ page, expectedErrors }) => {
   expectedErrors.push(/status of 404/)
-  await openPicker(page, { username: 'fresh' })
+  await openProfilePicker(page, { username: 'fresh' })
   await expect(page.getByTestId('profiles_view_container')).toHaveText([/./, 'Kids', 'Add profile'])
 })
 
@@ -157,7 +157,7 @@ test('an account with an empty list of profiles gets new ones', async ({ page, r
   expectedErrors.push(/status of 404/)
   const data = { profiles: [], devices: [] }
   await page.request.put(signedDocumentAddress(baseURL!, 'demo', 'profiles_v2.json'), { data })
-  await openPicker(page)
+  await openProfilePicker(page)
   await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna', 'Kids', 'Add profile'])
   await remote.expectFocus('profile-0')
 })
@@ -168,7 +168,7 @@ test('if the operator has disabled profiles, the first one opens automatically, 
 }) => {
   await changeDescriptor(page, ({ settings }) => Object.assign(settings!, { enable_profiles: false }))
   await changeProfiles(page, profiles => profiles.map(profile => ({ ...profile, locked: true })))
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.expectFocus('pin-1')
   await remote.press('back')
   await expect(page.getByTestId('profiles_view_container')).toHaveText(['Anna'])
@@ -180,7 +180,7 @@ test('if the operator has disabled profiles, the first one opens automatically, 
 
 test('a horizontal picker scrolls to the last of ten profiles', async ({ page, remote, picture }) => {
   await tenProfiles(page)
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.press(...Array(9).fill('right'))
   await remote.expectFocus('profile-9')
   await expect(profileAt(page, 9)).toBeInViewport({ ratio: 0.99 })
@@ -192,7 +192,7 @@ test('the layout "Grid" has three columns', async ({ page, remote, picture, expe
   expectedErrors.push(/status of 404/)
   await withLayout(page, 'Grid')
   await tenProfiles(page)
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.expectFocus('profile-focus-group-0')
   await picture('picker-grid')
   await remote.press('right', 'down')
@@ -206,7 +206,7 @@ test('the layout "Grid" has three columns', async ({ page, remote, picture, expe
 
 test('the layout "Vertical" has one column', async ({ page, remote, picture }) => {
   await withLayout(page, 'Vertical')
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.expectFocus('profile-focus-group-0')
   await picture('picker-vertical')
   await remote.press('down', 'right', 'down')
@@ -220,7 +220,7 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
     test.use(device)
 
     test('the code is typed into a field that takes four digits', async ({ page, remote, picture }) => {
-      await openPicker(page, { build })
+      await openProfilePicker(page, { build })
       await picture(`picker-${name}`)
       // A click on the name counts as one on the picture above it.
       await page.getByText('Ben', { exact: true }).click()
@@ -264,7 +264,7 @@ test.describe('phone', () => {
   test.use(phone)
 
   test('in landscape, the background behind the profiles shows one title at a time', async ({ page, picture }) => {
-    await openPicker(page, { build: '/phone/' })
+    await openProfilePicker(page, { build: '/phone/' })
     const slides = page.getByTestId('profiles_hero')
     const { width } = (await slides.boundingBox())!
     await rotateDevice(page)

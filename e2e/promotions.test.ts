@@ -5,7 +5,7 @@ import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { openVariant } from './steps/menuSteps'
 import { setHomeRails } from './steps/setHomeRails'
-import { chooseFirstProfile, profileAt, routeOf, signInAddress } from './steps/signInSteps'
+import { chooseFirstProfile, pageOfRoute, profileAt, signInAddress } from './steps/signInSteps'
 
 const billboard = (page: Page) => page.getByTestId('castoolaads_button_action_pressable_element')
 /** The first promotion has to load the code for all of them, which comes after the page's images. */
@@ -56,7 +56,7 @@ test("on a television the arrow keys reach a billboard and a promo card, and the
   const shown = page.getByTestId('castoolaads_image_element')
   const first = await shown.getAttribute('src')
   await remote.press('right', 'select')
-  await expect(routeOf(page, 'Movie')).toBeVisible()
+  await expect(pageOfRoute(page, 'Movie')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('home-rail-0-1')
   await expect(shown).not.toHaveAttribute('src', first!)
@@ -182,7 +182,7 @@ test.describe('on a phone', () => {
     releaseFilms()
     await expect(profileAt(page, 0)).toBeVisible({ timeout: 15_000 })
     await chooseFirstProfile(page)
-    await expect(routeOf(page, 'Home')).toBeVisible()
+    await expect(pageOfRoute(page, 'Home')).toBeVisible()
     await billboard(page).last().scrollIntoViewIfNeeded()
     await expect(page.getByTestId('castoolaads_image_element').last()).toHaveAttribute('data-loaded')
     await picture('promotion-home-phone')

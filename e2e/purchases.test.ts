@@ -3,8 +3,8 @@ import type { DemoServer } from '../demo/server'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { BROWSER_AND_PHONE, browser, phone, rotateDevice, tablet } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { enterCode, lockFilm } from './steps/lockCode'
-import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { enterCode, lockFilm } from './steps/parentalCode'
+import { expectPlaying, setDirectPlayHome } from './steps/playerSteps'
 import { expectFocusOn, focused, goToRail } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -19,7 +19,7 @@ const ordersAt = (operator: DemoServer) => operator.requests.filter(({ path }) =
 
 /** Home is one rail that begins with this title, and the wallet holds 12 credits. */
 async function homeWith(page: Page, type: 'Movies' | 'Channels', id: string, build: Build = '/') {
-  await homeThatPlays(page, type, [id])
+  await setDirectPlayHome(page, type, [id])
   await page.goto(signInAddress('twelve', build))
   await chooseFirstProfile(page)
 }
@@ -424,7 +424,7 @@ test.describe('on a phone', () => {
     page,
     picture,
   }) => {
-    await homeThatPlays(page, 'Channels', ['ch7', 'ch1'])
+    await setDirectPlayHome(page, 'Channels', ['ch7', 'ch1'])
     await page.goto(signInAddress('twelve', '/web/'))
     await chooseFirstProfile(page)
     await rotateDevice(page)

@@ -433,7 +433,7 @@ test('a downloaded reel plays on a phone without any network', async ({ restarta
   await restartablePhone.loseNetwork()
   await expect(others).toHaveCount(0, slow)
   await expect(title(page)).toHaveText('The Quiet Summit')
-  await restartablePhone.findNetwork()
+  await restartablePhone.restoreNetwork()
   await expect(others).not.toHaveCount(0, slow)
   await expect(title(page)).toHaveText('The Quiet Summit')
   await expect(cell(page)).toBeInViewport({ ratio: 0.9 })

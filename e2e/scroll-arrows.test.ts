@@ -4,7 +4,7 @@ import { test } from './steps/detailsSteps'
 import { browser } from './steps/devices'
 import { expect } from './steps/fixtures'
 import { currentPage } from './steps/menuSteps'
-import { expectPlaying, homeThatPlays } from './steps/playerSteps'
+import { expectPlaying, setDirectPlayHome } from './steps/playerSteps'
 import { railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
 import { createTouchInput } from './steps/touchInput'
@@ -63,7 +63,7 @@ test('arrow buttons scroll the episodes of a series', async ({ page, open, pictu
 })
 
 test('arrow buttons scroll the episodes and the seasons in the player', async ({ page, signedIn, picture }) => {
-  await homeThatPlays(page, 'Series', ['s3'])
+  await setDirectPlayHome(page, 'Series', ['s3'])
   await signedIn('Home', '/web/')
   await page.locator('[data-rail] [data-focus-key]').first().click()
   await expectPlaying(page)

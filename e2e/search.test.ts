@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { currentPage, menuEntryLocator, picturesLoaded, pressBrowserBack } from './steps/menuSteps'
+import { currentPage, menuEntryLocator, pressBrowserBack, waitForImages } from './steps/menuSteps'
 import { changeProfiles } from './steps/profilePicker'
 import { focused, railOf } from './steps/railSteps'
 import type { Remote } from './steps/remote'
@@ -50,7 +50,7 @@ test('three letters find a film, a suggestion finds more, and past searches can 
   await remote.expectFocus('keyboard-key-a')
   await expect(railOf(page, 'Others looked for').first()).toBeVisible()
   await expect(chips(page)).toHaveCount(2)
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('search')
 
   await typeWithArrows(page, remote, 'sol')
@@ -60,7 +60,7 @@ test('three letters find a film, a suggestion finds more, and past searches can 
   // The results don't take the focus from the keyboard.
   await remote.expectFocus('keyboard-key-l')
   expect(searchedTexts()).toEqual(['sol'])
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('search-hits')
 
   await expect.poll(async () => (await remote.focused())?.startsWith('suggestion') || remote.press('down')).toBe(true)
@@ -116,7 +116,7 @@ test('an unpaid film asks for payment, and a failed search is repeated when the 
   await remote.expectFocus('search-bar')
   await remote.press('down', 'down')
   await expect(film).toHaveAttribute('data-focused')
-  await picturesLoaded(page)
+  await waitForImages(page)
   await picture('search-focus')
   await remote.press('select')
   await remote.expectFocus('payperview-rent')
@@ -149,7 +149,7 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Search')
     const field = currentPage(page).getByRole('textbox')
     await expect(railOf(page, 'Others looked for').first()).toBeVisible()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('search-phone')
     await field.fill('a word that nobody knows')
     await expect(currentPage(page).getByTestId('search_empty_title_text')).toHaveText(
@@ -158,7 +158,7 @@ test.describe('on a phone', () => {
     await picture('search-phone-none')
     await field.fill('harb')
     await expect(titleIn(page, 'Films')).toBeVisible()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('search-phone-hits')
     await titleIn(page, 'Films').tap()
     await expectRoute(page, 'Movie')
@@ -178,7 +178,7 @@ test.describe('in a browser', () => {
     const guide = page.waitForResponse(/channels\/epg\/li1_/)
     await signedIn('Search', '/web/')
     await expect(railOf(page, 'Danach suchen andere').first()).toBeVisible()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await expect(currentPage(page).getByRole('textbox')).toBeFocused()
     await expect(currentPage(page).getByRole('textbox')).toBeInViewport()
     await picture('search-browser')
@@ -190,7 +190,7 @@ test.describe('in a browser', () => {
       .getByRole('textbox')
       .fill(epg.find(({ s, e }) => s <= now && now < e)!.n)
     await expect(railOf(page, 'Sender').getByRole('button', { name: channel }).first()).toBeVisible()
-    await picturesLoaded(page)
+    await waitForImages(page)
     await picture('search-browser-hits')
   })
 })

@@ -2,12 +2,12 @@ import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { enterCode } from './steps/lockCode'
-import { changeProfiles, openPicker } from './steps/profilePicker'
+import { enterCode } from './steps/parentalCode'
+import { changeProfiles, openProfilePicker } from './steps/profilePicker'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
 import { chooseSetting } from './steps/settingsSteps'
-import { fillInForm, profileAt, routeOf } from './steps/signInSteps'
+import { fillInForm, pageOfRoute, profileAt } from './steps/signInSteps'
 
 /** The image of the current profile, in the menu. */
 const profileImage = (page: Page) => page.locator('[data-focus-key="menuitem-Account"] img')
@@ -63,7 +63,7 @@ for (const { current, moves, code, opens } of [
     await changeProfiles(page, profiles =>
       profiles.map((profile, index) => ({ ...profile, code: `${index + 1}`.repeat(4) })),
     )
-    await openPicker(page)
+    await openProfilePicker(page)
     await remote.press(...moves, 'select')
     await openSettings(page, remote)
     const reloaded = page.waitForRequest(/movies/)
@@ -90,7 +90,7 @@ test('signing out removes the device from the account, and leaves nothing for th
     const user = /users\/(.*)\/profiles_v2/.exec(decodeURIComponent(request.url()))?.[1]?.replaceAll('/', '')
     if (user && request.method() === 'PUT') written[user] = request.postDataJSON()
   })
-  await openPicker(page)
+  await openProfilePicker(page)
   await remote.press('select')
   await openSettings(page, remote)
   await expect.poll(() => written.demo?.devices).toHaveLength(1)
@@ -134,7 +134,7 @@ test.describe('browser', () => {
   test.use(browser)
 
   test('after signing out, neither a reload nor another tab is signed in', async ({ page, remote, picture }) => {
-    await openPicker(page, { build: '/web/' })
+    await openProfilePicker(page, { build: '/web/' })
     await profileAt(page, 0).click()
     await page.locator('[data-focus-key="menuitem-Account"]').click()
     await expect(page.getByTestId('about_view_container_title')).toHaveText('Your app')
@@ -147,7 +147,7 @@ test.describe('browser', () => {
     await expect(page.getByTestId('login_username_input')).toHaveValue('demo')
     await expect(page.getByTestId('login_password_input')).toHaveValue('')
     await remote.expectFocus('userid')
-    await expect(routeOf(otherTab, 'Language')).toBeAttached({ timeout: 30_000 })
+    await expect(pageOfRoute(otherTab, 'Language')).toBeAttached({ timeout: 30_000 })
     await page.reload()
     await expectRoute(page, 'Language')
   })

@@ -2,7 +2,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
-import { changeHero, onSlide } from './steps/heroSteps'
+import { changeHero, inCurrentSlide } from './steps/heroSteps'
 import { currentPage, openScreen } from './steps/menuSteps'
 import { expectNoFaults } from './steps/pageFaults'
 import { PAGE_OPENERS } from './steps/pageOpeners'
@@ -57,7 +57,7 @@ test('in German, no text is cut off or overlaps another', async ({ page, signedI
   await signedIn('Home', '/phone/')
 
   await test.step('the hero', async () => {
-    await expect(onSlide(page, 'helpers_rating_big_view_container')).toBeInViewport({ ratio: 1 })
+    await expect(inCurrentSlide(page, 'helpers_rating_big_view_container')).toBeInViewport({ ratio: 1 })
     await picture('small-phone-hero')
   })
 

@@ -6,7 +6,7 @@ import { expireLists } from './steps/homeLoaded'
 import { openVariant } from './steps/menuSteps'
 import { accessibleName, expectFocusOn, focused, railOf } from './steps/railSteps'
 import { setCatalogueList, setHomeRails } from './steps/setHomeRails'
-import { routeOf } from './steps/signInSteps'
+import { pageOfRoute } from './steps/signInSteps'
 
 test('each kind of rail renders its own tiles, which are completely visible at both ends of the row', async ({
   page,
@@ -61,7 +61,7 @@ test('ranks count titles and not the buttons before them, and a title without an
   }
   await expect(page.locator('[data-rail] img[src]')).toHaveCount(0)
   await remote.press('select')
-  await expect(routeOf(page, 'Movie')).toBeVisible()
+  await expect(pageOfRoute(page, 'Movie')).toBeVisible()
 })
 
 test('a genre opens its category, a menu tile opens its page, and Back returns to each', async ({
@@ -84,7 +84,7 @@ test('a genre opens its category, a menu tile opens its page, and Back returns t
   await expect(railOf(page, genre).locator('[data-focused]')).toBeInViewport()
   await expect(async () => {
     await remote.press('back')
-    await expect(routeOf(page, 'Movies')).toHaveCount(0, { timeout: 1000 })
+    await expect(pageOfRoute(page, 'Movies')).toHaveCount(0, { timeout: 1000 })
   }).toPass()
   await remote.expectFocus('genre-0-2')
 
@@ -93,7 +93,7 @@ test('a genre opens its category, a menu tile opens its page, and Back returns t
   await expectFocusOn(page, 'Box sets')
   await expect(page.getByTestId('menu_text_label')).toHaveCount(1)
   await remote.press('select')
-  await expect(routeOf(page, 'Series')).toBeVisible()
+  await expect(pageOfRoute(page, 'Series')).toBeVisible()
 })
 
 test('in a grid list, up and down move between the options buttons without scrolling the page', async ({
@@ -121,7 +121,7 @@ test('in a grid list, up and down move between the options buttons without scrol
   await remote.press('back')
   await remote.expectFocus('grid-list-kebab-1-1-1')
   await remote.press('left', 'select')
-  await expect(routeOf(page, 'Movie')).toBeVisible()
+  await expect(pageOfRoute(page, 'Movie')).toBeVisible()
   await remote.press('back')
   await remote.expectFocus('grid-list-card-1-1-1')
   await remote.press('down')
@@ -142,7 +142,7 @@ test('a title that is twice in a grid list leaves no card behind when the list c
   await expect(cards).toHaveCount(3)
   await setCatalogueList(page, 'twice', ['m2'])
   await remote.press('select')
-  await expect(routeOf(page, 'Movie')).toBeVisible()
+  await expect(pageOfRoute(page, 'Movie')).toBeVisible()
   await expireLists(page)
   await remote.press('back')
   await expect(cards).toHaveCount(1)
@@ -177,7 +177,7 @@ test('people are shown as portraits, with or without name and role', async ({ pa
   await page.route(/assets\/richTiles/, route => codeReleased.then(() => route.continue()))
   await openVariant(page, 'people', '/')
   await host.call('navigation', 'startAt', 'Movies')
-  await expect(routeOf(page, 'Movies').locator('[data-focused]')).toHaveAttribute('data-focus-key', 'loader-focus')
+  await expect(pageOfRoute(page, 'Movies').locator('[data-focused]')).toHaveAttribute('data-focus-key', 'loader-focus')
   await page.waitForTimeout(1000)
   releaseCode()
   await expectFocusOn(page, 'Mira Solberg')
@@ -186,7 +186,7 @@ test('people are shown as portraits, with or without name and role', async ({ pa
   await expect(focused(page).locator('..')).toHaveText('Ilse DorvaneDirector')
   await picture('people')
   await remote.press('select')
-  await expect(routeOf(page, 'Actor')).toBeAttached()
+  await expect(pageOfRoute(page, 'Actor')).toBeAttached()
 })
 
 const LIVE_BANNERS = [

@@ -3,8 +3,8 @@ import type { Page } from '@playwright/test'
 import { changeDescriptor } from './steps/changeDescriptor'
 import {
   expectTrailer,
-  jumpToEnd,
   moveToButton,
+  skipTrailerToEnd,
   test,
   trailerState,
   trailerVideo,
@@ -13,8 +13,8 @@ import {
 import { browser, rotateDevice, tablet } from './steps/devices'
 import { expect } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
-import { enterCode } from './steps/lockCode'
-import { expectPlaying, leavePlayer, positionOf, video } from './steps/playerSteps'
+import { enterCode } from './steps/parentalCode'
+import { expectPlaying, leavePlayer, playbackPosition, video } from './steps/playerSteps'
 import { expectFocusOn, focused } from './steps/railSteps'
 import type { Remote } from './steps/remote'
 import { expectRoute } from './steps/route'
@@ -61,7 +61,7 @@ test('a preview plays behind the miracle page, pauses while it is scrolled away,
   await remote.press('up', 'up')
   await expectTrailer(page, { paused: false })
 
-  await jumpToEnd(page)
+  await skipTrailerToEnd(page)
   await expect(overlay(page)).toHaveCount(0)
   await expect(focused(page)).toBeVisible()
   await page.waitForTimeout(1000)
@@ -150,7 +150,7 @@ test("pausing and seeking in a trailer don't affect the film after it", async ({
   await expectPlaying(page)
   await expect(video(page)).toHaveCSS('object-fit', 'contain')
   await expect(video(page)).toHaveJSProperty('muted', false)
-  expect(await positionOf(page)).toBeLessThan(8)
+  expect(await playbackPosition(page)).toBeLessThan(8)
 })
 
 test('the title over a trailer stays readable in a light theme', async ({ page, remote, open }) => {

@@ -56,10 +56,10 @@ const vite = await createServer({
   appType: 'custom',
   server: { middlewareMode: true, watch: null },
 })
-const { drawTitle } = await vite.ssrLoadModule('/demo/pictures/titleArt.ts')
-const { typesetTitle } = await vite.ssrLoadModule('/demo/pictures/lettering.ts')
-const { seededRandom } = await vite.ssrLoadModule('/demo/pictures/random.ts')
-const { createShade } = await vite.ssrLoadModule('/demo/pictures/tones.ts')
+const { drawTitle } = await vite.ssrLoadModule('/demo/images/titleArt.ts')
+const { typesetTitle } = await vite.ssrLoadModule('/demo/images/lettering.ts')
+const { seededRandom } = await vite.ssrLoadModule('/demo/images/random.ts')
+const { createShade } = await vite.ssrLoadModule('/demo/images/tones.ts')
 const { readData } = await vite.ssrLoadModule('/demo/files.ts')
 const genres = await readData('artwork.json')
 const face = await readData('lettering/plain.json')
@@ -82,7 +82,7 @@ for (let second = 0; second < SECONDS; second++) {
     String(second).padStart(2, '0'),
     face,
     { x: 20, y: 20, width: 60, height: 60 },
-    { align: 'centre', stand: 'middle', largest: 27 },
+    { align: 'centre', verticalAlign: 'middle', largest: 27 },
   )
   await saveImage(
     `clock-${second}.png`,

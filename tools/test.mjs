@@ -104,7 +104,7 @@ function endToEndTests(paths) {
     name: 'End-to-end tests',
     run: async () => {
       await requireChromium()
-      await run(`playwright test --reporter=dot,json,tools/journeyProgress.mjs ${paths.join(' ')}`, {
+      await run(`playwright test --reporter=dot,json,tools/endToEndProgress.mjs ${paths.join(' ')}`, {
         settings: { PLAYWRIGHT_JSON_OUTPUT_FILE: file },
         showsProgress: true,
       })

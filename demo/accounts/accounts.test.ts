@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { AccountUserSchema } from '../../src/schemas/account'
-import { faults } from '../../src/schemas/parse'
+import { describeFaults } from '../../src/schemas/parse'
 import { AllProfilesSchema, ProfileStrippedSchema } from '../../src/schemas/profiles'
 import { createDemoServer, type DemoServer } from '../server'
 import { signedDocumentAddress } from './documents'
@@ -42,7 +42,7 @@ const documentOf = async (username: string, fileName: string) => fetch((await ad
 test('the demo account signs in, with a product and add-ons', async () => {
   const user = await userOf('demo')
   const { success, error } = AccountUserSchema.safeParse(user)
-  expect(success ? [] : faults(error!)).toEqual([])
+  expect(success ? [] : describeFaults(error!)).toEqual([])
   expect(user.extra_products[0].product.items.bundles.channels).toEqual(['li2'])
   expect(await productOf('demo')).toMatchObject({
     bundles: { movies: ['mo1', 'mo2', 'mo3'] },

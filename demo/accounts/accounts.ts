@@ -1,6 +1,7 @@
 // The built-in accounts: one for each state that an account can have. All have the password "demo".
-import { accountFolder, hasNewAccount, matchesSavedPassword } from './newAccounts'
+
 import { productName, SPORTS_PRODUCT } from './products'
+import { accountFolder, isRegisteredAccountFolder, matchesSavedPassword } from './registeredAccounts'
 
 interface Account {
   status?: string
@@ -45,25 +46,26 @@ const ACCOUNTS: Record<string, Account> = {
   demo_review: {},
 }
 
-export const isBuiltIn = (username: string) => Object.hasOwn(ACCOUNTS, username)
+export const isBuiltInAccount = (username: string) => Object.hasOwn(ACCOUNTS, username)
 
 /** Finds a built-in account by the folder that holds its documents. */
-export const isBuiltInFolder = (folder: string) => Object.keys(ACCOUNTS).some(name => accountFolder(name) === folder)
+export const isBuiltInAccountFolder = (folder: string) =>
+  Object.keys(ACCOUNTS).some(name => accountFolder(name) === folder)
 
 /** Whether an account is built in or was registered by a viewer. */
 export const accountExists = (dataFolder: string, username: string): boolean =>
-  isBuiltIn(username) || matchesSavedPassword(dataFolder, username, '') !== undefined
+  isBuiltInAccount(username) || matchesSavedPassword(dataFolder, username, '') !== undefined
 
 /** User names that only differ in punctuation share a folder of documents, so these count as taken too. */
 export function isUsernameTaken(dataFolder: string, username: string): boolean {
   const folder = accountFolder(username)
-  return !folder || isBuiltInFolder(folder) || hasNewAccount(dataFolder, folder)
+  return !folder || isBuiltInAccountFolder(folder) || isRegisteredAccountFolder(dataFolder, folder)
 }
 
 export const isRightPassword = (dataFolder: string, username: string, password: string): boolean =>
-  matchesSavedPassword(dataFolder, username, password) ?? (isBuiltIn(username) && password === 'demo')
+  matchesSavedPassword(dataFolder, username, password) ?? (isBuiltInAccount(username) && password === 'demo')
 
-const stateOf = (username: string): Account => (isBuiltIn(username) ? ACCOUNTS[username]! : {})
+const stateOf = (username: string): Account => (isBuiltInAccount(username) ? ACCOUNTS[username]! : {})
 
 export const balanceOf = (username: string, spent: number): number => (stateOf(username).balance ?? 25) - spent
 

@@ -4,10 +4,10 @@ import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
 import { json, textResponse } from '../http'
-import { isBuiltInFolder } from './accounts'
+import { isBuiltInAccountFolder } from './accounts'
 import { initialDocument } from './initialDocuments'
-import { accountFolder } from './newAccounts'
 import { readJsonBody } from './readJsonBody'
+import { accountFolder } from './registeredAccounts'
 
 const HOUR = 3600
 
@@ -61,7 +61,7 @@ async function documentOf({ dataFolder, origin }: DemoRequest, folders: string, 
   const saved = await readFile(join(dataFolder, 'users', user, file), 'utf8').catch(() => undefined)
   // Profiles contain the full URLs of their avatars, and the server may have had another port when they were saved.
   if (saved) return JSON.parse(saved.replace(/http:\/\/(localhost|127\.0\.0\.1):\d+/g, origin))
-  return isBuiltInFolder(user) || file === 'messages.json'
+  return isBuiltInAccountFolder(user) || file === 'messages.json'
     ? initialDocument(user, file, { origin, now: now() })
     : undefined
 }

@@ -2,8 +2,8 @@
 import { channelItem } from '../catalogue/channelItem'
 import { filmItem } from '../catalogue/filmItem'
 import { programDetails } from '../catalogue/guide'
+import type { RequestContext } from '../catalogue/itemFields'
 import { channels, films, series } from '../catalogue/records'
-import type { RequestContext } from '../catalogue/titleParts'
 
 const DAY = 86400
 

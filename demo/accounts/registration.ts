@@ -2,9 +2,9 @@
 import { randomInt } from 'node:crypto'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
 import { json } from '../http'
-import { accountExists, isBuiltIn, isRightPassword, isUsernameTaken } from './accounts'
-import { addAccount, removeAccount, savePassword } from './newAccounts'
+import { accountExists, isBuiltInAccount, isRightPassword, isUsernameTaken } from './accounts'
 import { readJsonBody } from './readJsonBody'
+import { addAccount, removeAccount, savePassword } from './registeredAccounts'
 
 /** The code that a viewer with a forgotten password would get in a message. */
 const RESET_CODE = '123456'
@@ -54,7 +54,7 @@ async function register(request: DemoRequest): Promise<DemoResponse> {
 async function deleteAccount(request: DemoRequest): Promise<DemoResponse> {
   const body = await readJsonBody(request)
   const [user, password] = [body.user, body.password].map(text) as [string, string]
-  if (isBuiltIn(user) || !isRightPassword(request.dataFolder, user, password)) return json({ success: false })
+  if (isBuiltInAccount(user) || !isRightPassword(request.dataFolder, user, password)) return json({ success: false })
   removeAccount(request.dataFolder, user)
   return json({ success: true })
 }

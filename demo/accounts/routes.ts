@@ -3,9 +3,9 @@ import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
 import { json } from '../http'
 import { accountOf, isRightPassword } from './accounts'
 import { documentRoutes, signedDocumentAddress } from './documents'
+import { identityProviderRoutes } from './identityProvider'
 import { orderRoutes } from './orders'
 import { productFile } from './products'
-import { providerRoutes } from './provider'
 import { readJsonBody } from './readJsonBody'
 import { registrationRoutes } from './registration'
 import { creditsSpent } from './wallet'
@@ -42,7 +42,7 @@ export const accountRoutes: DemoRoute[] = [
     },
   },
   ...registrationRoutes,
-  ...providerRoutes,
+  ...identityProviderRoutes,
   ...documentRoutes,
   ...orderRoutes,
 ]

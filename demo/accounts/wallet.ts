@@ -1,7 +1,7 @@
 // Stores how many credits each account has spent. The file is beside the account's documents, and no URL reaches it.
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
-import { accountFolder } from './newAccounts'
+import { accountFolder } from './registeredAccounts'
 
 const fileOf = (dataFolder: string, username: string) =>
   join(dataFolder, 'users', accountFolder(username), 'credits-spent.txt')

@@ -1,9 +1,9 @@
 // Builds the items of albums, podcasts, audiobooks and playlists. A unit's id consists of its collection's id and its
 // number, such as "al1-2".
 import { securityOf, signedStreamAddress } from '../media/signedStreams'
-import { imagesOf } from './pictures'
+import { imagesOf } from './images'
+import { type RequestContext, streamsOf, titleFields, trailerAddress } from './itemFields'
 import { audio, type CollectionRecord, type PlaylistRecord } from './records'
-import { type RequestContext, streamsOf, titleParts, trailerAddress } from './titleParts'
 
 const SONG_TUNES = ['tide', 'breeze', 'lamp', 'pulse']
 const WEEK = 7 * 86400
@@ -31,7 +31,7 @@ function unitsOf(record: CollectionRecord, origin: string, tuneOf: (index: numbe
 }
 
 const collectionFields = (record: CollectionRecord | PlaylistRecord, now: number, variants: string[]) => ({
-  ...titleParts(record, now),
+  ...titleFields(record, now),
   images: imagesOf(record.id, variants),
   ...(record.token && { security: securityOf(record.token) }),
 })

@@ -4,7 +4,7 @@ import { releaseState } from '../../src/app/items/releaseWindow'
 import { SCHEMA_BY_CONTENT_TYPE } from '../../src/schemas/contentItem'
 import { LatestResponseSchema } from '../../src/schemas/latest'
 import { normalizeContentItem } from '../../src/schemas/normalizeContentItem'
-import { faults } from '../../src/schemas/parse'
+import { describeFaults } from '../../src/schemas/parse'
 import { bundleOf, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { actorsOf, curatedList, latestEpisodes, relatedTitles, unitList } from './lists'
 import { films, lists, series } from './records'
@@ -28,7 +28,7 @@ test('every title matches the schema of its type', () => {
     const sent = folder === 'movies' ? film : { ...film, number }
     const normalized = normalizeContentItem({ ...sent, _contentType: type }, type)
     const result = SCHEMA_BY_CONTENT_TYPE[type as 'Movies'].safeParse(normalized)
-    return result.success ? [] : faults(result.error).map(fault => `${id}: ${fault}`)
+    return result.success ? [] : describeFaults(result.error).map(fault => `${id}: ${fault}`)
   })
   expect(found).toEqual([])
 })

@@ -1,7 +1,7 @@
 import { securityOf, signedStreamAddress } from '../media/signedStreams'
-import { imagesOf } from './pictures'
+import { imagesOf } from './images'
+import { type RequestContext, titleFields } from './itemFields'
 import { type ChannelRecord, channels } from './records'
-import { type RequestContext, titleParts } from './titleParts'
 
 export const channelNumber = (channel: ChannelRecord) => channels.indexOf(channel) + 1
 
@@ -9,7 +9,7 @@ export function channelItem(record: ChannelRecord, { origin, now }: RequestConte
   const { id, clip, pause = true, guide = true, lowLatency, token } = record
   const url = signedStreamAddress(`${origin}/media/live/${clip}/${id}/index.m3u8`, token)
   return {
-    ...titleParts(record, now),
+    ...titleFields(record, now),
     images: imagesOf(id, ['square', 'logo']),
     number: channelNumber(record),
     epg: { epg_url_id: '', epg_url_channel: '', epg_import_start_date: '' },

@@ -1,10 +1,10 @@
 // Courses with their lessons, and games.
-import { imagesOf } from './pictures'
+import { imagesOf } from './images'
+import { type RequestContext, streamsOf, titleFields } from './itemFields'
 import type { ArtworkRecord, CourseRecord } from './records'
-import { type RequestContext, streamsOf, titleParts } from './titleParts'
 
 export const courseItem = (record: CourseRecord, { origin, now }: RequestContext) => ({
-  ...titleParts(record, now),
+  ...titleFields(record, now),
   released: 2026,
   language: 'English',
   difficulty: 'Easy',
@@ -24,7 +24,7 @@ export const courseItem = (record: CourseRecord, { origin, now }: RequestContext
 })
 
 export const gameItem = (record: ArtworkRecord, { now }: RequestContext) => ({
-  ...titleParts(record, now),
+  ...titleFields(record, now),
   game_id: record.id,
   game_slug: record.id,
   game_affiliate: '',

@@ -1,9 +1,9 @@
-import { imagesOf } from './pictures'
+import { imagesOf } from './images'
+import { type RequestContext, titleFields } from './itemFields'
 import type { FeedRecord } from './records'
-import { type RequestContext, titleParts } from './titleParts'
 
 export const feedItem = (record: FeedRecord, { origin, now }: RequestContext) => ({
-  ...titleParts(record, now),
+  ...titleFields(record, now),
   placement: undefined,
   images: imagesOf(record.id, ['square', 'widescreen', 'background']),
   type: record.kind,

@@ -1,14 +1,14 @@
 import { protectedFilmAddress } from '../media/protectedFilm'
 import { securityOf, signedStreamAddress } from '../media/signedStreams'
+import { castOf, type RequestContext, streamsOf, titleFields, trailerAddress } from './itemFields'
 import type { FilmRecord } from './records'
-import { castOf, type RequestContext, streamsOf, titleParts, trailerAddress } from './titleParts'
 
 export function filmItem(record: FilmRecord, { origin, now }: RequestContext) {
   const { year, minutes, score, studio, provider = studio, number, advert, opens, token } = record
   const seconds = minutes * 60
   const streams = streamsOf(record, seconds, origin)
   const item = {
-    ...titleParts(record, now),
+    ...titleFields(record, now),
     released: String(year),
     runtime: String(minutes),
     duration: String(seconds),

@@ -4,6 +4,7 @@ import { channelItem } from './channelItem'
 import { courseItem, gameItem } from './courseAndGameItems'
 import { feedItem } from './feedItem'
 import { filmItem } from './filmItem'
+import type { RequestContext } from './itemFields'
 import { camItem, stationItem } from './liveItems'
 import {
   audio,
@@ -20,7 +21,6 @@ import {
 } from './records'
 import { seriesItem } from './seriesItem'
 import { reelItem, shortItem } from './shortItems'
-import type { RequestContext } from './titleParts'
 
 interface FolderDefinition {
   type: string

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EpgDataSchema } from '../../src/schemas/epg'
-import { faults } from '../../src/schemas/parse'
-import { guideDay, guideFile, programDetails } from './guide'
+import { describeFaults } from '../../src/schemas/parse'
+import { guideFile, parseGuideDay, programDetails } from './guide'
 
 const noon = new Date().setHours(12, 0, 0, 0)
 const context = { origin: 'http://localhost:4000', now: noon / 1000 }
@@ -13,7 +13,7 @@ const dayAt = (distance: number) => {
 const formatDay = (date: Date) =>
   `${String(date.getDate()).padStart(2, '0')}-${date.getMonth() + 1}-${date.getFullYear()}`
 const guideOf = (distance: number) => {
-  const date = guideDay(formatDay(dayAt(distance)), context.now)
+  const date = parseGuideDay(formatDay(dayAt(distance)), context.now)
   return date ? ['li1', 'li2', 'li9'].flatMap(bundle => guideFile(bundle, date, context)) : []
 }
 
@@ -23,13 +23,13 @@ const guide = DAYS.map(guideOf)
 test('the guide covers a week back and three days ahead', () => {
   expect(guide.map(({ length }) => length)).toEqual(DAYS.map(() => 19))
   expect([guideOf(-8), guideOf(4)]).toEqual([[], []])
-  expect(guideDay('31-2-2026', new Date(2026, 2, 1).getTime() / 1000)).toBeUndefined()
+  expect(parseGuideDay('31-2-2026', new Date(2026, 2, 1).getTime() / 1000)).toBeUndefined()
 })
 
 test('every channel of the guide matches its schema', () => {
   const wrong = guide.flat().flatMap(row => {
     const result = EpgDataSchema.safeParse(row)
-    return result.success ? [] : faults(result.error)
+    return result.success ? [] : describeFaults(result.error)
   })
   expect(wrong).toEqual([])
 })
@@ -74,7 +74,7 @@ test('a film runs over midnight every night', () => {
 })
 
 test('the details contain the same programmes as the guide, with cast and director', () => {
-  const date = guideDay(formatDay(dayAt(0)), context.now)!
+  const date = parseGuideDay(formatDay(dayAt(0)), context.now)!
   const details = programDetails('ch10', date, context)!
   expect(details.map(({ i }) => i)).toEqual(guide[7]!.find(({ i }) => i === 'ch10')!.epg.map(({ i }) => i))
   expect(details.some(({ mt }) => mt.cr.ac.length > 1 && mt.cr.di.length === 1)).toBe(true)

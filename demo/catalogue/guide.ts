@@ -2,16 +2,16 @@
 // and day.
 import { channelItem, channelNumber } from './channelItem'
 import { recordsInBundle } from './folders'
-import { fileNameOf, pictureAddress, portraitOf } from './pictures'
+import { fileNameOf, imageAddress, portraitFileOf } from './images'
+import type { RequestContext } from './itemFields'
 import { type ChannelRecord, channels, films } from './records'
 import { type Broadcast, scheduleOf } from './schedule'
-import type { RequestContext } from './titleParts'
 
 const DAYS_BACK = 7
 const DAYS_AHEAD = 3
 
 /** Parses a day such as "05-3-2026" into the midnight at which it begins. Undefined if the guide doesn't cover it. */
-export function guideDay(text: string, now: number): Date | undefined {
+export function parseGuideDay(text: string, now: number): Date | undefined {
   const [day = 0, month = 0, year = 0] = text.split('-').map(Number)
   const date = new Date(year, month - 1, day)
   const today = new Date(now * 1000).setHours(0, 0, 0, 0)
@@ -21,8 +21,7 @@ export function guideDay(text: string, now: number): Date | undefined {
 
 function programRecord(channel: ChannelRecord, { program, film, start, end }: Broadcast, origin: string) {
   const { name, text, genre, age = 'AL' } = program
-  const imageUrl = (variant: string) =>
-    pictureAddress(origin, 'programmes', `${film ?? fileNameOf(name)}-${variant}.jpg`)
+  const imageUrl = (variant: string) => imageAddress(origin, 'programmes', `${film ?? fileNameOf(name)}-${variant}.jpg`)
   return {
     i: `${channel.id}-${start}`,
     n: name,
@@ -38,7 +37,7 @@ function programRecord(channel: ChannelRecord, { program, film, start, end }: Br
   }
 }
 
-const people = (names: string[] = []) => names.map(name => ({ name, image: portraitOf(name) }))
+const people = (names: string[] = []) => names.map(name => ({ name, image: portraitFileOf(name) }))
 
 function creditsOf({ program: { genre, cast, director }, film, start }: Broadcast) {
   const year = films.find(({ id }) => id === film)?.year ?? new Date(start * 1000).getFullYear()

@@ -2,10 +2,10 @@
 // person.
 import { unitEntry } from './audioItems'
 import { FOLDER_DEFINITIONS, FOLDERS, type Folder, itemSummary, recordsInBundle } from './folders'
-import { fileNameOf, pictureAddress, portraitOf } from './pictures'
+import { fileNameOf, imageAddress, portraitFileOf } from './images'
+import type { RequestContext } from './itemFields'
 import { films, lists, peopleOf, series, type TitleRecord } from './records'
 import { latestEpisode, seriesItem } from './seriesItem'
-import type { RequestContext } from './titleParts'
 
 const RELATED_TITLES = 12
 
@@ -80,12 +80,12 @@ export const actorsOf = (folder: 'movies' | 'series', bundle: string) =>
       t: folder === 'movies' ? 'm' : 's',
       actor: name,
       name,
-      image: portraitOf(name),
+      image: portraitFileOf(name),
     })),
   )
 
 export const providers = (origin: string) =>
   [...new Set([...films, ...series].map(({ studio }) => studio))].map(name => ({
     name,
-    logo: pictureAddress(origin, 'providers', `${fileNameOf(name)}.png`),
+    logo: imageAddress(origin, 'providers', `${fileNameOf(name)}.png`),
   }))

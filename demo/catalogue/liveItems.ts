@@ -1,7 +1,7 @@
 // Builds the items of radio stations and cameras, and the radio guide.
-import { imagesOf } from './pictures'
+import { imagesOf } from './images'
+import { type RequestContext, titleFields } from './itemFields'
 import { audio, type CamRecord, type StationRecord } from './records'
-import { type RequestContext, titleParts } from './titleParts'
 
 /** The hours at which a station's six shows begin, and at which the last one ends. */
 const SHOW_HOURS = [0, 6, 10, 13, 16, 19, 24]
@@ -11,7 +11,7 @@ const sameStreamEverywhere = (url: string) => ({ urls: { standard_url: url, ios_
 export function stationItem(record: StationRecord, { origin, now }: RequestContext) {
   const { id, tune } = record
   return {
-    ...titleParts(record, now),
+    ...titleFields(record, now),
     images: imagesOf(id, ['square', 'logo']),
     number: audio.radios.indexOf(record) + 1,
     epg: { epg_url_id: '', epg_url_channel: '', epg_import_start_date: '' },
@@ -36,7 +36,7 @@ export function radioGuide(date: Date) {
 }
 
 export const camItem = (record: CamRecord, { origin, now }: RequestContext) => ({
-  ...titleParts(record, now),
+  ...titleFields(record, now),
   images: imagesOf(record.id, ['square', 'widescreen']),
   number: audio.cams.indexOf(record) + 1,
   interactivetv: {

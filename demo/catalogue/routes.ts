@@ -3,11 +3,11 @@ import type { DemoRequest, DemoRoute } from '../http'
 import { json, textResponse } from '../http'
 import { latestPodcastEpisodes } from './audioItems'
 import { bundleOf, categorySorting, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
-import { guideDay, guideFile, programDetails } from './guide'
+import { guideFile, parseGuideDay, programDetails } from './guide'
+import type { RequestContext } from './itemFields'
 import { actorsOf, curatedList, latestEpisodes, providers, relatedTitles, unitList } from './lists'
 import { radioGuide } from './liveItems'
 import { search } from './search'
-import type { RequestContext } from './titleParts'
 
 const contextOf = ({ origin }: DemoRequest): RequestContext => ({ origin, now: Math.floor(Date.now() / 1000) })
 
@@ -48,16 +48,16 @@ export const catalogueRoutes: DemoRoute[] = [
     unitList(kind, name, context),
   ),
   file('radios/epg/st1_(\\d+-\\d+-\\d{4})_minified_bundle\\.json', ({ now }, day = '') => {
-    const date = guideDay(day, now)
+    const date = parseGuideDay(day, now)
     return date && radioGuide(date)
   }),
   file('providers/providers\\.json', ({ origin }) => providers(origin)),
   file('channels/epg/(\\w+)_(\\d+-\\d+-\\d{4})_minified_bundle\\.json', (context, bundle = '', day = '') => {
-    const date = guideDay(day, context.now)
+    const date = parseGuideDay(day, context.now)
     return date && guideFile(bundle, date, context)
   }),
   file('channels/epg/details/(\\w+)_(\\d+-\\d+-\\d{4})_details\\.json', (context, channel = '', day = '') => {
-    const date = guideDay(day, context.now)
+    const date = parseGuideDay(day, context.now)
     return date && programDetails(channel, date, context)
   }),
   {

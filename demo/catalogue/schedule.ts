@@ -1,6 +1,6 @@
 // Creates a channel's schedule from the programmes of its genre. It only depends on the channel and the date, so it is
 // the same for every request.
-import { type Random, seededRandom } from '../pictures/random'
+import { type Random, seededRandom } from '../images/random'
 import { type ChannelRecord, films, type Program, programs } from './records'
 
 /** `film` is the film's id, if the broadcast is one. Times are Unix seconds. */

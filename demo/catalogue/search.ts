@@ -1,9 +1,9 @@
 // Searches all titles except live ones, their songs, and the people in them.
 
 import { countriesOf, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
-import { pictureAddress, portraitOf } from './pictures'
+import { imageAddress, portraitFileOf } from './images'
+import { type RequestContext, titleFields } from './itemFields'
 import { audio, type CollectionRecord, films, peopleOf, series, type TitleRecord } from './records'
-import { type RequestContext, titleParts } from './titleParts'
 
 const VIEWER_COUNTRY = 'NL'
 
@@ -48,12 +48,12 @@ function searchTitles(folder: Folder, query: string, { origin, now }: RequestCon
   const byName = records.filter(({ name }) => matchesQuery(query, name))
   const byPeople = records.filter(record => namesIn(record).some(name => matchesQuery(query, name)))
   const hits = [...new Set([...byName, ...byPeople])].map(record => {
-    const { parental, releaseschedule } = titleParts(record, now)
+    const { parental, releaseschedule } = titleFields(record, now)
     const { provider, studio }: AnyRecord = record
     return {
       id: record.id,
       title: record.name,
-      thumb: pictureAddress(origin, folder, `${record.id}-${variant}.jpg`),
+      thumb: imageAddress(origin, folder, `${record.id}-${variant}.jpg`),
       parental,
       releaseSchedule: releaseschedule,
       provider: provider ?? studio,
@@ -74,7 +74,7 @@ const searchSongs = (query: string, { origin }: RequestContext) => ({
             albumName,
             trackNumber: index + 1,
             cast: [by],
-            thumb: pictureAddress(origin, 'albums', `${id}-square.jpg`),
+            thumb: imageAddress(origin, 'albums', `${id}-square.jpg`),
           }
         : [],
     ),
@@ -85,9 +85,9 @@ const searchPeople = (all: string[], query: string, { origin }: RequestContext) 
   hits: [...new Set(all)]
     .filter(name => matchesQuery(query, name))
     .map(name => ({
-      id: portraitOf(name).replace('.jpg', ''),
+      id: portraitFileOf(name).replace('.jpg', ''),
       title: name,
-      thumb: pictureAddress(origin, 'actors', portraitOf(name)),
+      thumb: imageAddress(origin, 'actors', portraitFileOf(name)),
     })),
 })
 

@@ -1,10 +1,10 @@
-import { imagesOf } from './pictures'
+import { imagesOf } from './images'
+import { castOf, type RequestContext, releaseScheduleOf, streamsOf, titleFields, trailerAddress } from './itemFields'
 import type { SeriesRecord } from './records'
-import { castOf, type RequestContext, releaseScheduleOf, streamsOf, titleParts, trailerAddress } from './titleParts'
 
 export function seriesItem(record: SeriesRecord, { origin, now }: RequestContext) {
   const { id, seconds, score, studio } = record
-  const fields = titleParts(record, now)
+  const fields = titleFields(record, now)
   const seasons = record.seasons.map(({ year, days, episodes }, index) => {
     const season = `${id}-${index + 1}`
     return {

@@ -1,7 +1,7 @@
 // Builds the items of shorts, and of vertical reels with their episodes.
-import { imagesOf } from './pictures'
+import { imagesOf } from './images'
+import { bothLanguages, type RequestContext, streamsOf, titleFields } from './itemFields'
 import type { ReelRecord, ShortRecord } from './records'
-import { bothLanguages, type RequestContext, streamsOf, titleParts } from './titleParts'
 
 function shortStreams(...options: Parameters<typeof streamsOf>) {
   const { skip: _skip, thumbnails: _thumbnails, ...streams } = streamsOf(...options)
@@ -10,7 +10,7 @@ function shortStreams(...options: Parameters<typeof streamsOf>) {
 
 export function shortItem(record: ShortRecord, { origin, now }: RequestContext) {
   const { seconds, studio } = record
-  const fields = titleParts(record, now)
+  const fields = titleFields(record, now)
   return {
     ...fields,
     // The page of a short shows this image directly above the title, so it needs one without lettering.
@@ -25,7 +25,7 @@ export function shortItem(record: ShortRecord, { origin, now }: RequestContext) 
 export function reelItem(record: ReelRecord, { origin, now }: RequestContext) {
   const { id, by, clip, kind, number, tags, units, downloads = false } = record
   return {
-    ...titleParts(record, now),
+    ...titleFields(record, now),
     provider: { name: by },
     tags: Object.entries(tags).flatMap(([english, deutsch]) => bothLanguages(english, deutsch)),
     duration: String(units.reduce((sum, [, seconds]) => sum + seconds, 0)),

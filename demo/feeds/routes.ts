@@ -4,8 +4,8 @@
 import { DATA_FOLDER, readFileInFolder } from '../files'
 import type { DemoRequest, DemoResponse, DemoRoute } from '../http'
 import { mimeTypeOf, textResponse } from '../http'
+import { tuneFile } from '../media/audio'
 import { CLIPS_FOLDER } from '../media/segments'
-import { tuneFile } from '../media/sound'
 
 const DAY_MS = 86_400_000
 
@@ -45,7 +45,7 @@ export const feedRoutes: DemoRoute[] = [
     path: /^\/feeds\/sound\/(\d{1,4})\/[\w-]+\.mp3$/,
     async answer(_, seconds) {
       const response = await tuneFile('hush', Number(seconds))
-      return response && { ...response, isForOwnPages: true }
+      return response && { ...response, isSameOriginOnly: true }
     },
   },
 ]

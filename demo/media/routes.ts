@@ -4,12 +4,12 @@ import { readFileInFolder } from '../files'
 import type { DemoResponse, DemoRoute } from '../http'
 import { mimeTypeOf } from '../http'
 import { adRoutes } from './ads'
+import { audioRoutes } from './audio'
 import { channelSpan, dashManifest, masterPlaylist, type Span, trackPlaylist } from './playlists'
 import { protectedFilmRoutes } from './protectedFilm'
 import { CLIPS_FOLDER, isClip, readInitSegment, readSegment } from './segments'
 import { signedStreamRoute } from './signedStreams'
-import { soundRoutes } from './sound'
-import { SUBTITLE_LINES, textTrack, thumbnailTrack } from './subtitles'
+import { SUBTITLE_LINES, subtitleTrack, thumbnailTrack } from './subtitles'
 
 const MAX_STREAM_SECONDS = 24 * 3600
 const cached = { 'Cache-Control': 'public, max-age=3600' }
@@ -36,7 +36,7 @@ function streamFile(clip: string, name: string, type: string, span: Span, timeSu
 }
 
 const streamRoutes: DemoRoute[] = [
-  ...soundRoutes,
+  ...audioRoutes,
   {
     path: /^\/media\/vod\/([a-z]+)\/(\d+)\/([\w-]+)\.(m3u8|mpd)$/,
     answer: async (_, clip = '', seconds, name = '', type = '') => {
@@ -49,7 +49,7 @@ const streamRoutes: DemoRoute[] = [
     answer: (_, _clip, seconds, name = '') => {
       if (name === 'thumbnails') return file('.vtt', thumbnailTrack(Number(seconds)))
       const texts = SUBTITLE_LINES.get(name)
-      return texts && file('.vtt', textTrack(texts, Number(seconds)))
+      return texts && file('.vtt', subtitleTrack(texts, Number(seconds)))
     },
   },
   {

@@ -26,7 +26,8 @@ function cues(seconds: number, gapSeconds: number, textOf: (index: number) => st
   return `WEBVTT\n\n${all.join('\n')}`
 }
 
-export const textTrack = (texts: string[], seconds: number) => cues(seconds, 0.4, index => texts[index % texts.length]!)
+export const subtitleTrack = (texts: string[], seconds: number) =>
+  cues(seconds, 0.4, index => texts[index % texts.length]!)
 
 /** The thumbnails are in the clip's sprite sheet, which is served from the same folder. */
 export const thumbnailTrack = (seconds: number) =>

@@ -23,7 +23,7 @@ export const expectAudible = (page: Page, ...names: string[]) =>
 
 export const mediaSessionTitle = (page: Page) => page.evaluate(() => navigator.mediaSession.metadata?.title)
 
-export const skipToEnd = (page: Page) =>
+export const skipAudioToEnd = (page: Page) =>
   audioElement(page).evaluate((element: HTMLVideoElement) => {
     element.currentTime = element.duration - 0.2
   })
@@ -51,7 +51,7 @@ export async function leaveWithAudioPlaying(page: Page, remote: Remote): Promise
 }
 
 /** Moves the focus from the categories, where the page starts, to the first card below them. */
-export async function toFirstCard(remote: Remote): Promise<void> {
+export async function moveToFirstCard(remote: Remote): Promise<void> {
   await expect.poll(remote.focused).toMatch(/^menu-item-\d/)
   await remote.press('down')
   await remote.expectFocus('grid-0')

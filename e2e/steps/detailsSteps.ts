@@ -44,7 +44,7 @@ export const trailerVideo = (page: Page) => page.getByTestId('trailer_overlay').
 export const trailerState = (page: Page) =>
   trailerVideo(page).evaluate(({ paused, muted, currentTime }: HTMLVideoElement) => ({ paused, muted, currentTime }))
 
-export const jumpToEnd = (page: Page) =>
+export const skipTrailerToEnd = (page: Page) =>
   trailerVideo(page).evaluate((element: HTMLVideoElement) => {
     element.currentTime = element.duration - 0.3
   })

@@ -2,7 +2,7 @@
 import { descriptorOf } from '../../demo/descriptor'
 import { readData } from '../../demo/files'
 import type { AppDescriptor, ScreenDescriptor } from '../../src/schemas/descriptor'
-import { contentShapes, heroShapes } from '../../src/schemas/descriptor/entries'
+import { contentElementSchemas, heroElementSchemas } from '../../src/schemas/descriptor/entries'
 import { HeaderSchema } from '../../src/schemas/descriptor/header'
 import { PAGE_OPENERS, type PageName } from './pageOpeners'
 
@@ -13,8 +13,8 @@ export type Sample = { name: string; section: Section; kind: string; page: PageN
 const { type, ...headerShapes } = HeaderSchema.shape
 const ELEMENT_KEYS: Record<Section, readonly string[]> = {
   header: Object.keys(headerShapes),
-  hero: Object.keys(heroShapes),
-  content: Object.keys(contentShapes),
+  hero: Object.keys(heroElementSchemas),
+  content: Object.keys(contentElementSchemas),
 }
 
 /** Pages that can't show a sample: Home is open behind every page, and the loader closes at once. */

@@ -9,7 +9,7 @@ export const DAY_SELECTOR = 'tv-guide-day-selector'
 export const GUIDE_FILES = /minified_bundle\.json/
 
 export const guideRows = (page: Page) => page.getByTestId('guide_row')
-export const cellOf = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
+export const byFocusKey = (page: Page, key: string) => page.locator(`[data-focus-key="${key}"]`)
 
 export const expectTimelineStart = (page: Page, firstLabel: string) =>
   expect(page.getByTestId('guide_timeline').locator('div').first()).toHaveText(firstLabel)
@@ -43,14 +43,14 @@ export async function setUpcomingReminder(page: Page): Promise<void> {
   await changeProfile(page, { reminders: [{ program, channel: { _id: 'ch2' } }] })
 }
 
-export const expectFocusOnAir = (page: Page) =>
+export const expectFocusOnLiveProgram = (page: Page) =>
   expect(page.locator('.guide-cell-live[data-focused]')).toHaveAttribute('data-focus-key', /^epg-0-/)
 
 /**
  * Gives every channel one programme an hour, named after its day and hour. The second channel has one from 11:00 to
  * 12:30, and then none until 15:20.
  */
-export const hourlyPrograms = (page: Page) =>
+export const setHourlyPrograms = (page: Page) =>
   page.route(GUIDE_FILES, async route => {
     const [day = 0, month = 0, year = 0] = /(\d+)-(\d+)-(\d{4})/.exec(route.request().url())!.slice(1).map(Number)
     const at = (hour: number, minutes = 0) => new Date(year, month - 1, day, hour, minutes).getTime() / 1000

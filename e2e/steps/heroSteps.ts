@@ -7,17 +7,17 @@ const frontPage = (page: Page) => page.locator('[data-route]:not([data-backgroun
 
 export const hero = (page: Page) => frontPage(page).getByTestId(/_landscape_main_view_container/)
 export const button = (page: Page, key: string) => frontPage(page).locator(`[data-focus-key="${key}"]`)
-export const dot = (page: Page, index: number) => hero(page).locator('.hero-paging > *').nth(index)
+export const pagingDot = (page: Page, index: number) => hero(page).locator('.hero-paging > *').nth(index)
 
 /** Finds an element of the current slide. The adjacent slides are rendered too, but hidden from screen readers. */
-export const onSlide = (page: Page, testId: string | RegExp) =>
+export const inCurrentSlide = (page: Page, testId: string | RegExp) =>
   hero(page).getByTestId(testId).and(page.locator(':not([aria-hidden="true"] *)'))
-export const description = (page: Page) => onSlide(page, /description_.*_text_label/)
+export const description = (page: Page) => inCurrentSlide(page, /description_.*_text_label/)
 
 export const expectSlide = (page: Page, index: number) =>
-  expect(dot(page, index)).toHaveAttribute('aria-current', 'true')
+  expect(pagingDot(page, index)).toHaveAttribute('aria-current', 'true')
 
-export async function expectHeroPicturesLoaded(page: Page): Promise<void> {
+export async function expectHeroImagesLoaded(page: Page): Promise<void> {
   await expect(hero(page).locator('img').first()).toBeAttached()
   await expect(hero(page).locator('img:not([data-loaded])')).toHaveCount(0)
 }

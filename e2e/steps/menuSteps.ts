@@ -30,5 +30,5 @@ export async function pressBrowserBack(page: Page): Promise<void> {
 }
 
 /** Waits until all visible images have loaded or failed. */
-export const picturesLoaded = (page: Page) =>
+export const waitForImages = (page: Page) =>
   page.waitForFunction(() => [...document.images].every(image => image.complete || !image.offsetParent))

@@ -9,7 +9,7 @@ import type { Remote } from './remote'
  * Replaces Home with one rail of these titles, which a press plays at once (of a series: the first episode). `change`
  * can edit the rest of the descriptor.
  */
-export async function homeThatPlays(
+export async function setDirectPlayHome(
   page: Page,
   type: 'Movies' | 'Channels' | 'Series',
   ids: string[],
@@ -43,7 +43,7 @@ export const video = (page: Page) => page.locator('.media > video:not(.trailer-p
 const stateOf = (page: Page) =>
   video(page).evaluate(({ currentTime, paused, readyState }: HTMLVideoElement) => ({ currentTime, paused, readyState }))
 
-export const positionOf = async (page: Page) => (await stateOf(page)).currentTime
+export const playbackPosition = async (page: Page) => (await stateOf(page)).currentTime
 
 export async function expectPlaying(page: Page): Promise<void> {
   const plays = () => stateOf(page).then(({ paused, readyState }) => !paused && readyState >= 3)
@@ -57,12 +57,12 @@ export async function expectPlaying(page: Page): Promise<void> {
  * work, because only real playback counts as watched.
  */
 export const expectWatched = (page: Page, seconds: number) =>
-  expect.poll(() => positionOf(page), { timeout: (seconds + 15) * 1000 }).toBeGreaterThanOrEqual(seconds)
+  expect.poll(() => playbackPosition(page), { timeout: (seconds + 15) * 1000 }).toBeGreaterThanOrEqual(seconds)
 
 export const expectPaused = (page: Page) => expect.poll(async () => (await stateOf(page)).paused).toBe(true)
 
 /** Pauses the video, or the ad over it, like the system does for a call or for unplugged headphones. */
-export const interrupt = (page: Page) =>
+export const interruptPlayback = (page: Page) =>
   page
     .locator('.media > video')
     .last()

@@ -3,7 +3,7 @@ import type { Profile } from '../../src/schemas/profiles'
 import { type Build, signInAddress } from './signInSteps'
 
 /** Signs in through the URL, and waits for the profile picker or for the code dialog in front of it. */
-export async function openPicker(page: Page, { username = 'demo', build = '/' as Build } = {}) {
+export async function openProfilePicker(page: Page, { username = 'demo', build = '/' as Build } = {}) {
   await page.goto(signInAddress(username, build))
   await expect(page.locator('[data-testid="profiles_view_container"], [data-focus-key="pin-1"]').first()).toBeVisible({
     timeout: 25_000,

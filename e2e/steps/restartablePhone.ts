@@ -18,7 +18,7 @@ export type RestartablePhone = {
   switchOff: () => Promise<void>
   /** Disconnects the phone, stops the operator's server, and clears the browser's HTTP cache. */
   loseNetwork: () => Promise<void>
-  findNetwork: () => Promise<void>
+  restoreNetwork: () => Promise<void>
   push: (page: Page, route: string, params?: object) => Promise<unknown>
 }
 
@@ -66,7 +66,7 @@ export const test = base.extend<{ restartablePhone: RestartablePhone }>({
         await operator?.close()
         operator = undefined
       },
-      async findNetwork() {
+      async restoreNetwork() {
         operator = start()
         await operator.listen(port)
         await context?.setOffline(false)

@@ -4,7 +4,7 @@ import type { Remote } from './remote'
 
 export type Build = '/' | '/web/' | '/phone/'
 
-export const routeOf = (page: Page, name: string) => page.locator(`[data-route="${name}"]`)
+export const pageOfRoute = (page: Page, name: string) => page.locator(`[data-route="${name}"]`)
 
 export const signInAddress = (username: string, build: Build = '/') => `${build}?username=${username}&password=demo`
 
@@ -26,7 +26,7 @@ export async function chooseFirstProfile(page: Page): Promise<void> {
     await expect(first).toHaveAttribute('data-focused')
     await page.keyboard.press('Enter')
   } else await first.dispatchEvent('click')
-  await expect(routeOf(page, 'Home')).toBeAttached()
+  await expect(pageOfRoute(page, 'Home')).toBeAttached()
 }
 
 /**

@@ -10,12 +10,12 @@ import type { FocusOptions } from '../focus/FocusPressable'
 import { View } from '../focus/primitives'
 import { AssistantAvatar } from './AssistantAvatar'
 import { AssistantPanel } from './AssistantPanel'
-import { usePanelLook } from './panelLook'
+import { useAssistantColors } from './assistantColors'
 
 /** The assistant's chat bubble in a corner of the page, which opens the conversation. */
 export function AiSupport({ chatBubbleFocusOptions }: { chatBubbleFocusOptions?: FocusOptions }) {
   const translate = useTranslation()
-  const { accent } = usePanelLook()
+  const { accent } = useAssistantColors()
   const { bottom } = useSafeAreaInsets()
   const [isOpen, setOpen] = useState(false)
   const margin = isTV() ? OVERSCAN : { vertical: 12, horizontal: 12 }

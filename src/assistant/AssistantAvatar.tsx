@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useAppStore } from '../app/stores/appStore'
 import { Icon } from '../components/icons/Icon'
 import { Image } from '../components/images/Image'
-import { usePanelLook } from './panelLook'
+import { useAssistantColors } from './assistantColors'
 
 /** Smaller than the circle around it, whose visible edge shows the focus. */
 const IMAGE_STYLE = { width: '86%', height: '86%', borderRadius: '50%' }
@@ -11,7 +11,7 @@ const IMAGE_STYLE = { width: '86%', height: '86%', borderRadius: '50%' }
 /** The content of the assistant's round button: the operator's favicon, or an icon if there is none. */
 export function AssistantAvatar({ iconSize }: { iconSize: number }) {
   const favicon = useAppStore(({ application }) => application.branding?.logos?.favicon)
-  const { onAccent } = usePanelLook()
+  const { onAccent } = useAssistantColors()
   const [failedUrl, setFailedUrl] = useState<string>()
   if (!favicon || favicon === failedUrl) return <Icon icon={faComments} color={onAccent} size={iconSize} />
   return <Image uri={favicon} testID="assistant_face" style={IMAGE_STYLE} onError={() => setFailedUrl(favicon)} />

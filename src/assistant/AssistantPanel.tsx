@@ -22,7 +22,7 @@ import { type ScrollHandle, ScrollView } from '../focus/scrolling/ScrollView'
 import { scrollHalfPage } from '../focus/scrolling/scrollHalfPage'
 import { DialogTexts } from '../modals/DialogLayer'
 import { ModalShell } from '../modals/ModalShell'
-import { type PanelLook, usePanelLook } from './panelLook'
+import { type AssistantColors, useAssistantColors } from './assistantColors'
 import { QuestionField } from './QuestionField'
 import { askAssistant, pendingQuestion, type Question } from './service/askAssistant'
 
@@ -37,7 +37,7 @@ function initialMessages(): Message[] {
 /** The conversation with the assistant, and a field for the next question. */
 export function AssistantPanel({ onClose }: { onClose: () => void }) {
   const translate = useTranslation()
-  const colors = usePanelLook()
+  const colors = useAssistantColors()
   const insets = useSafeAreaInsets()
   const [messages, setMessages] = useState(initialMessages)
   const [question, setQuestion] = useState(() => pendingQuestion()?.text ?? '')
@@ -134,7 +134,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
 }
 
 /** While it has the focus, the arrow keys scroll it. */
-function Conversation({ messages, colors }: { messages: readonly Message[]; colors: PanelLook }) {
+function Conversation({ messages, colors }: { messages: readonly Message[]; colors: AssistantColors }) {
   const translate = useTranslation()
   const view = useRef<ScrollHandle>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: shows the newest message from its beginning

@@ -2,9 +2,9 @@ import { useAppStore } from '../app/stores/appStore'
 import { useTranslation } from '../app/texts/useTranslation'
 import { InputWithKeyboard } from '../components/typing/InputWithKeyboard'
 import { useGlobalStyles } from '../styles/globalStyles'
-import type { PanelLook } from './panelLook'
+import type { AssistantColors } from './assistantColors'
 
-type Props = { value: string; colors: PanelLook; onChangeText: (text: string) => void; onSubmit: () => void }
+type Props = { value: string; colors: AssistantColors; onChangeText: (text: string) => void; onSubmit: () => void }
 
 export function QuestionField({ value, colors, onChangeText, onSubmit }: Props) {
   const translate = useTranslation()

@@ -15,7 +15,7 @@ import type { ElementStyling } from '../schemas/descriptor/elements'
 import { useFocusStyles } from '../styles/focusStyles'
 import { AssistantAvatar } from './AssistantAvatar'
 import { AssistantPanel } from './AssistantPanel'
-import { usePanelLook } from './panelLook'
+import { useAssistantColors } from './assistantColors'
 
 dayjs.extend(relativeTime)
 
@@ -38,7 +38,7 @@ export function Torlix(props: Props) {
   // Read from the store, because some pages don't re-render with a new `lastMessage`.
   const lastMessage = useContentStore(state => state.lastAiMessage) ?? props.lastMessage
   const translate = useTranslation()
-  const { accent, background, text, mutedText } = usePanelLook()
+  const { accent, background, text, mutedText } = useAssistantColors()
   const screenName = useResolvedScreenName()
   const { containerMarginLeft, listPaddingLeft } = getRailLeftOffsets({ isRailColored: false, screenName })
   const sides = {

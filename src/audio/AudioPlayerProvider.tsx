@@ -39,7 +39,7 @@ export function AudioPlayerProvider({ children }: { children: ReactNode }) {
     <>
       {children}
       <AudioBar />
-      <ErrorBoundary place="overlay">
+      <ErrorBoundary level="overlay">
         <AudioGate />
       </ErrorBoundary>
     </>
@@ -55,7 +55,7 @@ function AudioBar() {
   const isInPlayer = isAudioPlayerRoute(useFrontScreenName())
   if (!hasAudio || isInPlayer || isTV()) return null
   return (
-    <ErrorBoundary place="overlay">
+    <ErrorBoundary level="overlay">
       <Suspense>
         <AudioControls />
       </Suspense>

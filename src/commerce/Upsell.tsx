@@ -14,7 +14,7 @@ export function Upsell({ styling, setShowModal }: Props) {
   useMarkOfferOpen()
   const orientation = isPageUpright() ? 'portrait' : 'landscape'
   return (
-    <ModalShell onClose={close} focusKey="modal-group" shade={0.75} closesBeside={false}>
+    <ModalShell onClose={close} focusKey="modal-group" backdropOpacity={0.75} closesOnOutsidePress={false}>
       <UpsellCard styling={styling} orientation={orientation} onClose={close} />
     </ModalShell>
   )

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { consumeParentalApproval } from '../player/service/parentalApproval'
 import type { ContentItem } from '../schemas/contentItem'
 import { passGates } from './passGates'
-import type { GateOrderKey } from './service/gateOrder'
+import type { GateSequenceName } from './service/gateSequence'
 
 /** Returns the steps of a press, for a viewer who knows the parental code and pays. */
-function press(sequence: GateOrderKey, fields: object): string {
+function press(sequence: GateSequenceName, fields: object): string {
   const price = { enable: true, currencies: [{ credits_rented: 2 }] }
   const item = { _id: 'm1', parental: { enabled: true }, payperview: price, ...fields } as unknown as ContentItem
   const steps: string[] = []
@@ -21,11 +21,11 @@ function press(sequence: GateOrderKey, fields: object): string {
       onBought?.()
     },
   }
-  passGates({ place: sequence, gates, item, type: 'it' }, () => steps.push('plays'))
+  passGates({ sequence: sequence, gates, item, type: 'it' }, () => steps.push('plays'))
   return steps.join(', ')
 }
 
-test.each<[GateOrderKey, string, string]>([
+test.each<[GateSequenceName, string, string]>([
   ['tile', 'code, price of it, plays', 'code, upsell'],
   ['hero', 'price of it, plays', 'upsell'],
   ['videoPage', 'code, price of it', 'upsell'],

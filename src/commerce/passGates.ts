@@ -4,21 +4,21 @@ import { checkAgeRating } from '../app/items/ageRating'
 import { markParentalApproved } from '../player/service/parentalApproval'
 import type { ContentItem } from '../schemas/contentItem'
 import { mustPayFor } from './service/entitlements'
-import { type ClosedGates, closedGate, type GateOrderKey } from './service/gateOrder'
+import { findClosedGate, type GateChecks, type GateSequenceName } from './service/gateSequence'
 import type { PressGates } from './usePressGates'
 
 type GatedPress = {
-  place: GateOrderKey
+  sequence: GateSequenceName
   gates: PressGates
   item: ContentItem
   /** The type of the item, as the offer names it. */
   type: string
   /** Replaces the usual checks. */
-  isClosed?: ClosedGates
+  isClosed?: GateChecks
   /** The item that is offered, if it isn't `item`. */
-  offered?: ContentItem
+  offeredItem?: ContentItem
   /** The item whose player doesn't ask for the code again, if it isn't `item`. */
-  unlocked?: ContentItem
+  unlockedItem?: ContentItem
 }
 
 /**
@@ -26,8 +26,8 @@ type GatedPress = {
  * parental code was just entered.
  */
 export function passGates(press: GatedPress, onPassed: () => void, hasCode = false): void {
-  const { place: sequence, gates, item, type, offered = item, unlocked = item } = press
-  const gate = closedGate(sequence, {
+  const { sequence, gates, item, type, offeredItem = item, unlockedItem = item } = press
+  const gate = findClosedGate(sequence, {
     upsell: () => Boolean(item.upsell),
     payment: () => mustPayFor(item),
     lock: () => checkAgeRating({ item, fromDetails: true }),
@@ -35,13 +35,13 @@ export function passGates(press: GatedPress, onPassed: () => void, hasCode = fal
     ...(hasCode && { lock: () => false }),
   })
   if (gate === 'upsell') gates.offerUpsell()
-  else if (gate === 'lock') gates.askCode(() => passGates(press, onPassed, true), unlocked)
+  else if (gate === 'lock') gates.askCode(() => passGates(press, onPassed, true), unlockedItem)
   else if (gate !== 'payment') onPassed()
-  else if (sequence === 'videoPage') gates.offerPurchase(offered, type)
+  else if (sequence === 'videoPage') gates.offerPurchase(offeredItem, type)
   else {
-    gates.offerPurchase(offered, type, () => {
+    gates.offerPurchase(offeredItem, type, () => {
       // Opening the offer has cleared the approval.
-      if (hasCode) markParentalApproved(unlocked._id)
+      if (hasCode) markParentalApproved(unlockedItem._id)
       // A press never offers again what the viewer has just paid for.
       passGates({ ...press, isClosed: { ...press.isClosed, payment: () => false } }, onPassed, hasCode)
     })

@@ -4,7 +4,7 @@ import { type ReactNode, useState } from 'react'
 import { appStore } from '../app/stores/appStore'
 import { Parental } from '../modals/parental/Parental'
 import { dropParentalApproval, markParentalApproved } from '../player/service/parentalApproval'
-import { levelToOpen } from '../profiles/service/parentalLock'
+import { requiredLevelToOpen } from '../profiles/service/parentalLock'
 import type { ContentItem } from '../schemas/contentItem'
 import { getGlobalStyles } from '../styles/globalStyles'
 import { PayPerView } from './PayPerView'
@@ -50,7 +50,7 @@ export function GateDialog({ gate, close }: { gate: Gate; close: () => void }) {
       return (
         <Parental
           translation="parentel_why"
-          level={levelToOpen(gate.item)}
+          level={requiredLevelToOpen(gate.item)}
           setShowParental={close}
           setParentalApproved={() => {
             close()

@@ -10,7 +10,7 @@ type FetchedJson =
 type Read = (response: Response) => Promise<unknown>
 type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; read?: Read }
 
-export const STATUS_OF_MISSING_FILES = [404, 410]
+export const MISSING_FILE_STATUSES = [404, 410]
 const REFUSED_STATUS = 403
 const OUTAGE: FetchedJson = { kind: 'error', isOutage: true }
 
@@ -59,7 +59,7 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
   try {
     const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
-    if (STATUS_OF_MISSING_FILES.includes(response.status)) return { kind: 'miss' }
+    if (MISSING_FILE_STATUSES.includes(response.status)) return { kind: 'miss' }
     lastFailure = new HttpError(response.status)
     return response.status === REFUSED_STATUS ? { kind: 'error', isRefused: true } : OUTAGE
   } catch (error) {

@@ -2,7 +2,7 @@
 import { createAgeRatingFilter } from '../app/items/ageRating'
 import { createReleaseFilter } from '../app/items/releaseWindow'
 import type { ContentItem } from '../schemas/contentItem'
-import { isGeoBlocked } from './catalogue/completeness'
+import { isGeoBlocked } from './catalogue/loadResults'
 
 type VisibilityFields = Partial<Pick<ContentItem, '_id' | 'parental' | 'releaseschedules' | 'releaseschedule'>> & {
   _contentType?: string

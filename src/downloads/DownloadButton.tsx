@@ -4,7 +4,7 @@ import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { CellularDownloadModal } from './CellularDownloadModal'
-import { DownloadButtonView, type DownloadLook } from './DownloadButtonView'
+import { type DownloadButtonStyling, DownloadButtonView } from './DownloadButtonView'
 import type { ConfirmHost } from './downloadDialogStore'
 import { isDownloadAvailable, type MediaAsset, type MediaCollection } from './service/availability'
 import { registryStore } from './service/registry'
@@ -19,7 +19,7 @@ type Subject = {
   batchDownload?: boolean
 }
 
-export type DownloadButtonProps = DownloadLook &
+export type DownloadButtonProps = DownloadButtonStyling &
   Subject & {
     /** Limits the download of a series to this season. */
     seasonIndex?: number
@@ -89,7 +89,7 @@ function BatchButton({ collection, seasonIndex, removeConfirmHost: _, ...look }:
 export function BatchButtonView({
   button,
   ...look
-}: DownloadLook & { button: ReturnType<typeof useBatchDownloadButtonState> }) {
+}: DownloadButtonStyling & { button: ReturnType<typeof useBatchDownloadButtonState> }) {
   const { handlePress, showCellularModal, setShowCellularModal, ...state } = button
   return (
     <>

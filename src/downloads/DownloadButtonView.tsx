@@ -12,12 +12,12 @@ import { RoundPlayerButton } from '../components/buttons/RoundPlayerButton'
 import type { FocusOptions } from '../focus/FocusPressable'
 import type { Style } from '../focus/style'
 import type { ButtonKey } from '../styles/elementStyles'
-import { legibleOverPictures } from '../styles/pageColors'
+import { legibleOverImages } from '../styles/pageColors'
 import { DownloadProgressRing } from './DownloadProgressRing'
 
 export type DownloadButtonVariant = 'detailsButtonRow' | 'seasonPicker' | 'videoPlayer' | 'audioPlayer' | 'verticals'
 
-export type DownloadLook = {
+export type DownloadButtonStyling = {
   styling: ButtonStyling
   variant?: DownloadButtonVariant
   /** Set on details pages in portrait orientation, where the label is below the button. */
@@ -34,7 +34,7 @@ export type DownloadLook = {
   focusOptions?: FocusOptions
 }
 
-type Props = DownloadLook & {
+type Props = DownloadButtonStyling & {
   icon: IconDefinition
   labelKey: string
   progressText?: string
@@ -121,7 +121,7 @@ export function DownloadButtonView(props: Props) {
     <ButtonFrame {...press} testID={isVertical ? 'verticals_action_download_button' : testID} style={[shape, style]}>
       <ButtonIcon
         {...state}
-        color={props.isOverPicture ? legibleOverPictures(color) : color}
+        color={props.isOverPicture ? legibleOverImages(color) : color}
         sizeClass={isVertical ? 'text-2xl' : undefined}
       />
     </ButtonFrame>

@@ -26,7 +26,7 @@ export function DownloadDialogs() {
   return (
     <>
       {removal && <RemoveDownloadConfirm request={removal} />}
-      <ErrorBoundary place="overlay" resetKey={batch} onError={closeWithError}>
+      <ErrorBoundary level="overlay" resetKey={batch} onError={closeWithError}>
         <Suspense>{batch && <BatchDownloadOptions request={batch} />}</Suspense>
       </ErrorBoundary>
     </>

@@ -17,7 +17,7 @@ export function DownloadManagerProvider({ children }: { children: ReactNode }) {
       const hasDownloads = registryStore.getState().tasks.length > 0
       if (hasDownloads) void import('./service/queue').then(({ processQueue }) => processQueue(), ignore)
       if (isMobile())
-        void import('./service/interfacePictures').then(module => module.saveInterfacePictures()).catch(ignore)
+        void import('./service/interfaceImages').then(module => module.saveInterfaceImages()).catch(ignore)
     }, START_DELAY_MS)
     return () => clearTimeout(timer)
   }, [profileId])

@@ -1,12 +1,12 @@
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { getTranslation } from '../app/texts/texts'
 import { BatchButtonView } from './DownloadButton'
-import type { DownloadLook } from './DownloadButtonView'
+import type { DownloadButtonStyling } from './DownloadButtonView'
 import { isDownloadAvailable } from './service/availability'
 import { useBatchDownloadButtonState } from './useBatchDownloadButtonState'
 import { type PlaylistRow, usePlaylistBatchDownload } from './usePlaylistBatchDownload'
 
-type Props = DownloadLook & {
+type Props = DownloadButtonStyling & {
   playlistId: string
   name: string | undefined
   /** All rows of the playlist, including those that the page's filter hides. */

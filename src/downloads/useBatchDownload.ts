@@ -1,14 +1,14 @@
 // The downloads of a group of films, episodes or songs as a single one.
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
-import { mustBeBought } from '../commerce/service/entitlements'
+import { lacksAccess } from '../commerce/service/entitlements'
 import { delistedDownloads, getDownloadableItems, type MediaCollection } from './service/availability'
 import { type BatchState, batchStateOf } from './service/batchStatus'
 import { downloadKeyForItem } from './service/cachedItems'
 import { getCollectionUnits } from './service/collectionUnits'
 import type { DownloadRequest } from './service/downloadManager'
 import { downloadProgressStore, findTask, useRegistryRevision } from './service/registry'
-import { downloadFailure } from './service/status'
+import { downloadErrorKey } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
 /** Units of one title, which are requested together. */
@@ -30,7 +30,7 @@ export function useBatchDownload(ids: readonly string[], groups: () => BatchGrou
   return {
     ...batchStateOf(ids.map(getDownloadStatus)),
     hasDownloadableContent: ids.length > 0,
-    failure: ids.map(downloadFailure).find(Boolean),
+    failure: ids.map(downloadErrorKey).find(Boolean),
     async handleDownloadAll() {
       await Promise.all(groups().map(({ items, contentType }) => addBatchToQueue(items, contentType)))
     },
@@ -45,7 +45,7 @@ export function useCollectionDownload(collection: MediaCollection, contentType: 
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   // A purchase changes which units can be downloaded.
   useProfileStore(({ allProfiles }) => allProfiles?.payperview)
-  const canDownload = connected && !mustBeBought({ _contentType: contentType, ...collection })
+  const canDownload = connected && !lacksAccess({ _contentType: contentType, ...collection })
   const units = getDownloadableItems(getCollectionUnits(collection, seasonIndex)).filter(
     unit => canDownload || findTask(downloadKeyForItem(unit)),
   )

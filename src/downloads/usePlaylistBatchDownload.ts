@@ -1,6 +1,6 @@
 // Downloads a viewer's playlist as one batch: its films, episodes and songs, grouped by the title that they belong to.
 import { useProfileStore } from '../app/stores/profileStore'
-import { mustBeBought } from '../commerce/service/entitlements'
+import { lacksAccess } from '../commerce/service/entitlements'
 import type { MediaAsset, MediaCollection } from './service/availability'
 import { downloadableUnitRows, PLAYLIST_ENTRY_DOWNLOAD_TYPE } from './service/availability'
 import { downloadKeyForItem } from './service/cachedItems'
@@ -24,7 +24,7 @@ export function groupRowsForBatch(rows: readonly PlaylistRow[]): BatchGroup[] {
 
 /** Leaves out units that must be bought first, except for existing downloads: they can still be removed. */
 export const rowsToDownload = (unitRows: readonly PlaylistRow[]): PlaylistRow[] =>
-  downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !mustBeBought(parent) || findTask(id))
+  downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !lacksAccess(parent) || findTask(id))
 
 export function usePlaylistBatchDownload(unitRows: readonly PlaylistRow[]): BatchDownload {
   // A purchase changes which units can be downloaded.

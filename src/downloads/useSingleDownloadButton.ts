@@ -10,7 +10,7 @@ import { isLocalDownloadAction, type MediaAsset, type MediaCollection } from './
 import { downloadKeyForItem } from './service/cachedItems'
 import { isCellularForbidden } from './service/cellular'
 import type { DownloadStatus } from './service/registry'
-import { downloadFailure, useDownloadStatus } from './service/status'
+import { downloadErrorKey, useDownloadStatus } from './service/status'
 import { useDownloadManager } from './useDownloadManager'
 
 const BUTTON_STATES: Partial<Record<DownloadStatus | 'expired', { icon: IconDefinition; labelKey: string }>> = {
@@ -56,13 +56,13 @@ export function useSingleDownloadButton(subject: Subject) {
       onRemoved?.()
     }
     const name = mediaAsset?.name || mediaAsset?.title
-    const reason = downloadFailure(id)
+    const reason = downloadErrorKey(id)
     const failure = reason ? { reason, retry: start } : undefined
     downloadDialogStore.setState({ removal: { ...removeConfirmHost, name, onConfirm, failure } })
   }
 
   const { icon, labelKey } =
-    BUTTON_STATES[downloadFailure(id) === 'expired' ? 'expired' : downloadStatus] ?? DOWNLOAD_STATE
+    BUTTON_STATES[downloadErrorKey(id) === 'expired' ? 'expired' : downloadStatus] ?? DOWNLOAD_STATE
   const handlePress = isLocalDownloadAction(downloadStatus) ? confirmRemoval : start
   return { downloadStatus, icon, labelKey, handlePress, showCellularModal, setShowCellularModal }
 }

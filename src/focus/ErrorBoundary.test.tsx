@@ -31,7 +31,7 @@ test.each([
   error = failure
   rendered.mockClear()
   mount(
-    <ErrorBoundary place="overlay">
+    <ErrorBoundary level="overlay">
       <Bar />
     </ErrorBoundary>,
   )

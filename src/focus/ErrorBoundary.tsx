@@ -9,7 +9,7 @@ type Props = {
    * What the boundary protects, as the crash report names it. An `overlay` whose code can't be loaded is left out
    * without an error on the page.
    */
-  place: 'element' | 'overlay' | 'page' | 'root'
+  level: 'element' | 'overlay' | 'page' | 'root'
   /** Rendered in place of the failed children; without it, nothing is. */
   fallback?: (error: unknown) => ReactNode
   onError?: (error: unknown) => void
@@ -22,7 +22,7 @@ type State = { failure?: { error: unknown }; resetKey?: unknown }
 
 // If the code of an element can't be loaded, the whole page shows the error. Without the element it might look empty
 // for no reason.
-const isPageFailure = (place: Props['place'], error: unknown) => place === 'element' && error instanceof CodeLoadError
+const isPageFailure = (place: Props['level'], error: unknown) => place === 'element' && error instanceof CodeLoadError
 
 export class ErrorBoundary extends Component<Props, State> {
   override state: State = { resetKey: this.props.resetKey }
@@ -36,7 +36,7 @@ export class ErrorBoundary extends Component<Props, State> {
   reported = ''
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
-    const { place, onError } = this.props
+    const { level: place, onError } = this.props
     // An error that remains is reported only once, not again with each retry.
     if (String(error) !== this.reported) notifyCrashReporting(error, { place, componentStack })
     this.reported = String(error)
@@ -55,10 +55,10 @@ export class ErrorBoundary extends Component<Props, State> {
   }
 
   override render(): ReactNode {
-    const { place, fallback, children } = this.props
+    const { level, fallback, children } = this.props
     const { failure } = this.state
     if (!failure) return children
-    if (isPageFailure(place, failure.error)) throw failure.error
+    if (isPageFailure(level, failure.error)) throw failure.error
     return fallback?.(failure.error) ?? null
   }
 }

@@ -97,7 +97,7 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
     <RowMemoryContext value={undefined}>
       <ViewportOffsetContext value={undefined}>
         <div style={{ display: 'contents' }} {...STOPPED_EVENTS}>
-          <ErrorBoundary place="overlay" onError={onError}>
+          <ErrorBoundary level="overlay" onError={onError}>
             {children}
           </ErrorBoundary>
         </div>

@@ -9,8 +9,8 @@
 import { isTV } from '../app/device/platform'
 import { nodeByFocusKey, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
+import { rectInWindow } from './moving/elementOffsets'
 import { findClosestTarget, findEntryTarget, findEntryTargetIn, findRememberedTarget } from './moving/entering'
-import { rectInWindow } from './moving/position'
 import {
   addNode,
   BACKGROUND,
@@ -96,7 +96,7 @@ export type SetFocusOptions = { repeatGap?: number; withoutScrolling?: boolean }
 
 export function focusTarget(target: Target, options: SetFocusOptions = {}): void {
   const memory = memoryOf(target)
-  const { around: containers } = memory
+  const { ancestors: containers } = memory
   const layer = isHandlingInput ? undefined : layerInFrontOf(containers)
   if (layer) {
     // An element behind a dialog may request the focus, but gets it only when the dialog closes.
@@ -105,8 +105,8 @@ export function focusTarget(target: Target, options: SetFocusOptions = {}): void
   }
   const page = focusLayerOf(containers)
   // A new page has opened, whose focus requests count again.
-  if (page?.layer === 0 && !page.last) restoredPage = undefined
-  if (!target.isPlaceholder) for (const container of containers) container.last = memory
+  if (page?.layer === 0 && !page.lastFocus) restoredPage = undefined
+  if (!target.isPlaceholder) for (const container of containers) container.lastFocus = memory
   for (const { list, cell } of memory.cells) list.cells?.noteFocus(cell.index)
   const isPageAnimated =
     !options.withoutScrolling &&
@@ -119,7 +119,7 @@ export function focusTarget(target: Target, options: SetFocusOptions = {}): void
 }
 
 function noteExitedPage(containers: readonly Container[]): void {
-  const [from, to] = [current && focusLayerOf(current.around), focusLayerOf(containers)]
+  const [from, to] = [current && focusLayerOf(current.ancestors), focusLayerOf(containers)]
   if (from === to) return
   const isLeftByArrow = isHandlingInput && lastDirection && from && to?.element.contains(from.element)
   exitedPage = isLeftByArrow ? from : undefined
@@ -129,10 +129,10 @@ function memoryOf(target: Target): FocusMemory {
   const containers = containersAround(target.element)
   const cells: FocusMemory['cells'] = []
   for (const list of containers) {
-    const cell = list.cells?.placeOf(target.element)
+    const cell = list.cells?.cellOf(target.element)
     if (cell) cells.unshift({ list, cell })
   }
-  return { target, cells, around: containers, direction: isHandlingInput ? lastDirection : undefined }
+  return { target, cells, ancestors: containers, direction: isHandlingInput ? lastDirection : undefined }
 }
 
 /** Whether the target can't have the focus now, or a dialog or another page covers it. */
@@ -141,7 +141,7 @@ export const isObscured = (target: Target): boolean =>
 
 /** The layer that has the focus now, if these containers lie behind it. */
 function layerInFrontOf(containers: readonly Container[]): Container | undefined {
-  const openLayer = current && focusLayerOf(memoryAfterClosing(current).around)
+  const openLayer = current && focusLayerOf(memoryAfterClosing(current).ancestors)
   if (!openLayer || !isReachable(openLayer.element)) return undefined
   return (focusLayerOf(containers)?.layer ?? 0) < (openLayer.layer ?? 0) ? openLayer : undefined
 }
@@ -181,11 +181,11 @@ function notifyHandlers(): void {
   notified = now
   const isSameTarget = before?.target === now?.target
   if (!isSameTarget) before?.target.onBlur?.()
-  for (const container of before?.around ?? []) {
-    if (!now?.around.includes(container)) container.onBlur?.(now?.direction)
+  for (const container of before?.ancestors ?? []) {
+    if (!now?.ancestors.includes(container)) container.onBlur?.(now?.direction)
   }
-  for (const container of [...(now?.around ?? [])].reverse()) {
-    if (!before?.around.includes(container)) container.onFocus?.()
+  for (const container of [...(now?.ancestors ?? [])].reverse()) {
+    if (!before?.ancestors.includes(container)) container.onFocus?.()
   }
   if (isSameTarget || !now) return
   moveBrowserFocus(now.target.element)
@@ -221,7 +221,7 @@ function cellByKey(key: string): { list: Container; index: number } | undefined 
 
 function renderCellByKey(key: string): Target | undefined {
   const cell = cellByKey(key)
-  const element = cell?.list.cells?.draw(cell.index, renderTiming())
+  const element = cell?.list.cells?.renderCell(cell.index, renderTiming())
   return element && findEntryTargetIn(element, renderTiming())
 }
 
@@ -238,7 +238,7 @@ export function requestFocus(target: Target): void {
 function isInRestoredPage(element: Element): boolean {
   const page = focusLayerOf(containersAround(element))
   // A page that has never had the focus was opened later, in a stack inside the restored page.
-  if (!restoredPage || isHandlingInput || !page?.last) return false
+  if (!restoredPage || isHandlingInput || !page?.lastFocus) return false
   return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
 }
 
@@ -268,8 +268,8 @@ export function addTarget(target: Target): void {
 export function removeTarget(target: Target): void {
   // The rectangle can only be read while the element is in the document. If a dialog or another page has the focus by
   // now, the rectangle belongs into the memory of the element's own page.
-  const memory = target === focused ? current : focusLayerOf(containersAround(target.element))?.last
-  if (memory?.target === target) memory.stood = rectInWindow(target.element)
+  const memory = target === focused ? current : focusLayerOf(containersAround(target.element))?.lastFocus
+  if (memory?.target === target) memory.lastRect = rectInWindow(target.element)
   removeNode(target)
   target.element.removeAttribute(FOCUSABLE_ATTRIBUTE)
   if (target.focusKey !== undefined) unregisterFocusKey(target.focusKey, target)
@@ -350,7 +350,7 @@ const findAwaited = (request: NonNullable<typeof awaited>): Target | undefined =
  * it before they opened.
  */
 function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
-  for (const container of memory.around) {
+  for (const container of memory.ancestors) {
     if (container.element.isConnected) break
     const { restoreTo, pendingFocus } = container
     container.restoreTo = undefined
@@ -362,13 +362,13 @@ function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
 
 /** Where the focus will be once a dialog that has just closed gives it back. */
 function memoryAfterClosing(memory: FocusMemory): FocusMemory {
-  const closing = memory.around.find(({ element, restoreTo }) => restoreTo && !element.isConnected)
+  const closing = memory.ancestors.find(({ element, restoreTo }) => restoreTo && !element.isConnected)
   return closing?.restoreTo ? memoryAfterClosing(closing.restoreTo) : memory
 }
 
 /** Whether the focus is in the container, or returns to it from a dialog that has just closed. */
 export const isFocusWithin = (container: Container): boolean =>
-  current !== undefined && memoryAfterClosing(current).around.includes(container)
+  current !== undefined && memoryAfterClosing(current).ancestors.includes(container)
 
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
@@ -379,7 +379,7 @@ function findReplacement(lost: FocusMemory): Target | undefined {
 }
 
 /** The page that has opened over the one where the focus was. */
-function pageCovering({ around: containers }: FocusMemory): HTMLElement | undefined {
+function pageCovering({ ancestors: containers }: FocusMemory): HTMLElement | undefined {
   const covered = containers.filter(({ element }) => element.getAttribute(BACKGROUND) === 'covered').pop()?.element
   const pages = [...(covered?.parentElement?.children ?? [])] as HTMLElement[]
   return pages.find(page => !page.hasAttribute(BACKGROUND))
@@ -394,20 +394,20 @@ export function leaveEmptyPage(): void {
 
 /** The target closest to where the lost one was, searched from the innermost container outwards. */
 function findClosestTo(lost: FocusMemory): Target | undefined {
-  for (const { element, layer } of lost.around) {
-    const next = isReachable(element) && findClosestTarget(element, lost.stood)
+  for (const { element, layer } of lost.ancestors) {
+    const next = isReachable(element) && findClosestTarget(element, lost.lastRect)
     if (next) return next
     // A dialog that has nothing to focus for a moment doesn't give the focus to the page behind it.
     if (layer && isReachable(element)) return undefined
   }
   // Once the page of the lost target is gone, its old rectangle means nothing.
-  const hasGone = lost.around.at(-1)?.element.isConnected === false
-  return hasGone ? findEntryTargetIn(document.body, 'soon') : findClosestTarget(document.body, lost.stood)
+  const hasGone = lost.ancestors.at(-1)?.element.isConnected === false
+  return hasGone ? findEntryTargetIn(document.body, 'soon') : findClosestTarget(document.body, lost.lastRect)
 }
 
 /** Gives the focus back when a page is shown again: to what had it there, whatever the page itself requests. */
 export function restorePageFocus(page: Container): void {
-  const memory = page.last
+  const memory = page.lastFocus
   if (memory) restoredPage = page.element
   whenSettled(() => {
     const target = memory ? findRememberedTarget(memory, 'soon', true) : findEntryTarget(page, 'soon')
@@ -421,7 +421,7 @@ export function restorePageFocus(page: Container): void {
 /** Gives a screen that is no longer in the background its focus back, unless something else has the focus by now. */
 export function restoreScreenFocus(screen: Container): void {
   whenSettled(() => {
-    const target = screen.last && !hasFocus() && findRememberedTarget(screen.last, 'soon', true)
+    const target = screen.lastFocus && !hasFocus() && findRememberedTarget(screen.lastFocus, 'soon', true)
     if (target) restoreFocus(target)
   })
 }

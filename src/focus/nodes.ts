@@ -49,7 +49,7 @@ export type Container = Common & {
   /**
    * The last focused element inside. When the focus enters again it returns to this element, unless `forgetsFocus` is set.
    */
-  last?: FocusMemory
+  lastFocus?: FocusMemory
   forgetsFocus?: boolean
   /** What had the focus before the container appeared. It gets the focus back when the container is removed. */
   restoreTo?: FocusMemory
@@ -83,15 +83,15 @@ export type RenderTiming = 'now' | 'soon'
 /** The interface through which the focus layer finds and renders the cells of a list. */
 export type ListCells = {
   /** The cell that holds this element. */
-  placeOf(element: Element): CellPosition | undefined
+  cellOf(element: Element): CellPosition | undefined
   /**
    * The index of the next cell in that direction: the same index where the focus stays, none where it leaves the list.
    */
   neighbour(index: number, direction: Direction): number | undefined
   /** The cell's element, rendered first if necessary. Undefined if it isn't there yet. */
-  draw(index: number, when: RenderTiming): HTMLElement | undefined
+  renderCell(index: number, when: RenderTiming): HTMLElement | undefined
   /** The item's index. If the item is gone and `nearby` is set, the index of the cell that took its place. */
-  find(cell: CellPosition, nearby: boolean): number | undefined
+  findIndex(cell: CellPosition, nearby: boolean): number | undefined
   /**
    * The index of the cell that gets the focus when it enters the list, by an arrow or by a focus key. Undefined: the
    * nearest or first element in view gets it.
@@ -102,9 +102,9 @@ export type ListCells = {
    * Restores the scroll offset, which the browser resets when the list's element moves to another place in the
    * document.
    */
-  putBack(): void
+  restoreScroll(): void
   /** The list's header and footer, which may hold targets of their own. */
-  edges(): HTMLElement[]
+  headerAndFooter(): HTMLElement[]
 }
 
 /** A cell by the key of its item and by its index. */
@@ -117,11 +117,11 @@ export type CellPosition = { key: string; index: number }
 export type FocusMemory = {
   target: Target
   cells: { list: Container; cell: CellPosition }[]
-  around: readonly Container[]
+  ancestors: readonly Container[]
   /** The arrow key that led to it. */
   direction: Direction | undefined
   /** Its rectangle in the window when it was removed. */
-  stood?: Rect
+  lastRect?: Rect
 }
 
 export type Scroller = {

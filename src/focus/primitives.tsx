@@ -5,7 +5,7 @@ import { useLayoutEffect, useRef } from 'react'
 import { isPhone, isTablet } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { observeLayout } from './layoutEvents'
-import { endPress } from './moving/remote'
+import { cancelPress } from './moving/remote'
 import './primitives.css'
 import { type Style, type StyleRecord, toCss } from './style'
 
@@ -179,7 +179,7 @@ export function TextInput(props: TextInputProps) {
         // 229: the key belongs to a word that is still being composed, as in Japanese.
         if (event.key !== 'Enter' || event.keyCode === 229 || event.repeat) return
         // Without this, the release of the key would press the field, which gives it the cursor again.
-        endPress()
+        cancelPress()
         if (isPhone() || isTablet()) event.currentTarget.blur()
         onSubmitEditing?.()
       }}

@@ -12,11 +12,11 @@ import { SleekMetaRow } from '../tiles/meta/MetaRow'
 import { LandscapeProgressRow } from '../tiles/meta/ProgressRow'
 import type { RowStyling } from '../tiles/meta/rowProps'
 import { StatusTimeRow } from '../tiles/meta/StatusTimeRow'
+import { BackgroundImage } from './images/BackgroundImage'
+import { WideHeroArtwork } from './images/SquareArtwork'
 import { isHeroSlide } from './items/heroData'
 import { useHeroEpg } from './items/heroProgram'
 import { getLinkBandColor } from './linkBandColor'
-import { BackgroundImage } from './pictures/BackgroundImage'
-import { WideArtwork } from './pictures/SquareArtwork'
 
 type Props = { item: ListedItem; railStyling: RailDescriptor; heroStyling?: RowStyling; height: number }
 
@@ -39,7 +39,7 @@ export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling
           aspectRatio="16:9"
         />
         <GradientOverlay type="hero-compact-media" inline />
-        <WideArtwork item={item} height={height} />
+        <WideHeroArtwork item={item} height={height} />
       </View>
       {!isSlide && (
         <View

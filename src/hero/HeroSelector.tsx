@@ -22,7 +22,7 @@ export const HeroSelector = memo(function HeroSelector({ element, onEmpty, ...pr
   }, [key, element, hideHero])
   if (!Presentation) return null
   return (
-    <ErrorBoundary place="element" resetKey={element} onError={() => hideHero(element, true)}>
+    <ErrorBoundary level="element" resetKey={element} onError={() => hideHero(element, true)}>
       <Suspense>
         <Presentation {...props} styling={element?.[key as keyof typeof element]} onEmpty={() => hideHero(element)} />
       </Suspense>

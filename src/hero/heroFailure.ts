@@ -2,13 +2,13 @@
 import { createContext, useMemo } from 'react'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import type { ElementEntry } from '../schemas/descriptor/elements'
-import { useLeftOutHeroes } from './leftOutHeroes'
+import { useHiddenHeroes } from './hiddenHeroes'
 
 /** Called by a hero that has failed or has nothing to show. */
 export const HeroFailureContext = createContext<(entry: ElementEntry, hasThrown?: boolean) => void>(() => {})
 
 export function useWithoutFailedHeroes(descriptorScreen: ScreenDescriptor | undefined) {
-  const { hiddenHeroes, hideHero } = useLeftOutHeroes(true)
+  const { hiddenHeroes, hideHero } = useHiddenHeroes(true)
   const screen = useMemo(
     () =>
       descriptorScreen && hiddenHeroes.length > 0

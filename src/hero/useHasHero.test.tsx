@@ -75,11 +75,11 @@ test('a hero whose list loads after the timeout shows once the list has loaded',
 })
 
 test('of several heroes, only the first that has something to show is shown', () => {
-  const shown = () => page.heroAt
+  const shown = () => page.heroIndex
   mount(<Page heroes={[null, entry, { ...entry }]} />)
   expect(shown()).toBe(1)
   act(() => page.onEmptyHero(entry))
-  expect([shown(), page.hasStoodAlone]).toEqual([2, false])
+  expect([shown(), page.wasWithoutHero]).toEqual([2, false])
 })
 
 test('a hero that was empty or has thrown is retried when the viewer returns to the page', async () => {

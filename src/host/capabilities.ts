@@ -9,11 +9,11 @@ export const WIDEVINE = 'com.widevine.alpha'
 
 type Decoder = {
   /** How many videos can play at the same time. */
-  films: number
+  maxVideos: number
   /** Audio needs the decoder too, and so does a title that is paused or only loaded. */
-  servesSound: boolean
+  isUsedByAudio: boolean
   /** Whether a video may be loaded while an ad plays before it. */
-  loadsBesideAd: boolean
+  canLoadDuringAd: boolean
   /**
    * A title that keeps its source in the background doesn't play on afterwards. So its source is removed before, and
    * loaded again after.
@@ -28,7 +28,7 @@ type Capabilities = {
   /** Which of a channel's stream addresses the platform plays, the best first. */
   streams: readonly ('ios_tvos' | 'tizen_webos' | 'standard_url')[]
   /** Whether segmented streams (HLS and DASH) can be downloaded. */
-  keepsStreams: boolean
+  canDownloadStreams: boolean
   casting: 'Chromecast' | 'AirPlay'
   /** How a press on back arrives: as a key, or as a step back in the history. */
   back: 'key' | 'history'
@@ -38,12 +38,12 @@ type Capabilities = {
    * Each media element needs a press of its own before it may play audio. Elsewhere one press is enough for the whole
    * page.
    */
-  freesEachSound?: true
+  unlocksAudioPerElement?: true
   /** A viewer who opens another application has left the player. Elsewhere the player waits for them. */
-  closesHiddenFilm?: true
+  closesPlayerInBackground?: true
   /** Any playback speed but the normal one has no effect, or distorts the audio. */
-  hasOneSpeed?: true
-  largestPicture?: readonly [width: number, height: number]
+  hasFixedPlaybackRate?: true
+  maxVideoSize?: readonly [width: number, height: number]
   /** Set where a playing video doesn't keep the screen saver off. */
   setScreenSaver?: (isOn: boolean) => void
   /** Closes the application, where a page can't close itself. */
@@ -51,19 +51,19 @@ type Capabilities = {
 }
 
 const MANY_VIDEOS: Decoder = {
-  films: Number.POSITIVE_INFINITY,
-  servesSound: false,
-  loadsBesideAd: true,
+  maxVideos: Number.POSITIVE_INFINITY,
+  isUsedByAudio: false,
+  canLoadDuringAd: true,
   isLostInBackground: false,
 }
-const ONE_VIDEO: Decoder = { films: 1, servesSound: false, loadsBesideAd: false, isLostInBackground: false }
-const ONE_MEDIA_ELEMENT: Decoder = { ...ONE_VIDEO, servesSound: true }
+const ONE_VIDEO: Decoder = { maxVideos: 1, isUsedByAudio: false, canLoadDuringAd: false, isLostInBackground: false }
+const ONE_MEDIA_ELEMENT: Decoder = { ...ONE_VIDEO, isUsedByAudio: true }
 
 const COMPUTER: Capabilities = {
   decoder: MANY_VIDEOS,
   keySystem: WIDEVINE,
   streams: ['standard_url'],
-  keepsStreams: true,
+  canDownloadStreams: true,
   casting: 'Chromecast',
   back: 'history',
 }
@@ -73,9 +73,9 @@ const APPLE: Capabilities = {
   keySystem: FAIRPLAY,
   streams: ['ios_tvos'],
   // Only these APIs can play a downloaded stream. iPhones have had one of them since 2023.
-  keepsStreams: ['MediaSource', 'ManagedMediaSource'].some(pageGlobal),
+  canDownloadStreams: ['MediaSource', 'ManagedMediaSource'].some(pageGlobal),
   casting: 'AirPlay',
-  freesEachSound: true,
+  unlocksAudioPerElement: true,
 }
 
 const TELEVISION: Capabilities = { ...COMPUTER, decoder: ONE_MEDIA_ELEMENT, streams: ['tizen_webos'], back: 'key' }
@@ -84,7 +84,7 @@ const ANDROID_TV: Capabilities = {
   ...TELEVISION,
   decoder: ONE_VIDEO,
   streams: ['standard_url'],
-  closesHiddenFilm: true,
+  closesPlayerInBackground: true,
 }
 
 const PLATFORMS: Record<string, Capabilities | undefined> = {
@@ -93,18 +93,18 @@ const PLATFORMS: Record<string, Capabilities | undefined> = {
     decoder: { ...ONE_MEDIA_ELEMENT, isLostInBackground: true },
     // Rewind and fast forward, when they are held on a small remote control.
     keys: { 10232: 'rewind', 10233: 'fastForward' },
-    closesHiddenFilm: true,
+    closesPlayerInBackground: true,
     // H.264 video fails in 4K.
-    largestPicture: [1920, 1080],
+    maxVideoSize: [1920, 1080],
     setScreenSaver,
     application: tizenApplication,
   },
-  webos: { ...TELEVISION, hasOneSpeed: true },
+  webos: { ...TELEVISION, hasFixedPlaybackRate: true },
   androidtv: ANDROID_TV,
   // Fire TV sends hosted pages no key for back.
   firetv: { ...ANDROID_TV, back: 'history' },
   // One of the four videos may be protected by DRM.
-  vega: { ...TELEVISION, decoder: { ...MANY_VIDEOS, films: 4, isLostInBackground: true } },
+  vega: { ...TELEVISION, decoder: { ...MANY_VIDEOS, maxVideos: 4, isLostInBackground: true } },
   titanos: {
     ...TELEVISION,
     keys: { 8: 'back' },
@@ -118,7 +118,7 @@ const PLATFORMS: Record<string, Capabilities | undefined> = {
       return exit && { exit }
     },
   },
-  tvos: { ...APPLE, closesHiddenFilm: true, back: 'key' },
+  tvos: { ...APPLE, closesPlayerInBackground: true, back: 'key' },
   ios: APPLE,
   web: { ...COMPUTER, streams: ['tizen_webos'] },
 }

@@ -1,6 +1,6 @@
 import { useAppStore } from '../app/stores/appStore'
 import { useProfileStore } from '../app/stores/profileStore'
-import { ProfilePicture } from '../profiles/ProfilePicture'
+import { AvatarImage } from '../profiles/AvatarImage'
 import { getProfileAvatar } from '../profiles/service/profileAvatar'
 
 /** In a side menu, these entries show the avatar of the current profile instead of an icon. */
@@ -10,5 +10,5 @@ export const showsAvatar = (menu: string): boolean => menu === 'Account' || menu
 export function ProfileAvatar({ size, testID }: { size: number; testID: string }) {
   const kidsAvatar = useAppStore(state => state.application.authentication?.profiles?.default_kids_avatar)
   const uri = useProfileStore(state => getProfileAvatar(state.currentProfile, kidsAvatar))
-  return <ProfilePicture uri={uri} testID={testID} style={{ width: size, height: size, borderRadius: size }} />
+  return <AvatarImage uri={uri} testID={testID} style={{ width: size, height: size, borderRadius: size }} />
 }

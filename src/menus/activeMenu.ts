@@ -20,7 +20,7 @@ const SIDE_ENTRIES_IN_VIEW = 8
 
 export const isBottomBar = (bar: MenuBarKind): boolean => bar === Navigators.Bottom || bar === Navigators.Split_Bottom
 
-export const activeEntryIn = (menu: HTMLElement) => menu.querySelector<HTMLElement>('[aria-current]')
+export const findActiveEntry = (menu: HTMLElement) => menu.querySelector<HTMLElement>('[aria-current]')
 
 /**
  * The offset to which the menu scrolls; undefined if it doesn't scroll. On a television, a side menu follows the focus
@@ -31,7 +31,7 @@ export function activeMenuOffset(bar: MenuBarKind, index: number, list: HTMLElem
     if (isWebBased()) return Math.max(0, index) * s(SIDE_ENTRY_HEIGHT)
     return !isTV() && index >= SIDE_ENTRIES_IN_VIEW ? Number.MAX_SAFE_INTEGER : undefined
   }
-  const entry = isBottomBar(bar) && activeEntryIn(list)
+  const entry = isBottomBar(bar) && findActiveEntry(list)
   if (!entry) return undefined
   return computeActiveScrollOffset(entry.offsetLeft, entry.offsetWidth, list.clientWidth, list.scrollWidth)
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { setTranslations } from '../app/texts/texts'
-import { type MenuBarKind, type OnlineMenuOptions, offlineButtons, onlineButtons } from './menuButtons'
+import { type MenuBarKind, type OnlineMenuOptions, offlineMenuButtons, onlineMenuButtons } from './menuButtons'
 
 setTranslations([{ language: 'English', translations: { movies: 'Movies' } }])
 
@@ -24,7 +24,7 @@ test.each<[MenuBarKind, Partial<OnlineMenuOptions>, string]>([
   ['Top Left Menu', {}, 'Home Movies Wallet'],
   ['Top Large Menu', {}, 'Account Home Search Movies'],
 ])('online, the menu bar "%s" with %o has the entries %s', (bar, options, menus) => {
-  expect(onlineButtons(bar, { ...usual, ...options }).map(({ menu }) => menu)).toEqual(menus.split(' '))
+  expect(onlineMenuButtons(bar, { ...usual, ...options }).map(({ menu }) => menu)).toEqual(menus.split(' '))
 })
 
 test.each<[MenuBarKind, boolean, string]>([
@@ -33,7 +33,7 @@ test.each<[MenuBarKind, boolean, string]>([
   ['Top Left Menu', false, 'Downloads'],
 ])('offline, the menu bar "%s" (downloaded playlists: %s) has the entries %s', (bar, hasPlaylists, menus) => {
   expect(
-    offlineButtons(bar, hasPlaylists)
+    offlineMenuButtons(bar, hasPlaylists)
       .map(({ menu }) => menu)
       .join(' '),
   ).toBe(menus)
@@ -44,6 +44,6 @@ test.each([
   [{ English: '' }, 'Movies', false],
   [{ Deutsch: 'Filme' }, 'Movies', false],
 ])('a menu entry with the labels %o is shown as "%s"', (overrides, name, isOverridden) => {
-  const buttons = onlineButtons('Top', { ...usual, menus: [{ name: 'Movies', overrides }] })
+  const buttons = onlineMenuButtons('Top', { ...usual, menus: [{ name: 'Movies', overrides }] })
   expect(buttons).toEqual([{ menu: 'Movies', name, isOverridden }])
 })

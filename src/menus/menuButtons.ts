@@ -70,7 +70,7 @@ export function toMenuButton({ name = '', overrides }: Labelled, language: strin
 
 const builtIn = (name: string) => toMenuButton({ name }, '')
 
-export function offlineButtons(bar: MenuBarKind, hasPlaylists: boolean): MenuButtonItem[] {
+export function offlineMenuButtons(bar: MenuBarKind, hasPlaylists: boolean): MenuButtonItem[] {
   // Offline, the top left menu still has a separate control for the account. The other bars need an entry.
   const account = bar === Navigators.Top_Left ? [] : ['Account']
   return [...account, 'Downloads', ...(hasPlaylists ? ['My Playlists'] : [])].map(builtIn)
@@ -86,7 +86,7 @@ export type OnlineMenuOptions = {
   hasSystemSettings: boolean
 }
 
-export function onlineButtons(bar: MenuBarKind, options: OnlineMenuOptions): MenuButtonItem[] {
+export function onlineMenuButtons(bar: MenuBarKind, options: OnlineMenuOptions): MenuButtonItem[] {
   const { menus, language, isAvailable, topBarMenus, hasWallet, hasSystemSettings } = options
   const settings = hasSystemSettings ? [builtIn('Settings')] : []
   const wallet = hasWallet && !WALLET_MENU_HIDDEN ? [builtIn('Wallet')] : []

@@ -17,7 +17,7 @@ import type { ScrollHandle } from '../focus/scrolling/ScrollView'
 import { launcher } from '../host/launcher'
 import { activeMenuOf, activeMenuOffset, isBottomBar } from './activeMenu'
 import { useExtraMenuButtons } from './extraMenus'
-import { type MenuBarKind, type MenuButtonItem, offlineButtons, onlineButtons } from './menuButtons'
+import { type MenuBarKind, type MenuButtonItem, offlineMenuButtons, onlineMenuButtons } from './menuButtons'
 import { useMenuItemAvailable } from './service/availability'
 import { onPress as pressMenu } from './service/menuPress'
 
@@ -66,10 +66,10 @@ function useMenuFiltering(bar: MenuBarKind, extraButtons: readonly MenuButtonIte
 
   return useMemo(() => {
     if (!menus) return []
-    if (!isOnline) return offlineButtons(bar, hasPlaylists)
+    if (!isOnline) return offlineMenuButtons(bar, hasPlaylists)
     const topBarMenus = isSplit ? extraButtons.map(({ menu }) => menu) : []
     const hasSystemSettings = isAndroidTV() && launcher.hasSystemSettings()
-    return onlineButtons(bar, { menus, language, isAvailable, topBarMenus, hasWallet, hasSystemSettings })
+    return onlineMenuButtons(bar, { menus, language, isAvailable, topBarMenus, hasWallet, hasSystemSettings })
   }, [bar, menus, language, hasWallet, hasPlaylists, isOnline, isSplit, isAvailable, extraButtons])
 }
 

@@ -16,7 +16,7 @@ type Props = {
   /** The maximum height, as a fraction of the screen's height. */
   heightShare?: number
   /** The sheet always has its maximum height. */
-  isTall?: boolean
+  hasFixedHeight?: boolean
   hasHandle?: boolean
   children: ReactNode
 }
@@ -31,7 +31,7 @@ export function BottomSheet(props: Props) {
     backgroundColor,
     dismissible = false,
     heightShare = 0.9,
-    isTall: hasFixedHeight,
+    hasFixedHeight,
     hasHandle = true,
     children,
   } = props
@@ -39,7 +39,7 @@ export function BottomSheet(props: Props) {
   const isAnimated = usePerfFlag('chromeAnimations')
   const pullDown = useSwipeToDismiss(onClose)
   return (
-    <ModalShell onClose={onClose} placement="bottom" closesBeside={dismissible}>
+    <ModalShell onClose={onClose} placement="bottom" closesOnOutsidePress={dismissible}>
       <View
         testID="bottom_sheet"
         className={isAnimated ? 'bottom-sheet bottom-sheet-rises' : 'bottom-sheet'}

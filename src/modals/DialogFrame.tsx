@@ -7,7 +7,7 @@ import { View } from '../focus/primitives'
 import { BottomSheet } from './BottomSheet'
 import { useItemActionsModalStyling } from './itemActions/useItemActionsHost'
 import { ModalShell } from './ModalShell'
-import { modalCard } from './modalCard'
+import { modalCardStyle } from './modalCardStyle'
 
 type FrameProps = {
   testID: string
@@ -17,7 +17,7 @@ type FrameProps = {
   children: ReactNode
 }
 
-/** The box around a dialog that consists of `DialogPage`. On a phone it is a bottom sheet. */
+/** The box around a dialog that consists of `DialogStep`. On a phone it is a bottom sheet. */
 export function DialogFrame({ testID, onClose, width = 400, children }: FrameProps) {
   const styling = useItemActionsModalStyling()
   const marginBottom = useKeyboardHeight()
@@ -36,7 +36,7 @@ export function DialogFrame({ testID, onClose, width = 400, children }: FramePro
           width: s(width),
           maxWidth: '94vw',
           overflow: 'hidden',
-          ...modalCard(styling),
+          ...modalCardStyle(styling),
           marginBottom,
         }}
       >

@@ -4,13 +4,13 @@ import { testID } from '../app/testId'
 import { getTranslation } from '../app/texts/texts'
 import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
-import type { CustomModalProps } from './customModal'
 import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
 import { getModalOuterPadding } from './modalSpacing'
+import type { RegisteredModalProps } from './registeredModal'
 
 /** Offers a new version. After a press on the button, it shows a spinner until the parent closes the dialog. */
-export function EasUpdateModal({ styling, submitChoice }: CustomModalProps) {
+export function EasUpdateModal({ styling, submitChoice }: RegisteredModalProps) {
   const [loading, setLoading] = useState(false)
   return (
     <View testID="modal_eas_update_view_container" style={{ margin: getModalOuterPadding(), gap: s(10) }}>

@@ -9,7 +9,7 @@ import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'
 import { DescriptionModal, type DescriptionModalProps } from './DescriptionModal'
 import { ModalShell, type ModalShellProps } from './ModalShell'
-import { modalCard } from './modalCard'
+import { modalCardStyle } from './modalCardStyle'
 import { QuickMenuModal, type QuickMenuModalProps } from './QuickMenuModal'
 import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './questions/modalConfigs'
 import { MODAL_LAYOUTS, type ModalLayoutContext } from './questions/modalLayouts'
@@ -58,7 +58,7 @@ export type ModalProps =
 /** A dialog over the page. It is open for as long as it is mounted. */
 export function Modal(props: ModalProps) {
   return (
-    <ErrorBoundary place="overlay" onError={() => props.setShowModal?.(false)}>
+    <ErrorBoundary level="overlay" onError={() => props.setShowModal?.(false)}>
       <ModalBox {...props} />
     </ErrorBoundary>
   )
@@ -72,7 +72,7 @@ function ModalBox(props: ModalProps) {
   const box = {
     width: widthOf(type),
     maxWidth: isPhone() ? '92vw' : `min(94vw, ${s(514)}px)`,
-    ...modalCard(styling),
+    ...modalCardStyle(styling),
   }
   const Registered = modalRegistry.get(type)
   return (

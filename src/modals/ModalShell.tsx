@@ -19,10 +19,10 @@ export type ModalShellProps = {
   portalHostName?: string
   focusKey?: string
   /** Opacity of the dark backdrop, from 0 to 1. */
-  shade?: number
+  backdropOpacity?: number
   /** Blur radius of the page behind the dialog, in pixels. */
   blur?: number
-  closesBeside?: boolean
+  closesOnOutsidePress?: boolean
   /** With "bottom" the content is as wide as the screen, with "right" as high. */
   placement?: 'centre' | 'bottom' | 'right'
   children: ReactNode
@@ -31,7 +31,7 @@ export type ModalShellProps = {
 /** The layer of a dialog: it dims the page and keeps the focus inside the dialog. */
 export function ModalShell(props: ModalShellProps) {
   const { onClose, bypassPlayerPortal, portalHostName, focusKey, children } = props
-  const { shade: backdropOpacity = 0.6, blur, closesBeside: closesOnOutsidePress = true, placement = 'centre' } = props
+  const { backdropOpacity = 0.6, blur, closesOnOutsidePress = true, placement = 'centre' } = props
   const playerHost = overlayHostFor(useCurrentScreenName())
   const isAnimated = usePerfFlag('chromeAnimations')
   useBackHandler(() => {

@@ -8,16 +8,16 @@ import { Text } from '../components/texts/Text'
 import { useCompanionPairing } from '../diagnostics/service/trace/useCompanion'
 import { View } from '../focus/primitives'
 import { ON_PAGE_COLOR } from '../styles/pageColors'
-import type { CustomModalProps } from './customModal'
 import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
 import { getModalOuterPadding } from './modalSpacing'
+import type { RegisteredModalProps } from './registeredModal'
 
 /** The close button ignores presses for this time, because they may have been meant for the page below. */
 const GUARD_MS = 2000
 
 /** Shows a QR code that pairs a second device with the service for bug reports. The dialog closes once that is done. */
-export function WispelQRModal({ styling, onPressClose }: CustomModalProps) {
+export function WispelQRModal({ styling, onPressClose }: RegisteredModalProps) {
   const { state, pairUrl } = useCompanionPairing()
   const ignoresPressesUntil = useRef(0)
   const close = useEffectEvent(onPressClose)

@@ -11,7 +11,7 @@ import { View } from '../focus/primitives'
 import { exitApp } from '../host/exitApp'
 import { addBackHandler } from '../host/input/backKey'
 import { useAppBackground } from '../styles/branding'
-import { BLACK_PAGE_COLOR, usePageColors } from '../styles/pageColors'
+import { PAGE_BACKGROUND_COLOR, usePageColors } from '../styles/pageColors'
 import { leavePage } from './leavePage'
 import { PageTitle } from './PageTitle'
 import { Stack } from './Stack'
@@ -45,7 +45,7 @@ export function NavigationRoot() {
     <View
       testID="navigation_base_view_container"
       dataSet={{ navigator: navigatorType }}
-      style={[{ flex: 1, backgroundColor: BLACK_PAGE_COLOR }, colors]}
+      style={[{ flex: 1, backgroundColor: PAGE_BACKGROUND_COLOR }, colors]}
     >
       {tree && <Stack state={tree} />}
       {tree && !isTV() && <PageTitle />}

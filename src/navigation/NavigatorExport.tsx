@@ -26,7 +26,7 @@ export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: Comp
         <Stack state={state} />
       </FocusGroup>
       {/* After the pages, so that a page gets the first focus and not the menu. */}
-      <ErrorBoundary place="overlay">
+      <ErrorBoundary level="overlay">
         <Suspense>
           <Menu route={route} />
         </Suspense>

@@ -61,7 +61,7 @@ const Scene = memo(function Scene({ route, isOnTop }: { route: Route; isOnTop: b
       className="scene"
       dataSet={{ background: isOnTop ? undefined : 'covered', route: route.name }}
     >
-      <FreezeLayout isHeld={isCovered}>
+      <FreezeLayout isFrozen={isCovered}>
         <CoveredContext value={isCovered}>
           <Page route={route} />
         </CoveredContext>
@@ -76,7 +76,7 @@ const Page = memo(function Page({ route }: { route: Route }) {
   const Screen = getScreenComponent(route.name)
   return (
     <RouteContext value={route.state ? undefined : route}>
-      <ErrorBoundary place="page" fallback={error => <PageFailure error={error} />}>
+      <ErrorBoundary level="page" fallback={error => <PageFailure error={error} />}>
         <Suspense fallback={<LoadingPage />}>{Screen && <Screen route={route} />}</Suspense>
       </ErrorBoundary>
     </RouteContext>

@@ -1,5 +1,5 @@
 import { ScreenNames as S } from '../app/routes/screenNames'
-import { type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
+import { assignScreen, type ScreenComponent } from '../app/routes/screenRegistry'
 import { CONTENT_SCREENS, ContentScreen } from './routes/ContentScreen'
 import { DETAILS_SCREENS, DetailsScreen } from './routes/DetailsScreen'
 import { ExtraScreen } from './routes/ExtraScreen'
@@ -13,9 +13,9 @@ import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from 
  * whole.
  */
 export const ScreensMap: Readonly<Record<string, ScreenComponent>> = {
-  ...sharedScreen(Object.keys(CONTENT_SCREENS), ContentScreen),
-  ...sharedScreen(Object.keys(DETAILS_SCREENS), DetailsScreen),
-  ...sharedScreen(Object.keys(PLAYER_SCREENS), PlayerScreen),
+  ...assignScreen(Object.keys(CONTENT_SCREENS), ContentScreen),
+  ...assignScreen(Object.keys(DETAILS_SCREENS), DetailsScreen),
+  ...assignScreen(Object.keys(PLAYER_SCREENS), PlayerScreen),
   [S.Home]: Home,
   [S.ExtraScreen]: ExtraScreen,
   [S.Programs]: Programs,

@@ -69,7 +69,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           handle={session.playerHandle}
           style={showsNextEpisode ? smallVideoStyle() : undefined}
           onReady={handle => handleEngineEvents(session, handle)}
-          isErrorKnown={() => isRepeatedFailure(session)}
+          isRepeatedError={() => isRepeatedFailure(session)}
           onError={error => void onStreamError(session, error)}
         >
           {showsNextEpisode && isPaused && <ResumeOverlay styling={styling} onPress={() => playVideo(session)} />}

@@ -1,6 +1,6 @@
 import { useFocusStyles } from '../styles/focusStyles'
-import { legibleOverPictures } from '../styles/pageColors'
+import { legibleOverImages } from '../styles/pageColors'
 
 /** The text colour of the item that is playing, in the lists of a player. */
 export const usePlayingColor = (): string =>
-  legibleOverPictures(useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor, 'small')
+  legibleOverImages(useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor, 'small')

@@ -1,10 +1,10 @@
 // Makes the descriptor's text colours legible in a player, which is dark in every theme.
 import type { PlayerDescriptor } from '../schemas/descriptor/player'
 import { memoized } from '../styles/memoized'
-import { legibleOverPictures } from '../styles/pageColors'
+import { legibleOverImages } from '../styles/pageColors'
 
 /** A text without a colour stays without one, because its component has a default. */
-const legible = (color: string | undefined) => color && legibleOverPictures(color)
+const legible = (color: string | undefined) => color && legibleOverImages(color)
 
 export const withVideoTextColors = memoized((element: PlayerDescriptor): PlayerDescriptor => {
   const { title_color, subtext_color } = element.texts ?? {}

@@ -35,7 +35,7 @@ export const RailTypes: Readonly<Record<string, string>> = {
   menu_rails: 'Banner',
 }
 
-export const isFilledRailKey = (key: string) => Object.hasOwn(RailTypesToFilter, key)
+export const isPreloadedRailKey = (key: string) => Object.hasOwn(RailTypesToFilter, key)
 
 /** Whether the tiles of this kind show people. */
 export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'ContributorCard'].includes(railType)

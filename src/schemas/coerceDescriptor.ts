@@ -3,7 +3,7 @@
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { type AppDescriptor, AppDescriptorSchema } from './descriptor'
-import { contentShapes, heroShapes } from './descriptor/entries'
+import { contentElementSchemas, heroElementSchemas } from './descriptor/entries'
 import { GridElementSchema } from './descriptor/grids'
 import { HeaderSchema } from './descriptor/header'
 import { HeroElementSchema } from './descriptor/hero'
@@ -50,14 +50,21 @@ const grids = {
   ...keys(grid, 'player_grids', 'long_grids', 'interactive_card_grids'),
 }
 
-const allElements = { ...heroShapes, ...contentShapes, ...bars, castoolavast: CastoolaVastSchema, ...heroes, ...grids }
+const allElements = {
+  ...heroElementSchemas,
+  ...contentElementSchemas,
+  ...bars,
+  castoolavast: CastoolaVastSchema,
+  ...heroes,
+  ...grids,
+}
 
 // Keeps all entries, while `ScreenSchema` drops entries with any fault.
 const screens = z.array(
   z.extend(ExtraScreenSchema, {
     // Messages have the same form in headers, but the header's schema doesn't describe their translations.
-    header: entries({ ...headerSchemas, messages: contentShapes.messages }, { type }),
-    hero: entries({ ...allElements, ...heroShapes, ...heroes }),
+    header: entries({ ...headerSchemas, messages: contentElementSchemas.messages }, { type }),
+    hero: entries({ ...allElements, ...heroElementSchemas, ...heroes }),
     content: entries(allElements),
   }),
 )

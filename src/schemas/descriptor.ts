@@ -13,7 +13,7 @@ import { SettingsSchema } from './descriptor/settings'
 import { StorageSchema } from './descriptor/storage'
 import { ThemeSchema } from './descriptor/theme'
 import { flag, keys, maybeAnything, maybeFlag, maybeNumber, maybeText, number, text } from './fieldTypes'
-import { faults, type Received } from './parse'
+import { describeFaults, type Received } from './parse'
 
 const maybeNullText = z.nullish(text)
 
@@ -73,5 +73,5 @@ const ScreenEntriesSchema = z.object({ screens: maybeScreens, extrascreens: mayb
 /** Lists everything that is wrong with a descriptor, with the path of each fault. */
 export function descriptorFaults(descriptor: unknown): string[] {
   const results = [AppDescriptorSchema, ScreenEntriesSchema].map(schema => z.safeParse(schema, descriptor))
-  return [...new Set(results.flatMap(result => (result.success ? [] : faults(result.error))))]
+  return [...new Set(results.flatMap(result => (result.success ? [] : describeFaults(result.error))))]
 }

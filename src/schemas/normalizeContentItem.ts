@@ -30,7 +30,7 @@ const TYPES_WITHOUT_PAYPERVIEW = new Set(['Verticals', 'Games', 'RSSFeeds', 'Rec
 const NO_PROVIDER_NAMES = new Set<unknown>(['None', 'No Provider'])
 
 /** The value of an image field if the title has no such image. */
-export const NO_PICTURE = 'file://null'
+export const MISSING_IMAGE = 'file://null'
 
 /**
  * Returns a normalised copy that needs no further check: its lists, records and texts have the types of the item's
@@ -108,8 +108,8 @@ function copyValue(value: unknown): unknown {
 // If a title is marked as having no widescreen image, its square image is used.
 function copyImages(images: PlainObject): PlainObject {
   const copy = copyRecord(images, DEPRECATED_ITEM_KEYS)
-  for (const role of Object.keys(copy)) if (copy[role] === NO_PICTURE) delete copy[role]
-  if (images.widescreen === NO_PICTURE) put(copy, 'widescreen', copy.square)
+  for (const role of Object.keys(copy)) if (copy[role] === MISSING_IMAGE) delete copy[role]
+  if (images.widescreen === MISSING_IMAGE) put(copy, 'widescreen', copy.square)
   return copy
 }
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { keys } from './fieldTypes'
-import { faults, parseWithLogging, validateAndLog } from './parse'
+import { describeFaults, parseWithLogging, validateAndLog } from './parse'
 
 const FilmSchema = z.strictObject({
   _id: z.string(),
@@ -55,7 +55,7 @@ test.each([
 
 test('faults name their path and never the value', () => {
   const secret = { _id: 'm1', name: 5, tags: ['a', 6], salt: 'secret', radius: null }
-  expect(faults(z.safeParse(FilmSchema, secret).error!)).toEqual([
+  expect(describeFaults(z.safeParse(FilmSchema, secret).error!)).toEqual([
     'name is no string',
     'tags[1] is no string',
     'radius is no string',

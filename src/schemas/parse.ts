@@ -53,18 +53,18 @@ export function validateAndLog(schema: Schema, value: unknown, label: string): v
 }
 
 function logFaults(label: string, error: z.core.$ZodError) {
-  if (import.meta.env.DEV) console.debug(`${label}: ${faults(error).join('; ')}`)
+  if (import.meta.env.DEV) console.debug(`${label}: ${describeFaults(error).join('; ')}`)
 }
 
 /** Describes each fault with its path. The texts never contain values, because records may contain secrets. */
-export function faults(error: Pick<z.core.$ZodError, 'issues'>, parent: PropertyKey[] = []): string[] {
+export function describeFaults(error: Pick<z.core.$ZodError, 'issues'>, parent: PropertyKey[] = []): string[] {
   return error.issues.flatMap(issue => {
     const path = [...parent, ...issue.path]
     const dotPath = z.core.toDotPath(path)
     switch (issue.code) {
       case 'invalid_union':
         return issue.errors.length > 0
-          ? faults({ issues: closest(issue.errors) }, path)
+          ? describeFaults({ issues: closest(issue.errors) }, path)
           : `${dotPath} fits no alternative`
       case 'unrecognized_keys':
         return issue.keys.map(key => `${z.core.toDotPath([...path, key])} is unknown`)

@@ -14,5 +14,5 @@ const SearchHitSchema = z.object({
   ...keys(text, 'albumId', 'albumName'),
 })
 
-export const coerceHits = (hits: unknown): PlainObject[] =>
+export const coerceSearchHits = (hits: unknown): PlainObject[] =>
   recordsOf(hits).map(hit => coerce(SearchHitSchema, hit) as PlainObject)

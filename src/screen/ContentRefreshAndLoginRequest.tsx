@@ -17,7 +17,7 @@ export function ContentRefreshAndLoginRequest() {
   const Reload = isOld && !isCovered && screenPartRegistry.get('Reload')
   const UdpLoginRequest = (isPhone() || isTablet()) && !isPWA() && screenPartRegistry.get('UdpLoginRequest')
   return (
-    <ErrorBoundary place="overlay">
+    <ErrorBoundary level="overlay">
       <Suspense>
         {Reload && <Reload />}
         {UdpLoginRequest && <UdpLoginRequest />}

@@ -13,7 +13,7 @@ import { VerticalList } from '../focus/lists/VerticalList'
 import { View } from '../focus/primitives'
 import { PageHero } from '../hero/PageHero'
 import { useHasHero } from '../hero/useHasHero'
-import { leastParkOffset } from '../rails/frame/railHeaderLines'
+import { minParkOffset } from '../rails/frame/railHeaderLines'
 import { useFilter } from '../rails/items/useFilter'
 import { LinkPreview } from '../rails/linked/LinkPreview'
 import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linked/linkRails'
@@ -61,7 +61,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
   const { rows, onFailure } = useWithoutFailedTopRows(allRows, keyOf)
 
-  const { heroAt, hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
+  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero)
   const hasLinkRails = hasLinkToHeaderRail(elements)
   const { firstRow, onContent } = useFirstFocusRow(rows)
   const firstIndex = firstRow ? rows.indexOf(firstRow) : -1
@@ -83,7 +83,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const parkOffset = (styling: ElementStyling) => {
     if (!hasLinkRails) return s(PARK_OFFSET)
     if (isLinkedToHero(styling)) return getLinkRailParkOffset(styling)
-    return Math.max(leastParkOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
+    return Math.max(minParkOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
   }
 
   const isInFront = useIsScreenFocusedRef()
@@ -102,7 +102,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
       {(hasHero || rows.length > 0) && (
         <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
           <VerticalList
-            key={hasStoodAlone ? 'alone' : 'under a hero'}
+            key={wasWithoutHero ? 'alone' : 'under a hero'}
             data={rows}
             extraData={`${takesFocus} ${firstRow?.key}`}
             keyExtractor={keyOf}
@@ -111,8 +111,8 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
             ListHeaderComponent={
               hasHero && (
                 <PageHero
-                  key={heroAt}
-                  element={hero[heroAt]}
+                  key={heroIndex}
+                  element={hero[heroIndex]}
                   focusKey="slider-hero"
                   hasPreferredFocus={takesFocus}
                   nextFocusUp="top-menu"

@@ -40,7 +40,7 @@ export const ElementRow = memo(function ElementRow(props: Props) {
   // Read before the element loads, because its code may arrive after the first focus is over.
   const hasPreferredFocus = takesFirstFocus && shared.firstFocus.value
   return (
-    <ErrorBoundary place="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
+    <ErrorBoundary level="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
       <LazyRow takesFirstFocus={hasPreferredFocus}>
         <ElementContent {...props} hasPreferredFocus={hasPreferredFocus} />
       </LazyRow>

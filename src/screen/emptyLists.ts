@@ -3,7 +3,7 @@
 import { isTV } from '../app/device/platform'
 import { ScreenNames } from '../app/routes/screenNames'
 import { getFavoritesForRails, getWatchlistForRails, isMobileOnlyContentType } from '../content/catalogue/profileLists'
-import { isFilledRailKey } from '../rails/railElements'
+import { isPreloadedRailKey } from '../rails/railElements'
 import { type ElementEntries, toScreenElements } from '../schemas/descriptor/elements'
 
 /** Rails that always have items. */
@@ -13,7 +13,7 @@ export function isFavoritesWatchlistCompletelyEmpty(screenName: string, entries:
   if (!isTV() || (screenName !== ScreenNames.Favorites && screenName !== ScreenNames.Watchlist)) return false
   const itemsOf = screenName === ScreenNames.Favorites ? getFavoritesForRails : getWatchlistForRails
   return toScreenElements(entries).every(({ kind, styling: { content } }) => {
-    if (!isFilledRailKey(kind) || ALWAYS_FILLED.includes(kind)) return false
+    if (!isPreloadedRailKey(kind) || ALWAYS_FILLED.includes(kind)) return false
     if (content?.type === 'Provider List') return !content.list?.providers?.length
     const type = content?.list?.type
     return !type || isMobileOnlyContentType(type) || itemsOf(type).length === 0

@@ -14,7 +14,7 @@ export type ScreenRow = {
   key: string
   kind: string
   styling: ElementStyling
-  drawn: ResolvedElement
+  resolved: ResolvedElement
   isRail: boolean
 }
 
@@ -44,7 +44,7 @@ export function buildScreenRows(
     if (!resolved || !isVisible(resolved, element.styling)) continue
     const { kind, styling } = element
     const key = `${kind}-${getNestedRailIdentifier(styling)}`
-    rows.set(entry, { key, kind, styling, drawn: resolved, isRail: Object.hasOwn(RailTypes, kind) })
+    rows.set(entry, { key, kind, styling, resolved: resolved, isRail: Object.hasOwn(RailTypes, kind) })
   }
   const shown = [...rows.keys()]
   const limited = UNLIMITED_SCREENS.includes(context.screenType) ? shown : limitRailsForTier(shown, railLimit)

@@ -12,7 +12,7 @@ import { Start } from './Start'
 const speedTest = { unit: 'Mbps', timeout: 5000 } as const
 
 export const AppwithNetworkContext = () => (
-  <ErrorBoundary place="root" fallback={() => <RootFailure />}>
+  <ErrorBoundary level="root" fallback={() => <RootFailure />}>
     <NetworkProvider>
       <App />
     </NetworkProvider>

@@ -82,7 +82,7 @@ export function Start({ startedOffline }: { startedOffline: boolean }) {
 }
 
 const asOverlay = (overlay: ReactNode) => (
-  <ErrorBoundary place="overlay">
+  <ErrorBoundary level="overlay">
     <Suspense>{overlay}</Suspense>
   </ErrorBoundary>
 )

@@ -2,7 +2,7 @@
 // `import()` of one of them is in this file.
 
 import { lazyComponent } from '../app/lazyCode/lazyComponent'
-import { byOrientation } from '../hero/byOrientation'
+import { heroByOrientation } from '../hero/heroByOrientation'
 
 export const DetailsMiracle = lazyComponent(() => import('../details/miracle/DetailsMiracle'), 'DetailsMiracle')
 export const DetailsStandard = lazyComponent(() => import('../details/standard/DetailsStandard'), 'DetailsStandard')
@@ -25,15 +25,15 @@ export const DetailsContributorStandard = lazyComponent(
 
 const sliders = () => import('../hero/slider/HeroSlider')
 const portraits = () => import('../hero/portrait/PortraitHeroes')
-export const HeroSingle = byOrientation(
+export const HeroSingle = heroByOrientation(
   lazyComponent(() => import('../hero/carousel/HeroSingle'), 'HeroSingle'),
   lazyComponent(portraits, 'HeroSinglePortrait'),
 )
-export const HeroSlider = byOrientation(
+export const HeroSlider = heroByOrientation(
   lazyComponent(sliders, 'HeroSlider'),
   lazyComponent(portraits, 'HeroSliderPortrait'),
 )
-export const HeroSleek = byOrientation(
+export const HeroSleek = heroByOrientation(
   lazyComponent(sliders, 'HeroSleek'),
   lazyComponent(portraits, 'HeroSleekPortrait'),
 )

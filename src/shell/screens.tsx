@@ -6,7 +6,7 @@ import { heroRegistry } from '../app/registries'
 import { findScreen } from '../app/routes/currentScreen'
 import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
-import { registerScreens, type ScreenComponent, sharedScreen } from '../app/routes/screenRegistry'
+import { assignScreen, registerScreens, type ScreenComponent } from '../app/routes/screenRegistry'
 import { appStore } from '../app/stores/appStore'
 import { MenuNavigator } from '../menus/MenuNavigator'
 import { NoInternet } from '../navigation/NoInternet'
@@ -33,16 +33,16 @@ const CatalogueScreen: ScreenComponent = ({ route }) => {
 
 export function initScreens(): void {
   registerScreens({
-    ...sharedScreen([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
-    ...sharedScreen(ACCOUNT_ROUTES, AccountScreen),
+    ...assignScreen([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
+    ...assignScreen(ACCOUNT_ROUTES, AccountScreen),
     [ScreenNames.Disclaimer]: lazyComponent(() => import('../account/Disclaimer'), 'DisclaimerScreen'),
     [ScreenNames.Pwa]: lazyComponent(() => import('../pages/help/Pwa'), 'Pwa'),
     [ScreenNames.Sharing]: lazyComponent(() => import('../account/sharing/Sharing'), 'Sharing'),
     [ScreenNames.Language]: Language,
     [ScreenNames.Login]: Login,
     [ScreenNames.Loader]: Loader,
-    ...sharedScreen([ScreenNames.Profiles, ScreenNames.Switch_Profile], Profiles),
-    ...sharedScreen(
+    ...assignScreen([ScreenNames.Profiles, ScreenNames.Switch_Profile], Profiles),
+    ...assignScreen(
       [ScreenNames.Profile_Add, ScreenNames.Profile_Edit],
       lazyComponent(() => import('../profiles/form/ProfileForm'), 'ProfileForm'),
     ),

@@ -65,7 +65,9 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
 
 // If the code for a tester's changes can't be loaded, the start continues without them.
 const applyTesterOverrides = () =>
-  import('../diagnostics/debugWindow/override').then(({ applyOverride }) => applyOverride()).catch(() => {})
+  import('../diagnostics/debugWindow/descriptorOverride')
+    .then(({ applyDescriptorOverride }) => applyDescriptorOverride())
+    .catch(() => {})
 
 /**
  * Delay after which the browser stores the application's code, so that these requests don't slow down the first page.

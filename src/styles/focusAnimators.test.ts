@@ -18,7 +18,7 @@ test.each<[AnimatorOptions, object[]]>([
   [{ type: 'scale_with_border', focus }, [{ type: 'scale' }, red]],
   [{ type: 'scale', focus: { scale: 1 } }, [{ type: 'scale', scale: 1 }]],
   [{ type: 'scale', focus: { scale: 1.2 } }, [{ type: 'scale', scale: 1.08 }]],
-  [{ type: 'scale', focus, mostScale: 1.04 }, [{ type: 'scale', scale: 1.04 }]],
+  [{ type: 'scale', focus, maxScale: 1.04 }, [{ type: 'scale', scale: 1.04 }]],
   [{ type: 'border', focus: { borderWidth: 0 } }, [{ type: 'border', borderWidth: 1 }]],
   [{ type: 'border', borderColor: 'green', focus }, [{ borderColor: 'green', borderWidth: 2 }]],
   [{ type: 'scale_with_border', focus: { borderWidth: 0 } }, [{ type: 'scale' }, { borderWidth: 0 }]],

@@ -13,7 +13,7 @@ export type AnimatorOptions = {
   backgroundColor?: string
   duration?: number
   /** The largest scale that a focused element may grow to. */
-  mostScale?: number
+  maxScale?: number
 }
 
 /** Whether the element is in the first or the last row of its grid. There it grows inwards. */
@@ -26,7 +26,7 @@ const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => ({
   scaleToTop: isLastRow && !isFirstRow,
 })
 
-export const focusScale = ({ focus, mostScale: maxScale = FOCUS_SCALE }: AnimatorOptions): number =>
+export const focusScale = ({ focus, maxScale = FOCUS_SCALE }: AnimatorOptions): number =>
   focus?.scale === 1 ? 1 : Math.min(FOCUS_SCALE, maxScale)
 
 /** The same options and edges give the identical animators. */

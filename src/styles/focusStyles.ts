@@ -22,7 +22,7 @@ export type ThemeFocusStyle = {
   /** How much of a tile's image the focus border covers, in design units. */
   focusBorderHeight: number
   /** The largest scale that a focused tile may grow to. */
-  mostScale?: number
+  maxScale?: number
 }
 
 /** An element's own `override.focus`. Only its entry for rails has an effect, and only on rails. */
@@ -144,5 +144,5 @@ export const tileFocusStyle = memoized((styles: ThemeFocusStyle, width: number, 
   const focus = { ...styles.focus, textColor: hasImage ? undefined : styles.focus.textColor }
   return isHandheld()
     ? { ...styles, focus: { ...focus, scale: 1 } }
-    : { ...styles, focus, mostScale: 1 + (2 * s(MAX_GROWTH)) / width }
+    : { ...styles, focus, maxScale: 1 + (2 * s(MAX_GROWTH)) / width }
 })

@@ -6,7 +6,7 @@ import type { RailTypeInternal } from '../app/items/railTypes'
 import { getCorrectStoragePrefix } from '../app/items/storagePrefix'
 import { useCurrentScreenName } from '../app/routes/currentScreen'
 import { ScreenNames } from '../app/routes/screenNames'
-import { NO_PICTURE } from '../schemas/normalizeContentItem'
+import { MISSING_IMAGE } from '../schemas/normalizeContentItem'
 
 type ImageSizing = { imageWidth: number; imageHeight: number }
 
@@ -41,7 +41,7 @@ type MediaAssetImage = {
 
 const FALLBACK_ORDER = ['widescreen', 'background', 'square', 'poster', 'tile', 'logo'] as const
 
-export const isMissingPicture = (image: string | undefined) => !image || image === NO_PICTURE
+export const isMissingImage = (image: string | undefined) => !image || image === MISSING_IMAGE
 
 export function useMediaAssetImage({ data, sizing, tileType, blur }: MediaAssetImageRequest) {
   const screen = useCurrentScreenName()
@@ -52,7 +52,7 @@ export function useMediaAssetImage({ data, sizing, tileType, blur }: MediaAssetI
   )
   const urls = useMemo(() => {
     const urlOf = (image: string | undefined, size: ImageSizing, aspectRatio?: string) =>
-      image && !isMissingPicture(image) ? imageUrlOf(data, image, size, aspectRatio) : ''
+      image && !isMissingImage(image) ? imageUrlOf(data, image, size, aspectRatio) : ''
     return {
       getPosterUrl: (size: ImageSizing) => urlOf(data?.images?.poster, size, '2:3'),
       getBackdropUrl: (size: ImageSizing) => urlOf(data?.images?.background, size, '16:9'),
@@ -81,8 +81,8 @@ export function mediaAssetImage(request: MediaAssetImageRequest, screen: string)
   const size = { imageWidth: displayWidth, imageHeight: displayHeight }
 
   if (data?._provider) return shown(image)
-  if (!isMissingPicture(image)) return shown(imageUrlOf(data, image, size, aspectRatio, blur))
-  const fallback = FALLBACK_ORDER.map(role => data?.images?.[role]).find(candidate => !isMissingPicture(candidate))
+  if (!isMissingImage(image)) return shown(imageUrlOf(data, image, size, aspectRatio, blur))
+  const fallback = FALLBACK_ORDER.map(role => data?.images?.[role]).find(candidate => !isMissingImage(candidate))
   return fallback ? shown(imageUrlOf(data, fallback, size, aspectRatio, true), true) : shown('')
 }
 
@@ -135,6 +135,6 @@ function wideImage(data: MediaAsset | null | undefined, sizing: ImageSizing, scr
   if (_contentType === 'Channels' || _contentType === 'Cams') return preview() || images?.square
   if (_contentType === 'Recordings' || (screen === ScreenNames.Recordings && program))
     return programImage ?? (program?.s ? getTimedImage(stream, program.s) : undefined)
-  if (images?.widescreen === NO_PICTURE) return images.square
+  if (images?.widescreen === MISSING_IMAGE) return images.square
   return images?.widescreen || images?.background
 }

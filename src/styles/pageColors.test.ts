@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../app/stores/appStore'
 import { logoBackgroundStyle } from './logoBackground'
-import { legibleOverPictures, pageColors } from './pageColors'
+import { legibleOverImages, pageColors } from './pageColors'
 
 const colors = (text: string, quiet: string, black: string) => ({
   color: text,
@@ -36,7 +36,7 @@ test.each([
   [undefined, '#ffffff'],
 ])("a light theme's %s becomes %s on an image", (color, expected) => {
   withTheme('#f7f4ee')
-  expect(legibleOverPictures(color)).toBe(expected)
+  expect(legibleOverImages(color)).toBe(expected)
 })
 
 test.each([
@@ -51,6 +51,6 @@ test.each([
 
 test('a dark theme keeps the colours that the operator has chosen for its marks and accents', () => {
   withTheme('#0e1424')
-  expect(['#0000ff', '#b00000'].map(color => legibleOverPictures(color))).toEqual(['#0000ff', '#b00000'])
-  expect(legibleOverPictures('#e50914', 'small')).toBe('#e50914')
+  expect(['#0000ff', '#b00000'].map(color => legibleOverImages(color))).toEqual(['#0000ff', '#b00000'])
+  expect(legibleOverImages('#e50914', 'small')).toBe('#e50914')
 })

@@ -14,7 +14,7 @@ export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
  * The background of pages that are black in a dark theme. In a light theme it is the theme's colour, because the
  * descriptor's text colours are made for that.
  */
-export const BLACK_PAGE_COLOR = 'var(--black-page, #000000)'
+export const PAGE_BACKGROUND_COLOR = 'var(--black-page, #000000)'
 
 /** For secondary texts, which have this grey on a dark page. */
 export const mutedOnPageColor = (grey: string) => `var(--quiet-on-page, ${grey})`
@@ -39,7 +39,7 @@ export function pageColors(background: string | undefined): StyleRecord {
 }
 
 /** For texts on images and videos, which are darkened behind them. */
-export const OVER_PICTURE_COLORS = pageColors('#000000')
+export const OVER_IMAGE_COLORS = pageColors('#000000')
 
 export function isLightTheme(): boolean {
   const { background_color1, background_color2 } = appStore.getState().application.theme?.app ?? {}
@@ -50,7 +50,7 @@ export function isLightTheme(): boolean {
  * A legible form of a descriptor's colour, for icons and texts on images. In a light theme the colour may be meant for
  * the light page around the image.
  */
-export const legibleOverPictures = (color = WHITE, text?: 'small'): string =>
+export const legibleOverImages = (color = WHITE, text?: 'small'): string =>
   isLightTheme() ? legibleOn('#000000', color, text) : color
 
 /** The colours for a page with this background. An image is taken to be as light as the theme's background colour. */
@@ -60,6 +60,6 @@ export function usePageColors(background: BackgroundSpec): StyleRecord {
   return useMemo(() => pageColors(color || '#000000'), [color])
 }
 
-/** The value of `BLACK_PAGE_COLOR`, for mixing other colours from it. */
-export const useBlackPageColor = (): string =>
+/** The value of `PAGE_BACKGROUND_COLOR`, for mixing other colours from it. */
+export const usePageBackgroundColor = (): string =>
   (usePageColors(useAppBackground()) as Record<string, string | undefined>)['--black-page'] ?? '#000000'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { subtitleLook } from '../player/service/media/subtitles'
+import { subtitleStyle } from '../player/service/media/subtitles'
 import { fontOf } from './textStyle'
 
 test.each([
@@ -14,6 +14,6 @@ test.each([
 })
 
 test('subtitles find the same font file as other texts', () => {
-  const look = subtitleLook({ fontFamily: 'Oswald', backgroundColor: '', fontColor: '', fontSize: '', edgeStyle: '' })
+  const look = subtitleStyle({ fontFamily: 'Oswald', backgroundColor: '', fontColor: '', fontSize: '', edgeStyle: '' })
   expect(look.fontFamily.split(', ')[0]).toBe(fontOf('Oswald').fontFamily.split(', ')[0])
 })

@@ -5,8 +5,8 @@ import { View } from '../focus/primitives'
 import { getImageStyles } from '../styles/elementStyles'
 import { memoized } from '../styles/memoized'
 import { getProgressHorizontalMargin } from '../styles/tileMeasures'
+import { TileArtwork } from './layers/TileArtwork'
 import { TileOverlays } from './layers/TileOverlays'
-import { TilePicture } from './layers/TilePicture'
 import { TileBox } from './TileBox'
 import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
@@ -22,8 +22,12 @@ export function Rectangle(props: TileProps) {
   const hasBar = show_progress && tile.progress > 0 && !(placement === 'Above' && show_title)
   return (
     <View testID="rectangle_main_view_container" style={tile.look.column}>
-      <TileBox tile={tile} look={withThemeBackground(tile.look, getImageStyles().background)} leadsHero={!tile.onFocus}>
-        <TilePicture
+      <TileBox
+        tile={tile}
+        look={withThemeBackground(tile.look, getImageStyles().background)}
+        supportsHeroLink={!tile.onFocus}
+      >
+        <TileArtwork
           tile={tile}
           kind="Rectangle"
           keepsPlaceholder
@@ -33,7 +37,7 @@ export function Rectangle(props: TileProps) {
           {placement === 'Above' && <TileAboveText tile={tile} testID="rectangle_content_above_view_container" />}
           {hasBar && <PosterProgress tile={tile} />}
           <TileOverlays tile={tile} listType="Rectangle" testIDPrefix="rectangle" showProviderBar />
-        </TilePicture>
+        </TileArtwork>
       </TileBox>
       {placement === 'Below' && (
         <TileBelowText tile={tile} hideProgress testID="rectangle_content_below_view_container" />

@@ -44,5 +44,5 @@ const circular = memoized((look: TileLook, { contentHeight, imageWidth }: TileSi
   ...look,
   box: { ...look.box, borderWidth: button.borderWidth, borderRadius: contentHeight },
   fill: { ...look.fill, borderRadius: contentHeight },
-  circle: { ...look.picture, height: imageWidth, borderRadius: imageWidth },
+  circle: { ...look.imageBox, height: imageWidth, borderRadius: imageWidth },
 }))

@@ -13,7 +13,13 @@ export function SlideTile({ slide, testIDPrefix, onPress, onLongPress, ...tile }
   const { imageWidth: width, imageHeight: height } = tile.sizing
   return (
     <View testID={`${testIDPrefix}_slide_main_view_container`} style={look.column}>
-      <TileBox tile={tile} look={look} leadsHero={false} label="slide" testID={`${testIDPrefix}_slide_pressable`}>
+      <TileBox
+        tile={tile}
+        look={look}
+        supportsHeroLink={false}
+        label="slide"
+        testID={`${testIDPrefix}_slide_pressable`}
+      >
         <TileImage
           uri={getCorrectStoragePrefix({ imageUrl: slide.url, width, height, aspectRatio: '16:9' })}
           width={width}

@@ -1,6 +1,6 @@
 import { View } from '../focus/primitives'
+import { TileArtwork } from './layers/TileArtwork'
 import { TileOverlays } from './layers/TileOverlays'
-import { TilePicture } from './layers/TilePicture'
 import { TileBox } from './TileBox'
 import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
@@ -15,7 +15,7 @@ export function Square(props: TileProps) {
   return (
     <View testID={`${id}_view_container`} style={tile.look.column}>
       <TileBox tile={tile} look={tile.look}>
-        <TilePicture
+        <TileArtwork
           tile={tile}
           kind="Square"
           backdropTestID={`${id}_backdrop_element`}
@@ -25,7 +25,7 @@ export function Square(props: TileProps) {
             <TileOverlays tile={tile} listType="Square" testIDPrefix={id} showProviderBar />
           )}
           {placement === 'Above' && <TileAboveText tile={tile} testID={`${id}_above_text_view_container`} />}
-        </TilePicture>
+        </TileArtwork>
       </TileBox>
       {placement === 'Below' && <TileBelowText tile={tile} testID={`${id}_below_text_view_container`} />}
     </View>

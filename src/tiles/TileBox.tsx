@@ -4,15 +4,15 @@ import { getPerfFlags } from '../app/performance/performanceFlags'
 import { Pressable } from '../components/Pressable'
 import { View } from '../focus/primitives'
 import type { TileLook } from './tileLook'
-import type { TileItem, TileProps, TileSubject } from './tileProps'
+import type { BaseTileItem, TileItem, TileProps } from './tileProps'
 import { useHeroLink } from './useHeroLink'
 import { useTileTestId } from './useTileTestId'
 
 type Props = {
-  tile: TileProps<TileSubject>
+  tile: TileProps<BaseTileItem>
   look: Pick<TileLook, 'box' | 'fill' | 'focusStyles'>
   /** Whether the hero may show the focused item, if the rail's descriptor links the rail to it (`link_to_hero`). */
-  leadsHero?: boolean
+  supportsHeroLink?: boolean
   /** `label` and `testID` override the values that are derived from the item. */
   label?: string
   testID?: string
@@ -20,7 +20,7 @@ type Props = {
 }
 
 /** The focusable and pressable box of every tile. CSS shows its focus, so moving the focus re-renders nothing. */
-export function TileBox({ tile, look, leadsHero = true, label, testID, children }: Props) {
+export function TileBox({ tile, look, supportsHeroLink = true, label, testID, children }: Props) {
   const { item, styling, onPress, onLongPress } = tile
   const { type, focus } = look.focusStyles
   // On weak devices a border replaces the theme's scale animation. The image is as large as the box and would cover
@@ -30,7 +30,7 @@ export function TileBox({ tile, look, leadsHero = true, label, testID, children 
   const { typeForTestId, normalizedItemTitleForTestId } = useTileTestId(item._contentType, item)
   return (
     <Pressable
-      {...useHeroLink(tile, leadsHero && Boolean(styling.content?.link_to_hero))}
+      {...useHeroLink(tile, supportsHeroLink && Boolean(styling.content?.link_to_hero))}
       testID={testID ?? `item_${typeForTestId}_${normalizedItemTitleForTestId}`}
       style={clipsImage ? { ...look.box, overflow: 'hidden' } : look.box}
       animatorOptions={look.focusStyles}

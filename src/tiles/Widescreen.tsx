@@ -8,13 +8,13 @@ import { isSubItemData } from '../schemas/subItem'
 import { ChildDownload } from './layers/ChildDownload'
 import { CornerLogo, TitleLogo } from './layers/logos'
 import { RecordingStatusBadge } from './layers/RecordingBadge'
+import { TileArtwork } from './layers/TileArtwork'
 import { TileOverlays } from './layers/TileOverlays'
-import { TilePicture } from './layers/TilePicture'
 import { SlideTile } from './Slide'
 import { TileBox } from './TileBox'
 import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
-import { isBroadcast, programOf } from './texts/tileLines'
+import { isChannelOrCam, programOf } from './texts/tileLines'
 import type { TileProps } from './tileProps'
 import { type Tile, useTile } from './useTile'
 
@@ -38,7 +38,7 @@ function ItemTile(props: TileProps) {
   return (
     <View testID="widescreen_main_view_container" style={isUnavailableOffline ? [look.column, DIMMED] : look.column}>
       <TileBox tile={isUnavailableOffline ? { ...tile, onPress: undefined } : tile} look={look}>
-        <TilePicture
+        <TileArtwork
           tile={tile}
           kind="Widescreen"
           blur={showsOnlyLogo(tile)}
@@ -46,7 +46,7 @@ function ItemTile(props: TileProps) {
           backdropTestID="widescreen_backdrop_element"
           imageTestID="widescreen_image_element"
         >
-          {hasStatus && (isBroadcast(data) || data._contentType === 'Recordings') && <CornerLogo item={data} />}
+          {hasStatus && (isChannelOrCam(data) || data._contentType === 'Recordings') && <CornerLogo item={data} />}
           {placement === 'Above' && <TileAboveText tile={tile} testID="widescreen_title_view_container" />}
           {tile.recordingStatus && (hasStatus || (placement === 'Above' && !itemStyle?.hideText)) && (
             <RecordingStatusBadge
@@ -56,7 +56,7 @@ function ItemTile(props: TileProps) {
           )}
           {hasImage && placement === 'Hide' && <TitleLogo tile={tile} />}
           {hasImage && <TileOverlays tile={tile} listType="Widescreen" testIDPrefix="widescreen" showProviderBar />}
-        </TilePicture>
+        </TileArtwork>
       </TileBox>
       {!isTV() && isSubItemData(data) && <ChildDownload tile={tile} item={data} />}
       {placement === 'Below' && (
@@ -78,7 +78,7 @@ const needsConnection = ({ data, screenName }: Tile) =>
  * A camera, or a channel whose current programme has no image, shows its logo blurred, with a sharp copy in the corner.
  */
 function showsOnlyLogo({ data, screenName }: Tile): boolean {
-  if (!isBroadcast(data) || data.interactivetv?.preview_enabled) return false
+  if (!isChannelOrCam(data) || data.interactivetv?.preview_enabled) return false
   const isCam = screenName === ScreenNames.Cams || data._contentType === 'Cams'
   return isCam || !/^https?:\/\//.test(programOf(data)?.m ?? '')
 }

@@ -15,7 +15,7 @@ export type TileLook = RailStyles & {
   /** Fills the box inside its border. */
   fill: StyleRecord
   /** Holds the image and its overlays. */
-  picture: StyleRecord
+  imageBox: StyleRecord
   /** Height that the focus animation adds below the box. */
   growth: number
 }
@@ -41,7 +41,7 @@ const lookOf = memoized((styles: RailStyles, sizing: TileSizing): TileLook => {
       backgroundColor: styles.imageStyles.background,
       borderRadius: styles.backdropBorderRadius,
     },
-    picture: {
+    imageBox: {
       ...CENTRED,
       width: imageWidth,
       height: imageHeight,

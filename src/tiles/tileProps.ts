@@ -12,7 +12,7 @@ import type { EdgeFlags } from '../styles/focusAnimators'
 export type TileItem = StrictUnion<ContentItem | SubItem>
 
 /** The fields that the item of every tile has, also that of a person or genre. */
-export type TileSubject = { _id: string; name?: string; _contentType?: string }
+export type BaseTileItem = { _id: string; name?: string; _contentType?: string }
 
 export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   item: Item

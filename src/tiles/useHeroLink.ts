@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { contentStore } from '../app/stores/contentStore'
 import type { ContentItem } from '../schemas/contentItem'
-import type { TileProps, TileSubject } from './tileProps'
+import type { BaseTileItem, TileProps } from './tileProps'
 
 const FOCUS_DEBOUNCE_MS = 1000
 
@@ -9,7 +9,7 @@ const FOCUS_DEBOUNCE_MS = 1000
  * The focus handlers of a tile. In a rail that is linked to the hero, the hero shows the tile's item once the focus
  * rests on it.
  */
-export function useHeroLink({ item, onFocus, onBlur }: TileProps<TileSubject>, isLinked: boolean) {
+export function useHeroLink({ item, onFocus, onBlur }: TileProps<BaseTileItem>, isLinked: boolean) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell must not show its old item in the hero
   useEffect(() => () => clearTimeout(timer.current), [item._id])

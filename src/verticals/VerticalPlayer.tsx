@@ -6,12 +6,12 @@ import { Navigation } from '../app/routes/navigation'
 import type { ScreenComponent } from '../app/routes/screenRegistry'
 import { contentStore } from '../app/stores/contentStore'
 import { onNotificationPressed } from '../app/stores/notificationStore'
-import { closedGate } from '../commerce/service/gateOrder'
+import { findClosedGate } from '../commerce/service/gateSequence'
 import { GateDialog } from '../commerce/usePressGates'
 import { ScreenWrapper } from '../components/ScreenWrapper'
 import { Parental } from '../modals/parental/Parental'
 import { consumeParentalApproval } from '../player/service/parentalApproval'
-import { levelToOpen } from '../profiles/service/parentalLock'
+import { requiredLevelToOpen } from '../profiles/service/parentalLock'
 import type { ContentItem } from '../schemas/contentItem'
 import { getFocusOptions } from '../screen/focusOptions'
 import { PhonesOnly } from './PhonesOnly'
@@ -38,13 +38,13 @@ function Gates({ item, children }: { item: ContentItem | null; children: ReactNo
   const [isLocked, setLocked] = useState(
     () => item !== null && !consumeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )
-  const gate = closedGate('player', { upsell: () => Boolean(item?.upsell), lock: () => isLocked })
+  const gate = findClosedGate('player', { upsell: () => Boolean(item?.upsell), lock: () => isLocked })
   if (gate === 'upsell') return <GateDialog gate={{ kind: 'upsell' }} close={Navigation.goBack} />
   if (!gate || !item) return children
   return (
     <Parental
       translation="parentel_why"
-      level={levelToOpen(item)}
+      level={requiredLevelToOpen(item)}
       setShowParental={Navigation.goBack}
       setParentalApproved={() => setLocked(false)}
     />

@@ -12,7 +12,7 @@ import type { PlayerProps } from '../../src/player/service/engine/playerProps'
 export type MediaBench = {
   show: (props: (PlayerProps & { engine?: PlayerEngine }) | undefined) => void
   handle: { current: PlayerHandle | null }
-  told: string[]
+  events: string[]
   Event: typeof Event
   contentStore: typeof contentStore
   playerStore: typeof playerStore
@@ -26,7 +26,7 @@ export default function Media() {
   const [props, show] = useState<Parameters<MediaBench['show']>[0]>()
   const handle = useRef<PlayerHandle>(null)
   useEffect(() => {
-    const bench: MediaBench = { show, handle, told: events, Event, contentStore, playerStore, profileStore }
+    const bench: MediaBench = { show, handle, events: events, Event, contentStore, playerStore, profileStore }
     Object.assign(window, { bench })
   }, [])
   return (

@@ -10,7 +10,7 @@ import { ensureUrlScheme } from '../../app/requests/ensureUrlScheme'
 import { useBackAction } from '../../app/routes/backHandler'
 import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { FormButton } from '../../components/buttons/FormButton'
 import { Icon } from '../../components/icons/Icon'
 import { QrCode } from '../../components/QrCode'
@@ -139,7 +139,7 @@ const Column = ({ children }: { children: ReactNode }) => (
 type LineProps = { text: string; size?: string; isTitle?: boolean; testID?: string }
 
 function Line({ text, size = 'text-base', isTitle, testID }: LineProps) {
-  const { color } = componentLook(
+  const { color } = buttonLookById(
     useAppStore(state => state.application.authentication?.connect?.components?.button?._id),
   )
   return (

@@ -13,7 +13,7 @@ import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { openAfterSignIn } from '../service/openAfterSignIn'
 import { accountToShare } from '../service/signInMethods/guestAccount'
 import { type Credentials, LoginForm } from '../signIn/LoginForm'
-import { canPair, type LoginButton } from '../signIn/loginButtons'
+import { canShowPairingCode, type LoginButton } from '../signIn/loginButtons'
 import { useSharedLogin } from '../signIn/useSharedLogin'
 
 export function LoginCode({ route }: { route: Route }) {
@@ -44,7 +44,9 @@ export function LoginCode({ route }: { route: Route }) {
 
   const buttons: LoginButton[] = [
     ...(hasForgot ? [{ id: 'forgot', label: 'forgot', route: ScreenNames.Forgot }] : []),
-    ...(canPair() ? [{ id: 'qr', label: 'signin_via_qr', route: ScreenNames.Connect, isInstead: true }] : []),
+    ...(canShowPairingCode()
+      ? [{ id: 'qr', label: 'signin_via_qr', route: ScreenNames.Connect, isAlternative: true }]
+      : []),
   ]
   return (
     <ScreenWrapper testID="connect_show_view_container" style={{ flex: 1 }} focusOptions={{ focusKey: 'screen' }}>

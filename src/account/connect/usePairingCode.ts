@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { faultText } from '../../app/requests/serviceResponse'
 import { showErrorToast } from '../../app/stores/useErrorToast'
 import { serviceQuery } from '../service/signIn/accountRequests'
-import { POLL_PAUSE_MS, pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'
+import { POLL_DELAY_MS, pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'
 
 /** Returns the pairing code for a television, and polls until it is confirmed. An expired code is replaced. */
 export function usePairingCode(onPaired: (data: SignInData) => void): string {
@@ -24,7 +24,7 @@ export function usePairingCode(onPaired: (data: SignInData) => void): string {
         return
       }
       if (!isRetry) showErrorToast(faultText(response))
-      const timer = setTimeout(begin, POLL_PAUSE_MS, true)
+      const timer = setTimeout(begin, POLL_DELAY_MS, true)
       stop = () => clearTimeout(timer)
     }
     void begin()

@@ -3,7 +3,7 @@ import type { RouteParams } from '../../app/routes/routeTree'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { openAfterSignIn } from '../service/openAfterSignIn'
-import { abandonSignIn } from '../service/signIn/signInNumber'
+import { abandonSignIn } from '../service/signIn/signInGuard'
 import { OVERTAKEN } from '../service/signIn/signInResult'
 import { signInAsGuest } from '../service/signInMethods/guestSignIn'
 

@@ -15,7 +15,7 @@ import { usePageTypeReport } from '../../screen/usePageReport'
 import { CentredPage } from '../CentredPage'
 import { finishOnboarding } from '../service/onboarding'
 import { forgetLanguage, openAfterOnboarding, resetNavigationTo } from '../service/startRoute'
-import { Dots, Slide } from './Slide'
+import { Slide, SlideDots } from './Slide'
 import { onboardingSlides } from './slides'
 import { useSwipe } from './useSwipe'
 
@@ -52,7 +52,7 @@ export function Onboarding() {
         <View {...swipe} style={{ flex: 1 }}>
           <CentredPage testID="onboarding_content">
             <Slide {...slide} />
-            <Dots count={slides.length} index={index} />
+            <SlideDots count={slides.length} index={index} />
             <FocusGroup
               testID="onboarding_buttons"
               style={{

@@ -54,7 +54,7 @@ export function Slide({ imageUrl, title, info }: Props) {
   )
 }
 
-export function Dots({ count, index }: { count: number; index: number }) {
+export function SlideDots({ count, index }: { count: number; index: number }) {
   const theme = useAppStore(state => state.application.theme)
   const edge = s(7)
   return (

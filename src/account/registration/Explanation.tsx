@@ -1,6 +1,6 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 
@@ -8,7 +8,7 @@ type Props = { name: string; buttonId: string | undefined; children: string }
 
 /** The purpose of a form, in a box styled like the buttons. */
 export function Explanation({ name, buttonId, children }: Props) {
-  const { box, color } = componentLook(buttonId)
+  const { box, color } = buttonLookById(buttonId)
   return (
     <View
       testID={`${name}_explanation_view_container`}

@@ -1,7 +1,7 @@
 // The account actions of the settings. A menu may offer the change of profile, too.
 import { ScreenNames } from '../../app/routes/screenNames'
 import { profileStore } from '../../app/stores/profileStore'
-import { audioPlayer } from '../../audio/service/audioPlayerContext'
+import { audioPlayer } from '../../audio/service/audioPlayer'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isSigningOut, signOutAndRemoveDevice } from './signOutFlow'

@@ -2,7 +2,7 @@ import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
-import { createSignInGuard, type IsCurrent } from './signIn/signInNumber'
+import { createSignInGuard, type IsCurrent } from './signIn/signInGuard'
 import { isSigningOut, signOutAndRedirect } from './signOutFlow'
 
 /**

@@ -15,7 +15,7 @@ import { requestFile } from '../../profiles/service/storage/objectStorage'
 import { checkAccount } from './checkAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { isBackingOff, isCatalogueOld, recordLoadResult, wasLoadIncomplete } from './refreshDue'
-import type { IsCurrent } from './signIn/signInNumber'
+import type { IsCurrent } from './signIn/signInGuard'
 import { signOutRevokedDevice } from './signOutFlow'
 
 const ACCOUNT_CHECK_SECONDS = 3600

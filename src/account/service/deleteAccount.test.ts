@@ -7,7 +7,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { inMemoryLocalStorage } from '../../host/stored/localStorage.fixture'
 import { getOwner, setOwner } from '../../profiles/service/owner'
-import { allPendingChanges, saveChange } from '../../profiles/service/sync/pendingChanges'
+import { allPendingChanges, savePendingChange } from '../../profiles/service/sync/pendingChanges'
 import { deleteAccount } from './deleteAccount'
 
 const TASTE = [{ name: 'Drama', count: 3 }]
@@ -92,7 +92,7 @@ test.each([
     if (!isDeletion) documentRequests.push(address)
     if (isDeletion === isEarly) {
       signIn(name, service)
-      saveChange({ owner: name, profileId: 'p9' }, { kind: 'begun' })
+      savePendingChange({ owner: name, profileId: 'p9' }, { kind: 'begun' })
     }
     return isDeletion ? Response.json({ success: 1 }) : new Response('', { status: 404 })
   })

@@ -6,10 +6,10 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { removeDownloadsOf } from '../../downloads/service/downloadManager'
+import { removeAccountDownloads } from '../../downloads/service/downloadManager'
 import { markAccountDeleted } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
-import { removeChanges } from '../../profiles/service/sync/pendingChanges'
+import { removePendingChanges } from '../../profiles/service/sync/pendingChanges'
 import { removeTallies } from '../../profiles/service/taste/tally'
 import { postLogin, postToAppApi, serviceQuery } from './signIn/accountRequests'
 import { isDeleted } from './signIn/accountStatus'
@@ -81,8 +81,8 @@ async function run(): Promise<Outcome> {
     forgetCredentials()
     Navigation.reset({ routes: [{ name: ScreenNames.Login, params: { autoLogin: false } }] })
   }
-  removeChanges(({ owner }) => owner === account, service)
-  void removeDownloadsOf(account, service).catch(() => {})
+  removePendingChanges(({ owner }) => owner === account, service)
+  void removeAccountDownloads(account, service).catch(() => {})
   for (const { id } of allProfiles.profiles ?? []) if (id) void removeTallies(id)
   return undefined
 }

@@ -16,7 +16,7 @@ async function loadMissingData(): Promise<boolean> {
   if (user && contentStore.getState().dataLoadedTimestamp > 0) return true
   // Without an account the viewer is at the sign-in form, which loads everything itself.
   if (!getOwner()) return false
-  const result = await getUserIp({ username: userId, password: pass, isLetIn: true })
+  const result = await getUserIp({ username: userId, password: pass, repeatsOfflineSignIn: true })
   if (result.success) {
     const isCurrent = await loadCatalogue()
     if (isCurrent) void refreshProfileLists()

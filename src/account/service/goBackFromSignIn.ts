@@ -4,10 +4,10 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { leaveService } from './services'
-import { beginSignIn } from './signIn/signInNumber'
+import { beginSignIn } from './signIn/signInGuard'
 import { forgetLanguage, resetNavigationTo } from './startRoute'
 
-export function stepBeforeSignIn(): string | undefined {
+export function pageBeforeSignIn(): string | undefined {
   const { settings } = appStore.getState().application
   const { enable_nested, nested_apps = [], languages = [], enable_anonymous, enable_upsell } = settings ?? {}
   const hasServices = authStore.getState().orginalPackageId || enable_nested === true || nested_apps.length > 0
@@ -17,7 +17,7 @@ export function stepBeforeSignIn(): string | undefined {
 }
 
 export async function goBackFromSignIn(params?: RouteParams): Promise<void> {
-  const step = stepBeforeSignIn()
+  const step = pageBeforeSignIn()
   if (!step) return
   const isCurrent = beginSignIn()
   if (step === ScreenNames.Services) await leaveService()

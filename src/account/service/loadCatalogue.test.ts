@@ -5,7 +5,7 @@ import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { recordLoad } from '../../content/catalogue/completeness'
+import { recordCatalogueLoad } from '../../content/catalogue/loadResults'
 import { epgDateText } from '../../content/guide/epgBundles'
 import { setOwner } from '../../profiles/service/owner'
 import { setProfileCategories } from '../../profiles/service/selection/profileCategories'
@@ -17,7 +17,7 @@ vi.mock('../../content/catalogue/loading/loadContent', () => ({
   async loadContent() {
     const categories = [{ _id: 'all', movies: load.films.map(_id => ({ _id })) }]
     await contentStore.getState().setBundlesByConfig('Movies', { categories }, () => false)
-    recordLoad('Movies', 'complete')
+    recordCatalogueLoad('Movies', 'complete')
     vi.setSystemTime(Date.now() + 2000)
     return load.isComplete
   },

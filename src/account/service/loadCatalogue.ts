@@ -10,7 +10,7 @@ import { guideDayText } from '../../content/guide/epgBundles'
 import { refreshProfileCategories } from '../../profiles/service/selection/profileCategories'
 import { pruneStaleProfileData } from '../../profiles/service/selection/pruneStaleProfileData'
 import { recordLoadResult } from './refreshDue'
-import { createSignInGuard } from './signIn/signInNumber'
+import { createSignInGuard } from './signIn/signInGuard'
 
 const OFFLINE_WAIT_MS = 1000
 

@@ -3,7 +3,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { postLogin } from './signIn/accountRequests'
 import { isDeleted } from './signIn/accountStatus'
 import { storeAccountRecord } from './signIn/rememberAccount'
-import { createSignInGuard } from './signIn/signInNumber'
+import { createSignInGuard } from './signIn/signInGuard'
 
 /**
  * Refreshes the account's record without the checks of a sign-in, and returns the error text if that fails. If

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { chooseService, leaveService, refreshDeploymentDescriptor } from './services'
-import { abandonSignIn } from './signIn/signInNumber'
+import { abandonSignIn } from './signIn/signInGuard'
 
 afterEach(() => vi.unstubAllGlobals())
 

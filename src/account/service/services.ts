@@ -13,7 +13,7 @@ import { refreshDescriptor } from '../../content/configuration/refreshDescriptor
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isPlainObject } from '../../schemas/values'
-import { createSignInGuard } from './signIn/signInNumber'
+import { createSignInGuard } from './signIn/signInGuard'
 
 const isOnDeploymentDescriptor = () => !authStore.getState().orginalPackageId
 

@@ -9,13 +9,13 @@ import { filterStore } from '../../app/stores/filterStore'
 import { removeItem, storeJson, webCacheSet } from '../../app/stores/jsonStorage'
 import { playerStore } from '../../app/stores/playerStore'
 import { searchStore } from '../../app/stores/searchStore'
-import { audioPlayer } from '../../audio/service/audioPlayerContext'
+import { audioPlayer } from '../../audio/service/audioPlayer'
 import { reloadPage } from '../../host/page'
 import { openTabChannel } from '../../host/stored/tabChannel'
 import { isReviewAccount } from '../../menus/service/availability'
 import { clearOwner, getOwner } from '../../profiles/service/owner'
 import { forgetService } from './services'
-import { abandonSignIn } from './signIn/signInNumber'
+import { abandonSignIn } from './signIn/signInGuard'
 
 // Reloads the other tabs of the account, which would soon store the account in their memory again. A reload is also
 // right if the message arrives late: the tab then starts with what is stored.

@@ -5,7 +5,7 @@ import { showErrorToast } from '../../app/stores/useErrorToast'
 import { getTranslation } from '../../app/texts/texts'
 import { appState, onAppState } from '../../host/appState'
 import { removeOwnDevice } from '../../profiles/service/allProfiles'
-import { abandonSignIn } from './signIn/signInNumber'
+import { abandonSignIn } from './signIn/signInGuard'
 import { isDeviceGuest } from './signInMethods/guestAccount'
 import { forgetCredentials, forgetPasswordInBrowser, routeAfterSignOut, signOut } from './signOut'
 

@@ -12,7 +12,7 @@ import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isPairingOnlyBrowser } from './launchPurpose'
 import { fetchNestedAppData } from './services'
 import { takeSharedTitle } from './shareLink'
-import { createSignInGuard } from './signIn/signInNumber'
+import { createSignInGuard } from './signIn/signInGuard'
 
 type Params = RouteParams | undefined
 

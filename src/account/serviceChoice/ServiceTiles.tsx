@@ -4,7 +4,7 @@ import { s } from '../../app/layout/sizes'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useAppStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
@@ -60,7 +60,7 @@ type TileProps = ServiceEntry & { hasPreferredFocus: boolean; onChoose: (appId: 
 
 function Tile({ name = '', appid = '', image, hasPreferredFocus, onChoose }: TileProps) {
   const { header, components } = useAppStore(state => state.application.authentication?.services) ?? {}
-  const { borderRadius } = componentLook(components?.button?._id).box
+  const { borderRadius } = buttonLookById(components?.button?._id).box
   const [width, height] = isPhone() ? [140, 80] : [160, 100]
   return (
     <View

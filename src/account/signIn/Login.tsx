@@ -97,7 +97,7 @@ export function Login({ route }: { route: Route }) {
         <LoadingIndicator />
       )}
       {showsForm && !hasProvider && settings?.enable_torlix && (
-        <ErrorBoundary place="overlay">
+        <ErrorBoundary level="overlay">
           <Suspense>
             <AiSupport chatBubbleFocusOptions={{ nextFocusLeft: 'submit-button' }} />
           </Suspense>

@@ -134,9 +134,9 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
               isLoading={isBusy}
               onPress={submit}
             />
-            {buttons.map(({ id, label, route, replaces, isInstead }) => (
+            {buttons.map(({ id, label, route, replacesForm, isAlternative }) => (
               <Fragment key={id}>
-                {isInstead && (
+                {isAlternative && (
                   <View style={{ marginTop: s(10) }}>
                     <PlainText size="text-lg" color={header?.sub_color}>
                       {translate('or')}
@@ -151,7 +151,7 @@ export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: 
                   buttonId={buttonId}
                   onPress={() => {
                     disableAutoLogin()
-                    if (replaces) resetNavigationTo(route)
+                    if (replacesForm) resetNavigationTo(route)
                     else Navigation.navigate(route)
                   }}
                 />

@@ -4,31 +4,31 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import type { AppDescriptor } from '../../schemas/descriptor'
-import { stepBeforeSignIn } from '../service/goBackFromSignIn'
+import { pageBeforeSignIn } from '../service/goBackFromSignIn'
 
 /**
- * `replaces`: the page replaces the form, instead of opening above it. `isInstead`: an alternative way to sign in,
+ * `replacesForm`: the page replaces the form, instead of opening above it. `isAlternative`: an alternative way to sign in,
  * shown after an "or".
  */
-export type LoginButton = { id: string; label: string; route: string; replaces?: boolean; isInstead?: boolean }
+export type LoginButton = { id: string; label: string; route: string; replacesForm?: boolean; isAlternative?: boolean }
 
 /**
  * Whether this device can get an account through a pairing code. Phones, tablets and browsers only confirm the codes of
  * other devices.
  */
-export const canPair = () => !isPersonalDevice()
+export const canShowPairingCode = () => !isPersonalDevice()
 
 export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginButton[] {
   const buttons: [isOffered: unknown, LoginButton][] = [
     [
-      canPair() && settings.enable_connectcode,
+      canShowPairingCode() && settings.enable_connectcode,
       { id: 'qr', label: 'signin_via_qr_website_or_mobile', route: ScreenNames.Connect },
     ],
     [settings.enable_change, { id: 'change_password', label: 'change_password', route: ScreenNames.Change }],
     [settings.enable_forgot, { id: 'forgot_password', label: 'forgot_password', route: ScreenNames.Forgot }],
     [
       settings.enable_signup && settings.offer_type === 'cart',
-      { id: 'get_started', label: 'get_started', route: ScreenNames.GetStarted, replaces: true },
+      { id: 'get_started', label: 'get_started', route: ScreenNames.GetStarted, replacesForm: true },
     ],
     [
       settings.enable_register && settings.register_cart?.id,
@@ -41,12 +41,12 @@ export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginBut
 
 export function hasBackKeyAction(): boolean {
   const { enable_nested, languages = [] } = appStore.getState().application.settings ?? {}
-  const step = stepBeforeSignIn()
+  const step = pageBeforeSignIn()
   return step === ScreenNames.Anonymous || ((enable_nested === true || languages.length > 1) && step !== undefined)
 }
 
 /** The descriptor of a chosen service doesn't list the other services, but the button still leads back to them. */
 export function hasBackButton(): boolean {
   const { orginalPackageId, appId } = authStore.getState()
-  return hasBackKeyAction() || (Boolean(orginalPackageId || appId) && stepBeforeSignIn() !== undefined)
+  return hasBackKeyAction() || (Boolean(orginalPackageId || appId) && pageBeforeSignIn() !== undefined)
 }

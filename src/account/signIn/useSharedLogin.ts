@@ -7,7 +7,7 @@ import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { allowNewProfileList } from '../../profiles/service/documents/knownDocuments'
 import { goBackFromSignIn } from '../service/goBackFromSignIn'
 import { getUserIp } from '../service/signIn/signIn'
-import { abandonSignIn, createSignInGuard, type IsCurrent } from '../service/signIn/signInNumber'
+import { abandonSignIn, createSignInGuard, type IsCurrent } from '../service/signIn/signInGuard'
 import { refusal, type SignInResult } from '../service/signIn/signInResult'
 
 type Attempt = {

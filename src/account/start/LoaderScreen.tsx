@@ -105,7 +105,7 @@ function Ads({ entry }: { entry: NonNullable<ScreenDescriptor['header']>[number]
 
 /** A promotion must never block the start, neither by loading late nor by an error. */
 const Promotion = ({ onError, children }: { onError?: () => void; children: ReactNode }) => (
-  <ErrorBoundary place="overlay" onError={onError}>
+  <ErrorBoundary level="overlay" onError={onError}>
     <Suspense>{children}</Suspense>
   </ErrorBoundary>
 )

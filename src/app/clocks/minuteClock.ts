@@ -66,13 +66,13 @@ export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
  * The time by which a page chooses the current programmes. It is exact when the page opens, and then follows the
  * jittered clock, because each new programme needs a new image.
  */
-export function useShownTime(): () => number {
+export function useProgramClock(): () => number {
   const [openedAt] = useState(minuteClock.now)
   return () => Math.min(Math.max(openedAt, jitteredNow()), minuteClock.now())
 }
 
 /** Like `useMinuteClock`, for results that cause a request when they change. */
 export function useJitteredClock<Value>(select: (now: number) => Value): Value {
-  const shownTime = useShownTime()
+  const shownTime = useProgramClock()
   return useSyncExternalStore(onJitteredMinute, () => select(shownTime()))
 }

@@ -75,13 +75,13 @@ export type WatchingChange = {
   /** True if the item is on the list and has to be removed. Otherwise it moves to the front. */
   isWatching: boolean
   /** Whether another title was watched after this one, and therefore stays ahead of it in the list. */
-  isLater?(id: string): boolean
+  isWatchedSince?(id: string): boolean
   /** In seconds. */
   duration?: number
   position?: number
   props?: Partial<Record<PlayedUnit, PlayedChild>> & { program?: EpgProgram }
   /** Changes only the copy, not the category that shows the current profile's list. */
-  leavesCategories?: boolean
+  skipCategoryUpdate?: boolean
 }
 
 export type PlayOptions = { startType?: string; fromRecommendations?: boolean }

@@ -44,7 +44,7 @@ function levelByRating(): Map<string, number> {
   return levels
 }
 
-export const levelOfRating = (rating: string | undefined) => levelByRating().get(rating ?? '')
+export const ageLevelOfRating = (rating: string | undefined) => levelByRating().get(rating ?? '')
 
 // The level of an item: by its rating for the customer's country, otherwise by its strictest rating. Undefined if none
 // of its ratings is in the descriptor.
@@ -58,7 +58,7 @@ function createLevelReader(levels = levelByRating()): (item: RatedItem) => numbe
   }
 }
 
-export const levelOfItem = (item: RatedItem) => createLevelReader()(item)
+export const ageLevelOfItem = (item: RatedItem) => createLevelReader()(item)
 
 const profileLevel = () => profileStore.getState().currentProfile.parental?.index
 
@@ -80,7 +80,7 @@ export function checkAgeRating({ item, fromGrid = false, direct = false, fromDet
   if (item._contentType === 'Channels') return false
   if (fromGrid) return ['interactivetv', 'epg', 'program'].some(key => key in item) && hasParentalLock(item)
   if (hasParentalLock(item)) return direct || fromDetails
-  return (levelOfItem(item) ?? 0) > Number(profileLevel() ?? 0)
+  return (ageLevelOfItem(item) ?? 0) > Number(profileLevel() ?? 0)
 }
 
 /**

@@ -265,7 +265,7 @@ export const VOD_TYPES = CONTENT_TYPES.filter(type => {
 })
 
 /** All content types: first the given ones, then the others. */
-export const typesStartingWith = (...first: ContentTypeName[]): ContentTypeName[] => [
+export const sortContentTypes = (...first: ContentTypeName[]): ContentTypeName[] => [
   ...new Set([...first, ...CONTENT_TYPES]),
 ]
 

@@ -3,7 +3,7 @@ import { offlineFiles } from '../../host/offline/offlineFiles'
 import { deviceStore } from '../stores/deviceStore'
 
 /** The name under which an image is stored. One copy serves for all sizes, and one for all blurred versions. */
-export const offlinePictureName = (address: string): string =>
+export const offlineImageName = (address: string): string =>
   address
     .replace(/&(w|h|format)=[^&]*/g, '')
     .replace(/&blur=[^&]*/, '&blur')
@@ -12,6 +12,6 @@ export const offlinePictureName = (address: string): string =>
 /** Returns the address unchanged if there is a connection, or no copy. */
 export function addressOrOfflineCopy(address: string): string {
   if (!address || deviceStore.getState().isConnectedToNetwork) return address
-  const name = offlinePictureName(address)
+  const name = offlineImageName(address)
   return offlineFiles.addressOf(name) ?? offlineFiles.addressOf(name.replace('&blur', '')) ?? address
 }

@@ -4,13 +4,13 @@ import { InsetsContext } from './insets'
 import { LayoutVersionContext } from './layoutMemo'
 import { ClearanceContext } from './navigationClearance'
 
-type Props = { isHeld: boolean; children: ReactNode }
+type Props = { isFrozen: boolean; children: ReactNode }
 
 /** A covered page doesn't re-render for a new window size, language or menu size until it is in front again. */
-export const FreezeLayout = ({ isHeld, children }: Props) => (
-  <Freeze of={LayoutVersionContext} isFrozen={isHeld}>
-    <Freeze of={InsetsContext} isFrozen={isHeld}>
-      <Freeze of={ClearanceContext} isFrozen={isHeld}>
+export const FreezeLayout = ({ isFrozen, children }: Props) => (
+  <Freeze of={LayoutVersionContext} isFrozen={isFrozen}>
+    <Freeze of={InsetsContext} isFrozen={isFrozen}>
+      <Freeze of={ClearanceContext} isFrozen={isFrozen}>
         {children}
       </Freeze>
     </Freeze>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { foldText, foldTextLike, matchesIgnoringSpaces } from './foldText'
+import { foldText, foldTextForQuery, matchesIgnoringSpaces } from './foldText'
 
 test.each([
   ['1. FC Köln', '1. fc koln'],
@@ -22,7 +22,7 @@ test.each([
   ['el', 'Samuel', true],
   ['blue', 'Blau über Grün', false],
 ])('the query "%s" finds "%s": %s', (query, text, isFound) => {
-  expect(foldTextLike(foldText(query), text).includes(foldText(query))).toBe(isFound)
+  expect(foldTextForQuery(foldText(query), text).includes(foldText(query))).toBe(isFound)
 })
 
 test.each([

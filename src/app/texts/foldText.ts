@@ -36,14 +36,14 @@ export function foldText(text: string): string {
  * Like `foldText`, but with "ue" for "ü" if the query is spelt like that, as is common in German. The query has to be
  * folded.
  */
-export function foldTextLike(query: string, text: string): string {
+export function foldTextForQuery(query: string, text: string): string {
   const plain = foldText(text)
   if (!/[aou]e/.test(query) || !/[äöü]|\u0308/i.test(text) || plain.includes(query)) return plain
   return foldText(text.normalize('NFD').replace(/([aou])\u0308/gi, '$1e'))
 }
 
 /** Whether a text contains the query, which has to be folded. */
-export const isFoundIn = (query: string, text: string): boolean => foldTextLike(query, text).includes(query)
+export const isFoundIn = (query: string, text: string): boolean => foldTextForQuery(query, text).includes(query)
 
 const WORD_SEPARATORS = /[^\p{L}\p{M}\p{N}]+/gu
 

@@ -11,7 +11,7 @@ import { Image } from '../../components/images/Image'
 import { Pressable } from '../../components/Pressable'
 import { StyleSheet, View } from '../../focus/primitives'
 import { canSetVolume } from '../../host/volume'
-import { canCast } from '../../player/controls/CastingButton'
+import { hasCastingButton } from '../../player/controls/CastingButton'
 import { PlayerText } from '../../player/PlayerText'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
 import { useProgressStyles } from '../../styles/elementStyles'
@@ -22,7 +22,7 @@ import { isVideoInFront, onVideoInFrontChange } from '../service/blockedRoutes'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { AudioSwipeTrack } from '../swipe/AudioSwipeTrack'
 import { BlurredCover } from '../swipe/BlurredCover'
-import { type NowPlayingSlot, THUMBNAIL } from '../swipe/nowPlaying'
+import { type NowPlayingSlot, THUMBNAIL_OPTIONS } from '../swipe/nowPlaying'
 import { ProgressFill } from '../swipe/ProgressFill'
 import { useSwipeSlots } from '../swipe/useSwipeSlots'
 import { BarButtons } from './BarButtons'
@@ -38,7 +38,7 @@ export function AudioControls() {
   const isVideoOpen = useSyncExternalStore(onVideoInFrontChange, isVideoInFront)
   const allowsFavorites = useIsFeatureEnabled('favorites')
   const neighbours = useNextPreviousInfo()
-  const slots = useSwipeSlots(neighbours, THUMBNAIL)
+  const slots = useSwipeSlots(neighbours, THUMBNAIL_OPTIONS)
   const clearance = useNavigationClearance()
   const isPortrait = useOrientation() === 'portrait'
   const { progress } = useProgressStyles()
@@ -54,7 +54,7 @@ export function AudioControls() {
 
   const isNarrow = isNarrowBar()
   const layout = isNarrow ? 'phone' : isTablet() && isPortrait ? 'portrait tablet' : 'wide'
-  const conditions = { allowsFavorites, hasCasting: canCast(), hasVolume: canSetVolume() }
+  const conditions = { allowsFavorites, hasCasting: hasCastingButton(), hasVolume: canSetVolume() }
   const { middle, right } = barButtons({ type, layout, ...conditions })
   const buttons = { buttonProps: { ...button, styling: getPlayerScreenElement(type) }, neighbours }
   const hasTime = type !== 'Radio'

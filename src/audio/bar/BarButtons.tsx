@@ -15,13 +15,13 @@ import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWa
 import { repeatOneIcon } from '../controls/repeatOneIcon'
 import { VolumeButton } from '../controls/VolumeButton'
 import { nowPlayingCollectionItem } from '../screen/nowPlayingData'
-import type { NextPrevious } from '../screen/useNextPreviousInfo'
+import type { NextPreviousState } from '../screen/useNextPreviousInfo'
 import { getAudioHandle } from '../service/audioCore'
 import { destroyPlayer } from '../service/audioService'
 import { useAudioStore } from '../service/audioStore'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { repeat, setShuffleSetting } from '../service/queue'
-import { onNextAudio, onPreviousAudio } from '../service/steps'
+import { onNextAudio, onPreviousAudio } from '../service/skip'
 import { togglePlay } from '../service/transport'
 import type { AudioControlButton, barSizes } from './barLayout'
 import { ControlsButton, type ControlsButtonProps } from './ControlsButton'
@@ -29,7 +29,7 @@ import { ControlsButton, type ControlsButtonProps } from './ControlsButton'
 type Props = {
   names: AudioControlButton[]
   buttonProps: ReturnType<typeof barSizes>['button'] & { styling: ButtonStyling | undefined }
-  neighbours: NextPrevious
+  neighbours: NextPreviousState
 }
 
 const toggleProps = (isOn: boolean) => ({ fill: isOn ? 'green' : undefined, 'aria-pressed': isOn })

@@ -40,7 +40,7 @@ export function ProgressBarsAudio(props: Props) {
           {...range}
           {...getScrubberTheme(colors)}
           playerHandle={audioHandleRef}
-          ownPosition={audioPositionSource}
+          positionSource={audioPositionSource}
           timePosition={timePosition}
           allowThumbnails={allowThumbnails}
           resetControlsTimeout={resetControlsTimeout}

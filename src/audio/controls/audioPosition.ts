@@ -1,6 +1,6 @@
 // Adapts the audio service to the interfaces that the video player's controls expect.
 import { Event } from '../../app/event'
-import type { IsolatedPosition } from '../../player/controls/scrubber/usePositionListener'
+import type { PositionSource } from '../../player/controls/scrubber/usePositionListener'
 import { getAudioHandle } from '../service/audioCore'
 import { getAudioPosition } from '../service/playback'
 
@@ -10,10 +10,10 @@ export const audioHandleRef = {
   },
 }
 
-export const audioPositionSource: IsolatedPosition = {
+export const audioPositionSource: PositionSource = {
   now: getAudioPosition,
   onChange: listener => Event.subscribe('onAudioPlayerTimeUpdate', listener),
-  onSought: listener =>
+  onSeekPreview: listener =>
     audioPositionSource.onChange(seconds => {
       const { paused, currentTime } = getAudioHandle()
       if (!paused) listener(undefined)

@@ -18,7 +18,7 @@ import { useIsFeatureEnabled } from '../../app/operator/features'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { RoundPlayerButton } from '../../components/buttons/RoundPlayerButton'
 import { StyleSheet, View } from '../../focus/primitives'
-import { CastingButton, canCast } from '../../player/controls/CastingButton'
+import { CastingButton, hasCastingButton } from '../../player/controls/CastingButton'
 import { FavoriteButton } from '../../player/controls/FavoriteButton'
 import { PlayerText } from '../../player/PlayerText'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
@@ -28,7 +28,7 @@ import { changeSpeed, useAudioPlaybackSpeed } from '../controls/playbackSpeed'
 import { nowPlayingCollectionItem } from '../screen/nowPlayingData'
 import type { AudioPanel } from '../screen/useAudioLikeUI'
 import { useAudioStore } from '../service/audioStore'
-import { onNextAudio, onPreviousAudio } from '../service/steps'
+import { onNextAudio, onPreviousAudio } from '../service/skip'
 import { onForward, onPlayPause, onRewind } from '../service/transport'
 import { unitName } from '../swipe/nowPlaying'
 
@@ -74,7 +74,7 @@ export function FullScreenControls({ styling, onHide, onUse, openPanel }: Props)
           {button('forward', faRotateRight, () => onForward(getForwardSeekValue()))}
           <RoundPlayerButton {...buttonProps} text="speed" textIcon={`${speed}x`} onPress={changeSpeed} />
           {favorite && <FavoriteButton {...buttonProps} item={favorite} />}
-          {canCast() && (
+          {hasCastingButton() && (
             <CastingButton {...buttonProps} playerHandle={audioHandleRef} focusOptions={{ focusKey: 'cast' }} />
           )}
           <View style={[row, { marginLeft: 'auto' }]}>

@@ -21,7 +21,7 @@ import { useMediaControlsTimeout } from '../screen/useMediaControlsTimeout'
 import { useNextPreviousInfo } from '../screen/useNextPreviousInfo'
 import { useNowPlaying } from '../screen/useNowPlaying'
 import { useAudioStore } from '../service/audioStore'
-import { onNextAudio, onSelectedItem } from '../service/steps'
+import { onNextAudio, onSelectedItem } from '../service/skip'
 import { FullScreenControls } from './FullScreenControls'
 
 const leave = () => setPlayerFullScreen(false)

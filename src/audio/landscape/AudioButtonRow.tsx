@@ -26,7 +26,7 @@ import { rectangleHistory } from '../../components/icons/glyphs'
 import { DownloadButton } from '../../downloads/DownloadButton'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
-import { CastingButton, canCast } from '../../player/controls/CastingButton'
+import { CastingButton, hasCastingButton } from '../../player/controls/CastingButton'
 import { FavoriteButton } from '../../player/controls/FavoriteButton'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
 import type { PlayerDescriptor } from '../../schemas/descriptor/player'
@@ -36,20 +36,20 @@ import { repeatOneIcon } from '../controls/repeatOneIcon'
 import { AUDIO_PLAYER_MODAL_HOST } from '../screen/modalHost'
 import type { AudioUIState } from '../screen/useAudioUI'
 import { useAudioStore } from '../service/audioStore'
+import { getAudioTypeConfig, UNITS_LABEL_KEYS } from '../service/audioTypeConfig'
 import type { AudioPlayerType } from '../service/audioTypes'
-import { kindOf, UNITS_LABEL_KEYS } from '../service/kinds'
 import { repeat, setShuffleSetting } from '../service/queue'
-import { onNextAudio, onPreviousAudio } from '../service/steps'
+import { onNextAudio, onPreviousAudio } from '../service/skip'
 import { onForward, onPlayPause, onRewind, requestParentalUnlock } from '../service/transport'
 import { audioButtons } from './audioButtons'
-import type { Side } from './NextPreviousInfo'
+import type { NextOrPrevious } from './NextPreviousInfo'
 
 type Props = {
   type: AudioPlayerType
   player: AudioUIState
   styling: PlayerDescriptor
   /** Called when the previous or next button gets or loses the focus. */
-  onPeek: (side: Side | undefined) => void
+  onPeek: (side: NextOrPrevious | undefined) => void
 }
 
 type ButtonNames = ReturnType<typeof audioButtons>
@@ -83,14 +83,14 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     isTabletPortrait,
     hasSpeed: !isWebTV(),
     hasFavorite: useIsFeatureEnabled('favorites') && isOnline,
-    hasCasting: canCast(),
+    hasCasting: hasCastingButton(),
     hasDownload: currentDownloadItem !== null,
     hasFullScreen: isWeb(),
   })
   // A button that is unmounted while it has the focus sends no blur event.
   useEffect(() => () => onPeek(undefined), [onPeek])
 
-  const peek = (side: Side) => ({ onFocus: () => onPeek(side), onBlur: () => onPeek(undefined) })
+  const peek = (side: NextOrPrevious) => ({ onFocus: () => onPeek(side), onBlur: () => onPeek(undefined) })
   const round: ButtonProps<
     Exclude<ButtonNames['round'][number], 'favorite' | 'cast' | 'download'>,
     typeof RoundPlayerButton
@@ -121,7 +121,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     text: hasText ? text : undefined,
     accessibilityLabel: getTranslation(text),
   })
-  const list = kindOf(type).isSpoken ? 'episodes' : 'songs'
+  const list = getAudioTypeConfig(type).isSpoken ? 'episodes' : 'songs'
   const wide: ButtonProps<ButtonNames['wide'][number], typeof PlayerWideButton> = {
     unlock: {
       icon: faLock,

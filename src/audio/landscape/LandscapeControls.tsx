@@ -16,14 +16,14 @@ import type { NowPlayingData } from '../screen/nowPlayingData'
 import type { AudioUIState } from '../screen/useAudioUI'
 import type { AudioPlayerType } from '../service/audioTypes'
 import { AudioButtonRow } from './AudioButtonRow'
-import { NextPreviousInfo, type Side } from './NextPreviousInfo'
+import { type NextOrPrevious, NextPreviousInfo } from './NextPreviousInfo'
 import { songListInset } from './SongList'
 
 type Props = { type: AudioPlayerType; player: AudioUIState; styling: PlayerDescriptor }
 
 export function LandscapeControls({ type, player, styling }: Props) {
   const { data } = player.sharedValues
-  const [side, setSide] = useState<Side>()
+  const [side, setSide] = useState<NextOrPrevious>()
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   const marginRight = songListInset(player)
   const record = !marginRight && (side === 'next' ? player.nextInfo : player.previousInfo)

@@ -7,7 +7,7 @@ import { chapterList } from '../lists/chapterList'
 import { EpisodesSelection } from '../lists/EpisodesSelection'
 import { TextItemList } from '../lists/TextItemList'
 import type { AudioUIState } from '../screen/useAudioUI'
-import { onSelectedItem } from '../service/steps'
+import { onSelectedItem } from '../service/skip'
 import { SongList } from './SongList'
 
 export function LandscapePanels({ player, styling }: { player: AudioUIState; styling: PlayerDescriptor }) {

@@ -12,13 +12,13 @@ import {
 } from '../../content/catalogue/audioImages'
 import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
+import { effectiveType } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
-import { effectiveType } from '../service/kinds'
 import { deriveAudio } from './deriveAudio'
 
-export type Side = 'next' | 'previous'
+export type NextOrPrevious = 'next' | 'previous'
 
-type Props = { type: AudioPlayerType; side: Side; record: AudioContentState }
+type Props = { type: AudioPlayerType; side: NextOrPrevious; record: AudioContentState }
 
 export function NextPreviousInfo({ type, side, record }: Props) {
   const texts = deriveAudio(record, type)

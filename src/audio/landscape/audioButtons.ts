@@ -1,7 +1,7 @@
 // Decides which buttons the landscape player shows, from left to right. `AudioButtonRow` renders them.
 import type { AudioMode } from '../screen/useAudioLikeUI'
+import { getAudioTypeConfig } from '../service/audioTypeConfig'
 import type { AudioPlayerType } from '../service/audioTypes'
-import { kindOf } from '../service/kinds'
 
 export type AudioButtonConditions = {
   type: AudioPlayerType
@@ -37,7 +37,7 @@ export function audioButtons(conditions: AudioButtonConditions) {
       repeat: hasShuffleAndRepeat,
       rewind: canSeek,
       forward: canSeek,
-      speed: conditions.hasSpeed && kindOf(type).isSpoken,
+      speed: conditions.hasSpeed && getAudioTypeConfig(type).isSpoken,
       favorite: conditions.hasFavorite,
       cast: conditions.hasCasting && !isTabletPortrait,
       download: conditions.hasDownload && !isTabletPortrait,

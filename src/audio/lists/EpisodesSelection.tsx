@@ -13,10 +13,10 @@ import { ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEv
 import { usePlayerInset } from '../../player/controls/playerInset'
 import { hexToRgba } from '../../styles/colors'
 import { audioStore, useAudioStore } from '../service/audioStore'
-import { unitId } from '../service/kinds'
-import { AboutPanel } from './AboutPanel'
+import { unitId } from '../service/audioTypeConfig'
 import { feedPanel, podcastPanel } from './episodePanel'
 import { PhoneEpisodeTile, PodcastEpisodeTile } from './PodcastEpisodeTile'
+import { UnitListPanel } from './UnitListPanel'
 import { MAX_ASPECT } from './useImageAspect'
 
 type Props = {
@@ -70,7 +70,7 @@ export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem 
   }
 
   return (
-    <AboutPanel
+    <UnitListPanel
       testIDs={TEST_IDS}
       focusKeys={FOCUS_KEYS}
       title={getTranslation(aboutKey)}
@@ -111,6 +111,6 @@ export function EpisodesSelection({ styling, hideHeader, onHide, onSelectedItem 
       {items.length > MAX_ITEMS_WITHOUT_ARROWS && (
         <ScrollArrows listRef={list} height={imageHeight()} topOffset={s(10)} />
       )}
-    </AboutPanel>
+    </UnitListPanel>
   )
 }

@@ -10,7 +10,7 @@ import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { hexToRgba } from '../../styles/colors'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { AboutPanel, SECONDARY_TEXT_COLOR } from './AboutPanel'
+import { SECONDARY_TEXT_COLOR, UnitListPanel } from './UnitListPanel'
 import './TextItemList.css'
 
 export type TextItem = {
@@ -52,7 +52,7 @@ export function TextItemList(props: Props) {
     items.findIndex(({ id }) => id === currentItemId),
   )
   return (
-    <AboutPanel
+    <UnitListPanel
       testIDs={TEST_IDS}
       focusKeys={FOCUS_KEYS}
       title={aboutTitle}
@@ -92,7 +92,7 @@ export function TextItemList(props: Props) {
           />
         )}
       />
-    </AboutPanel>
+    </UnitListPanel>
   )
 }
 

@@ -7,8 +7,8 @@ import { getTranslation } from '../../app/texts/texts'
 import { findChild } from '../../content/playback/watchingEntries'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
 import { useAudioStore } from '../service/audioStore'
+import { getAudioTypeConfig } from '../service/audioTypeConfig'
 import type { AudioUnit } from '../service/audioTypes'
-import { kindOf } from '../service/kinds'
 
 export type WithTranslations = Pick<AudioUnit, 'translations'> | null | undefined
 
@@ -23,7 +23,9 @@ export function watchedPercent(position: number, duration: number): number | nul
 /** Progress in percent of a unit of the playing collection, or null if it was never started. */
 export function useWatchedPercent(unitId: string | undefined): number | null {
   const _id = useAudioStore(state => state.contentState?.item?._id)
-  const _contentType = useAudioStore(({ type, contentState }) => type && kindOf(type, contentState).progressType)
+  const _contentType = useAudioStore(
+    ({ type, contentState }) => type && getAudioTypeConfig(type, contentState).progressType,
+  )
   return useProfileStore(() => {
     const child = findChild(watchingStatus({ _id, _contentType }), unitId ?? '')
     return child ? watchedPercent(Number(child.position), Number(child.duration)) : null

@@ -4,8 +4,8 @@ import { getTranslation } from '../../app/texts/texts'
 import { sortEpisodesNewestFirst } from '../../content/adapters/audio/subItems'
 import { type AudioImageRequest, resolveAudioImage } from '../../content/catalogue/audioImages'
 import { downloadKeyForItem } from '../../downloads/service/cachedItems'
+import { unitId } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioUnit } from '../service/audioTypes'
-import { unitId } from '../service/kinds'
 import { getDescription } from './episodeFacts'
 
 export type PanelEpisode = {

@@ -6,7 +6,7 @@ import { downloadKeyForItem } from '../../downloads/service/cachedItems'
 import { audioStore } from '../service/audioStore'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../service/audioTypes'
 import { setShuffleSetting } from '../service/queue'
-import { onSelectedItem } from '../service/steps'
+import { onSelectedItem } from '../service/skip'
 
 export type SongRow = {
   /** The id of its queue entry. */

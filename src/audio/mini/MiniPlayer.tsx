@@ -10,7 +10,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { s } from '../../app/layout/sizes'
 import { useBackHandler } from '../../app/routes/backHandler'
-import { focusMenuEntry } from '../../components/buttons/menuEntry'
+import { focusMenuEntry } from '../../components/buttons/focusMenuEntry'
 import { TileImage } from '../../components/images/TileImage'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
@@ -20,12 +20,12 @@ import { View } from '../../focus/primitives'
 import { Screen } from '../../focus/Screen'
 import { getPlayerScreenElement } from '../../player/service/playerScreenElement'
 import { ControlsButton } from '../bar/ControlsButton'
-import { audioPlayer } from '../service/audioPlayerContext'
+import { audioPlayer } from '../service/audioPlayer'
 import { useAudioStore } from '../service/audioStore'
 import { openFullAudioPlayer } from '../service/openFullAudioPlayer'
 import { togglePlay } from '../service/transport'
 import { BlurredCover } from '../swipe/BlurredCover'
-import { THUMBNAIL } from '../swipe/nowPlaying'
+import { THUMBNAIL_OPTIONS } from '../swipe/nowPlaying'
 import { useNowPlayingSlot } from '../swipe/useNowPlayingSlot'
 
 const PLAY_PAUSE_KEY = 'mini-player-playpause'
@@ -35,7 +35,7 @@ const WIDTH = 267
 
 /** The radii are in pixels of the small cover, which is stretched over the whole card. */
 function blurRadii() {
-  const stretch = s(WIDTH) / THUMBNAIL.width
+  const stretch = s(WIDTH) / THUMBNAIL_OPTIONS.width
   return {
     blurRadius: stretch * (isTvOS() || isWebTV() ? 50 : isTV() ? 5 : 30),
     transpBlurRadius: stretch * (isTvOS() ? 30 : 5),

@@ -14,7 +14,7 @@ import { SHUFFLE_ACTIVE_COLOR } from '../collections/play/collectionPlay'
 import type { usePlaylistPage } from './usePlaylistPage'
 
 export type PlaylistPageState = ReturnType<typeof usePlaylistPage>
-export type PlaylistPartProps = { page: PlaylistPageState; styling: DetailsStyling }
+export type PlaylistSectionProps = { page: PlaylistPageState; styling: DetailsStyling }
 
 export const PLAYLIST_PLAY_FOCUS_KEY = 'playlist-play'
 
@@ -23,7 +23,7 @@ export const playlistTextColors = ({ texts }: DetailsStyling) => ({
   subtext: texts?.subtext_color || mutedOnPageColor('#999999'),
 })
 
-type NameProps = PlaylistPartProps & { testID: string; numberOfLines: number }
+type NameProps = PlaylistSectionProps & { testID: string; numberOfLines: number }
 
 export const PlaylistName = ({ page: { playlist }, styling, ...text }: NameProps) => (
   <Text
@@ -54,7 +54,7 @@ export const PlaylistIconButton = ({ labelKey, style, ...button }: IconButtonPro
   />
 )
 
-type ActionProps = PlaylistPartProps & {
+type ActionProps = PlaylistSectionProps & {
   playlistId: string
   /** Prefix of the test ids. */
   prefix: string

@@ -25,14 +25,14 @@ import { ItemActionsSheet } from '../../modals/itemActions/ItemActionsSheet'
 import { useItemActionsHost, useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
-import { BLACK_PAGE_COLOR } from '../../styles/pageColors'
+import { PAGE_BACKGROUND_COLOR } from '../../styles/pageColors'
 import {
   PLAYLIST_PLAY_FOCUS_KEY,
   PlaylistActions,
   PlaylistIconButton,
   PlaylistName,
   type PlaylistPageState,
-  type PlaylistPartProps,
+  type PlaylistSectionProps,
   playlistTextColors,
 } from './PlaylistControls'
 import { PlaylistCovers } from './PlaylistCovers'
@@ -54,7 +54,7 @@ export function PlaylistLandscape({ styling, playlistId }: Props) {
   return (
     <View
       testID={`${ID}_container`}
-      style={{ ...size, overflow: 'hidden', backgroundColor: page.hasDesign ? 'transparent' : BLACK_PAGE_COLOR }}
+      style={{ ...size, overflow: 'hidden', backgroundColor: page.hasDesign ? 'transparent' : PAGE_BACKGROUND_COLOR }}
     >
       <View
         style={{
@@ -82,7 +82,7 @@ const WIDTH = 220
 const COVER_HEIGHT = 124
 const MANAGE_BUTTON_SPACE = 42
 
-function About({ page, styling, playlistId }: PlaylistPartProps & { playlistId: string }) {
+function About({ page, styling, playlistId }: PlaylistSectionProps & { playlistId: string }) {
   const { canManage, texts, hasContent } = page
   const subtitle = playlistMetaLine(texts)
   return (
@@ -116,7 +116,7 @@ function About({ page, styling, playlistId }: PlaylistPartProps & { playlistId: 
   )
 }
 
-function ManageButton({ page, styling }: PlaylistPartProps) {
+function ManageButton({ page, styling }: PlaylistSectionProps) {
   const [isOpen, setOpen] = useState(false)
   return (
     <>
@@ -178,7 +178,7 @@ function ManageMenu({ page: { playlist, entries, texts }, onClose }: { page: Pla
   )
 }
 
-function Header({ page, styling }: PlaylistPartProps) {
+function Header({ page, styling }: PlaylistSectionProps) {
   const { texts, typeOptions, typeFilter, setTypeFilter, hasContent, isEnriching } = page
   return (
     <FocusGroup trapFocusRight style={{ flexDirection: 'row', alignItems: 'center', gap: s(8), marginBottom: s(15) }}>
@@ -214,7 +214,7 @@ function Header({ page, styling }: PlaylistPartProps) {
   )
 }
 
-function Rows({ page, styling }: PlaylistPartProps) {
+function Rows({ page, styling }: PlaylistSectionProps) {
   const { visibleRows, hasContent, isEnriching, playRow, openOptions } = page
   const { bottom } = useNavigationClearance()
   const miniPlayer = useMiniPlayerPadding()

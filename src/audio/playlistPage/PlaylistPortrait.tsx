@@ -22,7 +22,7 @@ import { HeadedList } from '../../focus/lists/HeadedList'
 import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
-import { BLACK_PAGE_COLOR } from '../../styles/pageColors'
+import { PAGE_BACKGROUND_COLOR } from '../../styles/pageColors'
 import {
   PlaylistActions,
   PlaylistIconButton,
@@ -71,7 +71,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
         minHeight: 0,
         marginLeft: getMenuClearance(),
         overflow: 'hidden',
-        backgroundColor: hasDesign ? 'transparent' : BLACK_PAGE_COLOR,
+        backgroundColor: hasDesign ? 'transparent' : PAGE_BACKGROUND_COLOR,
       }}
     >
       <View ref={collage} style={{ position: 'absolute', top: 0, left: 0, right: 0 }}>
@@ -88,7 +88,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
               right: 0,
               bottom: 0,
               height: s(80),
-              backgroundImage: `linear-gradient(rgba(0,0,0,0), ${hasDesign ? 'transparent' : BLACK_PAGE_COLOR})`,
+              backgroundImage: `linear-gradient(rgba(0,0,0,0), ${hasDesign ? 'transparent' : PAGE_BACKGROUND_COLOR})`,
             }}
           />
         </PlaylistCovers>
@@ -112,7 +112,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
         <View
           ref={backdrop}
           pointerEvents="none"
-          style={{ ...StyleSheet.absoluteFill, backgroundColor: BLACK_PAGE_COLOR, opacity: 0 }}
+          style={{ ...StyleSheet.absoluteFill, backgroundColor: PAGE_BACKGROUND_COLOR, opacity: 0 }}
         />
         <View
           pointerEvents="box-none"

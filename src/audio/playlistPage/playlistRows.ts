@@ -2,7 +2,7 @@
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { formatDurationCompact } from '../../app/items/duration'
 import { getTranslation } from '../../app/texts/texts'
-import { mustBeBought } from '../../commerce/service/entitlements'
+import { lacksAccess } from '../../commerce/service/entitlements'
 import { resolvePlaylistImage } from '../../playlists/grid/artwork'
 import type { HydratedPlaylistEntry, PlaylistUnitRow } from '../../playlists/service/hydration'
 import { GROUP_ONLY_TYPES, type SaveTarget } from '../../playlists/service/playlistModel'
@@ -37,7 +37,7 @@ export function metaLineOf(row: PlaylistUnitRow): string {
  * shuffled.
  */
 export function pickFirstRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
-  const playable = rows.filter(({ parent }) => !mustBeBought(parent))
+  const playable = rows.filter(({ parent }) => !lacksAccess(parent))
   return playable[isShuffled ? Math.floor(Math.random() * playable.length) : 0] ?? rows[0]
 }
 

@@ -29,7 +29,7 @@ export function usePlaylistPage(playlistId: string) {
       const first = unitRows.find(({ id }) => id === options.startUnitId) ?? pickFirstRow(unitRows, options.shuffle)
       const startOptions = { ...options, startUnitId: first?.id }
       const play = () => void (isAudio ? startAudioPlaylist : startVideoPlaylist)(playlistId, startOptions)
-      if (first) passGates({ place: 'collectionPage', gates, item: first.parent, type: first.type }, play)
+      if (first) passGates({ sequence: 'collectionPage', gates, item: first.parent, type: first.type }, play)
       else play()
     },
     [playlistId, isAudio, unitRows, gates],

@@ -27,7 +27,7 @@ export function AudioStandardVertical(props: AudioLayoutProps) {
       <ScrollView
         ref={page}
         testID="audio_portrait_page"
-        restsUnderFinger
+        ignoresFocusOnTouch
         onScroll={player.onScroll}
         style={{ flex: 1, overscrollBehavior: type === 'Radio' ? 'none' : undefined }}
         contentContainerStyle={{ paddingTop: columnTop, paddingBottom: type === 'Radio' ? 0 : s(20) }}

@@ -8,9 +8,9 @@ import { PlayerText } from '../../player/PlayerText'
 import { getDescription } from '../lists/episodeFacts'
 import { SongTile } from '../lists/SongTile'
 import { playSongRow, type SongRow, songRows } from '../lists/songRows'
+import { UNITS_LABEL_KEYS } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
-import { UNITS_LABEL_KEYS } from '../service/kinds'
-import { onSelectedItem } from '../service/steps'
+import { onSelectedItem } from '../service/skip'
 import { ChapterTile, PortraitPodcastEpisodeTile } from './spokenWordTiles'
 
 type Props = { type: AudioPlayerType; state: AudioContentState; onChosen: () => void }

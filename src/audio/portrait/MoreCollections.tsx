@@ -12,8 +12,8 @@ import { Rectangle } from '../../tiles/Rectangle'
 import { getRailSizing } from '../../tiles/railSizing'
 import { Square } from '../../tiles/Square'
 import { audioStore } from '../service/audioStore'
+import { getAudioTypeConfig } from '../service/audioTypeConfig'
 import type { AudioPlayerType } from '../service/audioTypes'
-import { kindOf } from '../service/kinds'
 import { Heading } from './CollectionList'
 
 type Props = { type: AudioPlayerType; items: ContentItem[]; styling: PlayerDescriptor }
@@ -29,7 +29,7 @@ const railStylingOf = ({ texts, components, override }: PlayerDescriptor) =>
   }) as unknown as RailDescriptor
 
 export const MoreCollections = memo(function MoreCollections({ type, items, styling }: Props) {
-  const { contentType } = kindOf(type)
+  const { contentType } = getAudioTypeConfig(type)
   const [Tile, railsType] = type === 'Audiobook' ? [Rectangle, 'Rectangle'] : [Square, 'Square']
   const tileProps = useMemo(() => {
     const rail = railStylingOf(styling)

@@ -24,7 +24,7 @@ import { Pressable } from '../../components/Pressable'
 import { useNetworkContext } from '../../content/connection/network'
 import { DownloadButton } from '../../downloads/DownloadButton'
 import { View } from '../../focus/primitives'
-import { canCast, toggleCasting, useCastingStatus } from '../../player/controls/CastingButton'
+import { hasCastingButton, toggleCasting, useCastingStatus } from '../../player/controls/CastingButton'
 import { castingIcon } from '../../player/controls/castingIcon'
 import { PlayerText } from '../../player/PlayerText'
 import { getForwardSeekValue, getRewindSeekValue } from '../../player/service/seekSteps'
@@ -37,7 +37,7 @@ import type { AudioUIState } from '../screen/useAudioUI'
 import { getAudioHandle } from '../service/audioCore'
 import { useAudioStore } from '../service/audioStore'
 import { repeat, setShuffleSetting } from '../service/queue'
-import { onNextAudio, onPreviousAudio } from '../service/steps'
+import { onNextAudio, onPreviousAudio } from '../service/skip'
 import { onForward, onPlayPause, onRewind } from '../service/transport'
 
 type Props = { ui: AudioUIState; styling: PlayerDescriptor }
@@ -100,8 +100,8 @@ export function SecondaryRow({ ui: { audioType, sharedValues }, styling }: Props
       {(audioType === 'Podcasts' || audioType === 'Feed') && (
         <SmallButton name="speed" content={`${speed}x`} onPress={changeSpeed} />
       )}
-      {canCast() && isAndroid() && <NativeCastButton />}
-      {canCast() && (
+      {hasCastingButton() && isAndroid() && <NativeCastButton />}
+      {hasCastingButton() && (
         <SmallButton
           name="casting"
           content={castingIcon()}

@@ -13,7 +13,7 @@ import { type Style, View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
 import { useProgressStyles } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { legibleOverPictures } from '../../styles/pageColors'
+import { legibleOverImages } from '../../styles/pageColors'
 import { getDescription, useWatchedPercent } from '../lists/episodeFacts'
 import { audioImageRequest, episodeText } from '../screen/nowPlayingData'
 import { useAudioStore } from '../service/audioStore'
@@ -39,7 +39,7 @@ function useTexts({ item, index }: Props, names: TestIdNames, title: string | un
         size="text-base"
         bold
         numberOfLines={titleLines}
-        style={{ flexShrink: 1, color: isPlaying ? legibleOverPictures(accent, 'small') : 'white' }}
+        style={{ flexShrink: 1, color: isPlaying ? legibleOverImages(accent, 'small') : 'white' }}
       >
         {title}
       </PlayerText>

@@ -120,7 +120,7 @@ function FullScreenVideo() {
     return true
   }, [])
   return (
-    <ErrorBoundary place="overlay">
+    <ErrorBoundary level="overlay">
       <Suspense>
         <PlayerUI />
       </Suspense>

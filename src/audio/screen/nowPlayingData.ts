@@ -5,8 +5,8 @@ import { appStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { resolveAudioImage } from '../../content/catalogue/audioImages'
 import type { ContentItem } from '../../schemas/contentItem'
+import { effectiveType, getAudioTypeConfig } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
-import { effectiveType, kindOf } from '../service/kinds'
 
 export type NowPlayingData = {
   headerTitle: string
@@ -113,7 +113,9 @@ export function nowPlayingDownload(type: AudioPlayerType | undefined, { item, su
 
 /** The playing collection as an item for the profile's lists, such as its favourites. */
 export const nowPlayingCollectionItem = (type: AudioPlayerType | undefined, state: AudioContentState | undefined) =>
-  type && state?.item ? ({ ...state.item, _contentType: kindOf(type, state).contentType } as ContentItem) : undefined
+  type && state?.item
+    ? ({ ...state.item, _contentType: getAudioTypeConfig(type, state).contentType } as ContentItem)
+    : undefined
 
 /**
  * Identifies what plays for the key that returns to the last channel. Empty for a viewer's playlist, to which that key

@@ -5,14 +5,19 @@ import { useFocusEffect } from '../../app/routes/page'
 import { playerStore } from '../../app/stores/playerStore'
 import { getCurrentFocus } from '../../focus/focus'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
-import { createLongSeek, getForwardSeekValue, getRewindSeekValue, STEP_SECONDS } from '../../player/service/seekSteps'
+import {
+  createLongSeek,
+  getForwardSeekValue,
+  getRewindSeekValue,
+  SEEK_BAR_STEP_SECONDS,
+} from '../../player/service/seekSteps'
 import { createSourceHistory } from '../../player/service/titles/sourceHistory'
 import { manageFavorite } from '../../profiles/service/lists/favorites'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
 import { startPlayer } from '../service/audioService'
 import { type AudioState, audioStore } from '../service/audioStore'
 import type { StartRequest } from '../service/audioTypes'
-import { onNextAudio, onPreviousAudio } from '../service/steps'
+import { onNextAudio, onPreviousAudio } from '../service/skip'
 import { onForward, onPlayPause, onRewind, onScrubberPress } from '../service/transport'
 import { getAudioSourceId, nowPlayingCollectionItem } from './nowPlayingData'
 
@@ -89,6 +94,6 @@ export function useAudioKeys({ isListOpen, resetControlsTimeout, showButton, sho
     else if (key === 'previousChannel') playPreviousSource()
     else if (isScrubberFocused && key === 'select') onPlayPause()
     else if (isScrubberFocused && arrow && action === 'longPress') startLongSeek(arrow)
-    else if (isScrubberFocused && arrow && action === 'down') onScrubberPress(arrow * STEP_SECONDS)
+    else if (isScrubberFocused && arrow && action === 'down') onScrubberPress(arrow * SEEK_BAR_STEP_SECONDS)
   })
 }

@@ -7,8 +7,8 @@ import { createVisibilityFilter } from '../../content/visibleItems'
 import { usePlayerInset } from '../../player/controls/playerInset'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from '../service/audioStore'
+import { getAudioTypeConfig } from '../service/audioTypeConfig'
 import type { AudioPlayerType } from '../service/audioTypes'
-import { kindOf } from '../service/kinds'
 import { nowPlayingCollectionItem, nowPlayingDownload } from './nowPlayingData'
 import { type AudioUIOptions, useAudioLikeUI } from './useAudioLikeUI'
 import { useNowPlaying } from './useNowPlaying'
@@ -18,7 +18,7 @@ const OFFER_SECONDS = 10
 /** The other items of the category from which the collection was opened, as far as the profile may see them. */
 function moreItemsOf(type: AudioPlayerType | undefined, id: string | undefined, categoryIndex = 0): ContentItem[] {
   if (type !== 'Albums' && type !== 'Podcasts' && type !== 'Audiobook') return []
-  const { contentType } = kindOf(type)
+  const { contentType } = getAudioTypeConfig(type)
   const items = getContentAdapter(contentType).getHydratedBundles().categories[categoryIndex]?.items ?? []
   const isVisible = createVisibilityFilter()
   return items

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { useDeviceStore } from '../../app/stores/deviceStore'
+import { getNextAudio, getPreviousAudio } from '../service/adjacentAudio'
 import { useAudioStore } from '../service/audioStore'
 import type { AudioContentState } from '../service/audioTypes'
-import { getNextAudio, getPreviousAudio } from '../service/neighbours'
 
 type AdjacentAudio = AudioContentState | undefined
 
@@ -13,10 +13,10 @@ const infoOf = (nextInfo?: AdjacentAudio, previousInfo?: AdjacentAudio) => ({
   hasPrevious: previousInfo !== undefined,
 })
 
-export type NextPrevious = ReturnType<typeof infoOf>
+export type NextPreviousState = ReturnType<typeof infoOf>
 
 /** What next and previous would play. The last result stays until the new one is there, so that no button flickers. */
-export function useNextPreviousInfo(): NextPrevious {
+export function useNextPreviousInfo(): NextPreviousState {
   const contentState = useAudioStore(state => state.contentState)
   const onRepeat = useAudioStore(state => state.onRepeat)
   // Without a connection only downloaded units can play next.

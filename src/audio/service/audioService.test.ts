@@ -17,15 +17,15 @@ import { type DownloadTask, registryStore, taskKey } from '../../downloads/servi
 import { abandonAudioFocus, requestAudioFocus } from '../../player/service/media/audioFocus'
 import { getOwner } from '../../profiles/service/owner'
 import type { ContentItem } from '../../schemas/contentItem'
-import { audioPlayer } from './audioPlayerContext'
+import { getNextAudio } from './adjacentAudio'
+import { audioPlayer } from './audioPlayer'
 import { destroyPlayer, openInMiniPlayer, requestFromNavigation, startPlayer } from './audioService'
 import { audioStore } from './audioStore'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { audioCore, engine } from './engine.fixture'
-import { getNextAudio } from './neighbours'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
 import { repeat, setShuffleSetting } from './queue'
-import { onNextAudio, onPreviousAudio, onSelectedItem, onSwipeCommit } from './steps'
+import { onNextAudio, onPreviousAudio, onSelectedItem, onSwipeCommit } from './skip'
 import { onForward, onPause, onPlay, onPlayPause, onRewind, setPlaybackRate } from './transport'
 
 const mocks = vi.hoisted(() => ({

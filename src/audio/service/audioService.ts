@@ -14,21 +14,21 @@ import { onReachable } from '../../host/reachability'
 import { onAudioFocusRequest } from '../../player/service/media/audioFocus'
 import { endPreview } from '../../player/service/previews/exclusivePreview'
 import { audioCore } from './audioCore'
-import { registerDestroyPlayer } from './audioPlayerContext'
+import { registerDestroyPlayer } from './audioPlayer'
 import { audioStore, IDLE } from './audioStore'
+import { getAudioTypeConfig, unitId } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
-import { followAppState } from './background'
+import { listenToAppState } from './background'
 import { AUDIO_ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
-import { kindOf, unitId } from './kinds'
-import { followMediaKeys } from './mediaKeys'
+import { listenToMediaKeys } from './mediaKeys'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
-import { autoResumeUnit, followEngine, load, unload } from './playback'
+import { autoResumeUnit, listenToEngine, load, unload } from './playback'
 import { endPlayingUnit, playingUnit } from './playingUnit'
-import { flushEndedUnit, saveProgress, saveSpokenProgress } from './progress'
+import { flushEndedUnitSave, saveProgress, saveSpokenProgress } from './progress'
 import { setRepeat, withPlayableUnit, withQueue } from './queue'
-import { followProgram } from './radio'
+import { trackCurrentProgram } from './radio'
+import { onUnitEnded, resumeQueueOnReconnect } from './skip'
 import { checkEntitlement, startUnit } from './start'
-import { onUnitEnded, resumeQueueOnReconnect } from './steps'
 import { onPause, pauseAudio, resume } from './transport'
 
 let subscriptions: (() => void)[] | undefined
@@ -93,7 +93,7 @@ function playInBackground(request: StartRequest): void {
 
 /** Reads from the type's adapter what is to be played. Its request to shuffle counts only once. */
 export function requestFromNavigation(type: Exclude<AudioPlayerType, 'Playlist'>): StartRequest {
-  const adapter = getContentAdapter(kindOf(type).contentType)
+  const adapter = getContentAdapter(getAudioTypeConfig(type).contentType)
   const contentState = adapter.getNavState() as AudioContentState & { launchedShuffled?: boolean }
   const launchedShuffled = contentState.launchedShuffled === true
   if (launchedShuffled) adapter.setNavState({ launchedShuffled: false })
@@ -107,7 +107,7 @@ export function openInMiniPlayer(type: AudioPlayerType): void {
 export function destroyPlayer(): void {
   cancelPendingMiniPlayerPresses()
   if (!subscriptions) return
-  flushEndedUnit()
+  flushEndedUnitSave()
   saveProgress()
   endPlayingUnit()
   unload()
@@ -127,15 +127,15 @@ function subscribe(): (() => void)[] {
   registerDestroyPlayer(destroyPlayer)
   return [
     () => registerDestroyPlayer(undefined),
-    followEngine(unit => void onUnitEnded(unit)),
-    followMediaKeys(destroyPlayer),
-    followProgram(),
+    listenToEngine(unit => void onUnitEnded(unit)),
+    listenToMediaKeys(destroyPlayer),
+    trackCurrentProgram(),
     onAudioFocusRequest(() => (audioStore.getState().paused ? pauseAudio() : pauseForVideo())),
-    onPageHide(flushEndedUnit),
+    onPageHide(flushEndedUnitSave),
     onPageHide(saveSpokenProgress),
     onReachable(onReconnect),
     resumeQueueOnReconnect(),
-    followAppState(),
+    listenToAppState(),
     Event.subscribe('routeChange', ({ route }: { route: string }) =>
       AUDIO_ENDING_ROUTES.includes(route) ? destroyPlayer() : isAudioBlockedRoute(route) && pauseForVideo(),
     ),
@@ -155,6 +155,6 @@ function subscribe(): (() => void)[] {
 
 function onReconnect(): void {
   const unit = playingUnit()
-  if (unit?.awaits) autoResumeUnit(unit)
+  if (unit?.pendingAutoResume) autoResumeUnit(unit)
   else if (unit?.timers.retry) void load(unit)
 }

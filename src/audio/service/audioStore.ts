@@ -19,7 +19,7 @@ export type AudioState = {
   playerHost: string | undefined
   isParentalLocked: boolean
   /** The highest age level that the entered codes unlock, and when that was last used. */
-  opened: { level: number; at: number }
+  parentalUnlock: { level: number; at: number }
   gate: AudioGate | undefined
 }
 
@@ -32,7 +32,7 @@ export const IDLE: Omit<AudioState, 'playerHost'> = {
   isShuffled: false,
   desiredPlaybackRate: 1,
   isParentalLocked: false,
-  opened: { level: NO_LEVEL, at: 0 },
+  parentalUnlock: { level: NO_LEVEL, at: 0 },
   gate: undefined,
 }
 

@@ -7,7 +7,7 @@ import { mayAutoResumeUnit, unload } from './playback'
 import { clearTimer, type PlayingUnit, playingUnit } from './playingUnit'
 import { pauseAudio, resume } from './transport'
 
-export const followAppState = (): (() => void) =>
+export const listenToAppState = (): (() => void) =>
   onAppState(state => {
     const unit = playingUnit()
     if (unit) (isTV() ? suspendInBackground : continueInBackground)(unit, state)
@@ -19,24 +19,27 @@ export const followAppState = (): (() => void) =>
  */
 function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
   if (state === 'active') {
-    if (unit.awaits === 'system' && mayAutoResumeUnit(unit)) resume()
+    if (unit.pendingAutoResume === 'system' && mayAutoResumeUnit(unit)) resume()
     return
   }
   if (unit.phase === 'locked') return
   // The system may have paused the audio already.
-  const willResume = !audioStore.getState().paused || unit.awaits === 'system'
+  const willResume = !audioStore.getState().paused || unit.pendingAutoResume === 'system'
   pauseAudio()
   for (const name of ['retry', 'stall'] as const) clearTimer(unit, name)
   unit.attempt += 1
   unload()
-  Object.assign(unit, { phase: 'unloaded', awaits: willResume ? 'system' : undefined } satisfies Partial<PlayingUnit>)
+  Object.assign(unit, {
+    phase: 'unloaded',
+    pendingAutoResume: willResume ? 'system' : undefined,
+  } satisfies Partial<PlayingUnit>)
 }
 
 const LOCK_PAUSE_WINDOW_MS = 1000
 
 /** Phones pause media with video when they are locked. Its audio continues, like that of all other media. */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
-  const isPausedByLock = unit.awaits === 'system' && Date.now() - unit.soundedAt < LOCK_PAUSE_WINDOW_MS
+  const isPausedByLock = unit.pendingAutoResume === 'system' && Date.now() - unit.lastPlayedAt < LOCK_PAUSE_WINDOW_MS
   const shouldPlay = !audioStore.getState().paused || isPausedByLock
   if (state === 'background' && unit.phase === 'playing' && shouldPlay && audioCore().handle.paused) resume()
 }

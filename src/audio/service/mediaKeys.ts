@@ -7,9 +7,9 @@ import { Navigation } from '../../app/routes/navigation'
 import { onKey } from '../../host/input/keys'
 import { onMediaCommand, showNowPlaying, showPlaybackState } from '../../host/mediaSession'
 import { audioStore } from './audioStore'
+import { getAudioTypeConfig } from './audioTypeConfig'
 import { isVideoInFront, onVideoInFrontChange } from './blockedRoutes'
-import { kindOf } from './kinds'
-import { onNextAudio, onPreviousAudio } from './steps'
+import { onNextAudio, onPreviousAudio } from './skip'
 import { onPlayPause, togglePlay } from './transport'
 
 /**
@@ -23,7 +23,7 @@ const playPause = () => (isAudioPlayerRoute(getCurrentScreenNameByRef()) ? onPla
 /**
  * Handles the keys until the returned function is called. While a video is in front, they control the video instead.
  */
-export function followMediaKeys(destroyPlayer: () => void): () => void {
+export function listenToMediaKeys(destroyPlayer: () => void): () => void {
   const actions = new Map<string, () => unknown>(
     Object.entries({
       playPause,
@@ -91,7 +91,7 @@ function showPlayingTitle(): void {
   if (!type || !contentState?.item) return
   const { item, subItem, program } = contentState
   const imageUrl = item.images?.square ?? item.images?.poster
-  const { contentType } = kindOf(type, contentState)
+  const { contentType } = getAudioTypeConfig(type, contentState)
   showNowPlaying({
     title: subItem?.name ?? subItem?.title ?? item.name ?? '',
     artist: type === 'Radio' ? program?.n : (item.artist ?? item.author ?? item.name),

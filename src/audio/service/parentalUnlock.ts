@@ -1,6 +1,6 @@
 // Decides when audio needs the parental code. A correct code is valid until the service stops, or until nothing has
 // played for an hour.
-import { isLockedForProfile, levelToOpen, NO_LEVEL } from '../../profiles/service/parentalLock'
+import { isLockedForProfile, NO_LEVEL, requiredLevelToOpen } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from './audioStore'
 import { playingUnit } from './playingUnit'
@@ -9,16 +9,16 @@ const UNLOCK_TIMEOUT_MS = 3600_000
 
 /** The highest age level that the entered codes unlock. */
 function unlockedLevel(): number {
-  const { level, at } = audioStore.getState().opened
-  const lastPlayedAt = Math.max(at, playingUnit()?.soundedAt ?? 0)
+  const { level, at } = audioStore.getState().parentalUnlock
+  const lastPlayedAt = Math.max(at, playingUnit()?.lastPlayedAt ?? 0)
   return Math.abs(Date.now() - lastPlayedAt) < UNLOCK_TIMEOUT_MS ? level : NO_LEVEL
 }
 
 /** Extends the unlock when a unit starts. `item` is given if its code was just entered. */
 export function extendParentalUnlock(item?: ContentItem): void {
-  const level = Math.max(unlockedLevel(), item ? levelToOpen(item) : NO_LEVEL)
-  audioStore.setState({ opened: { level, at: Date.now() } })
+  const level = Math.max(unlockedLevel(), item ? requiredLevelToOpen(item) : NO_LEVEL)
+  audioStore.setState({ parentalUnlock: { level, at: Date.now() } })
 }
 
 export const needsParentalCode = (item: ContentItem): boolean =>
-  isLockedForProfile(item) && levelToOpen(item) > unlockedLevel()
+  isLockedForProfile(item) && requiredLevelToOpen(item) > unlockedLevel()

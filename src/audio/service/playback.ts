@@ -17,7 +17,7 @@ import { hasRecovered, mayAutoResume, retryDelay } from '../../player/service/pl
 import { endPreview } from '../../player/service/previews/exclusivePreview'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
-import { kindOf } from './kinds'
+import { getAudioTypeConfig } from './audioTypeConfig'
 import { clearTimer, type PlayingUnit, playingUnit, setTimer } from './playingUnit'
 import { saveSpokenProgress } from './progress'
 import { computeRadioCurrentTime } from './radio'
@@ -35,7 +35,7 @@ const MAX_BUFFERED_PAUSE_MS = 10_000
 export function getAudioPosition(): number {
   const unit = playingUnit()
   if (unit?.type !== 'Radio') return unit?.position ?? 0
-  const tunedInAt = unit.heardAt && Math.floor(unit.heardAt / 1000)
+  const tunedInAt = unit.firstPlayedAt && Math.floor(unit.firstPlayedAt / 1000)
   return computeRadioCurrentTime(audioStore.getState().contentState?.program, tunedInAt)
 }
 
@@ -49,13 +49,13 @@ export function claimAudioFocus(): void {
 }
 
 const metadataOf = ({ type, state }: PlayingUnit) =>
-  getMetadata({ contentType: kindOf(type, state).contentType }, state)
+  getMetadata({ contentType: getAudioTypeConfig(type, state).contentType }, state)
 
 /**
  * Whether a paused station would resume with outdated audio. A station whose stream has a duration is a file without a
  * live edge.
  */
-export const isBehindLive = ({ type, loadedAt: loadStartedAt = Date.now(), soundedAt: lastPlayedAt }: PlayingUnit) =>
+export const isBehindLive = ({ type, loadStartedAt = Date.now(), lastPlayedAt }: PlayingUnit) =>
   type === 'Radio' &&
   !audioCore().core.duration &&
   Date.now() - Math.max(loadStartedAt, lastPlayedAt) > MAX_BUFFERED_PAUSE_MS
@@ -69,9 +69,9 @@ export async function load(unit: PlayingUnit): Promise<void> {
   const isLive = isLiveType(unit.type)
   Object.assign(unit, {
     phase: 'loading',
-    awaits: undefined,
-    soundsSince: undefined,
-    loadedAt: Date.now(),
+    pendingAutoResume: undefined,
+    playsSince: undefined,
+    loadStartedAt: Date.now(),
   } satisfies Partial<PlayingUnit>)
   clearTimer(unit, 'retry')
   watchForStall(unit)
@@ -84,13 +84,18 @@ export async function load(unit: PlayingUnit): Promise<void> {
   const { paused, desiredPlaybackRate } = audioStore.getState()
   const stream = { ...resolved, progress: (!isLive && unit.position) || undefined }
   const metadata = metadataOf(unit)
-  unit.seeksWhenLoaded = false
+  unit.hasPendingSeek = false
   if (!paused) claimAudioFocus()
   const abrStrategy = mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy)
   core.load({ ...mediaCoreSourceOf(stream, metadata, { audioMode: true }), isLive }, { autoplay: !paused, abrStrategy })
   handle.playbackRate = desiredPlaybackRate
   if (metadata)
-    unit.endViewing ??= reportWatchTime(watchTimeSource(unit, handle), stream, metadata.content, MIN_REPORTED_SECONDS)
+    unit.endWatchTimeReport ??= reportWatchTime(
+      watchTimeSource(unit, handle),
+      stream,
+      metadata.content,
+      MIN_REPORTED_SECONDS,
+    )
   Event.emit('source_change')
 }
 
@@ -112,7 +117,7 @@ export function watchForStall(unit: PlayingUnit): void {
 
 function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
   if (unit.phase === 'unloaded' || unit.timers.retry) return
-  if (hasRecovered(unit.soundsSince)) unit.breaks = 0
+  if (hasRecovered(unit.playsSince)) unit.failures = 0
   clearTimer(unit, 'stall')
   unit.attempt += 1
   unit.phase = 'loading'
@@ -123,51 +128,51 @@ function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
   void refreshIpAddress()
   const { item, subItem } = unit.state
   if (item && subItem)
-    void refreshStreamAddresses(kindOf(unit.type, unit.state).contentType, item, subItem).catch(() => {})
+    void refreshStreamAddresses(getAudioTypeConfig(unit.type, unit.state).contentType, item, subItem).catch(() => {})
   // While the audio is paused there is no retry: the next press on play loads the unit again.
   if (audioStore.getState().paused) unit.phase = 'unloaded'
-  else if (unit.breaks >= MAX_SILENT_RETRIES) giveUp(unit, error)
+  else if (unit.failures >= MAX_SILENT_RETRIES) giveUp(unit, error)
   else {
     scheduleRetry(unit, () => void load(unit))
-    unit.breaks += 1
+    unit.failures += 1
   }
 }
 
 /** Counts the delay from the last load, so a load that has stalled for long is retried at once. */
 function scheduleRetry(unit: PlayingUnit, retry: () => void): void {
-  const delay = retryDelay('sound', unit.breaks)
-  const elapsed = Math.abs(Date.now() - (unit.loadedAt ?? 0))
+  const delay = retryDelay('sound', unit.failures)
+  const elapsed = Math.abs(Date.now() - (unit.loadStartedAt ?? 0))
   setTimer(unit, 'retry', Math.max(0, delay - elapsed), retry)
 }
 
 function giveUp(unit: PlayingUnit, error?: MediaCoreError): void {
   for (const name of ['stall', 'resume'] as const) clearTimer(unit, name)
   unit.phase = 'unloaded'
-  if (!audioStore.getState().paused) unit.awaits = 'stream'
+  if (!audioStore.getState().paused) unit.pendingAutoResume = 'stream'
   audioStore.setState({ paused: true })
-  if (unit.breaks !== Infinity) {
+  if (unit.failures !== Infinity) {
     const content = metadataOf(unit)?.content
     if (content && error) reportPlayerError(content, error)
     toastStore.getState().showToast('audio_playback_failed', 'error')
   }
   // If an automatic retry fails later, the error isn't shown again.
-  unit.breaks = Infinity
+  unit.failures = Infinity
   if (mayAutoResumeUnit(unit)) scheduleRetry(unit, () => autoResumeUnit(unit))
 }
 
 /** Whether playback still resumes automatically after its interruption: only within some minutes of the last audio. */
-export const mayAutoResumeUnit = ({ awaits: pendingAutoResume, soundedAt: lastPlayedAt }: PlayingUnit): boolean =>
+export const mayAutoResumeUnit = ({ pendingAutoResume, lastPlayedAt }: PlayingUnit): boolean =>
   pendingAutoResume !== undefined && mayAutoResume(lastPlayedAt)
 
 /** Loads a failed stream again without a press. */
 export function autoResumeUnit(unit: PlayingUnit): void {
-  if (unit.awaits !== 'stream' || !mayAutoResumeUnit(unit)) return
+  if (unit.pendingAutoResume !== 'stream' || !mayAutoResumeUnit(unit)) return
   audioStore.setState({ paused: false })
   void load(unit)
 }
 
 /** Keeps the playing unit in step with the engine's events, until the returned function is called. */
-export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
+export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void {
   const { core, handle } = audioCore()
   const withUnit =
     <Data>(listener: (unit: PlayingUnit, data: Data) => unknown) =>
@@ -177,16 +182,16 @@ export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
     }
   const emitTrackChange = () => void Event.emit('track_change')
   function applyPendingSeek(unit: PlayingUnit): void {
-    if (unit.seeksWhenLoaded) handle.seek(unit.position)
-    unit.seeksWhenLoaded = false
+    if (unit.hasPendingSeek) handle.seek(unit.position)
+    unit.hasPendingSeek = false
   }
   return onPlayerEvents(handle, {
     playing: withUnit(unit => {
       applyPendingSeek(unit)
       clearTimer(unit, 'stall')
       unit.phase = 'playing'
-      unit.heardAt ??= Date.now()
-      unit.soundsSince ??= Date.now()
+      unit.firstPlayedAt ??= Date.now()
+      unit.playsSince ??= Date.now()
       handle.setTrackStyle()
     }),
     waiting: withUnit(watchForStall),
@@ -194,12 +199,12 @@ export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
     pause: withUnit(unit => {
       const hasStopped = core.video.ended || core.video.error
       if (unit.phase !== 'playing' || !handle.paused || hasStopped || unit.timers.resume) return
-      if (!audioStore.getState().paused) unit.awaits = 'system'
+      if (!audioStore.getState().paused) unit.pendingAutoResume = 'system'
       audioStore.setState({ paused: true })
     }),
     play: withUnit(unit => {
       if (handle.paused) return
-      if (unit.awaits === 'system' && !mayAutoResumeUnit(unit)) return handle.pause()
+      if (unit.pendingAutoResume === 'system' && !mayAutoResumeUnit(unit)) return handle.pause()
       claimAudioFocus()
       if (!audioStore.getState().paused) return
       audioStore.setState({ paused: false })
@@ -207,9 +212,9 @@ export function followEngine(onEnded: (unit: PlayingUnit) => void): () => void {
     }),
     autoplayrefused: () => audioStore.setState({ paused: true }),
     timeupdate: withUnit((unit, { currentTime }) => {
-      if (unit.phase !== 'playing' || unit.timers.seek || unit.seeksWhenLoaded) return
+      if (unit.phase !== 'playing' || unit.timers.seek || unit.hasPendingSeek) return
       unit.position = currentTime
-      unit.soundedAt = Date.now()
+      unit.lastPlayedAt = Date.now()
       emitPosition()
       if (performance.now() - unit.savedAt >= PROFILE_UPDATE_TIMEOUT_MS) saveSpokenProgress()
     }),

@@ -25,26 +25,26 @@ export type PlayingUnit = {
    * Stream failures in a row, until it has played for a while or the listener presses play. `Infinity` once the error
    * was shown.
    */
-  breaks: number
+  failures: number
   /**
    * Set while playback resumes automatically. "stream": its failed stream is retried; "next": the next unit starts when
    * there is a connection; "system": the system ends its own pause, made for a call or another application.
    */
-  awaits?: 'stream' | 'next' | 'system'
+  pendingAutoResume?: 'stream' | 'next' | 'system'
   /** When it played for the first time, in milliseconds since the epoch. */
-  heardAt?: number
+  firstPlayedAt?: number
   /** When it began to play after the last failure, in milliseconds since the epoch. */
-  soundsSince?: number
+  playsSince?: number
   /** When it last played, or else when it was started. */
-  soundedAt: number
-  loadedAt?: number
+  lastPlayedAt: number
+  loadStartedAt?: number
   /** In seconds. After a seek, the new position, even if the engine hasn't got there yet. */
   position: number
   /** A seek came before the engine had loaded the stream, and is applied once it has. */
-  seeksWhenLoaded?: boolean
+  hasPendingSeek?: boolean
   duration: number
   /** Ends the measurement of the listening time and sends its report. */
-  endViewing?: () => void
+  endWatchTimeReport?: () => void
   readonly timers: Partial<Record<TimerName, ReturnType<typeof setTimeout>>>
 }
 
@@ -58,9 +58,9 @@ export function beginPlayingUnit(type: AudioPlayerType, state: AudioContentState
   const initial = {
     phase: 'loading',
     attempt: 0,
-    breaks: 0,
+    failures: 0,
     duration: 0,
-    soundedAt: Date.now(),
+    lastPlayedAt: Date.now(),
   } as const satisfies Partial<PlayingUnit>
   current = { ...initial, type, state, position, startedAt: now, savedAt: now, timers: {} }
   return current
@@ -68,7 +68,7 @@ export function beginPlayingUnit(type: AudioPlayerType, state: AudioContentState
 
 export function endPlayingUnit(): void {
   for (const timer of Object.values(current?.timers ?? {})) clearTimeout(timer)
-  current?.endViewing?.()
+  current?.endWatchTimeReport?.()
   current = undefined
 }
 

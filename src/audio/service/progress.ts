@@ -8,13 +8,13 @@ import { findChild } from '../../content/playback/watchingEntries'
 import { resumePosition } from '../../player/service/titles/titleProgress'
 import { manageWatching, watchingStatus } from '../../profiles/service/lists/watchings'
 import { writeRecommendation } from '../../profiles/service/taste/tally'
+import { getAudioTypeConfig, progressId } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
-import { kindOf, progressId } from './kinds'
 import { type PlayingUnit, playingUnit } from './playingUnit'
 
 /** Music always starts at its beginning. */
 export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {
-  const { isSpoken, progressType } = kindOf(type, state)
+  const { isSpoken, progressType } = getAudioTypeConfig(type, state)
   if (!isSpoken) return 0
   const entry = watchingStatus({ _id: state.item?._id, _contentType: progressType })
   return resumePosition(findChild(entry, progressId(state.subItem) ?? ''))
@@ -31,7 +31,7 @@ export function positionFromOtherDevice(unit: PlayingUnit): number | undefined {
 }
 
 /** Whether it has played, and was open for at least `minDwellMs`; a station for a minute. */
-const hasPlayed = ({ heardAt: firstPlayedAt, startedAt, type }: PlayingUnit, minDwellMs: number) =>
+const hasPlayed = ({ firstPlayedAt, startedAt, type }: PlayingUnit, minDwellMs: number) =>
   firstPlayedAt !== undefined &&
   performance.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
 
@@ -52,7 +52,7 @@ function progressRecord(minDwellMs: number): Parameters<typeof manageWatching>[0
   if (!unit || !hasPlayed(unit, minDwellMs)) return undefined
   const { type, state, duration, position } = unit
   const { item, subItem, subItemIndex: childIndex = 0 } = state
-  const { progressType } = kindOf(type, state)
+  const { progressType } = getAudioTypeConfig(type, state)
   const canBeSaved = isFeatureEnabled('watchlist') && (duration > 0 || type === 'Radio')
   if (!item || !progressType || !canBeSaved) return undefined
   unit.savedAt = performance.now()
@@ -78,7 +78,7 @@ export function saveProgress(minDwellMs = 0): void {
   if (unit && hasPlayed(unit, minDwellMs)) countForRecommendations(unit)
   const record = unit && !isPositionSaved(unit) && progressRecord(minDwellMs)
   if (!record) return
-  flushEndedUnit()
+  flushEndedUnitSave()
   void manageWatching(record)
 }
 
@@ -87,12 +87,12 @@ export function saveProgress(minDwellMs = 0): void {
  * next song.
  */
 export function scheduleEndedUnitSave(): void {
-  flushEndedUnit()
-  pendingSave = { record: progressRecord(0), timer: setTimeout(flushEndedUnit, ENDED_SAVE_DELAY_MS) }
+  flushEndedUnitSave()
+  pendingSave = { record: progressRecord(0), timer: setTimeout(flushEndedUnitSave, ENDED_SAVE_DELAY_MS) }
 }
 
 /** Runs the delayed save at once, because the page is closing or the profile is changing. */
-export function flushEndedUnit(): void {
+export function flushEndedUnitSave(): void {
   if (!pendingSave) return
   const { record, timer } = pendingSave
   pendingSave = undefined
@@ -106,7 +106,7 @@ export function flushEndedUnit(): void {
  */
 export function saveSpokenProgress(): void {
   const unit = playingUnit()
-  if (unit && kindOf(unit.type, unit.state).isSpoken) saveProgress()
+  if (unit && getAudioTypeConfig(unit.type, unit.state).isSpoken) saveProgress()
 }
 
 /** Leaves the player's page, while the audio continues. */

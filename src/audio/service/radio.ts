@@ -22,7 +22,7 @@ export function computeRadioCurrentTime(
 /** The shared clock of the pages stops while they are hidden, but the lock screen shows the programme too. */
 const POLL_MS = 10_000
 
-export function followProgram(): () => void {
+export function trackCurrentProgram(): () => void {
   function updateProgram(): void {
     const { type, contentState } = audioStore.getState()
     if (type !== 'Radio' || !contentState?.item) return

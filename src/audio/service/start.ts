@@ -2,12 +2,12 @@
 // first.
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { mustPayFor } from '../../commerce/service/entitlements'
-import { closedGate } from '../../commerce/service/gateOrder'
+import { findClosedGate } from '../../commerce/service/gateSequence'
 import { refreshFromCatalogue } from '../../content/catalogue/catalogueItems'
 import { consumeParentalApproval } from '../../player/service/parentalApproval'
 import { audioStore } from './audioStore'
+import { getAudioTypeConfig } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
-import { kindOf } from './kinds'
 import { extendParentalUnlock, needsParentalCode } from './parentalUnlock'
 import { emitPosition, load, unload } from './playback'
 import { beginPlayingUnit, playingUnit } from './playingUnit'
@@ -21,7 +21,7 @@ import { requestParentalUnlock } from './transport'
 export function checkEntitlement({ item: requested }: AudioContentState, onBought: () => void): boolean {
   if (!requested) return true
   const item = refreshFromCatalogue(requested._contentType, requested)
-  const closed = closedGate('audioService', {
+  const closed = findClosedGate('audioService', {
     upsell: () => Boolean(item.upsell),
     payment: () => mustPayFor(item),
   })
@@ -35,7 +35,7 @@ export function checkEntitlement({ item: requested }: AudioContentState, onBough
  * stay, because the viewer may be browsing another category.
  */
 function publishToAdapter(type: AudioPlayerType, state: AudioContentState): void {
-  const { contentType } = kindOf(type, state)
+  const { contentType } = getAudioTypeConfig(type, state)
   if (!hasContentAdapter(contentType)) return
   const { item, subItem, subItemIndex } = state
   getContentAdapter(contentType).setNavState(type === 'Radio' ? { item } : { item, subItem, subItemIndex })
@@ -55,7 +55,7 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
     contentState: state,
     duration: 0,
     paused: paused || isParentalLocked,
-    desiredPlaybackRate: kindOf(type, state).isSpoken ? previous.desiredPlaybackRate : 1,
+    desiredPlaybackRate: getAudioTypeConfig(type, state).isSpoken ? previous.desiredPlaybackRate : 1,
     isParentalLocked,
     // Closes the dialog that asks for the previous unit's code.
     gate: previous.gate?.kind === 'code' && !isParentalLocked ? undefined : previous.gate,

@@ -7,8 +7,8 @@ import { getPlatformStreamUrl, prefersHlsSource, type Streams } from '../../play
 import { getToken, type StreamSecurity } from '../../player/service/addresses/streamToken'
 import { getStreamTypeCastingAudio } from '../../player/service/addresses/streamType'
 import type { StreamSource } from '../../player/service/engine/streamSource'
+import { effectiveType, getAudioTypeConfig } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from './audioTypes'
-import { effectiveType, kindOf } from './kinds'
 
 /** An episode with video always plays its video stream, even while no screen shows the video. */
 function videoUrlOf({ streams }: AudioUnit): string | undefined {
@@ -24,7 +24,7 @@ function withExtensionOf(url: string, signed: string): string {
 
 /** A station may play for days, and its address may have changed meanwhile. */
 const latestItem = (type: AudioPlayerType, state: AudioContentState) =>
-  (state.item ? refreshFromCatalogue(kindOf(type, state).contentType, state.item) : {}) as {
+  (state.item ? refreshFromCatalogue(getAudioTypeConfig(type, state).contentType, state.item) : {}) as {
     security?: StreamSecurity
     streams?: Streams
   }
@@ -54,7 +54,7 @@ export async function getStreamToken(type: AudioPlayerType, state: AudioContentS
     url,
     // The address of a downloaded copy doesn't show its format.
     type: copyType ?? getStreamTypeCastingAudio(url) ?? '',
-    contentType: kindOf(type, state).contentType,
+    contentType: getAudioTypeConfig(type, state).contentType,
     // Never undefined: the engine would use the DRM settings of the last film.
     drm: drm || {},
   } satisfies StreamSource

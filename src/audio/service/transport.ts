@@ -62,12 +62,12 @@ export function resume(): void {
 
 function playUnlocked(unit: PlayingUnit): void {
   clearTimer(unit, 'resume')
-  unit.awaits = undefined
+  unit.pendingAutoResume = undefined
   audioStore.setState({ paused: false, isParentalLocked: false })
   const positionElsewhere = positionFromOtherDevice(unit)
   if (positionElsewhere) unit.position = positionElsewhere
   if (unit.phase === 'unloaded' || unit.phase === 'locked' || isBehindLive(unit)) {
-    unit.breaks = 0
+    unit.failures = 0
     void load(unit)
     return
   }
@@ -86,7 +86,7 @@ export function pauseAudio(): void {
   if (!unit) return
   pauseCount += 1
   clearTimer(unit, 'resume')
-  unit.awaits = undefined
+  unit.pendingAutoResume = undefined
   audioStore.setState({ paused: true })
   audioCore().handle.pause()
 }
@@ -118,8 +118,8 @@ function seekEngine(unit: PlayingUnit): void {
   clearTimer(unit, 'seek')
   const { core, handle } = audioCore()
   // After an error the engine reloads at the position of the failure, so the seek has to wait until then.
-  unit.seeksWhenLoaded = core.video.readyState === 0 || Boolean(core.video.error)
-  if (!unit.seeksWhenLoaded) handle.seek(unit.position)
+  unit.hasPendingSeek = core.video.readyState === 0 || Boolean(core.video.error)
+  if (!unit.hasPendingSeek) handle.seek(unit.position)
 }
 
 function seekTo(unit: PlayingUnit, seconds: number, debounceMs: number): void {

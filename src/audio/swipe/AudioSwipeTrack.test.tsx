@@ -1,7 +1,7 @@
 import { act, type ComponentProps } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
-import { onSwipeCommit, onSwipeStep } from '../service/steps'
+import { onSwipeCommit, onSwipeStep } from '../service/skip'
 import { AudioSwipeTrack } from './AudioSwipeTrack'
 import type { NowPlayingSlot } from './nowPlaying'
 import type { Pager } from './Pager'
@@ -15,7 +15,7 @@ vi.mock('./Pager', () => ({
     return null
   },
 }))
-vi.mock('../service/steps', () => ({ onSwipeStep: vi.fn(async () => true), onSwipeCommit: vi.fn() }))
+vi.mock('../service/skip', () => ({ onSwipeStep: vi.fn(async () => true), onSwipeCommit: vi.fn() }))
 let isPaused: boolean
 vi.mock('../service/transport', () => ({ watchForPause: () => () => isPaused }))
 beforeEach(() => {

@@ -2,7 +2,7 @@
 // returns to what plays: after a refused skip, it glides back.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Style } from '../../focus/primitives'
-import { onSwipeCommit, onSwipeStep } from '../service/steps'
+import { onSwipeCommit, onSwipeStep } from '../service/skip'
 import { watchForPause } from '../service/transport'
 import type { NowPlayingSlot } from './nowPlaying'
 import { GLIDE_MS, Pager } from './Pager'

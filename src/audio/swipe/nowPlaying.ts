@@ -1,7 +1,7 @@
 // The texts and the image with which mini players and swipe tracks show what plays, or what could play next.
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../content/catalogue/audioImages'
+import { effectiveType, unitId } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
-import { effectiveType, unitId } from '../service/kinds'
 
 export type ImageShape = ReturnType<typeof audioSlotShape>
 
@@ -24,7 +24,7 @@ export type NowPlayingImageOptions = {
   blur?: boolean
 }
 
-export const THUMBNAIL: NowPlayingImageOptions = { context: 'mini-thumb', width: 200 }
+export const THUMBNAIL_OPTIONS: NowPlayingImageOptions = { context: 'mini-thumb', width: 200 }
 
 export const slotKey = (slot: NowPlayingSlot | null | undefined) => slot && `${slot._id}|${slot.trackId}`
 
@@ -34,7 +34,7 @@ export const unitName = (unit: AudioUnit | null | undefined): string => unit?.na
 export function deriveNowPlaying(
   type: AudioPlayerType | undefined,
   state: AudioContentState | null | undefined,
-  options = THUMBNAIL,
+  options = THUMBNAIL_OPTIONS,
 ): NowPlayingSlot | null {
   if (!type || !state?.item) return null
   const { item, subItem, program } = state

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
-import { deriveNowPlaying, type NowPlayingSlot, THUMBNAIL } from './nowPlaying'
+import { deriveNowPlaying, type NowPlayingSlot, THUMBNAIL_OPTIONS } from './nowPlaying'
 import { BOUNDARY_NEXT, BOUNDARY_PREV, buildQueueWindow, reconcileWindow, resolveSettleAction } from './swipeWindow'
 
 const slot = (trackId: string) => ({ _id: 'album', trackId, title: `given ${trackId}` }) as NowPlayingSlot
@@ -16,7 +16,7 @@ describe('the slots of a queue', () => {
   function windowOf(near: string, { playable = 'abcd', wrap = false, type = 'Albums' as AudioPlayerType } = {}) {
     const entries = [...'abcd'].map((id, originalIndex) => ({ id, originalIndex, item: { name: `song ${id}` } }))
     const queue = new PlaybackQueue(entries, near[1], { wrap }, ({ id }) => playable.includes(id))
-    return buildQueueWindow({ type, contentState: { item, queue }, imageOptions: THUMBNAIL, ...around(near) })
+    return buildQueueWindow({ type, contentState: { item, queue }, imageOptions: THUMBNAIL_OPTIONS, ...around(near) })
   }
 
   test.each([

@@ -1,8 +1,8 @@
 // The slots through which a swipe moves: the whole queue if it has two ends, otherwise only the adjacent units.
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../content/catalogue/audioImages'
 import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
+import { playlistEntryPlayerType } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../service/audioTypes'
-import { playlistEntryPlayerType } from '../service/kinds'
 import { type NowPlayingImageOptions, type NowPlayingSlot, slotKey, unitName } from './nowPlaying'
 
 /** Slots beyond the ends of the queue: another album, or the other end of this one. */

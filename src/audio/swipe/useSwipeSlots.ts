@@ -1,12 +1,12 @@
 import { useMemo } from 'react'
 import { useDeviceStore } from '../../app/stores/deviceStore'
-import type { NextPrevious } from '../screen/useNextPreviousInfo'
+import type { NextPreviousState } from '../screen/useNextPreviousInfo'
 import { useAudioStore } from '../service/audioStore'
 import { deriveNowPlaying, type NowPlayingImageOptions } from './nowPlaying'
 import { type AdjacentSlots, buildQueueWindow, type QueueWindow } from './swipeWindow'
 
 export type SwipeSlots = AdjacentSlots & { queueWindow: QueueWindow | null }
-export type Neighbours = Pick<NextPrevious, 'previousInfo' | 'nextInfo'>
+export type Neighbours = Pick<NextPreviousState, 'previousInfo' | 'nextInfo'>
 
 /** The slots around the playing unit; undefined while nothing plays. `imageOptions` must be memoized. */
 export function useSwipeSlots(neighbours: Neighbours, imageOptions: NowPlayingImageOptions): SwipeSlots | undefined {

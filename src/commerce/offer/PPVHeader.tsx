@@ -13,7 +13,7 @@ import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { buildPPVMeta } from '../service/offerMeta'
-import { Coins, rowStyle } from './offerParts'
+import { CoinsIcon, rowStyle } from './offerComponents'
 
 type Props = {
   styling: ModalStyle
@@ -81,7 +81,7 @@ export function PPVWalletBadge({ styling, walletBalance, rentPrice, purchasePric
         { backgroundColor, borderRadius: box.borderRadius, paddingHorizontal: s(8), paddingVertical: s(5) },
       ]}
     >
-      <Coins size={1.4 * fontSize} color={color} />
+      <CoinsIcon size={1.4 * fontSize} color={color} />
       <Text
         testID={testID('payperview', 'wallet', 'text')}
         numberOfLines={1}

@@ -14,8 +14,7 @@ import { isDark } from '../../styles/colors'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { withoutRoundingError } from '../service/wallet'
 import {
-  Coins,
-  Corner,
+  CoinsIcon,
   OfferDescription,
   OfferDialogFrame,
   OfferTitle,
@@ -23,7 +22,8 @@ import {
   PPVCloseIcon,
   rowStyle,
   SheetFrame,
-} from './offerParts'
+  TopRightCorner,
+} from './offerComponents'
 
 type Props = { styling: ModalStyle; walletBalance: number; requiredPrice: number; onClose: () => void }
 
@@ -35,9 +35,9 @@ export function PPVInsufficientLandscape(props: Props) {
   return (
     <OfferDialogFrame styling={styling}>
       {isPhone() && (
-        <Corner top={s(10)} right={s(10)}>
+        <TopRightCorner top={s(10)} right={s(10)}>
           <PPVCloseIcon focusKey="payperview-close-header" onPress={onClose} />
-        </Corner>
+        </TopRightCorner>
       )}
       <View style={{ gap: s(16) }}>
         <DialogTexts>
@@ -126,7 +126,7 @@ function Column({ name, value, color, background, iconColor }: ColumnProps) {
         <Text testID={testID('payperview', name, 'value')} style={{ color, fontSize, fontWeight: 600 }}>
           {value}
         </Text>
-        <Coins size={fontSize} ground={background} color={iconColor} />
+        <CoinsIcon size={fontSize} background={background} color={iconColor} />
       </View>
     </View>
   )

@@ -18,7 +18,6 @@ import type { RentalRule } from '../service/recordEntitlement'
 import { accessPeriod } from '../service/remainingAccess'
 import type { TransactionType } from '../service/transaction'
 import {
-  Corner,
   OfferDescription,
   OfferDialogFrame,
   OfferTitle,
@@ -26,7 +25,8 @@ import {
   PPVCloseIcon,
   rowStyle,
   SheetFrame,
-} from './offerParts'
+  TopRightCorner,
+} from './offerComponents'
 import { PPVHeader, PPVWalletBadge } from './PPVHeader'
 import { type CardState, PPVOptionCard } from './PPVOptionCard'
 import type { Attempt, PayPerViewState } from './usePayPerView'
@@ -73,10 +73,10 @@ export function PPVOfferPortrait(props: Props) {
   const { styling, showWalletBadge, onClose } = props
   return (
     <SheetFrame paddingTop={s(44)}>
-      <Corner top={0} right={s(16)}>
+      <TopRightCorner top={0} right={s(16)}>
         {showWalletBadge && <PPVWalletBadge {...props} />}
         <PPVCloseIcon focusKey="payperview-close" onPress={onClose} />
-      </Corner>
+      </TopRightCorner>
       <DialogTexts>
         <PPVHeader {...props} />
         <Invitation styling={styling} marginTop={s(24)} />

@@ -8,7 +8,7 @@ import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
-import { Coins, rowStyle } from './offerParts'
+import { CoinsIcon, rowStyle } from './offerComponents'
 
 /**
  * Only a "ready" card responds to presses. The others stay focusable, so that a screen reader doesn't lose its
@@ -64,7 +64,7 @@ export function PPVOptionCard({ styling, role, title, subtitle, price, state, st
       ) : state === 'paid' ? (
         <Icon icon={faCircleCheck} size={fontSize} color={color} />
       ) : (
-        <Coins size={fontSize} ground={box.backgroundColor} />
+        <CoinsIcon size={fontSize} background={box.backgroundColor} />
       )}
     </ButtonFrame>
   )

@@ -14,7 +14,7 @@ import { PromotionFrame, PromotionPressable, type PromotionProps } from './Promo
 import { adTileSizing, usePromotionLayout } from './promotionLayout'
 import { SponsoredLabel, useSponsored } from './SponsoredLabel'
 import { usePromotionData } from './usePromotionData'
-import { useProxiedPicture } from './useProxiedPicture'
+import { useProxiedImage } from './useProxiedImage'
 
 type Props = PromotionProps<{ publisher_id?: string }> & { data?: CastoolaAdResponse }
 
@@ -38,7 +38,7 @@ type BillboardProps = { elementProps: Props; ad: CastoolaAdResponse; imageUrl: s
 
 function Billboard({ elementProps, ad, imageUrl }: BillboardProps) {
   const { screenName, sides, marginBottom } = usePromotionLayout()
-  const { source, hasFailed, onError } = useProxiedPicture(imageUrl)
+  const { source, hasFailed, onError } = useProxiedImage(imageUrl)
   const { isPersonalized, label } = useSponsored()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getAds()

@@ -12,7 +12,7 @@ import { type CastoolaAdResponse, getFullscreenAd } from '../service/displayAds'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
 import { SponsoredLabel, useSponsored } from './SponsoredLabel'
 import { usePromotionData } from './usePromotionData'
-import { useProxiedPicture } from './useProxiedPicture'
+import { useProxiedImage } from './useProxiedImage'
 
 type Props = PromotionProps<{ publisher_id?: string }> & {
   data?: CastoolaAdResponse
@@ -26,7 +26,7 @@ export function PromotionsCastoolaFullscreen(elementProps: Props) {
     getFullscreenAd(context, elementProps.styling ?? {}),
   )
   const imageUrl = useHostShellImage(data?.creatives[0]?.creative_url ?? '')
-  const { source, hasFailed, onError } = useProxiedPicture(imageUrl)
+  const { source, hasFailed, onError } = useProxiedImage(imageUrl)
   const reportResult = useEffectEvent((hasAd: boolean) => elementProps.onResult?.(hasAd))
   const hasAd = imageUrl !== '' && !hasFailed
   const isKnown = hasAd || hasFailed || (!isLoading && !data)

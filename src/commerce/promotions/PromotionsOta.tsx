@@ -2,7 +2,7 @@
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { reloadPage } from '../../host/page'
@@ -27,7 +27,7 @@ export function PromotionsOta(elementProps: Props) {
   const { background_color, border_color, border_width = 0, border_radius = 0 } = parseMeasures(general ?? {})
   const { show_title, show_subtext, title_color } = parseMeasures(texts ?? {})
   const color = title_color || ON_PAGE_COLOR
-  const button = componentLook(components?.button?._id)
+  const button = buttonLookById(components?.button?._id)
   const label = getTranslation('install')
   return (
     <PromotionFrame elementProps={elementProps}>

@@ -6,7 +6,7 @@ import {
   navigateToDetailsPlays,
 } from '../../content/playback/playRules'
 import { mustPayFor } from './entitlements'
-import type { ClosedGates } from './gateOrder'
+import type { GateChecks } from './gateSequence'
 import type { Priced } from './pricing'
 
 export type DirectPlayOutcome = { kind: 'upsell' | 'navigate' | 'ppv' | 'mini' | 'play' }
@@ -29,7 +29,7 @@ export function resolveDirectPlayOutcome(item: Pressed, styling: PressBehavior |
 }
 
 /** The checks for `passGates` that decide whether a press leads to an offer. */
-export function directPlayGates(item: Pressed, styling: PressBehavior | undefined): ClosedGates {
+export function directPlayGates(item: Pressed, styling: PressBehavior | undefined): GateChecks {
   const leadsTo = (kind: DirectPlayOutcome['kind']) => () => resolveDirectPlayOutcome(item, styling).kind === kind
   return { upsell: leadsTo('upsell'), payment: leadsTo('ppv') }
 }

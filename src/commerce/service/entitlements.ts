@@ -39,5 +39,5 @@ export const mustPayFor = (item: Priced & { _id: string; _contentType?: string }
   isPpvGated(item) && !isEntitled(item)
 
 /** Whether neither the subscription nor a payment covers the item. Then only its trailer may play. */
-export const mustBeBought = (item: Parameters<typeof mustPayFor>[0] & { upsell?: unknown }): boolean =>
+export const lacksAccess = (item: Parameters<typeof mustPayFor>[0] & { upsell?: unknown }): boolean =>
   Boolean(item.upsell) || mustPayFor(item)

@@ -5,7 +5,7 @@ import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame, type ButtonFrameProps } from '../../components/buttons/ButtonFrame'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
 import { useFocusStyles } from '../../styles/focusStyles'
@@ -19,7 +19,7 @@ type Props = Pick<ButtonFrameProps, 'hasPreferredFocus' | 'focusOptions' | 'onPr
 }
 
 export function UpsellButton({ labelKey, icon, forceActiveColor, isLandscape, ...rest }: Props) {
-  const look = componentLook(useAppStore(state => state.application.authentication?.login?.components?.button?._id))
+  const look = buttonLookById(useAppStore(state => state.application.authentication?.login?.components?.button?._id))
   const { focus } = useFocusStyles({ elementType: 'Buttons' })
   const active = forceActiveColor && focus.backgroundColor ? focus : undefined
   const color = active?.textColor || look.color

@@ -8,7 +8,7 @@ import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { ButtonIcon } from './ButtonIcon'
 import { ButtonProgress } from './ButtonProgress'
-import { actionLook } from './buttonLook'
+import { actionButtonLook } from './buttonLook'
 import { type ActionButtonProps, actionLabel } from './DetailsButton'
 
 type Props = ActionButtonProps &
@@ -34,7 +34,7 @@ type Props = ActionButtonProps &
 export const DetailsActionButton = memo(function DetailsActionButton(props: Props) {
   const { variant, styling, buttonKey, text, literalText, subtitle, progress = 0, ...others } = props
   const { icon, customIcon, isLoading, iconColor, contentColor, style, accessibilityLabel, testID, ...press } = others
-  const look = actionLook(styling, buttonKey)
+  const look = actionButtonLook(styling, buttonKey)
   const label = actionLabel(text, literalText)
   const named = {
     ...press,

@@ -9,7 +9,7 @@ import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { ButtonIcon, type ButtonIconProps } from './ButtonIcon'
 import { ButtonProgress } from './ButtonProgress'
-import { actionLook, type ButtonStyling } from './buttonLook'
+import { actionButtonLook, type ButtonStyling } from './buttonLook'
 import { getDetailsButtonHeight } from './buttonSizes'
 
 export type ActionButtonProps = ButtonIconProps & {
@@ -35,7 +35,7 @@ export type DetailsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementTyp
      * Another label of the button, such as the one before a change. The button stays wide enough for it, so that its
      * neighbours don't move.
      */
-    roomFor?: string
+    reservedLabel?: string
     progressWidth?: number
   }
 
@@ -44,9 +44,9 @@ export const actionLabel = (text: string | undefined, literalText = '') => (text
 
 export const DetailsButton = memo(function DetailsButton(props: DetailsButtonProps) {
   const { variant, styling, buttonKey, text, literalText, subtitle, progress = 0, icon, customIcon, ...others } = props
-  const { isLoading, iconColor, contentColor, showPlayIcon, roomFor: reservedLabel, progressWidth, ...frame } = others
+  const { isLoading, iconColor, contentColor, showPlayIcon, reservedLabel, progressWidth, ...frame } = others
   const { accessibilityLabel, style, ...rest } = frame
-  const look = actionLook(styling, buttonKey)
+  const look = actionButtonLook(styling, buttonKey)
   const height = getDetailsButtonHeight()
   const isWide = variant === 'primary'
   const label = actionLabel(text, literalText)

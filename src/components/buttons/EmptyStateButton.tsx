@@ -8,7 +8,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { Pressable } from '../Pressable'
 import { Text } from '../texts/Text'
-import { focusMenuEntry } from './menuEntry'
+import { focusMenuEntry } from './focusMenuEntry'
 
 type Props = {
   /** Text key of the message. */

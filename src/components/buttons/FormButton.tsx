@@ -8,7 +8,7 @@ import type { Style } from '../../focus/style'
 import { Text } from '../texts/Text'
 import { ButtonFrame, type ButtonFrameProps } from './ButtonFrame'
 import { ButtonSpinner } from './ButtonIcon'
-import { componentLook } from './buttonLook'
+import { buttonLookById } from './buttonLook'
 import { getFormButtonHeight } from './buttonSizes'
 
 type Props = Pick<
@@ -35,7 +35,7 @@ export function FormButton(props: Props) {
   const translate = useTranslation()
   const signInButton = useSignInButtonId()
   if (hidden) return null
-  const look = componentLook(buttonId ?? signInButton)
+  const look = buttonLookById(buttonId ?? signInButton)
   const shownLabel = literalLabel ? label : translate(label)
   const idOf = (part: string) => testID && `${testID}_${part}`
   return (

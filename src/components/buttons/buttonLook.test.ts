@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { appStore } from '../../app/stores/appStore'
-import { actionLook } from './buttonLook'
+import { actionButtonLook } from './buttonLook'
 
 const button = (_id: string, background_color: string) => ({ _id, background_color, text_color: '#ffffff' })
 
@@ -16,7 +16,7 @@ test.each([
     },
   })
   const components = { button: { _id: 'one' }, button_2nd: { _id: 'two' }, button_5th: { _id: 'five' } }
-  const look = actionLook({ components }, key)
+  const look = actionButtonLook({ components }, key)
   expect([look.box.backgroundColor, look.secondaryBox.backgroundColor]).toEqual(expected)
   expect(look.fill, 'the progress bar differs from the button').not.toBe(look.box.backgroundColor)
 })

@@ -12,21 +12,21 @@ export type ButtonStyling = {
 
 type ButtonLook = { box: BoxStyle; color: string; label: StyleRecord }
 
-export function componentLook(id: string | undefined): ButtonLook {
+export function buttonLookById(id: string | undefined): ButtonLook {
   const { getPressable, getPressableText } = getGlobalStyles()
   const { color = '#ffffff', text_bold } = getPressableText(id)
   return { box: getPressable(id), color, label: { color, fontWeight: text_bold ? 'bold' : 'normal' } }
 }
 
 export const buttonLook = (styling: ButtonStyling, key: ButtonKey = 'button') =>
-  componentLook(styling.components?.[key]?._id)
+  buttonLookById(styling.components?.[key]?._id)
 
 type ActionLook = ButtonLook & { secondaryBox: BoxStyle; track: string; fill: string | undefined }
 
 /**
  * The style of buttons for actions on a title. `key` names a component that replaces both `button` and `button_2nd`.
  */
-export function actionLook(styling: ButtonStyling, key: ButtonKey | undefined): ActionLook {
+export function actionButtonLook(styling: ButtonStyling, key: ButtonKey | undefined): ActionLook {
   const existingKey = key && styling.components?.[key]?._id ? key : undefined
   const look = buttonLook(styling, existingKey)
   const secondaryBox = buttonLook(styling, existingKey ?? 'button_2nd').box

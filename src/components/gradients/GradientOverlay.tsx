@@ -5,7 +5,7 @@ import { getClientColors } from '../../app/operator/clientColors'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 import { isVisibleColor } from '../../styles/colors'
-import { useBlackPageColor } from '../../styles/pageColors'
+import { usePageBackgroundColor } from '../../styles/pageColors'
 import { gradientImage } from './gradientShapes'
 import { flatScrimColor, GRADIENT_TYPES, type GradientType, gradientColor } from './gradientTypes'
 
@@ -24,7 +24,7 @@ export const GradientOverlay = memo(function GradientOverlay({ type, style, inli
   const isFlat = useStickyPerfFlags().gradients === 'flat'
   const isPortrait = useOrientation() === 'portrait'
   const { landscape, portrait = landscape } = GRADIENT_TYPES[type]
-  const color = gradientColor(type, colors, { given, inline, page: useBlackPageColor() })
+  const color = gradientColor(type, colors, { given, inline, page: usePageBackgroundColor() })
   if (isFlat)
     return (
       <View pointerEvents="none" style={[StyleSheet.absoluteFill, style, { backgroundColor: flatScrimColor(color) }]} />

@@ -20,7 +20,7 @@ export type ImageProps = {
   style?: Style
   'aria-label'?: string
   /** The image appears together with others that load at about the same time, which saves repaints. */
-  ofMany?: boolean
+  isBatched?: boolean
   onLoad?: (event: SyntheticEvent<HTMLImageElement>) => void
   onError?: (error: Error) => void
 }
@@ -29,16 +29,7 @@ export type ImageProps = {
  * An image from any URL. After a change of `uri` the old image stays until the new one has loaded, unless the component
  * gets another `key`.
  */
-export function Image({
-  uri,
-  contentFit = 'cover',
-  testID,
-  style,
-  ofMany: isBatched,
-  onLoad,
-  onError,
-  ...rest
-}: ImageProps) {
+export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onLoad, onError, ...rest }: ImageProps) {
   return (
     <img
       decoding="async"

@@ -1,6 +1,6 @@
 import { useContext, useEffect, useRef, useState } from 'react'
 import { imageLoadGate } from '../../app/performance/imageLoadGate'
-import { LineVisibilityContext } from '../../focus/lists/lineVisibility'
+import { RowVisibilityContext } from '../../focus/lists/rowVisibility'
 import { View } from '../../focus/primitives'
 import { isVisibleColor } from '../../styles/colors'
 import { getImageStyles } from '../../styles/elementStyles'
@@ -26,7 +26,7 @@ export function TileImage(props: Props) {
   const isShown = !useIsLoadDelayed() && isNear && uri !== ''
   return (
     <View ref={box} style={{ width, height, borderRadius, overflow: 'hidden', zIndex: 0 }}>
-      {isShown && <Image key={uri} ofMany uri={uri} contentFit={contentFit} testID={testID} style={FILL} />}
+      {isShown && <Image key={uri} isBatched uri={uri} contentFit={contentFit} testID={testID} style={FILL} />}
       {!disablePlaceholder && (
         <div
           className="tile-image-placeholder"
@@ -50,7 +50,7 @@ const FILL = { width: '100%', height: '100%' }
  * from the viewport.
  */
 function useIsLoadDelayed(): boolean {
-  const row = useContext(LineVisibilityContext)
+  const row = useContext(RowVisibilityContext)
   const [isDelayed, setDelayed] = useState(() => imageLoadGate.isPaused() || row?.isFar === true)
   useEffect(() => {
     if (!isDelayed) return

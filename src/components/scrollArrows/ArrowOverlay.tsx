@@ -9,7 +9,7 @@ import { a11yProps } from '../../app/testId'
 import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
-import { componentLook } from '../buttons/buttonLook'
+import { buttonLookById } from '../buttons/buttonLook'
 import { useSignInButtonId } from '../buttons/FormButton'
 import { Icon } from '../icons/Icon'
 import { Pressable } from '../Pressable'
@@ -59,7 +59,7 @@ export function ArrowOverlay(props: ArrowProps) {
 }
 
 function Arrow({ side, onPress }: { side: 'left' | 'right'; onPress?: () => void }) {
-  const { box } = componentLook(useSignInButtonId())
+  const { box } = buttonLookById(useSignInButtonId())
   const { backgroundColor = box.backgroundColor } = getFocusStylesWithOverride('Buttons').focus
   return (
     <Pressable

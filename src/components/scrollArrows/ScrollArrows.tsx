@@ -10,7 +10,7 @@ const ArrowOverlay = lazyComponent(() => import('./ArrowOverlay'), 'ArrowOverlay
 export function ScrollArrows(props: ArrowProps) {
   if (!isBrowser()) return null
   return (
-    <ErrorBoundary place="overlay">
+    <ErrorBoundary level="overlay">
       <Suspense>
         <ArrowOverlay {...props} />
       </Suspense>

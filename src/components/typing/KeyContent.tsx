@@ -7,10 +7,10 @@ import { useLayoutEffect, useRef } from 'react'
 import { View } from '../../focus/primitives'
 import { Icon } from '../icons/Icon'
 import { Text } from '../texts/Text'
-import type { Key } from './key'
+import type { KeyboardKey } from './keyboardKey'
 
 /** The content of a key: its label or an icon. */
-export function KeyContent(props: Key & { color: string; size: number }) {
+export function KeyContent(props: KeyboardKey & { color: string; size: number }) {
   const { name, label, textID, isRecording = false, color, size } = props
   if (name === 'mic') return <Mic isRecording={isRecording} color={color} size={size} />
   if (name === 'enter') return <Icon icon={faArrowTurnDown} color={color} size={size} style={turnedLeft} />

@@ -3,13 +3,13 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { useMemo } from '../../app/layout/layoutMemo'
 import { View } from '../../focus/primitives'
 import { ButtonFrame } from '../buttons/ButtonFrame'
-import { componentLook } from '../buttons/buttonLook'
+import { buttonLookById } from '../buttons/buttonLook'
 import { KeyContent } from './KeyContent'
-import type { Key } from './key'
+import type { KeyboardKey } from './keyboardKey'
 
 type Props = {
   /** Must be the same array until a key changes. Otherwise each press would re-render all keys. */
-  keys: readonly Key[]
+  keys: readonly KeyboardKey[]
   columns: number
   gap: number
   textSize: string
@@ -21,7 +21,7 @@ type Props = {
 
 /** The keys of a keyboard, aligned in columns and rows of one size. */
 export function KeyGrid({ keys, columns, gap, textSize, buttonId, background, onKey }: Props) {
-  const { box, color } = componentLook(buttonId)
+  const { box, color } = buttonLookById(buttonId)
   const latest = useRef(onKey)
   latest.current = onKey
 

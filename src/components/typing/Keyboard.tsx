@@ -15,7 +15,7 @@ import type { KeyboardStyle } from '../../styles/globalStyles'
 import { applyTypedKey } from './applyTypedKey'
 import { KeyGrid } from './KeyGrid'
 import { keyboardCloseListeners } from './keyboardCloseListeners'
-import { columnsOf, FIRST_KEY, type KeyboardType, keyboardKeys } from './keyboardKeys'
+import { FIRST_KEY, type KeyboardType, keyboardColumns, keyboardKeys } from './keyboardKeys'
 import { useKeyboardAvoidance } from './useKeyboardAvoidance'
 import { useVoiceRecognition } from './useVoiceRecognition'
 
@@ -105,13 +105,13 @@ export function Keyboard(props: Props) {
           height: getRealHeight() / 2.5,
           paddingTop: s(14),
           paddingBottom: s(OVERSCAN.vertical),
-          paddingHorizontal: (getRealWidth() - keyWidth * columnsOf(type)) / 2,
+          paddingHorizontal: (getRealWidth() - keyWidth * keyboardColumns(type)) / 2,
           backgroundColor: styling.background_color,
         }}
       >
         <KeyGrid
           keys={keys}
-          columns={columnsOf(type)}
+          columns={keyboardColumns(type)}
           gap={s(4)}
           textSize="text-lg"
           buttonId={styling.components?.button?._id}

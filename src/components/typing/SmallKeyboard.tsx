@@ -11,9 +11,9 @@ import { View } from '../../focus/primitives'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
 import { useGlobalStyles } from '../../styles/globalStyles'
-import { applyTypedKey, SPACE } from './applyTypedKey'
+import { applyTypedKey, SPACE_KEY } from './applyTypedKey'
 import { KeyGrid } from './KeyGrid'
-import { MODES, type Mode, SMALL_COLUMNS, smallKeyboardKeys } from './smallKeyboardKeys'
+import { KEYBOARD_MODES, type KeyboardMode, SMALL_COLUMNS, smallKeyboardKeys } from './smallKeyboardKeys'
 import { useVoiceRecognition } from './useVoiceRecognition'
 
 type Props = {
@@ -32,7 +32,7 @@ type Props = {
 const BLUR_MS = 100
 
 export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboardBlur, ...nextFocus }: Props) {
-  const [mode, setMode] = useState<Mode>('abc')
+  const [mode, setMode] = useState<KeyboardMode>('abc')
   const { speechServicesAvailable, isRecording, toggleSpeechRecognition } = useVoiceRecognition({
     currentValue: value,
     onTextReceived: onChangeText,
@@ -41,7 +41,7 @@ export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboar
   const press = (name: string) => {
     if (isMode(name)) setMode(name)
     else if (name === 'mic') toggleSpeechRecognition()
-    else if (value || name !== SPACE) onChangeText(applyTypedKey(value, name, { isUpperCase: mode === 'ABC' }))
+    else if (value || name !== SPACE_KEY) onChangeText(applyTypedKey(value, name, { isUpperCase: mode === 'ABC' }))
   }
 
   useLayoutEffect(() => setFocus('keyboard-key-a'), [])
@@ -84,7 +84,7 @@ export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboar
   )
 }
 
-const isMode = (name: string): name is Mode => (MODES as readonly string[]).includes(name)
+const isMode = (name: string): name is KeyboardMode => (KEYBOARD_MODES as readonly string[]).includes(name)
 
 const keyboardOfSearch = ({ screens }: AppDescriptor) =>
   screens?.find(({ type }) => type === ScreenNames.Search)?.header?.find(({ searchbars }) => searchbars)?.searchbars

@@ -1,13 +1,13 @@
 // Applies a key press to a text.
 
 /** The name of the space key, and its label. */
-export const SPACE = '________'
+export const SPACE_KEY = '________'
 
 /** `key` is the name of a key of an on-screen keyboard, or a character of a physical one. */
 export function applyTypedKey(text: string, key: string, rules: { isUpperCase: boolean; maxLength?: number }): string {
   if (key === 'clear') return ''
   if (key === 'del') return [...text].slice(0, -1).join('')
   if (rules.maxLength !== undefined && text.length >= rules.maxLength) return text
-  if (key === SPACE) return `${text} `
+  if (key === SPACE_KEY) return `${text} `
   return text + (rules.isUpperCase ? key.toUpperCase() : key)
 }

@@ -1,25 +1,25 @@
 // The keys of the compact keyboard: the character sets, the characters in six columns, and the keys that edit the text.
 import { testID } from '../../app/testId'
-import { SPACE } from './applyTypedKey'
-import type { Key } from './key'
+import { SPACE_KEY } from './applyTypedKey'
+import type { KeyboardKey } from './keyboardKey'
 import { keyAccessibilityLabel } from './keyboardKeys'
 
-export const MODES = ['abc', 'ABC', '#+='] as const
-export type Mode = (typeof MODES)[number]
+export const KEYBOARD_MODES = ['abc', 'ABC', '#+='] as const
+export type KeyboardMode = (typeof KEYBOARD_MODES)[number]
 
 export const SMALL_COLUMNS = 6
 
 const LETTERS = [...'abcdefghijklmnopqrstuvwxyz1234567890']
 const SYMBOLS = [...'!@#$%^&*()-_=+[]{}":;,.<>?/|\\`~']
 
-export function smallKeyboardKeys(mode: Mode, hasVoice: boolean, isRecording: boolean): Key[] {
+export function smallKeyboardKeys(mode: KeyboardMode, hasVoice: boolean, isRecording: boolean): KeyboardKey[] {
   const idsOf = (kind: string, name: string, part: string | number = name) => ({
     testID: testID('keyboard', kind, 'button', part),
     accessibilityLabel: keyAccessibilityLabel(name, isRecording),
   })
-  const editingKeys = [SPACE, ...(hasVoice ? ['mic'] : []), 'del']
+  const editingKeys = [SPACE_KEY, ...(hasVoice ? ['mic'] : []), 'del']
   return [
-    ...MODES.map((name, index) => ({
+    ...KEYBOARD_MODES.map((name, index) => ({
       name,
       label: name,
       focusKey: `top-func-row-${index}`,

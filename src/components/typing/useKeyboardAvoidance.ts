@@ -2,7 +2,7 @@ import { type RefObject, useLayoutEffect, useState } from 'react'
 import { s } from '../../app/layout/sizes'
 import { scrollMotionDuration } from '../../app/performance/performanceFlags'
 import { getCurrentTarget } from '../../focus/focus'
-import { rectInWindow } from '../../focus/moving/position'
+import { rectInWindow } from '../../focus/moving/elementOffsets'
 
 /**
  * While a panel covers the lower part of the window, moves the page up, so that the field that opened the panel stays

@@ -28,7 +28,7 @@ import { isMissing, type ListName, missingTitleKey } from '../../profiles/servic
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import { checkIfAccessToContent } from '../catalogue/menus'
-import { deploymentFile } from '../deploymentFile'
+import { deploymentFileUrl } from '../deploymentFileUrl'
 import { fetchJsonClassified } from '../fetchJson'
 import { effectiveOpenMiniPlayer, effectivePlayDirectly } from '../playback/playRules'
 import { childList, toStorableProgress, withPlayedChild } from '../playback/watchingEntries'
@@ -148,7 +148,8 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   }
 
   async fetchDetailsClassified(id: string): Promise<DetailsFetchResult> {
-    const fetchFile = () => fetchJsonClassified(deploymentFile(this.config.contentKey, 'details', `${id}_details.json`))
+    const fetchFile = () =>
+      fetchJsonClassified(deploymentFileUrl(this.config.contentKey, 'details', `${id}_details.json`))
     const request = deviceStore.getState().isConnectedToNetwork ? fetchFile() : undefined
     const earlyResult = request && (await withTimeout(request, OFFLINE_FALLBACK_MS))
     // A downloaded title also opens if the catalogue no longer has it. Loading the code for that may need the network
@@ -236,11 +237,11 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   handleWatching(change: WatchingChange): void {
     const { newProfile, data, isWatching } = change
     const { watchingsKey } = this.config
-    if (!change.leavesCategories) this.syncWatchlistCategory(data._id, isWatching)
+    if (!change.skipCategoryUpdate) this.syncWatchlistCategory(data._id, isWatching)
     const list: WatchingEntry[] = newProfile.watchings?.[watchingsKey] ?? []
     const previous = list.find(({ _id }) => _id === data._id)
     const others = list.filter(({ _id }) => _id !== data._id)
-    const isWatchedSince = ({ _id }: WatchingEntry) => change.isLater?.(_id) === true
+    const isWatchedSince = ({ _id }: WatchingEntry) => change.isWatchedSince?.(_id) === true
     const entries = isWatching
       ? others
       : [
@@ -255,11 +256,11 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
   private watchingEntry(change: WatchingChange, previous: WatchingEntry | undefined) {
     const { _id } = change.data
     const { name, images, parental } = this.lookupCatalogItem(_id, change.data)
-    return { ...previous, _id, name, images, parental, ...this.watchedPart(change, previous) } as WatchingEntry
+    return { ...previous, _id, name, images, parental, ...this.buildProgress(change, previous) } as WatchingEntry
   }
 
   // Types with units, such as episodes or songs, store the progress of each unit.
-  protected watchedPart(change: WatchingChange, previous?: WatchingEntry): WatchingProgress {
+  protected buildProgress(change: WatchingChange, previous?: WatchingEntry): WatchingProgress {
     const { playedUnit } = this.config
     if (!playedUnit) return { kind: 'scalar', progress: { ...previous?.progress, ...toStorableProgress(change) } }
     return { kind: 'children', children: withPlayedChild(childList(previous), change.props?.[playedUnit], change) }

@@ -3,7 +3,7 @@ import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { showUnavailableToast } from '../../app/items/showUnavailableToast'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
-import { findCamIndexAndCategoryIndex, findCataloguePosition } from '../catalogue/itemPosition'
+import { findCamIndexAndCategoryIndex, findCategorySiblings } from '../catalogue/itemIndexes'
 import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
 // A placeholder programme, so that the player's progress bar shows the current hour.
@@ -25,7 +25,7 @@ export class CamAdapter extends BaseContentAdapter<'Cams'> {
   }
 
   play(cam: ContentItem): void {
-    const siblings = findCataloguePosition(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
+    const siblings = findCategorySiblings(findCamIndexAndCategoryIndex, this.getHydratedBundles().categories, cam._id)
     if (!siblings) {
       showUnavailableToast()
       return
@@ -34,7 +34,7 @@ export class CamAdapter extends BaseContentAdapter<'Cams'> {
     this.navigateToPlayer()
   }
 
-  protected override watchedPart(): WatchingProgress {
+  protected override buildProgress(): WatchingProgress {
     return { kind: 'none' }
   }
 }

@@ -11,7 +11,7 @@ import { findCurrentChannelProgram } from '../guide/channelProgram'
 import { isProgramEligibleForContinue } from '../guide/continuePrograms'
 import { reloadEpgChannels } from '../guide/epgBundles'
 import { guideOfChannel } from '../guide/guideOfChannel'
-import { findChannelPosition } from '../playback/channelList'
+import { findChannelSiblings } from '../playback/channelList'
 import { toStorableProgress } from '../playback/watchingEntries'
 import { BaseContentAdapter, type WatchingProgress } from './baseContentAdapter'
 
@@ -30,7 +30,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
   // The details page of a channel shows the programme on air. Without one the channel plays instead, unless it is for
   // sale: its offer is on that page.
   navigateToDetails(item: ContentItem): void {
-    const siblings = findChannelPosition(item._id)
+    const siblings = findChannelSiblings(item._id)
     const programs = findCurrentChannelProgram(item)
     if (!siblings || !(programs.program || mustPayFor(item))) this.play(item)
     else {
@@ -40,7 +40,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
   }
 
   play(item: ContentItem, { fromRecommendations = false }: PlayOptions = {}): void {
-    const siblings = findChannelPosition(item._id)
+    const siblings = findChannelSiblings(item._id)
     if (!siblings) {
       showUnavailableToast()
       return
@@ -60,7 +60,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
 
   // Also plays channels that are in no category, because a grid can list those.
   override onGridItemPress(item: ContentItem): void {
-    this.setNavState({ item, ...findChannelPosition(item._id), ...findCurrentChannelProgram(item) })
+    this.setNavState({ item, ...findChannelSiblings(item._id), ...findCurrentChannelProgram(item) })
     void reloadGuideIfMissing(item)
     this.navigateToPlayer()
   }
@@ -74,7 +74,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     const programList = options.programList ?? guide.programList
     this.setNavState({
       item,
-      ...findChannelPosition(item._id),
+      ...findChannelSiblings(item._id),
       program,
       programIndex,
       programListIndex: programIndex,
@@ -110,7 +110,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     return { ...entry, programs }
   }
 
-  protected override watchedPart(
+  protected override buildProgress(
     { props, position: reportedPosition }: WatchingChange,
     previous?: WatchingEntry,
   ): WatchingProgress {

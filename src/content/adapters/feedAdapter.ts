@@ -1,7 +1,7 @@
 import type { AdapterUiConfig } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentItem } from '../../schemas/contentItem'
-import { findFeedIndexAndCategoryIndex } from '../catalogue/itemPosition'
+import { findFeedIndexAndCategoryIndex } from '../catalogue/itemIndexes'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 /** Only opens the page of a feed: that page loads the feed and plays its episodes. */

@@ -7,7 +7,7 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgChannel, EpgProgram } from '../../schemas/epg'
-import { fetchProgramDetails, withDetails } from '../guide/programDetails'
+import { fetchProgramDetails, withProgramDetails } from '../guide/programDetails'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 type Recording = ContentItem & { program?: EpgProgram }
@@ -54,7 +54,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     if (!program?.s) return undefined
     const programs = await fetchProgramDetails(id, new Date(Number(program.s) * 1000), program)
     if (!programs) return undefined
-    return { ...this.prepareItem({ ...channel, _id: id }), program: withDetails(program, programs) } as Recording
+    return { ...this.prepareItem({ ...channel, _id: id }), program: withProgramDetails(program, programs) } as Recording
   }
 
   // The position is stored with the programme in the channel's entry, like that of catch-up.

@@ -1,7 +1,7 @@
 import type { PlayOptions } from '../../app/items/adapterTypes'
 import { Navigation } from '../../app/routes/navigation'
 import type { ContentItem } from '../../schemas/contentItem'
-import { findCataloguePosition, findShortIndexAndCategoryIndex } from '../catalogue/itemPosition'
+import { findCategorySiblings, findShortIndexAndCategoryIndex } from '../catalogue/itemIndexes'
 import { BaseContentAdapter } from './baseContentAdapter'
 
 export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
@@ -14,7 +14,7 @@ export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
 
   // The player continues with the other shorts of the category.
   private selectShort(item: ContentItem): void {
-    const siblings = findCataloguePosition(
+    const siblings = findCategorySiblings(
       findShortIndexAndCategoryIndex,
       this.getHydratedBundles().categories,
       item._id,

@@ -87,13 +87,13 @@ type ImageField = { field: string; name: string }
 
 function chooseImage(config: AudioImageConfig, { context, collection, item }: AudioImageRequest) {
   const { itemFields, collectionFields } = config
-  const itemImage = firstPicture(item, itemFields)
+  const itemImage = findFirstImage(item, itemFields)
   // In a list, and when the next item is announced, the collection's image wouldn't tell the items apart.
   const ignoresCollection = context === 'list-tile' || (context === 'next-episode' && itemFields.length === 0)
-  return itemImage ?? (ignoresCollection ? undefined : firstPicture(collection, collectionFields))
+  return itemImage ?? (ignoresCollection ? undefined : findFirstImage(collection, collectionFields))
 }
 
-export function firstPicture(record: WithImages | null | undefined, fields: string[]): ImageField | undefined {
+export function findFirstImage(record: WithImages | null | undefined, fields: string[]): ImageField | undefined {
   for (const field of fields) {
     const name = field === 'thumbnail' ? record?.thumbnail : record?.images?.[field]
     if (typeof name === 'string' && name) return { field, name }

@@ -11,7 +11,7 @@ import { contentStore, getHydratedBundles } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { SCHEMA_BY_CONTENT_TYPE } from '../../schemas/contentItem'
-import { faults } from '../../schemas/parse'
+import { describeFaults } from '../../schemas/parse'
 import { registerAdapters } from '../adapters/registerAdapters'
 import { guideOfChannel } from '../guide/guideOfChannel'
 import type { PlaybackQueue } from '../playback/PlaybackQueue'
@@ -50,7 +50,7 @@ test('everything loads, and every item matches the schema of its type', async ()
     // A film's index in its category (`number`) isn't part of the schema.
     const { number, ...record } = item
     const result = SCHEMA_BY_CONTENT_TYPE[item._contentType].safeParse(item._contentType === 'Channels' ? item : record)
-    return result.success ? [] : faults(result.error).map(fault => `${item._id}: ${fault}`)
+    return result.success ? [] : describeFaults(result.error).map(fault => `${item._id}: ${fault}`)
   })
   expect(found).toEqual([])
   expect(getHydratedBundles('Movies').categories.length).toBeGreaterThan(3)

@@ -4,7 +4,7 @@ import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../app/constants'
 import { withTimeout } from '../../app/requests/withTimeout'
 import { contentStore } from '../../app/stores/contentStore'
 import { dedupeRequests } from '../dedupeRequests'
-import { deploymentFile } from '../deploymentFile'
+import { deploymentFileUrl } from '../deploymentFileUrl'
 import { fetchJsonClassified, isFinalResponse } from '../fetchJson'
 
 const dedupe = dedupeRequests<unknown>()
@@ -27,7 +27,7 @@ const isFresh = ({ at, catalogue }: CachedList) =>
  * open. Rejects if the file can't be loaded and no older copy is cached.
  */
 export async function fetchListFile(...segments: string[]): Promise<unknown> {
-  const address = deploymentFile(...segments)
+  const address = deploymentFileUrl(...segments)
   const cached = cache.get(address)
   if (cached && isFresh(cached)) return cached.json
   const request = dedupe(address, () => load(address))

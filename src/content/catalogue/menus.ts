@@ -9,7 +9,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import type { ContentTypeName } from '../../schemas/contentItem'
 import type { MenuEntry } from '../../schemas/descriptor'
 import { createVisibilityFilter } from '../visibleItems'
-import { isIncomplete } from './completeness'
+import { isLoadIncomplete } from './loadResults'
 
 type TypeByMenu = ReadonlyMap<string | undefined, ContentTypeName>
 
@@ -79,5 +79,5 @@ function menusWithCategories(): MenuEntry[] {
 const menusWhere = (menus: MenuEntry[], typeByMenu: TypeByMenu, hasContent: (type: ContentTypeName) => boolean) =>
   menus.filter(({ name }) => {
     const type = typeByMenu.get(name)
-    return !type || isIncomplete(type) || hasContent(type)
+    return !type || isLoadIncomplete(type) || hasContent(type)
   })

@@ -1,7 +1,7 @@
 // The favourites and the watchlist of the current profile, for rails and pages of any content type. Types without an
 // adapter have none.
 import { findContentAdapter } from '../../app/items/contentAdapters'
-import { withoutGeoBlocked } from './completeness'
+import { withoutGeoBlocked } from './loadResults'
 
 export const getFavoritesForRails = (type: string) =>
   withoutGeoBlocked(findContentAdapter(type)?.getFavoritesForRails())

@@ -1,7 +1,7 @@
 // The logos of content providers, by the provider's name.
 import { contentStore } from '../../app/stores/contentStore'
 import { recordsOf } from '../../schemas/values'
-import { deploymentFile } from '../deploymentFile'
+import { deploymentFileUrl } from '../deploymentFileUrl'
 import { fetchJsonClassified } from '../fetchJson'
 import type { LoadedFiles } from './loading/unfinishedLoad'
 
@@ -17,7 +17,7 @@ export function getProviderLogoUrl(
 
 /** If the file can't be loaded, the current logos stay. */
 export async function loadProviders(loadedFiles: LoadedFiles): Promise<void> {
-  const file = await fetchJsonClassified(deploymentFile('providers', 'providers.json'))
+  const file = await fetchJsonClassified(deploymentFileUrl('providers', 'providers.json'))
   if (file.kind === 'error') return
   loadedFiles.set('providers', { at: Date.now() })
   contentStore.getState().setProviderLogos(buildProviderLogoMap(file.kind === 'ok' ? file.json : undefined))

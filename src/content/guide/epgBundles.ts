@@ -12,7 +12,7 @@ import { fetchContentBundles } from '../catalogue/loading/contentBundles'
 import { createLoadGuard, createSessionGuard, entitledBundles } from '../catalogue/loading/entitlement'
 import { readJsonInSlices } from '../catalogue/loading/parseJsonInSlices'
 import { checkIfAccessToContent, typesToLoad } from '../catalogue/menus'
-import { deploymentFile } from '../deploymentFile'
+import { deploymentFileUrl } from '../deploymentFileUrl'
 import { fetchJsonClassified, isFinalResponse } from '../fetchJson'
 import { missingAdjacentDays, withAdjacentDays } from './adjacentDays'
 import { boundsOfDay } from './boundsOfDay'
@@ -68,7 +68,7 @@ function loadedFileNames(slot: Slot, day: Date): ReadonlySet<string> | undefined
 function fileNamesOfDay(type: EpgType, day: Date): string[] {
   const { own, upsell } = entitledBundles(type)
   const file = `${epgDateText(day)}_minified_bundle.json`
-  return [...own, ...upsell].map(id => deploymentFile(FOLDERS[type], 'epg', `${id}_${file}`))
+  return [...own, ...upsell].map(id => deploymentFileUrl(FOLDERS[type], 'epg', `${id}_${file}`))
 }
 
 /** `isMissingOnly`: files of that day that are loaded already aren't requested again. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { withDetails } from './programDetails'
+import { withProgramDetails } from './programDetails'
 
 const wanted = { i: 'p1', n: 'News', d: 'Short', s: 1000, e: 2000 }
 
@@ -9,5 +9,5 @@ test.each([
   ['an end before the start', { i: 'p1', s: 3000, e: 2500 }, wanted],
   ['another programme', { i: 'p2', n: 'Sport', s: 1000, e: 2000 }, wanted],
 ])('a details file with %s is merged with the programme of the guide', (_, details, program) => {
-  expect(withDetails(wanted, [details])).toEqual(program)
+  expect(withProgramDetails(wanted, [details])).toEqual(program)
 })

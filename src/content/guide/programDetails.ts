@@ -3,7 +3,7 @@
 import { coerce } from '../../schemas/coerce'
 import { type EpgProgram, ProgramSchema } from '../../schemas/epg'
 import { recordsOf } from '../../schemas/values'
-import { deploymentFile } from '../deploymentFile'
+import { deploymentFileUrl } from '../deploymentFileUrl'
 import { fetchJsonWithRetry } from '../fetchJson'
 import { missingAdjacentDays } from './adjacentDays'
 import { epgDateText } from './epgBundles'
@@ -31,7 +31,7 @@ export async function fetchProgramDetails(
 
 async function fetchDay(channelId: string, day: Date, options: Options): Promise<EpgProgram[] | undefined> {
   const file = await fetchJsonWithRetry(
-    deploymentFile('channels', 'epg', 'details', `${channelId}_${epgDateText(day)}_details.json`),
+    deploymentFileUrl('channels', 'epg', 'details', `${channelId}_${epgDateText(day)}_details.json`),
     options,
   )
   return file === undefined ? undefined : recordsOf(file).map(one => coerce(ProgramSchema, one) as EpgProgram)
@@ -47,7 +47,7 @@ export function findProgramIndex(programs: readonly EpgProgram[], wanted: EpgPro
  * Merges a programme of the guide with its details. The guide's value stays if the details lack a field or have invalid
  * times.
  */
-export function withDetails<Wanted extends EpgProgram | null | undefined>(
+export function withProgramDetails<Wanted extends EpgProgram | null | undefined>(
   wanted: Wanted,
   programs: readonly EpgProgram[],
 ): Wanted | EpgProgram {

@@ -88,7 +88,7 @@ export class PlaybackQueue<Item = unknown> {
   }
 
   /** Replaces the entries by those of a longer queue of the same list. The current entry stays current. */
-  growTo({ order }: PlaybackQueue<Item>): void {
+  replaceEntries({ order }: PlaybackQueue<Item>): void {
     const currentId = this.current()?.id
     if (!order.some(({ id }) => id === currentId)) return
     this.order = order

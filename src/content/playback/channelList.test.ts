@@ -3,7 +3,7 @@ import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
-import { findChannelPosition } from './channelList'
+import { findChannelSiblings } from './channelList'
 
 test('a child zaps past channels above its age, even if the operator has written the rating as a number', async () => {
   const rated = { parental: { ratings: [{ iso3: 'NLD', rating: '16' }] } }
@@ -13,7 +13,7 @@ test('a child zaps past channels above its age, even if the operator has written
   await contentStore.getState().setBundlesByConfig('Channels', { categories: [{ channels }] })
   const zapped = (from: string, level: number) => {
     profileStore.setState({ currentProfile: { id: 'a1', parental: { index: level } } })
-    return findChannelPosition(from)?.itemList.map(({ _id }) => _id)
+    return findChannelSiblings(from)?.itemList.map(({ _id }) => _id)
   }
 
   expect(zapped('news', 4)).toEqual(['news', 'late', 'night'])

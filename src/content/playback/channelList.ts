@@ -2,12 +2,12 @@
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getChannelBundles } from '../../app/stores/contentStore'
 import type { ContentItem } from '../../schemas/contentItem'
-import { findChannelIndexAndCategoryIndex } from '../catalogue/itemPosition'
+import { findChannelIndexAndCategoryIndex } from '../catalogue/itemIndexes'
 
 type ChannelSiblings = { categoryIndex: number; itemList: ContentItem[]; itemIndex: number }
 
 /** Undefined for a channel that is in no category, or only in categories that hide it from the profile. */
-export function findChannelPosition(channelId: string): ChannelSiblings | undefined {
+export function findChannelSiblings(channelId: string): ChannelSiblings | undefined {
   const { categories } = getChannelBundles()
   const indexes = findChannelIndexAndCategoryIndex(categories, channelId)
   if (!indexes) return undefined

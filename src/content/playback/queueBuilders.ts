@@ -1,5 +1,5 @@
 // Builds the playback queue for each type of collection.
-import { mustBeBought } from '../../commerce/service/entitlements'
+import { lacksAccess } from '../../commerce/service/entitlements'
 import { downloadKeyForItem } from '../../downloads/service/cachedItems'
 import { PlaybackQueue, type PlaybackQueueEntry } from './PlaybackQueue'
 import { isIdPlayableNow } from './playableNow'
@@ -58,7 +58,7 @@ export function buildFeedQueue<Item extends FeedItem>(parentId: string, items: r
   return queueOf(entries.reverse(), currentId)
 }
 
-type PlaylistUnit = { id: string; parentId?: string; parent?: Parameters<typeof mustBeBought>[0] }
+type PlaylistUnit = { id: string; parentId?: string; parent?: Parameters<typeof lacksAccess>[0] }
 
 /** The queue for a playlist of the viewer. Units that must be bought are skipped. */
 export function buildPlaylistQueue<Unit extends PlaylistUnit>(
@@ -74,7 +74,7 @@ export function buildPlaylistQueue<Unit extends PlaylistUnit>(
   }))
   return new PlaybackQueue(entries, currentId, { wrap }, entry => {
     const { parent } = entry.item as PlaylistUnit
-    return isEntryPlayable(entry) && !(parent && mustBeBought(parent))
+    return isEntryPlayable(entry) && !(parent && lacksAccess(parent))
   })
 }
 

@@ -45,7 +45,7 @@ export function DetailsButtonRow({ styling, contentId, onFocus, onBlur, ...reque
               entry={entry}
               styling={styling}
               firstFocus={firstFocus}
-              roomFor={entry === primaryButtons[0] ? previousLabel : undefined}
+              reservedLabel={entry === primaryButtons[0] ? previousLabel : undefined}
               badgeTestID={`standard_landscape_${type}_payperview_badge`}
             />
           ))}

@@ -14,7 +14,7 @@ import type { DetailsButtonEntry } from './buttonEntry'
 export const accessBadgeText = ({ ppvDays = 0, ppvTimeDiff = 0 }: DetailsButtonEntry): string =>
   remainingAccessText({ days: ppvDays, decades: ppvTimeDiff })
 
-type Props = Pick<DetailsButtonProps, 'focusOptions' | 'roomFor' | 'style'> & {
+type Props = Pick<DetailsButtonProps, 'focusOptions' | 'reservedLabel' | 'style'> & {
   entry: DetailsButtonEntry
   styling: ButtonStyling
   /**
@@ -24,7 +24,7 @@ type Props = Pick<DetailsButtonProps, 'focusOptions' | 'roomFor' | 'style'> & {
   badgeTestID?: string
 }
 
-export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOptions, roomFor, style }: Props) {
+export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOptions, reservedLabel, style }: Props) {
   const { variant, label, subtitle, progress, showPlayIcon, icon, accessibilityLabel = '', focusKey, guarded } = entry
   if (variant === 'ppv-badge') return <AccessBadge entry={entry} styling={styling} testID={badgeTestID} />
   if (variant === 'download') return <DownloadButton {...entry.downloadProps!} styling={styling} size={35} />
@@ -34,7 +34,7 @@ export function EntryButton({ entry, styling, firstFocus, badgeTestID, focusOpti
     <DetailsButton
       {...content}
       variant={variant}
-      roomFor={roomFor}
+      reservedLabel={reservedLabel}
       styling={styling}
       style={style}
       aria-pressed={entry.isOn}

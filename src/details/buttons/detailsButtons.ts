@@ -3,7 +3,7 @@ import { ScreenNames as S } from '../../app/routes/screenNames'
 import { VIDEO_PAGES } from '../rows/rowProps'
 import type { DetailsItem } from '../service/detailsItem'
 import type { ButtonInputs, DetailsButtonEntry, DetailsButtons } from './buttonEntry'
-import { getPodcastEpisodeButtons, type Show } from './podcastEpisodeButtons'
+import { getPodcastEpisodeButtons, type PodcastShow } from './podcastEpisodeButtons'
 import { getProgramButtons, getRecordingButtons, type ProgramStatus } from './programButtons'
 import { getCourseButtons, getMovieButtons, getSeasonsButtons, getShortButtons } from './titleButtons'
 import type { DetailsProgressState } from './useDetailsProgress'
@@ -17,7 +17,7 @@ export type ButtonSubject = {
 }
 
 /** Reminder and recording state of a programme, and the show of a podcast episode. */
-type Facts = ProgramStatus & { show?: Show }
+type Facts = ProgramStatus & { show?: PodcastShow }
 
 const NONE: DetailsButtons = { primary: [], secondary: [] }
 

@@ -14,10 +14,10 @@ import {
   trailerUrlOf,
 } from './sharedButtons'
 
-export type Show = { _id: string; watching: WatchingEntry | undefined }
+export type PodcastShow = { _id: string; watching: WatchingEntry | undefined }
 
 /** `item` is the episode. */
-export function getPodcastEpisodeButtons(item: DetailsItem, show: Show, inputs: ButtonInputs): DetailsButtons {
+export function getPodcastEpisodeButtons(item: DetailsItem, show: PodcastShow, inputs: ButtonInputs): DetailsButtons {
   const key = resumePosition(findChild(show.watching, item._id)) > 0 ? 'continue' : 'play'
   return {
     primary: [primaryButton(key, key, () => inputs.handlers.onPressPlay?.(item))],

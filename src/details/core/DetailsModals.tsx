@@ -10,7 +10,7 @@ import type { DetailsItem } from '../service/detailsItem'
 import { remindProgram } from '../service/programEntries'
 import { recordProgram } from '../service/recordProgram'
 import { showProgramToast } from './detailsActions'
-import type { DetailsDispatch, DetailsState } from './detailsStore'
+import type { DetailsDispatch, DetailsState } from './detailsReducer'
 
 type Props = { state: DetailsState; dispatch: DetailsDispatch; data: DetailsItem; channel: ContentItem | undefined }
 

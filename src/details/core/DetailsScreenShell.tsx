@@ -9,7 +9,7 @@ import { PageEpisodeContext } from '../service/pageEpisode'
 import { DetailsFailure } from './DetailsFailure'
 import { DetailsModals } from './DetailsModals'
 import { type DetailsActionHandlers, detailsActions } from './detailsActions'
-import { useDetailsReducer } from './detailsStore'
+import { useDetailsReducer } from './detailsReducer'
 import { useDetailsSharedValues } from './useDetailsSharedValues'
 
 export type DetailsShellContext = {

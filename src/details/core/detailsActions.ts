@@ -18,7 +18,7 @@ import type { PageEpisode } from '../service/pageEpisode'
 import { deleteOrCancelRecording, deleteOrCancelReminder } from '../service/programEntries'
 import { onPressShare } from '../service/shareItem'
 import { applyTitleToNavState } from '../service/titleNavState'
-import type { DetailsDispatch } from './detailsStore'
+import type { DetailsDispatch } from './detailsReducer'
 import { leaveDetails } from './leaveDetails'
 
 export type DetailsActionHandlers = ReturnType<typeof detailsActions>
@@ -61,7 +61,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
 
   const playThroughGates = (play: TitleAction) =>
     whenLoaded(data =>
-      passGates({ ...gatedPress(data), place: 'videoPage' }, () => {
+      passGates({ ...gatedPress(data), sequence: 'videoPage' }, () => {
         applyTitleToNavState(screenName, title as LoadedTitle)
         play(data)
       }),
@@ -69,7 +69,7 @@ export function detailsActions({ screenName, title, originalItem, gates, dispatc
 
   const playPodcastEpisode = ({ show, episode, episodeIndex }: PageEpisode) =>
     whenLoaded(data =>
-      passGates({ ...gatedPress(data), place: 'podcastEpisode', unlocked: show }, () =>
+      passGates({ ...gatedPress(data), sequence: 'podcastEpisode', unlockedItem: show }, () =>
         podcastAdapter.playEpisodeFromCard(show, episode, episodeIndex),
       ),
     )

@@ -3,11 +3,11 @@ import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { castLine, useCredits } from '../rows/cast/credits'
+import { shortCastText, useCredits } from '../rows/cast/credits'
 import { type DetailsRowProps, titleColor } from '../rows/rowProps'
 
 export function MiracleCastText({ styling, isColumn, ...subject }: DetailsRowProps & { isColumn: boolean }) {
-  const names = castLine(useCredits(subject).starring)
+  const names = shortCastText(useCredits(subject).starring)
   if (!names) return null
   const fontSize = getFontSize('text-base')
   return (

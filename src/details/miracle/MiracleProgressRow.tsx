@@ -1,5 +1,5 @@
 import { s } from '../../app/layout/sizes'
-import { ProgressLine, type ProgressRowProps } from '../rows/ProgressRow'
+import { DetailsProgressBar, type ProgressRowProps } from '../rows/ProgressRow'
 import { useShownProgress } from '../rows/useShownProgress'
 
 /** The progress bar of a title that is begun and unfinished, or on air. */
@@ -7,7 +7,7 @@ export function MiracleProgressRow({ item, type, progressStyle, width }: Progres
   const { progressPercentage, remainingTime } = useShownProgress({ item, type })
   if (!(remainingTime > 0)) return null
   return (
-    <ProgressLine
+    <DetailsProgressBar
       type={type}
       progressStyle={progressStyle}
       percent={progressPercentage}

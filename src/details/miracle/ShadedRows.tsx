@@ -3,11 +3,11 @@ import { s } from '../../app/layout/sizes'
 import { getClientColors } from '../../app/operator/clientColors'
 import { View } from '../../focus/primitives'
 import { hexToRgba } from '../../styles/colors'
-import { useBlackPageColor } from '../../styles/pageColors'
+import { usePageBackgroundColor } from '../../styles/pageColors'
 
 /** Darkens the background of the rows below the title, because they scroll over the bright part of the backdrop. */
 export function ShadedRows({ children }: { children: ReactNode }) {
-  const page = useBlackPageColor()
+  const page = usePageBackgroundColor()
   const [{ details = page }] = useState(getClientColors)
   const backgroundImage = `linear-gradient(${hexToRgba(details, 0)}, ${hexToRgba(details, 0.8)} ${s(90)}px)`
   return <View style={{ flexGrow: 1, backgroundImage }}>{children}</View>

@@ -12,7 +12,7 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
-import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroParts'
+import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroComponents'
 import { useArtistPlayback } from './useArtistPlayback'
 
 // In design units. `RAIL_PEEK` is the height of the first rail that is visible without scrolling.

@@ -12,7 +12,7 @@ import { DetailsActionButton } from '../../components/buttons/DetailsActionButto
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
 import { hexToRgba } from '../../styles/colors'
-import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroParts'
+import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroComponents'
 import { useArtistPlayback } from './useArtistPlayback'
 
 // In design units.

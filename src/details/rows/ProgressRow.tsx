@@ -12,7 +12,7 @@ export function ProgressRow({ item, type, progressStyle, width }: ProgressRowPro
   const window = useRealDimensions()
   const { progressPercentage } = useProgressCalc({ itemId: item._id, type, program: item.program })
   return (
-    <ProgressLine
+    <DetailsProgressBar
       type={type}
       progressStyle={progressStyle}
       percent={progressPercentage}
@@ -23,7 +23,7 @@ export function ProgressRow({ item, type, progressStyle, width }: ProgressRowPro
 
 type BarProps = Pick<ProgressRowProps, 'type' | 'progressStyle'> & { percent: number; style: Style }
 
-export function ProgressLine({ type, progressStyle, percent, style }: BarProps) {
+export function DetailsProgressBar({ type, progressStyle, percent, style }: BarProps) {
   if (!(percent > 0) || !progressStyle.showProgress) return null
   const shape = { height: s(2), borderRadius: s(100) }
   const filled = Math.min(percent, 100)

@@ -20,13 +20,13 @@ import {
 import { filterSeriesSeasons } from '../../content/adapters/seriesAdapter'
 import { stampCourseSubItems, stampSeriesSubItems } from '../../content/adapters/subItemStamps'
 import { isFinalResponse } from '../../content/fetchJson'
-import { findProgramIndex, withDetails } from '../../content/guide/programDetails'
+import { findProgramIndex, withProgramDetails } from '../../content/guide/programDetails'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from './detailsItem'
 import { fetchGuideDay, findContentData } from './fetchContentData'
 import type { PageEpisode } from './pageEpisode'
-import { dayOf } from './useProgramDetails'
+import { dayOfProgram } from './useProgramDetails'
 
 /**
  * The route of a programme's page only names the channel. The programme itself is read from the navigation state when
@@ -113,11 +113,11 @@ const guideDay = async (channelId: string, day: Date, program: EpgProgram | unde
   (await withTimeout(fetchGuideDay(channelId, day, program), OFFLINE_FALLBACK_MS)) ?? []
 
 async function loadProgram({ contentId, program: chosen, programList = [] }: TitleRequest): Promise<TitleLoadResult> {
-  const programs = await guideDay(contentId, dayOf(chosen), chosen)
+  const programs = await guideDay(contentId, dayOfProgram(chosen), chosen)
   const channel = lineup().get(contentId)
   if (!channel) return channelFailure()
   const programIndex = findProgramIndex(programs, chosen)
-  const data = { ...channel, program: withDetails(chosen, programs) } as DetailsItem
+  const data = { ...channel, program: withProgramDetails(chosen, programs) } as DetailsItem
   return { data, channel, guide: { programIndex, programList } }
 }
 
@@ -138,5 +138,5 @@ async function resolveRecordingFromProfile({ contentId, program: chosen }: Title
 async function withCredits(channelId: string, program: EpgProgram | undefined): Promise<EpgProgram | undefined> {
   if (!program?.s || !deviceStore.getState().isConnectedToNetwork) return program
   const day = new Date(Number(program.s) * 1000)
-  return { ...program, mt: withDetails(program, await guideDay(channelId, day, program)).mt }
+  return { ...program, mt: withProgramDetails(program, await guideDay(channelId, day, program)).mt }
 }

@@ -16,7 +16,7 @@ const LOADING: ProgramDetailsState = { status: 'loading' }
  * The day in whose file a programme is. It depends on the programme's start, not on the current time or the guide's
  * selected day.
  */
-export const dayOf = (program: EpgProgram | null | undefined): Date =>
+export const dayOfProgram = (program: EpgProgram | null | undefined): Date =>
   new Date(program?.s ? Number(program.s) * 1000 : serviceTimeMs())
 
 function resolveProgramDetails(file: EpgProgram[] | undefined, programId: string): ProgramDetailsState {
@@ -35,7 +35,7 @@ export function useProgramDetails(channelId: string, { i, s }: EpgProgram): Prog
     const timeout = setTimeout(() => setState({ status: 'error' }), PROGRAM_DETAILS_LOAD_TIMEOUT_MS)
     const options = { retryDelayMs: PROGRAM_DETAILS_RETRY_DELAY_MS, init: { signal } }
     const wanted = { i, s }
-    void fetchProgramDetails(channelId, dayOf(wanted), wanted, options).then(file => {
+    void fetchProgramDetails(channelId, dayOfProgram(wanted), wanted, options).then(file => {
       clearTimeout(timeout)
       if (!signal.aborted) setState(resolveProgramDetails(file, i))
     })

@@ -38,7 +38,7 @@ export const TrailerControls = memo(function TrailerControls({ styling }: { styl
           {...getVodScrubberProps(duration)}
           {...getScrubberTheme(colors)}
           playerHandle={trailer.playerHandle}
-          ownPosition={trailer.position}
+          positionSource={trailer.position}
           onSlidingComplete={trailer.seekTo}
           resetControlsTimeout={trailer.resetControlsTimeout}
         />

@@ -7,7 +7,7 @@ import { ScreenWrapper } from '../../components/ScreenWrapper'
 import { View } from '../../focus/primitives'
 import { Parental } from '../../modals/parental/Parental'
 import { consumeParentalApproval } from '../../player/service/parentalApproval'
-import { levelToOpen } from '../../profiles/service/parentalLock'
+import { requiredLevelToOpen } from '../../profiles/service/parentalLock'
 import { leaveDetails } from '../core/leaveDetails'
 import { type DetailsStyling, NO_STYLING } from '../rows/rowProps'
 import type { DetailsItem } from '../service/detailsItem'
@@ -28,7 +28,7 @@ export function TrailerPlayer() {
         {isLocked && item ? (
           <Parental
             translation="parentel_why"
-            level={levelToOpen(item)}
+            level={requiredLevelToOpen(item)}
             setShowParental={leaveDetails}
             setParentalApproved={() => setLocked(false)}
           />

@@ -5,7 +5,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { ModalButton } from '../../components/buttons/ModalButton'
 import { LiveRegion } from '../../components/texts/LiveRegion'
 import { DialogFrame } from '../../modals/DialogFrame'
-import { DialogField, DialogPage } from '../../modals/DialogParts'
+import { DialogField, DialogStep } from '../../modals/dialogComponents'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { ModalInfoBanner } from '../../modals/questions/ModalInfoBanner'
 import { sendBugReport } from '../service/trace/bugReport'
@@ -34,7 +34,7 @@ export function ReportScreen({ extra, onClose }: { extra: string; onClose: () =>
   const button = { styling, style: { marginTop: s(12) } }
   return (
     <DialogFrame testID="bug_report_dialog" onClose={onClose}>
-      <DialogPage titleKey="bug_report" subtitle={getTranslation('bug_report_info')}>
+      <DialogStep titleKey="bug_report" subtitle={getTranslation('bug_report_info')}>
         {state !== 'sent' && (
           <DialogField
             autoFocus={isBrowser()}
@@ -61,7 +61,7 @@ export function ReportScreen({ extra, onClose }: { extra: string; onClose: () =>
             testID="bug_report_send"
           />
         )}
-      </DialogPage>
+      </DialogStep>
     </DialogFrame>
   )
 }

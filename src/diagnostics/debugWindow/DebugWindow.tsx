@@ -8,12 +8,12 @@ import { getTranslation } from '../../app/texts/texts'
 import { ModalButton } from '../../components/buttons/ModalButton'
 import { View } from '../../focus/primitives'
 import { DialogFrame } from '../../modals/DialogFrame'
-import { DialogPage, DialogRows } from '../../modals/DialogParts'
+import { DialogRows, DialogStep } from '../../modals/dialogComponents'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { getModalButtonGap } from '../../modals/modalSpacing'
 import { bugService } from '../service/reportServices'
 import { ChoiceRow } from './ChoiceRow'
-import * as edits from './edits'
+import * as edits from './descriptorEdits'
 import { resetDefaults, saveChanges } from './saveChanges'
 
 const LOOKS = ['Normal', 'Sleek'] as const
@@ -37,7 +37,7 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
 
   return (
     <DialogFrame testID="debug_window" width={560} onClose={onClose}>
-      <DialogPage titleKey="debug_window">
+      <DialogStep titleKey="debug_window">
         <DialogRows>
           <View style={{ gap: s(12), padding: s(4) }}>
             {navigatorKey && (
@@ -95,7 +95,7 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
             <ModalButton {...button} labelKey="debug_pair" focusOptions={{ focusKey: 'debug-pair' }} onPress={onPair} />
           )}
         </View>
-      </DialogPage>
+      </DialogStep>
     </DialogFrame>
   )
 }

@@ -6,7 +6,7 @@ import { navigationStore } from '../../app/stores/navigationStore'
 import { reloadPage } from '../../host/page'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import { useDebugStore } from '../debugStore'
-import { cleanStorage, saveOverride } from './override'
+import { cleanStorage, saveDescriptorOverride } from './descriptorOverride'
 
 const remountNavigation = () => useDebugStore.setState({ bundleUpdateTS: Date.now() })
 
@@ -16,7 +16,7 @@ const remountNavigation = () => useDebugStore.setState({ bundleUpdateTS: Date.no
  */
 export async function saveChanges(descriptor: AppDescriptor, navigatorType: NavigatorType | undefined): Promise<void> {
   const { originalMenus, setApplication } = appStore.getState()
-  await saveOverride(descriptor)
+  await saveDescriptorOverride(descriptor)
   if (isWebBased()) {
     reloadPage()
     await new Promise(() => {})

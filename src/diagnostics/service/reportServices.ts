@@ -20,7 +20,7 @@ const isCrashReportingKeyConfigured = (key: string): boolean => key !== '' && !k
 export const crashService = () => serviceOf('crashReports')
 export const bugService = () => serviceOf('bugReports')
 
-export async function post({ address }: ReportService, path: string, body: object): Promise<unknown> {
+export async function postReport({ address }: ReportService, path: string, body: object): Promise<unknown> {
   const response = await fetchWithTimeout(address + path, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },

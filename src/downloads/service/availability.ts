@@ -2,7 +2,7 @@
 
 import { isPersonalDevice, isWeb } from '../../app/device/platform'
 import { isFeatureEnabled } from '../../app/operator/features'
-import { mustBeBought } from '../../commerce/service/entitlements'
+import { lacksAccess } from '../../commerce/service/entitlements'
 import { capabilities } from '../../host/capabilities'
 import type { ContentItem } from '../../schemas/contentItem'
 import { downloadKeyForItem } from './cachedItems'
@@ -26,7 +26,7 @@ type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string
 const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
 
 /** Browser pages can only store segmented streams. */
-const canStore = (facts: StreamFacts) => (isManifest(facts) ? capabilities().keepsStreams : !isWeb())
+const canStore = (facts: StreamFacts) => (isManifest(facts) ? capabilities().canDownloadStreams : !isWeb())
 
 export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
   const facts = (streams ?? {}) as StreamFacts
@@ -74,7 +74,7 @@ export function isDownloadAvailable(subject: DownloadSubject): boolean {
   const units = batchDownload ? getCollectionUnits(mediaCollection) : mediaAsset ? [mediaAsset] : []
   if (units.some(hasDownload) || (batchDownload && delistedDownloads(mediaCollection).length > 0)) return true
   if (!isFeatureEnabled('downloads') || !connected || !isPersonalDevice()) return false
-  if (mustBeBought({ _contentType: contentType, ...mediaCollection })) return false
+  if (lacksAccess({ _contentType: contentType, ...mediaCollection })) return false
   return batchDownload || (mediaAsset ? isDownloadable(mediaAsset) : false)
 }
 

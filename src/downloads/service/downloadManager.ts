@@ -7,9 +7,9 @@ import { isOutOfSpace, requestPersistentStorage } from '../../host/stored/space'
 import { getOwner } from '../../profiles/service/owner'
 import type { MediaAsset, MediaCollection } from './availability'
 import { downloadKeyForItem } from './cachedItems'
-import { deleteDownloadedMedia, makeRoomFor } from './cleaning'
+import { deleteDownloadedMedia, freeSpaceFor } from './cleanup'
+import { writeMetadata } from './downloadMetadata'
 import { processQueue } from './queue'
-import { writeRecord } from './records'
 import { applyLicenceExpiry, changeTasks, type DownloadTask, lookUpTask, registryStore, taskKey } from './registry'
 import { getDownloadStatus } from './status'
 
@@ -44,8 +44,8 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
         continue
       }
       const parentId = mediaCollection._id === id ? undefined : mediaCollection._id
-      await writeRecord({ owner, id }, mediaAsset)
-      if (parentId && !parents.has(parentId)) await writeRecord({ owner, id: parentId }, mediaCollection)
+      await writeMetadata({ owner, id }, mediaAsset)
+      if (parentId && !parents.has(parentId)) await writeMetadata({ owner, id: parentId }, mediaCollection)
       parents.add(parentId)
       const profiles = [profileId, ...without(existing?.profiles ?? [], profileId)]
       const { files = [], copy } = existing ?? {}
@@ -57,7 +57,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
   }
   try {
     await changeTasks(addRequests).catch(async error => {
-      if (!isOutOfSpace(error) || !(await makeRoomFor({ owner }))) throw error
+      if (!isOutOfSpace(error) || !(await freeSpaceFor({ owner }))) throw error
       await changeTasks(addRequests)
     })
   } catch (error) {
@@ -92,7 +92,7 @@ async function removeDownload(...ids: string[]): Promise<void> {
 }
 
 /** Removes the downloads of all profiles of an account. */
-export async function removeDownloadsOf(owner: string, service: string): Promise<void> {
+export async function removeAccountDownloads(owner: string, service: string): Promise<void> {
   await changeTasks(tasks =>
     tasks.map(task => (task.owner === owner && belongsToService(service, task) ? { ...task, profiles: [] } : task)),
   )

@@ -2,12 +2,12 @@
 // are requested only at this point, because earlier ones may have expired.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
-import { offlinePictureName } from '../../app/items/offlineCopy'
+import { offlineImageName } from '../../app/items/offlineCopy'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { deviceStore } from '../../app/stores/deviceStore'
 import type { AudioUnit } from '../../audio/service/audioTypes'
 import { getStreamToken } from '../../audio/service/stream'
-import { mustBeBought } from '../../commerce/service/entitlements'
+import { lacksAccess } from '../../commerce/service/entitlements'
 import { backgroundReachabilityProbe } from '../../content/connection/network'
 import { offlineFiles } from '../../host/offline/offlineFiles'
 import { getOnDemandUrl, type Streams } from '../../player/service/addresses/platformStream'
@@ -23,9 +23,9 @@ import type { ContentItem } from '../../schemas/contentItem'
 import { isDownloadable } from './availability'
 import { downloadKeyForItem } from './cachedItems'
 import { getCollectionUnits, type DownloadableUnit as Unit } from './collectionUnits'
+import { readMetadata, writeMetadata } from './downloadMetadata'
 import { fetchFile, saveLargeFile } from './fetchFile'
-import { settingsOf } from './profileSettings'
-import { readRecord, writeRecord } from './records'
+import { profileSettingsOf } from './profileSettings'
 import { type DownloadTask, taskKey } from './registry'
 import { yieldToPlayback } from './yieldToPlayback'
 
@@ -41,14 +41,14 @@ const BACKDROP_BLUR = 30
 export type FetchedDownload = Pick<DownloadTask, 'copy' | 'files'>
 
 async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ collection: ContentItem; unit: Unit }> {
-  const record = await readRecord<ContentItem>({ owner, id: parentId ?? id })
+  const record = await readMetadata<ContentItem>({ owner, id: parentId ?? id })
   const collection = (await getContentAdapter(type).fetchDetails(parentId ?? id)) ?? record
   if (!collection) throw new Error('Nothing is known of it')
   const unit = parentId
     ? (getCollectionUnits(collection).find(one => downloadKeyForItem(one) === id) ??
-      (await readRecord<Unit>({ owner, id })))
+      (await readMetadata<Unit>({ owner, id })))
     : collection
-  if (!unit || !isDownloadable(unit) || mustBeBought(collection)) throw new Error('It may not be downloaded')
+  if (!unit || !isDownloadable(unit) || lacksAccess(collection)) throw new Error('It may not be downloaded')
   return { collection, unit }
 }
 
@@ -68,7 +68,7 @@ async function storeMedia(task: DownloadTask, stream: StreamSource, onProgress: 
     const address = await storedStreams.store({
       url: stream.url,
       type: stream.type,
-      audio: settingsOf(task.profiles[0]).audio,
+      audio: profileSettingsOf(task.profiles[0]).audio,
       maxHeight: MAX_VIDEO_HEIGHT,
       ...(protection && { drm: drmSettings(protection), prepare: configureFairPlay }),
       yieldToPlayback: () => yieldToPlayback(signal),
@@ -112,7 +112,7 @@ function imagesOf({ images }: Pick<Unit, 'images'>, contentType: string, blur?: 
     if (!imageUrl || typeof imageUrl !== 'string') return []
     const width = IMAGE_WIDTHS[kind] ?? DEFAULT_IMAGE_WIDTH
     const address = getCorrectStoragePrefix({ imageUrl, contentType, width, blur })
-    return [[offlinePictureName(address), address]]
+    return [[offlineImageName(address), address]]
   })
 }
 
@@ -159,8 +159,8 @@ export async function fetchDownload(
     throw !signal.aborted && (await refreshIpAddress(signedFor)) ? new TypeError('The line is another') : error
   })
   try {
-    await writeRecord({ owner, id }, unit)
-    if (parentId) await writeRecord({ owner, id: parentId }, collection)
+    await writeMetadata({ owner, id }, unit)
+    if (parentId) await writeMetadata({ owner, id: parentId }, collection)
     if (signal.aborted) throw new Error('Broken off')
     return { copy: { ...copy, external: stream.external }, files: [...files, ...mediaFiles] }
   } catch (error) {

@@ -2,7 +2,7 @@
 // and stalled requests throw, so that they can be retried.
 import { extendStallTimeouts, withStallTimeout } from '../../content/fetchJson'
 import { readBody, readBodyChunks } from '../../content/readBody'
-import { pieceName } from '../../host/offline/filePieces'
+import { chunkName } from '../../host/offline/fileChunks'
 import { offlineFiles } from '../../host/offline/offlineFiles'
 import { isRetryableStatus } from '../../host/offline/retryableStatus'
 import { storageSpace } from '../../host/stored/space'
@@ -50,7 +50,7 @@ export const saveLargeFile = (
     let [size, savedSize] = [0, 0]
     const saveChunk = async (isLast = false) => {
       // A file with a single chunk is stored under its plain name.
-      const chunk = isLast && names.length === 0 ? name : pieceName(name, names.length)
+      const chunk = isLast && names.length === 0 ? name : chunkName(name, names.length)
       names.push(chunk)
       await offlineFiles.saveFile(chunk, new Blob(buffers, typeOf(response)))
       buffers = []

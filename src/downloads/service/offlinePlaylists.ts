@@ -15,15 +15,15 @@ import { resolvePlaylist } from '../../playlists/service/playlists'
 import type { ContentItem } from '../../schemas/contentItem'
 import { belongsToPlaylistEntry, downloadKeyForItem } from './cachedItems'
 import { getCollectionUnits } from './collectionUnits'
-import { readRecord } from './records'
+import { readMetadata } from './downloadMetadata'
 import { type DownloadTask, profileDownloads } from './registry'
 
 type PlayableEntry = { task: DownloadTask; entry: PlaylistEntry }
 
 async function rowOf({ task, entry }: PlayableEntry): Promise<PlaylistUnitRow | undefined> {
   const { owner, id, parentId, type } = task
-  const collection = await readRecord<ContentItem>({ owner, id: parentId ?? id })
-  const unit = parentId ? await readRecord<UnitRecord>({ owner, id }) : (collection as UnitRecord | undefined)
+  const collection = await readMetadata<ContentItem>({ owner, id: parentId ?? id })
+  const unit = parentId ? await readMetadata<UnitRecord>({ owner, id }) : (collection as UnitRecord | undefined)
   if (!unit || !collection) return undefined
   const title = unit.name || unit.title || ''
   const imageSource = pickTitleImage(unit, collection as UnitRecord)
@@ -35,7 +35,7 @@ async function rowOf({ task, entry }: PlayableEntry): Promise<PlaylistUnitRow | 
   const { images, parental } = collection
   const name = (unit as AudioUnit).parent_name
   const parent =
-    (await readRecord<ContentItem>({ owner, id: entry.id })) ??
+    (await readMetadata<ContentItem>({ owner, id: entry.id })) ??
     getPlaylistParent(entry) ??
     ({ _id: entry.id, _contentType: entry.type, name, images, parental } as ContentItem)
   return { ...row, type: entry.type, unit: { ...unit, _id: id }, parent }

@@ -64,7 +64,7 @@ async function start() {
   const { deviceStore } = await import('../../app/stores/deviceStore')
   const { profileStore } = await import('../../app/stores/profileStore')
   const { setOwner } = await import('../../profiles/service/owner')
-  const { downloadManager, removeDownloadsOf } = await import('./downloadManager')
+  const { downloadManager, removeAccountDownloads: removeDownloadsOf } = await import('./downloadManager')
   const { isCached } = await import('./cachedItems')
   const { initializeRegistryCache } = await import('./registry')
   const { processQueue: workQueue } = await import('./queue')
@@ -79,7 +79,7 @@ async function start() {
     )
   selectProfile('one')
   connect(true)
-  const { downloadFailure } = await import('./status')
+  const { downloadErrorKey: downloadFailure } = await import('./status')
   return {
     ...downloadManager,
     removeDownloadsOf,

@@ -11,7 +11,13 @@ import { isOutOfSpace } from '../../host/stored/space'
 import { withTabLock } from '../../host/stored/tabLock'
 import { getOwner } from '../../profiles/service/owner'
 import { isCellularForbidden } from './cellular'
-import { deleteDownloadedMedia, deleteUnwanted, hasUnwanted, makeRoomFor, removeOrphans } from './cleaning'
+import {
+  deleteDownloadedMedia,
+  deleteUnwantedDownloads,
+  freeSpaceFor,
+  hasUnwantedDownloads,
+  removeOrphans,
+} from './cleanup'
 import { changeTasks, type DownloadTask, downloadProgressStore, registryStore, taskKey } from './registry'
 import { yieldToPlayback } from './yieldToPlayback'
 
@@ -52,7 +58,7 @@ async function processUntilDone(): Promise<void> {
     await withTabLock('downloads', processRunnable)
     if (isRequested || firstTask(mayStart)) continue
     if (!firstTask(isDue)) return
-    await waitUntil(() => hasUnwanted() || !firstTask(isDue) || firstTask(mayStart) !== undefined)
+    await waitUntil(() => hasUnwantedDownloads() || !firstTask(isDue) || firstTask(mayStart) !== undefined)
   }
 }
 
@@ -61,7 +67,7 @@ async function processRunnable(): Promise<void> {
   orphanRemoval ??= removeOrphans().catch(() => {})
   await orphanRemoval
   for (;;) {
-    await deleteUnwanted()
+    await deleteUnwantedDownloads()
     const task = firstTask(mayStart)
     if (!task) return
     await download(task)
@@ -119,7 +125,7 @@ async function download(task: DownloadTask): Promise<void> {
     await update(key, { status: 'done', ...stored })
   } catch (error) {
     if (abortController.signal.aborted) return
-    if (isOutOfSpace(error)) (await makeRoomFor(task)) || (await failForLackOfSpace())
+    if (isOutOfSpace(error)) (await freeSpaceFor(task)) || (await failForLackOfSpace())
     // The network may be gone without having been reported yet.
     else if (await backgroundReachabilityProbe()) {
       await update(key, { status: 'error', lacksSpace: false, copy: undefined })

@@ -9,7 +9,7 @@ export function getDownloadStatus(id: string): DownloadStatus {
 }
 
 /** The text key of the reason why a download has failed. */
-export function downloadFailure(id: string): string | undefined {
+export function downloadErrorKey(id: string): string | undefined {
   const task = findTask(id)
   if (task?.status !== 'error') return undefined
   if (task.lacksSpace) return 'download_no_space'

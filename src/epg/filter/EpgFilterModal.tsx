@@ -21,7 +21,7 @@ import { View } from '../../focus/primitives'
 import { BottomSheet } from '../../modals/BottomSheet'
 import { DialogTexts } from '../../modals/DialogLayer'
 import { ModalShell } from '../../modals/ModalShell'
-import { modalCard } from '../../modals/modalCard'
+import { modalCardStyle } from '../../modals/modalCardStyle'
 import { getModalButtonGap, getModalOuterPadding } from '../../modals/modalSpacing'
 import { ModalInfoBanner } from '../../modals/questions/ModalInfoBanner'
 import { changeCurrentProfile } from '../../profiles/service/documentSync'
@@ -65,7 +65,7 @@ export function EpgFilterModal(props: Props) {
           width: s(602),
           maxWidth: '100%',
           padding: getModalOuterPadding(),
-          ...modalCard(modal),
+          ...modalCardStyle(modal),
         }}
       >
         {form}

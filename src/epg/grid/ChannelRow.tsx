@@ -3,7 +3,7 @@ import { useJitteredClock } from '../../app/clocks/minuteClock'
 import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { Image } from '../../components/images/Image'
-import { guideLogo } from '../service/guideLogo'
+import { guideLogoUrl } from '../service/guideLogoUrl'
 import type { GuideChannel } from '../service/normalizeRows'
 import { ProgramCell } from './ProgramCell'
 import { lastVisualChange, placePrograms } from './placement'
@@ -42,7 +42,7 @@ const ChannelInfo = memo(function ChannelInfo({ channel, display }: { channel: G
   return (
     <div className="guide-channel" data-display={display}>
       <div className="guide-number">{no ? `${no}.` : ''}</div>
-      <Image aria-label={title} contentFit="contain" uri={guideLogo(icon, { width: s(50) })} />
+      <Image aria-label={title} contentFit="contain" uri={guideLogoUrl(icon, { width: s(50) })} />
     </div>
   )
 })

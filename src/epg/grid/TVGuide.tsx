@@ -18,7 +18,7 @@ import { usePan } from '../../focus/moving/usePan'
 import { getSize } from '../../host/window/windowSize'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
 import { ChannelRow } from './ChannelRow'
-import { adjacentGridPosition, cellKey, entryCell, GRID_KEY } from './gridMoves'
+import { adjacentGridPosition, cellKey, GRID_KEY, initialCellIndex } from './gridMoves'
 import type { GuideTheme } from './guideTheme'
 import type { SharedGridProps } from './sharedGridProps'
 import { TimeMarker } from './TimeMarker'
@@ -74,7 +74,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
     [theme, timeFormat],
   )
 
-  const entry = useMinuteClock(now => entryCell(data[0], page, now))
+  const entry = useMinuteClock(now => initialCellIndex(data[0], page, now))
 
   // After a page change the focused cell may show another programme, so its `onFocus` is called again.
   const list = useRef<ListHandle>(null)

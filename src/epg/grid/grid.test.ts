@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
-import { adjacentGridPosition, entryCell } from './gridMoves'
+import { adjacentGridPosition, initialCellIndex } from './gridMoves'
 import { type GuideMeasures, guideTheme } from './guideTheme'
 import { isLive, lastVisualChange, placePrograms, timesOf } from './placement'
 import { initialPageIndex, pageCountOf, pageOf, timeSlots, timeString } from './timePages'
@@ -129,7 +129,7 @@ test.each([
   ['the first cell of a future page', 959, 0],
 ])('the focus enters the grid at %s', (_, now, cell) => {
   const programs = [show(900, 1005), show(1005, 1020), show(1020, 1100), show(1130, 1140), show(1155, 1230)]
-  expect(entryCell({ id: '', title: '', programs }, TEN_TO_NOON, at(now))).toBe(cell)
+  expect(initialCellIndex({ id: '', title: '', programs }, TEN_TO_NOON, at(now))).toBe(cell)
 })
 
 test.each([

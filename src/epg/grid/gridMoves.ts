@@ -13,7 +13,7 @@ export type GuideGridPosition = { pageIndex: number; row: number; cell: number }
 export const cellKey = (row: number, cell: number) => `epg-${row}-${cell}`
 
 /** Index of the cell in a row that gets the focus first: the programme on air, or else the first cell. */
-export const entryCell = (row: GuideChannel | undefined, page: PageConfig, now: number): number =>
+export const initialCellIndex = (row: GuideChannel | undefined, page: PageConfig, now: number): number =>
   Math.max(
     placePrograms(row?.programs ?? [], page).findIndex(
       ({ program, displayStart, displayEnd }) => program && displayStart <= now && now < displayEnd,

@@ -8,7 +8,7 @@ import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/l
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import { ChannelLogo } from './ChannelLogo'
-import { BAR_THICKNESS, ScrollerWrapper } from './ScrollerWrapper'
+import { SCROLL_ARROW_THICKNESS, ScrollerWrapper } from './ScrollerWrapper'
 import { adjacentChannelIndex, getSnappedIndex } from './stripRules'
 
 /** In design units. */
@@ -26,7 +26,7 @@ type Props = {
 
 export function ChannelColumn(props: Props) {
   const { channels, index, onSelect, resetControlsTimeout } = props
-  const rowHeight = s(STRIP_HEIGHT - 2 * BAR_THICKNESS)
+  const rowHeight = s(STRIP_HEIGHT - 2 * SCROLL_ARROW_THICKNESS)
   const list = useRef<ListHandle>(null)
   const latest = useRef(props)
   latest.current = props

@@ -18,7 +18,7 @@ import { getGlobalStyles } from '../../styles/globalStyles'
 import { ChannelColumn, STRIP_HEIGHT } from './ChannelColumn'
 import type { GuideActions, ProgramChoice } from './guideActions'
 import { ProgramStrip } from './ProgramStrip'
-import { BAR_THICKNESS } from './ScrollerWrapper'
+import { SCROLL_ARROW_THICKNESS } from './ScrollerWrapper'
 import { adjacentChannelIndex, pressOutcome } from './stripRules'
 import { useSharedEPG } from './useSharedEPG'
 
@@ -89,6 +89,6 @@ export const ControlsEPG = memo(function ControlsEPG(props: Props) {
 
 /** Fits two cells and the beginning of a third. A phone fits one and a half, or one in portrait orientation. */
 function getCellWidth(): number {
-  const availableWidth = innerWidth * 0.8 - 2 * s(BAR_THICKNESS)
+  const availableWidth = innerWidth * 0.8 - 2 * s(SCROLL_ARROW_THICKNESS)
   return Math.round(availableWidth / (!isPhone() ? 2.2 : innerHeight > innerWidth ? 1.15 : 1.5))
 }

@@ -12,7 +12,7 @@ import type { Direction } from '../../focus/nodes'
 import { View } from '../../focus/primitives'
 
 /** In design units. */
-export const BAR_THICKNESS = 12
+export const SCROLL_ARROW_THICKNESS = 12
 
 const GLYPHS = { up: faChevronUp, down: faChevronDown, left: faChevronLeft, right: faChevronRight }
 
@@ -29,7 +29,7 @@ export function ScrollerWrapper({ direction, ...pressHandlers }: Props) {
   const style = {
     alignItems: 'center',
     justifyContent: 'center',
-    [isVertical ? 'height' : 'width']: s(BAR_THICKNESS),
+    [isVertical ? 'height' : 'width']: s(SCROLL_ARROW_THICKNESS),
   } as const
   const arrow = <Icon icon={GLYPHS[direction]} color="#ffffff" size={getFontSize('text-sm')} />
   if (!isWebBased()) return <View style={style}>{arrow}</View>

@@ -84,7 +84,7 @@ export function useSharedEPG(actions: GuideActions, initialChannel?: ContentItem
 function Details(props: ProgramModalProps) {
   const ProgramModal = screenPartRegistry.get('ProgramModal')
   return (
-    <ErrorBoundary place="overlay" onError={props.closeModal}>
+    <ErrorBoundary level="overlay" onError={props.closeModal}>
       <Suspense>{ProgramModal && <ProgramModal {...props} />}</Suspense>
     </ErrorBoundary>
   )

@@ -30,14 +30,14 @@ import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { displayedTitle } from '../../tiles/texts/tileLines'
 import { ChannelPreview } from '../preview/ChannelPreview'
 import { mayPreview } from '../preview/previewedChannel'
-import { guideLogo } from '../service/guideLogo'
+import { guideLogoUrl } from '../service/guideLogoUrl'
 import { openProgram } from '../service/openProgram'
 import { getProgramRowHeight, PhoneProgramRow } from './phoneRows'
 import { getLetterboxInset } from './programsOfDay'
-import { type ChannelDay, useChannelDay } from './useChannelDay'
+import { type ChannelDayParams, useChannelDay } from './useChannelDay'
 
 export function Programs({ route }: { route: Route }) {
-  const params: Partial<ChannelDay> = route.params ?? {}
+  const params: Partial<ChannelDayParams> = route.params ?? {}
   const [styling] = useState(() => (findElementAt(params)?.styling ?? {}) as GuideStyling)
   const { channel, row, programs, loaded } = useChannelDay(params)
   // Playing a channel may change the category in the shared navigation state. When the page returns, it restores the
@@ -100,7 +100,7 @@ function PreviewArea({ channel, logo, styling, background }: PreviewProps) {
         delayMs={0}
         fallback={
           <Image
-            uri={guideLogo(logo, { width: s(240), height: s(240) })}
+            uri={guideLogoUrl(logo, { width: s(240), height: s(240) })}
             contentFit="contain"
             style={{ position: 'absolute', left: '10%', top: '10%', width: '80%', height: '80%' }}
           />

@@ -24,7 +24,7 @@ import { GuideRowsStatus } from '../selectors/GuideRowsStatus'
 import { CategorySelector, DaySelector, GenreSelector } from '../selectors/GuideSelectors'
 import { type TvGuideData, useTvGuideData } from '../service/useTvGuideData'
 import { CHANNEL_ROW_HEIGHT, PhoneChannelRow } from './phoneRows'
-import type { ChannelDay } from './useChannelDay'
+import type { ChannelDayParams } from './useChannelDay'
 
 const GAP = 5
 /**
@@ -89,7 +89,7 @@ function Channels({ guide: { data, offsetDay, selectionKey }, styling }: Props) 
   const paddingBottom = useContentBottomPadding() + 3
   const screen = useCurrentScreenType()
   const open = ({ i: channel_id = '' }: EpgChannel, channel_index: number) => {
-    const params: ChannelDay = {
+    const params: ChannelDayParams = {
       channel_id,
       offsetDay,
       channel_index,

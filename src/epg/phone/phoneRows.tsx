@@ -26,7 +26,7 @@ import { useFocusStyles } from '../../styles/focusStyles'
 import { ON_PAGE_COLOR, pageColors } from '../../styles/pageColors'
 import { BigTag } from '../../tiles/tags/BigTag'
 import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
-import { guideLogo } from '../service/guideLogo'
+import { guideLogoUrl } from '../service/guideLogoUrl'
 
 const pageText = (size: string) => ({ color: ON_PAGE_COLOR, fontSize: getFontSize(size) })
 
@@ -73,7 +73,7 @@ export function PhoneChannelRow({ row, offsetDay, ...card }: CardProps & { row: 
     >
       <Image
         testID="tvguide_vertical_channel_image_element"
-        uri={guideLogo(row.m, LOGO)}
+        uri={guideLogoUrl(row.m, LOGO)}
         style={{ ...LOGO, borderRadius: 4 }}
       />
       <View testID="tvguide_vertical_title_view_container" style={{ flex: 1, minWidth: 0, gap: 2 }}>

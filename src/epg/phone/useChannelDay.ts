@@ -15,7 +15,7 @@ import { programsOfDay } from './programsOfDay'
  * Route parameters of the page. `channel_index` is the channel's index in the guide that opened the page, and the
  * location is that of the guide's element.
  */
-export type ChannelDay = ElementLocation & {
+export type ChannelDayParams = ElementLocation & {
   channel_id: string
   /** In days from today. */
   offsetDay: number
@@ -24,7 +24,7 @@ export type ChannelDay = ElementLocation & {
 
 const dayIn = (days: number) => dayjs(serviceTimeMs()).startOf('day').add(days, 'day').valueOf()
 
-export function useChannelDay({ channel_id: id = '', offsetDay = 0 }: Partial<ChannelDay>) {
+export function useChannelDay({ channel_id: id = '', offsetDay = 0 }: Partial<ChannelDayParams>) {
   const [choice] = useState(() => (offsetDay ? { day: dayIn(offsetDay) } : {}))
   const { guide, loaded, selectedDate } = useGuide(choice)
   const row = guideOfChannel(guide, id)

@@ -2,12 +2,12 @@
 import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { contentStore } from '../../app/stores/contentStore'
-import { findChannelPosition } from '../../content/playback/channelList'
+import { findChannelSiblings } from '../../content/playback/channelList'
 import type { EpgChannel } from '../../schemas/epg'
 
 /** Does nothing for a placeholder. */
 export function openProgram(row: EpgChannel | undefined, programIndex: number): void {
-  const siblings = findChannelPosition(row?.i ?? '')
+  const siblings = findChannelSiblings(row?.i ?? '')
   const item = siblings?.itemList[siblings.itemIndex]
   const programList = row?.epg ?? []
   const program = programList[programIndex]

@@ -22,7 +22,7 @@ import { getGlobalStyles } from '../../styles/globalStyles'
 import { publishedDay } from '../feedDates'
 import type { CatalogueFeed } from '../feedNavigation'
 import type { NewsItem } from '../service/feed'
-import { ArticlePicture } from './ArticlePicture'
+import { ArticleImage } from './ArticleImage'
 import { Byline } from './Byline'
 import { IconButton } from './IconButton'
 import { useScrollAPI } from './useScrollAPI'
@@ -68,7 +68,11 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
     backgroundImage: `linear-gradient(${direction}, ${hexToRgba(background, 1)} 30%, ${hexToRgba(background, 0)})`,
   })
   return (
-    <ModalShell onClose={onClose} shade={canBlur ? 0.5 : 0.75} blur={canBlur ? (isWebTV() ? 10 : 5) : undefined}>
+    <ModalShell
+      onClose={onClose}
+      backdropOpacity={canBlur ? 0.5 : 0.75}
+      blur={canBlur ? (isWebTV() ? 10 : 5) : undefined}
+    >
       <View
         testID="rss_fullscreen_view_container"
         style={{
@@ -128,7 +132,7 @@ export function Fullscreen({ feed, newsItem, styling, accentColor, onClose, onPr
             <DialogTexts>
               <Text style={{ ...text, fontSize: getFontSize('text-2xl'), fontWeight: 'bold' }}>{newsItem.title}</Text>
             </DialogTexts>
-            <ArticlePicture
+            <ArticleImage
               feed={feed}
               image={newsItem.image}
               width={0.6 * width - s(20)}

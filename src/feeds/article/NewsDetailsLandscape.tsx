@@ -28,7 +28,7 @@ import { FeedLoading } from '../DetailsRssStandard'
 import { publishedText } from '../feedDates'
 import type { CatalogueFeed } from '../feedNavigation'
 import type { NewsItem } from '../service/feed'
-import { ArticlePicture } from './ArticlePicture'
+import { ArticleImage } from './ArticleImage'
 import { ArticleTiles, NEWS_LIST_FOCUS_KEY } from './ArticleTiles'
 import { Byline } from './Byline'
 import { Fullscreen } from './Fullscreen'
@@ -202,7 +202,7 @@ function NewsBlock({ feed, newsItem, styling, textOverflows, setTextOverflows }:
   const fade = textOverflows ? `linear-gradient(to top, transparent ${s(FADE * 0.2)}px, #000 ${s(FADE)}px)` : undefined
   return (
     <View testID="first_child_Here" style={{ flex: 1, minHeight: 0, alignItems: 'center', WebkitMaskImage: fade }}>
-      <ArticlePicture feed={feed} image={newsItem.image} width={s(width)} height={s(height)} />
+      <ArticleImage feed={feed} image={newsItem.image} width={s(width)} height={s(height)} />
       <DescriptionText description={newsItem.description} styling={styling} setOverflows={setTextOverflows} />
     </View>
   )

@@ -85,7 +85,7 @@ export function NewsDetailsPortrait() {
           // Remounts for each article, so that the text starts at its top.
           key={newsItem ? articleKey(newsItem) : undefined}
           {...scrollProps}
-          restsUnderFinger
+          ignoresFocusOnTouch
           testID="news_details_portrait_scroll_view"
           style={{ flex: 1, minHeight: 0, WebkitMaskImage: overflows ? FADE : undefined }}
           contentContainerStyle={{ gap: s(6), paddingHorizontal: s(10), paddingTop: 25, paddingBottom: 50 }}

@@ -14,7 +14,7 @@ import { HeadedList } from '../../focus/lists/HeadedList'
 import type { CellInfo, ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getImageStyles } from '../../styles/elementStyles'
-import { BLACK_PAGE_COLOR, ON_PAGE_COLOR } from '../../styles/pageColors'
+import { ON_PAGE_COLOR, PAGE_BACKGROUND_COLOR } from '../../styles/pageColors'
 import type { NewsItem } from '../service/feed'
 import { NewsTile } from './NewsTile'
 import { type NewsLayoutProps, newsFeedImageUrl, useNewsPage } from './useNewsPage'
@@ -56,7 +56,7 @@ export function NewsPortrait(props: NewsLayoutProps) {
   return (
     <View
       testID="news_portrait_view_container"
-      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: BLACK_PAGE_COLOR }}
+      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: PAGE_BACKGROUND_COLOR }}
     >
       <HeadedList
         header={<Header {...props} buttons={buttons} />}
@@ -94,7 +94,7 @@ function Header({ item, feed, buttons }: HeaderProps) {
         uri={newsFeedImageUrl(item, variants, { width: 200, height: 200, aspectRatio: '1:1', blur: 30 }, feed.image)}
         style={{ ...StyleSheet.absoluteFill, width, height: width }}
       />
-      <View style={[StyleSheet.absoluteFill, { backgroundImage: shade(BLACK_PAGE_COLOR) }]} />
+      <View style={[StyleSheet.absoluteFill, { backgroundImage: shade(PAGE_BACKGROUND_COLOR) }]} />
       <View
         testID="audiostandard_portra_text_fade_with_context_arrow_left_button_view_container"
         style={{

@@ -7,7 +7,7 @@ import { PlayerColumn, PortraitBackdrop, usePortraitPlayer } from '../../audio/p
 import { PlayerStickyBar } from '../../audio/portrait/PlayerStickyBar'
 import type { AudioLayoutProps } from '../../audio/screen/layoutProps'
 import { AUDIO_PLAYER_MODAL_HOST } from '../../audio/screen/modalHost'
-import { onSelectedItem } from '../../audio/service/steps'
+import { onSelectedItem } from '../../audio/service/skip'
 import { HeadedList } from '../../focus/lists/HeadedList'
 import type { CellInfo, ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { OverlayHost } from '../../focus/Overlay'

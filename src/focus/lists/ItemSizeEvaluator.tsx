@@ -9,9 +9,9 @@ import { runInOrder } from '../frame'
 import { type CommonProps, type Style, View } from '../primitives'
 import { type ScrollEvent, scrollEventOf } from '../scrolling/ScrollView'
 import { shallowEqual } from '../shallowEqual'
-import { LineVisibilityContext } from './lineVisibility'
 import { ListModel } from './listModel'
 import { RowMemoryContext } from './rowMemory'
+import { RowVisibilityContext } from './rowVisibility'
 import '../scrolling/scrolling.css'
 
 export type RenderTarget = 'Cell' | 'Measurement' | 'MeasurementNotScaled'
@@ -88,13 +88,13 @@ function List<T>(props: ListProps<T>) {
   const layoutVersion = useLayoutVersion()
   const [model] = useState(() => new ListModel<T>(horizontal, rowMemory, layoutVersion))
   const [range, setRange] = useState(() => model.start(props))
-  model.accept(props, layoutVersion)
+  model.setProps(props, layoutVersion)
 
   useContainer(element, props, { cells: model, scroller: model, forgetsFocus: props.disableFocusGroup })
   useLayoutEffect(() => {
     if (element.current && content.current) return model.attach(element.current, content.current, setRange)
   }, [model])
-  useLayoutEffect(() => model.afterDrawing(range))
+  useLayoutEffect(() => model.afterRender(range))
   useImperativeHandle(ref, () => ({
     element: element.current,
     getMetrics: () => model.metrics(),
@@ -114,14 +114,14 @@ function List<T>(props: ListProps<T>) {
     />
   )
   const { sizes } = model
-  const { columns, lineCount: rowCount } = sizes
+  const { columns, rowCount } = sizes
   const gap = props.itemSeperatorSize ?? 0
   const spacer = (size: number, key: string) =>
     size > 0 && <div key={key} className="list-spacer" style={horizontal ? { width: size } : { height: size }} />
 
   const rows: ReactNode[] = []
   let end = 0
-  for (const row of model.linesToDraw(range)) {
+  for (const row of model.rowsToRender(range)) {
     rows.push(spacer(sizes.extent(end, row), `before-${row}`))
     end = row + 1
     if (columns === 1) rows.push(cell(row))
@@ -160,7 +160,7 @@ function List<T>(props: ListProps<T>) {
       <View
         ref={content}
         className={horizontal ? 'list-cells list-cells-x' : 'list-cells list-cells-y'}
-        style={[contentContainerStyle, { '--gap': `${gap}px`, '--focus-padding': `${sizes.room}px` } as Style]}
+        style={[contentContainerStyle, { '--gap': `${gap}px`, '--focus-padding': `${sizes.focusPadding}px` } as Style]}
         onLayout={
           props.onContentSizeChange &&
           (({ nativeEvent: { layout } }) => props.onContentSizeChange?.(layout.width, layout.height))
@@ -203,12 +203,12 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
   const element = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => (element.current ? model.addCell(index, element.current) : undefined), [model, index])
   const rowMemory = model.rowMemoryOf(index)
-  const visibility = model.lines.sightOf(index)
+  const visibility = model.renderWindow.visibilityOf(index)
   const content = renderItem({ item, index, target: 'Cell', isLast, extraData })
   const remembered = rowMemory ? <RowMemoryContext value={rowMemory}>{content}</RowMemoryContext> : content
   return (
     <div ref={element} className={isLast ? 'list-cell' : 'list-cell list-cell-apart'}>
-      {visibility ? <LineVisibilityContext value={visibility}>{remembered}</LineVisibilityContext> : remembered}
+      {visibility ? <RowVisibilityContext value={visibility}>{remembered}</RowVisibilityContext> : remembered}
     </div>
   )
 })

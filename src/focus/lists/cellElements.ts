@@ -1,5 +1,5 @@
 // The DOM elements of a list: the one that scrolls, and the rendered cells.
-import { positionInContent } from '../moving/position'
+import { offsetInContent } from '../moving/elementOffsets'
 import { FOCUSED_ATTRIBUTE } from '../nodes'
 import type { SmoothScrollView } from '../scrolling/smoothScroll'
 
@@ -35,10 +35,10 @@ export class CellElements {
   /** The offset at which a cell begins in the list's content. */
   startOf(index: number): number | undefined {
     const cell = this.byIndex.get(index)
-    return cell && this.view && positionInContent(cell, this.view.content)[this.horizontal ? 'left' : 'top']
+    return cell && this.view && offsetInContent(cell, this.view.content)[this.horizontal ? 'left' : 'top']
   }
 
-  scrolled(): number {
+  scrollOffset(): number {
     return this.view?.element[this.horizontal ? 'scrollLeft' : 'scrollTop'] ?? 0
   }
 
@@ -46,6 +46,6 @@ export class CellElements {
   scrollTo(offset: number): void {
     if (!this.view) return
     this.view.element[this.horizontal ? 'scrollLeft' : 'scrollTop'] = offset
-    this.view.offset = this.scrolled()
+    this.view.offset = this.scrollOffset()
   }
 }

@@ -1,7 +1,7 @@
 // The state of a list outside React: its items, and which of them has or had the focus. So the focus can move through
 // the list within a key press, and React renders what else is needed after the frame.
 //
-// `LineSizes` knows how long the rows are, `RenderWindow` decides which of them are rendered, and `ScrollAnchor` keeps
+// `RowSizes` knows how long the rows are, `RenderWindow` decides which of them are rendered, and `ScrollAnchor` keeps
 // the visible cells in place when something around them changes.
 import { scheduleFocusUpdate } from '../focus'
 import { type CellPosition, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
@@ -12,14 +12,14 @@ import { adjacentCellIndex } from './adjacentCell'
 import { CellElements } from './cellElements'
 import type { ListMetrics, ListProps } from './ItemSizeEvaluator'
 import { uniqueKeys } from './itemKeys'
-import { LineSizes } from './lineSizes'
 import { type RenderedRange, RenderWindow } from './renderWindow'
 import type { RowMemory } from './rowMemory'
+import { RowSizes } from './rowSizes'
 import { ScrollAnchor } from './scrollAnchor'
 
 export class ListModel<T> implements ListCells, Scroller {
-  readonly sizes: LineSizes
-  readonly lines: RenderWindow
+  readonly sizes: RowSizes
+  readonly renderWindow: RenderWindow
   keys: string[] = []
 
   #cells: CellElements
@@ -36,8 +36,8 @@ export class ListModel<T> implements ListCells, Scroller {
     private layoutVersion: string,
   ) {
     this.#cells = new CellElements(horizontal)
-    this.sizes = new LineSizes(this.#cells)
-    this.lines = new RenderWindow(this.#cells, this.sizes)
+    this.sizes = new RowSizes(this.#cells)
+    this.renderWindow = new RenderWindow(this.#cells, this.sizes)
     this.#anchor = new ScrollAnchor(this.#cells, this.sizes)
     this.#focused = rowMemory?.focused
   }
@@ -52,27 +52,27 @@ export class ListModel<T> implements ListCells, Scroller {
   }
 
   start(props: ListProps<T>): RenderedRange {
-    this.accept(props, this.layoutVersion)
+    this.setProps(props, this.layoutVersion)
     const firstRow = this.rowMemory?.offset
-      ? this.sizes.lineAt(this.rowMemory.offset * this.#anchor.scale)
-      : this.sizes.lineOf(Math.max(0, props.initialScrollIndex ?? props.initialFocusIndex ?? 0))
-    return this.lines.start(firstRow, Boolean(props.ListHeaderComponent))
+      ? this.sizes.rowAt(this.rowMemory.offset * this.#anchor.scale)
+      : this.sizes.rowOf(Math.max(0, props.initialScrollIndex ?? props.initialFocusIndex ?? 0))
+    return this.renderWindow.start(firstRow, Boolean(props.ListHeaderComponent))
   }
 
-  accept(props: ListProps<T>, layoutVersion: string): void {
+  setProps(props: ListProps<T>, layoutVersion: string): void {
     if (layoutVersion !== this.layoutVersion) this.#anchor.rescale()
     this.layoutVersion = layoutVersion
     this.#props = props
-    this.sizes.accept(props)
+    this.sizes.setProps(props)
     if (props.data === this.#data) return
     this.#hasNewData = this.#data !== undefined
     this.#data = props.data
-    this.#anchor.forgetReturn()
+    this.#anchor.cancelRestore()
     this.keys = uniqueKeys(props.data, props.keyExtractor)
     this.sizes.keys = this.keys
     this.#resetFocusToStart()
     // The item that had the focus keeps it at its new index.
-    const index = this.#focused && this.find(this.#focused, true)
+    const index = this.#focused && this.findIndex(this.#focused, true)
     this.#focused = index === undefined ? undefined : { key: this.keys[index] as string, index }
   }
 
@@ -87,30 +87,30 @@ export class ListModel<T> implements ListCells, Scroller {
     if (this.#cells.hasFocus(0)) return
     this.#focused = { key, index: 0 }
     const list = this.#cells.view && nodeOf(this.#cells.view.element)
-    if (list?.kind === 'container') list.last = undefined
+    if (list?.kind === 'container') list.lastFocus = undefined
   }
 
   attach(element: HTMLElement, content: HTMLElement, setRange: (range: RenderedRange) => void): () => void {
-    const { horizontal, sizes, lines: renderWindow } = this
+    const { horizontal, sizes, renderWindow } = this
     this.#cells.view = { element, content, horizontal, offset: 0 }
-    renderWindow.setDrawn = setRange
+    renderWindow.setRange = setRange
     // The content of an overlay is rendered before its element is in the document, and can't scroll until then.
     let isPlaced = element.isConnected
     if (isPlaced) this.#scrollToStart()
     const observer = new ResizeObserver(() => {
       const { clientWidth, clientHeight } = element
       const [size, breadth] = horizontal ? [clientWidth, clientHeight] : [clientHeight, clientWidth]
-      sizes.measureAnew(breadth)
+      sizes.remeasure(breadth)
       // A focus that came meanwhile has already scrolled the list, except after a click, which scrolls nothing.
-      if (!isPlaced && (!this.#focused || (horizontal && this.#cells.scrolled() === 0))) this.#scrollToStart()
+      if (!isPlaced && (!this.#focused || (horizontal && this.#cells.scrollOffset() === 0))) this.#scrollToStart()
       isPlaced = true
-      this.#anchor.returnToEdge()
-      this.#anchor.keepFocused(this.#focused?.index)
+      this.#anchor.restoreAnchor()
+      this.#anchor.keepFocusedInPlace(this.#focused?.index)
       // Rows may shrink or disappear without new props, which brings those below them into view.
-      renderWindow.showNear()
+      renderWindow.updateVisibility()
       if (size === sizes.viewport) return
       sizes.viewport = size
-      renderWindow.catchUpSoon()
+      renderWindow.scheduleCatchUp()
     })
     observer.observe(element)
     observer.observe(content)
@@ -127,8 +127,8 @@ export class ListModel<T> implements ListCells, Scroller {
     else if (initial) this.scrollTo(this.sizes.offsetOf(initial) - (this.#viewportOffset() ?? 0), false)
   }
 
-  linesToDraw(range: RenderedRange): number[] {
-    return this.lines.toDraw(range, this.#focused && this.sizes.lineOf(this.#focused.index))
+  rowsToRender(range: RenderedRange): number[] {
+    return this.renderWindow.rowsToRender(range, this.#focused && this.sizes.rowOf(this.#focused.index))
   }
 
   addCell(index: number, element: HTMLElement): () => void {
@@ -136,22 +136,22 @@ export class ListModel<T> implements ListCells, Scroller {
   }
 
   /** Called after each render by React, before the browser paints. */
-  afterDrawing(range: RenderedRange): void {
-    this.lines.accept(range)
+  afterRender(range: RenderedRange): void {
+    this.renderWindow.onRendered(range)
     scheduleFocusUpdate()
-    this.#anchor.returnToEdge()
+    this.#anchor.restoreAnchor()
     const hasNewData = this.#hasNewData
     if (hasNewData) {
       this.#restoreRowScroll()
       // New cells may be in view, but outside the rendered range.
-      this.lines.catchUpSoon()
+      this.renderWindow.scheduleCatchUp()
     }
     // When a television's page only grows, its `ResizeObserver` measures it instead: by then the layout is done anyway.
-    if (hasNewData || !this.lines.isPage) {
-      this.#anchor.keepFocused(this.#focused?.index)
+    if (hasNewData || !this.renderWindow.isTVPage) {
+      this.#anchor.keepFocusedInPlace(this.#focused?.index)
       this.sizes.measure()
     }
-    this.lines.showNear()
+    this.renderWindow.updateVisibility()
   }
 
   /**
@@ -162,13 +162,13 @@ export class ListModel<T> implements ListCells, Scroller {
     this.#hasNewData = false
     for (const rail of this.#cells.view?.content.querySelectorAll('.scrolls-x') ?? []) {
       const list = nodeOf(rail)
-      if (list?.kind === 'container') list.cells?.putBack()
+      if (list?.kind === 'container') list.cells?.restoreScroll()
     }
   }
 
   // For the focus layer
 
-  placeOf(element: Element): CellPosition | undefined {
+  cellOf(element: Element): CellPosition | undefined {
     const index = this.#cells.indexOf(element)
     return index === undefined ? undefined : { key: this.keys[index] as string, index }
   }
@@ -178,13 +178,14 @@ export class ListModel<T> implements ListCells, Scroller {
     return adjacentCellIndex(index, direction, { count: this.keys.length, columns, horizontal: this.horizontal })
   }
 
-  draw(index: number, when: RenderTiming): HTMLElement | undefined {
+  renderCell(index: number, when: RenderTiming): HTMLElement | undefined {
     const { byIndex } = this.#cells
-    if (!byIndex.has(index) && index >= 0 && index < this.keys.length) this.lines.draw(this.sizes.lineOf(index), when)
+    if (!byIndex.has(index) && index >= 0 && index < this.keys.length)
+      this.renderWindow.renderRow(this.sizes.rowOf(index), when)
     return byIndex.get(index)
   }
 
-  find(cell: CellPosition, nearby: boolean): number | undefined {
+  findIndex(cell: CellPosition, nearby: boolean): number | undefined {
     if (this.keys[cell.index] === cell.key) return cell.index
     const index = this.keys.indexOf(cell.key)
     if (index >= 0) return index
@@ -199,25 +200,25 @@ export class ListModel<T> implements ListCells, Scroller {
     }
     // A rail that is entered from above or below gives the focus to its first visible cell, not to the nearest one.
     const isBeside = direction === 'left' || direction === 'right'
-    const offset = this.#cells.scrolled()
+    const offset = this.#cells.scrollOffset()
     if (!this.horizontal || isBeside || this.keys.length === 0 || offset < this.sizes.header() / 2) return undefined
-    return offset > 0 ? this.sizes.lineAt(offset + this.sizes.usual() / 2) : 0
+    return offset > 0 ? this.sizes.rowAt(offset + this.sizes.typicalSize() / 2) : 0
   }
 
   noteFocus(index: number): void {
     const before = this.#focused?.index
     this.#focused = { key: this.keys[index] as string, index }
     this.#anchor.noteFocus(index)
-    this.lines.follow(before, index)
+    this.renderWindow.onFocusMoved(before, index)
   }
 
-  edges(): HTMLElement[] {
+  headerAndFooter(): HTMLElement[] {
     return [...(this.#cells.view?.content.querySelectorAll<HTMLElement>(':scope > [data-edge]') ?? [])]
   }
 
-  putBack(): void {
+  restoreScroll(): void {
     const { view } = this.#cells
-    if (view && this.#cells.scrolled() !== view.offset) this.#scrollInstantly(view.offset)
+    if (view && this.#cells.scrollOffset() !== view.offset) this.#scrollInstantly(view.offset)
   }
 
   // Scrolling
@@ -233,7 +234,7 @@ export class ListModel<T> implements ListCells, Scroller {
     if (!view) return
     const before = view.offset
     revealIn(view, element, repeatGap, this.#viewportOffset())
-    if (view.offset !== before) this.lines.showNear(before)
+    if (view.offset !== before) this.renderWindow.updateVisibility(before)
   }
 
   metrics(): ListMetrics | undefined {
@@ -241,7 +242,7 @@ export class ListModel<T> implements ListCells, Scroller {
     if (!view) return undefined
     const { element, content } = view
     return {
-      itemWidth: this.sizes.usual(),
+      itemWidth: this.sizes.typicalSize(),
       itemSeperatorSize: this.#props.itemSeperatorSize ?? 0,
       scrollOffset: element.scrollLeft,
       viewportWidth: element.clientWidth,
@@ -255,21 +256,21 @@ export class ListModel<T> implements ListCells, Scroller {
     if (!view) return
     if (animated) smoothScrollTo(view, offset)
     else this.#scrollInstantly(offset)
-    this.lines.catchUpSoon()
+    this.renderWindow.scheduleCatchUp()
   }
 
   #scrollInstantly(offset: number): void {
     this.#cells.scrollTo(offset)
-    this.lines.showNear()
+    this.renderWindow.updateVisibility()
   }
 
   onScroll(): void {
     const { view } = this.#cells
     if (!view) return
-    view.offset = this.#cells.scrolled()
-    this.#anchor.followViewer()
-    this.lines.showNear()
+    view.offset = this.#cells.scrollOffset()
+    this.#anchor.onScroll()
+    this.renderWindow.updateVisibility()
     if (this.rowMemory) this.rowMemory.offset = view.offset / this.#anchor.scale
-    this.lines.catchUpSoon()
+    this.renderWindow.scheduleCatchUp()
   }
 }

@@ -9,8 +9,8 @@ import { getCurrentTarget, getLastDirection } from '../focus'
 import { afterFrame } from '../frame'
 import type { RenderTiming } from '../nodes'
 import type { CellElements } from './cellElements'
-import type { LineSizes } from './lineSizes'
-import type { LineVisibility } from './lineVisibility'
+import type { RowSizes } from './rowSizes'
+import type { RowVisibility } from './rowVisibility'
 
 /** The rows from `first` up to, but not including, `end`. */
 export type RenderedRange = { first: number; end: number }
@@ -28,7 +28,7 @@ let restTimer: ReturnType<typeof setTimeout> | undefined
 
 export class RenderWindow {
   /** Makes React render another range of rows. */
-  setDrawn: (range: RenderedRange) => void = () => {}
+  setRange: (range: RenderedRange) => void = () => {}
 
   #rendered: RenderedRange = { first: 0, end: 0 }
   #direction: 1 | -1 = 1
@@ -36,33 +36,33 @@ export class RenderWindow {
   #turn = { direction: 1, first: -1 }
   #isCatchUpScheduled = false
   #painted?: RenderedRange
-  #visibilities = new Map<number, LineVisibility>()
+  #visibilities = new Map<number, RowVisibility>()
 
   constructor(
     private readonly cells: CellElements,
-    private readonly sizes: LineSizes,
+    private readonly sizes: RowSizes,
   ) {}
 
   /**
    * Whether this is a vertical list on a television. It grows row by row ahead of the focus, and hides rows that are
    * out of view.
    */
-  get isPage(): boolean {
+  get isTVPage(): boolean {
     return !this.cells.horizontal && isTV()
   }
 
   /** The range of the first render: as many rows as fit into the window. */
   start(startRow: number, hasHeader: boolean): RenderedRange {
-    const first = Math.min(startRow, Math.max(0, this.sizes.lineCount - 1))
+    const first = Math.min(startRow, Math.max(0, this.sizes.rowCount - 1))
     // A page with a header shows that first. The rows below it can follow with the next render.
-    const inView = hasHeader && first === 0 ? 0 : this.sizes.linesInView()
+    const inView = hasHeader && first === 0 ? 0 : this.sizes.rowsInView()
     this.#rendered = { first: Math.max(0, first - 1), end: first + inView + 1 }
     return this.#rendered
   }
 
   /** The rows of the range, and the one that has the focus or gets it back. */
-  toDraw({ first, end }: RenderedRange, focused: number | undefined): number[] {
-    const { lineCount: rowCount } = this.sizes
+  rowsToRender({ first, end }: RenderedRange, focused: number | undefined): number[] {
+    const { rowCount } = this.sizes
     const rows: number[] = []
     for (let row = Math.max(0, first); row < Math.min(end, rowCount); row++) rows.push(row)
     if (focused === undefined || focused >= rowCount) return rows
@@ -72,23 +72,23 @@ export class RenderWindow {
   }
 
   /** Called after React has rendered a range. */
-  accept(range: RenderedRange): void {
+  onRendered(range: RenderedRange): void {
     if (range === this.#rendered) return
     this.#rendered = range
-    this.catchUpSoon()
+    this.scheduleCatchUp()
   }
 
   /** Renders a row that the focus moves to. */
-  draw(row: number, when: RenderTiming): void {
+  renderRow(row: number, when: RenderTiming): void {
     const { first, end } = this.#rendered
-    const inView = this.sizes.linesInView()
+    const inView = this.sizes.rowsInView()
     const isBeside = row >= first - 1 && row <= end
     // A step to the next row needs one row more, a jump all rows that will be in view.
     const next = isBeside
       ? this.#dropDistantRows({ first: Math.min(first, row), end: Math.max(end, row + 1) }, row)
       : { first: row - inView, end: row + inView + 1 }
-    if (when === 'soon') this.setDrawn(next)
-    else flushSync(() => this.setDrawn(next))
+    if (when === 'soon') this.setRange(next)
+    else flushSync(() => this.setRange(next))
   }
 
   /**
@@ -96,20 +96,20 @@ export class RenderWindow {
    * grow with each step, and each step would cost more than the last.
    */
   #dropDistantRows({ first, end }: RenderedRange, row: number): RenderedRange {
-    if (!this.isPage) return { first, end }
-    const near = this.sizes.linesInView() + this.#rowsAhead()
+    if (!this.isTVPage) return { first, end }
+    const near = this.sizes.rowsInView() + this.#rowsAhead()
     return { first: Math.max(first, row - near), end: Math.min(end, row + near + 1) }
   }
 
   #rowsAhead(): number {
     const usual = this.sizes.columns > 1 ? GRID_ROWS_AHEAD : RAILS_AHEAD
-    return Math.max(this.sizes.linesOfDrawDistance(), Math.ceil(usual * getPerfFlags().drawDistanceScale))
+    return Math.max(this.sizes.rowsOfDrawDistance(), Math.ceil(usual * getPerfFlags().drawDistanceScale))
   }
 
   /** Called when the focus has moved from one cell to another. */
-  follow(from: number | undefined, to: number): void {
+  onFocusMoved(from: number | undefined, to: number): void {
     if (from !== undefined && to !== from) this.#direction = to > from ? 1 : -1
-    this.catchUpSoon()
+    this.scheduleCatchUp()
     clearTimeout(restTimer)
     if (this.cells.horizontal) restTimer = setTimeout(() => this.#catchUp(true), IDLE_MS)
   }
@@ -121,14 +121,14 @@ export class RenderWindow {
    * `before`: the offset from which an animated scroll starts. Without it, rows that are visible stay so, since an
    * animation may still be running.
    */
-  showNear(before?: number): void {
+  updateVisibility(before?: number): void {
     const { view, byIndex } = this.cells
-    if (!this.isPage || !view) return
+    if (!this.isTVPage || !view) return
     const { offset } = view
     const size = this.sizes.viewportOrWindow()
     const start = Math.max(offset - size, Math.min(offset, before ?? offset))
     const end = Math.min(offset + size, Math.max(offset, before ?? offset)) + size
-    const near = { first: this.sizes.lineAt(start - size / 4), end: this.sizes.lineAt(end + size / 4) + 1 }
+    const near = { first: this.sizes.rowAt(start - size / 4), end: this.sizes.rowAt(end + size / 4) + 1 }
     const previous = before === undefined ? this.#painted : undefined
     const overlaps = previous && previous.first <= near.end && near.first <= previous.end
     this.#painted = overlaps
@@ -136,24 +136,24 @@ export class RenderWindow {
       : near
     let hasAppeared = false
     for (const [index, cell] of byIndex) {
-      const isFar = this.#isFar(this.sizes.lineOf(index))
-      const visibility = this.sightOf(index)
+      const isFar = this.#isFar(this.sizes.rowOf(index))
+      const visibility = this.visibilityOf(index)
       hasAppeared ||= !isFar && visibility?.isFar === true
       if (visibility) visibility.isFar = isFar
       if (isFar !== cell.hasAttribute(FAR_ATTRIBUTE)) cell.toggleAttribute(FAR_ATTRIBUTE, isFar)
     }
     if (hasAppeared) afterFrame(imageLoadGate.releaseVisible)
     const rendered = this.#rendered
-    if (near.first < rendered.first || Math.min(near.end, this.sizes.lineCount) > rendered.end) this.catchUpSoon()
+    if (near.first < rendered.first || Math.min(near.end, this.sizes.rowCount) > rendered.end) this.scheduleCatchUp()
   }
 
   #isFar(row: number): boolean {
     return this.#painted !== undefined && (row < this.#painted.first || row >= this.#painted.end)
   }
 
-  sightOf(index: number): LineVisibility | undefined {
-    if (!this.isPage) return undefined
-    const row = this.sizes.lineOf(index)
+  visibilityOf(index: number): RowVisibility | undefined {
+    if (!this.isTVPage) return undefined
+    const row = this.sizes.rowOf(index)
     const visibility = this.#visibilities.get(row) ?? { isFar: this.#isFar(row) }
     this.#visibilities.set(row, visibility)
     return visibility
@@ -161,7 +161,7 @@ export class RenderWindow {
 
   // Rendering ahead
 
-  catchUpSoon(): void {
+  scheduleCatchUp(): void {
     if (this.#isCatchUpScheduled) return
     this.#isCatchUpScheduled = true
     afterFrame(() => {
@@ -175,15 +175,15 @@ export class RenderWindow {
   #catchUp(isAtRest = false): void {
     if (!this.cells.view?.element.isConnected) return
     const { sizes } = this
-    const offset = this.cells.scrolled()
+    const offset = this.cells.scrollOffset()
     const size = sizes.viewportOrWindow()
-    const inView = { first: sizes.lineAt(offset), end: Math.min(sizes.lineAt(offset + size) + 1, sizes.lineCount) }
+    const inView = { first: sizes.rowAt(offset), end: Math.min(sizes.rowAt(offset + size) + 1, sizes.rowCount) }
     const showsAll = this.#rendered.first <= inView.first && this.#rendered.end >= inView.end
     if (showsAll && !isAtRest && this.#isOnlyPassed()) return
-    const next = this.isPage ? this.#withOneMoreRow(inView, showsAll) : this.#rowsAround(inView, showsAll)
+    const next = this.isTVPage ? this.#withOneMoreRow(inView, showsAll) : this.#rowsAround(inView, showsAll)
     if (!next) return
-    if (showsAll) startTransition(() => this.setDrawn(next))
-    else this.setDrawn(next)
+    if (showsAll) startTransition(() => this.setRange(next))
+    else this.setRange(next)
   }
 
   /**
@@ -201,7 +201,7 @@ export class RenderWindow {
   #withOneMoreRow(inView: RenderedRange, showsAll: boolean): RenderedRange | undefined {
     const { first, end } = this.#rendered
     const limit = this.#rowsAhead()
-    const goal = { first: Math.max(0, inView.first - limit), end: Math.min(this.sizes.lineCount, inView.end + limit) }
+    const goal = { first: Math.max(0, inView.first - limit), end: Math.min(this.sizes.rowCount, inView.end + limit) }
     if (!showsAll) {
       const isElsewhere = end < inView.first || first > inView.end
       if (isElsewhere) return inView
@@ -221,9 +221,9 @@ export class RenderWindow {
   #rowsAround(inView: RenderedRange, showsAll: boolean): RenderedRange | undefined {
     const { first, end } = inView
     const { first: from, end: to } = this.#rendered
-    const { lineCount: rowCount } = this.sizes
+    const { rowCount } = this.sizes
     const count = Math.max(1, end - first)
-    const drawDistance = this.sizes.linesOfDrawDistance()
+    const drawDistance = this.sizes.rowsOfDrawDistance()
     const { drawDistanceScale } = getPerfFlags()
     const front = Math.max(Math.ceil(Math.max(count, drawDistance) * drawDistanceScale), 2)
     const back = Math.ceil(Math.max(count / 2, drawDistance) * drawDistanceScale)

@@ -6,7 +6,7 @@ import { isResizePending } from '../../app/layout/layoutSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
 import { stopSmoothScroll } from '../scrolling/smoothScroll'
 import type { CellElements } from './cellElements'
-import type { LineSizes } from './lineSizes'
+import type { RowSizes } from './rowSizes'
 
 export class ScrollAnchor {
   /** The layout scale for which the cells are rendered. */
@@ -27,7 +27,7 @@ export class ScrollAnchor {
 
   constructor(
     private readonly cells: CellElements,
-    private readonly sizes: LineSizes,
+    private readonly sizes: RowSizes,
   ) {}
 
   noteFocus(index: number): void {
@@ -35,7 +35,7 @@ export class ScrollAnchor {
   }
 
   /** Scrolls as far as the focused cell has moved in the content, so that it stays where the viewer sees it. */
-  keepFocused(index: number | undefined): void {
+  keepFocusedInPlace(index: number | undefined): void {
     const { view } = this.cells
     const before = this.#focusedStart
     this.#focusedStart = index !== undefined && this.cells.hasFocus(index) ? this.cells.startOf(index) : undefined
@@ -57,12 +57,12 @@ export class ScrollAnchor {
    * isn't scrolled away.
    */
   #showsTop(focusedStart: number, index: number): boolean {
-    const isAtTop = !this.cells.horizontal && this.cells.scrolled() === 0
+    const isAtTop = !this.cells.horizontal && this.cells.scrollOffset() === 0
     return isAtTop && focusedStart + (this.cells.byIndex.get(index)?.offsetHeight ?? 0) <= this.sizes.viewport
   }
 
   /**
-   * Called before the cells are rendered for a window of another size. Remembers the anchor, to which `returnToEdge`
+   * Called before the cells are rendered for a window of another size. Remembers the anchor, to which `restoreAnchor`
    * then scrolls back.
    */
   rescale(): void {
@@ -78,7 +78,7 @@ export class ScrollAnchor {
   }
 
   #findAnchor() {
-    const offset = this.cells.scrolled()
+    const offset = this.cells.scrollOffset()
     if (offset < 1) return undefined
     let anchor = { index: -1, before: offset }
     for (const index of [...this.cells.byIndex.keys()].sort((a, b) => a - b)) {
@@ -88,17 +88,17 @@ export class ScrollAnchor {
     return anchor
   }
 
-  returnToEdge(): void {
+  restoreAnchor(): void {
     if (this.#restoredOffset === undefined || !this.#anchor) return
-    if (Math.abs(this.cells.scrolled() - this.#restoredOffset) > 1) {
+    if (Math.abs(this.cells.scrollOffset() - this.#restoredOffset) > 1) {
       this.#restoredOffset = undefined
       return
     }
     const { index, before } = this.#anchor
-    this.sizes.forgetHeader()
+    this.sizes.forgetHeaderSize()
     this.#focusedStart = undefined
     this.cells.scrollTo((index < 0 ? 0 : (this.cells.startOf(index) ?? this.sizes.offsetOf(index))) + before)
-    this.#restoredOffset = this.cells.scrolled()
+    this.#restoredOffset = this.cells.scrollOffset()
   }
 
   /** Whether the window has another size than the cells are rendered for. */
@@ -107,7 +107,7 @@ export class ScrollAnchor {
   }
 
   /** Called when the list gets other items: the anchor would be another item then. */
-  forgetReturn(): void {
+  cancelRestore(): void {
     this.#restoredOffset = undefined
   }
 
@@ -115,9 +115,9 @@ export class ScrollAnchor {
    * Remembers a new anchor when the viewer scrolls. A scroll that a change of size has caused doesn't count, so that a
    * tablet that is rotated back shows what it showed before.
    */
-  followViewer(): void {
+  onScroll(): void {
     if (isTV() || this.#isOutdated()) return
-    if (Math.abs(this.cells.scrolled() - (this.#restoredOffset ?? Number.NaN)) <= 1) return
+    if (Math.abs(this.cells.scrollOffset() - (this.#restoredOffset ?? Number.NaN)) <= 1) return
     this.#restoredOffset = undefined
     this.#anchor = this.#findAnchor()
   }

@@ -195,8 +195,8 @@ function tabStopsIn(node: FocusNode): FocusNode[] {
  */
 function tabStopsInList(list: FocusNode, cells: ListCells, inside: FocusNode[]): FocusNode[] {
   const from = getCurrentTarget()?.element
-  const focusedIndex = from && cells.placeOf(from)?.index
-  const cellOf = ({ element }: FocusNode) => cells.placeOf(element)?.index
+  const focusedIndex = from && cells.cellOf(from)?.index
+  const cellOf = ({ element }: FocusNode) => cells.cellOf(element)?.index
   const isTile = (node: FocusNode) => node.kind === 'target' && cellOf(node) !== undefined
   if (focusedIndex === undefined && inside.every(isTile)) return [list]
   const tiles = inside.filter(isTile)

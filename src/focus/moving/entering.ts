@@ -14,8 +14,8 @@ import {
   type RenderTiming,
   type Target,
 } from '../nodes'
-import { nearest, type Rect } from './nearest'
-import { type Origins, rectInWindow } from './position'
+import { type OriginCache, rectInWindow } from './elementOffsets'
+import { nearestInDirection, type Rect } from './nearest'
 
 /** Where the focus comes from. With it the nearest of several elements is chosen, without it the first. */
 export type FocusOrigin = { from: HTMLElement; direction: Direction }
@@ -27,12 +27,12 @@ export function findEntryTarget(node: FocusNode, when: RenderTiming, origin?: Fo
     const found = holder && holder !== node && findEntryTarget(holder, when)
     if (found) return found
   }
-  const remembered = node.last && !node.forgetsFocus && findRememberedTarget(node.last, when, true)
+  const remembered = node.lastFocus && !node.forgetsFocus && findRememberedTarget(node.lastFocus, when, true)
   if (remembered && node.element.contains(remembered.element)) return remembered
   if (!node.cells) return findEntryTargetIn(node.element, when, origin)
   const index = node.cells.entry(origin?.direction)
   if (index !== undefined) {
-    const cell = node.cells.draw(index, when)
+    const cell = node.cells.renderCell(index, when)
     const found = cell && findEntryTargetIn(cell, when, origin)
     if (found || !cell) return found
   }
@@ -70,10 +70,10 @@ const distance = (a: Rect, b: Rect) =>
 const hasSize = ({ element }: FocusNode) => element.offsetWidth > 0 && element.offsetHeight > 0
 
 export function nearestFocusNode(nodes: readonly FocusNode[], origin: FocusOrigin): FocusNode | undefined {
-  const origins: Origins = new Map()
+  const origins: OriginCache = new Map()
   const candidates = nodes.filter(hasSize).map(node => ({ node, rect: rectInWindow(node.element, origins) }))
   return candidates.length > 0
-    ? nearest(rectInWindow(origin.from, origins), origin.direction, candidates)?.node
+    ? nearestInDirection(rectInWindow(origin.from, origins), origin.direction, candidates)?.node
     : undefined
 }
 
@@ -115,26 +115,26 @@ function nodesInView(list: HTMLElement): FocusNode[] {
  * is gone is replaced by the one at its index, and there by the control closest to the lost one.
  */
 export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, nearby: boolean): Target | undefined {
-  const { target, cells, around } = memory
+  const { target, cells, ancestors } = memory
   if (isFocusableNow(target)) {
-    if (cells.every(({ list, cell }) => list.cells?.placeOf(target.element)?.key === cell.key)) return target
+    if (cells.every(({ list, cell }) => list.cells?.cellOf(target.element)?.key === cell.key)) return target
   }
   // A dialog that has closed doesn't come back, even if a new one has the same focus keys.
-  const layer = focusLayerOf(around)
+  const layer = focusLayerOf(ancestors)
   if (layer && !isReachable(layer.element)) return undefined
   let scope: HTMLElement | undefined
   for (const { list, cell } of cells) {
     const currentList = isReachable(list.element) ? list : scope && listIn(scope)
-    const index = currentList?.cells?.find(cell, nearby)
+    const index = currentList?.cells?.findIndex(cell, nearby)
     // A row that has lost its last item may show a message in place of its list.
     if (!currentList && scope && nearby) return findEntryTargetIn(scope, when)
     if (!currentList?.cells || index === undefined) return undefined
-    scope = currentList.cells.draw(index, when)
+    scope = currentList.cells.renderCell(index, when)
     if (!scope) return undefined
   }
   const sameKey = target.focusKey === undefined ? undefined : nodeByFocusKey(target.focusKey)
   if (sameKey?.kind === 'target' && (!scope || scope.contains(sameKey.element))) return sameKey
-  return scope && ((memory.stood && findClosestTarget(scope, memory.stood)) ?? findEntryTargetIn(scope, when))
+  return scope && ((memory.lastRect && findClosestTarget(scope, memory.lastRect)) ?? findEntryTargetIn(scope, when))
 }
 
 const listIn = (scope: HTMLElement) => {

@@ -4,8 +4,8 @@
 import { focusTarget, getCurrentTarget, leaveEmptyPage } from '../focus'
 import { BLOCKED, nodeByFocusKey } from '../focusKeys'
 import { type Container, containersAround, type Direction, type FocusKeys, type Target } from '../nodes'
+import { rectInWindow } from './elementOffsets'
 import { findEntryTarget, findEntryTargetIn, focusNodesIn, nearestFocusNode } from './entering'
-import { rectInWindow } from './position'
 
 export function moveFocus(direction: Direction, repeatGap?: number): void {
   const from = getCurrentTarget()
@@ -78,9 +78,9 @@ function followKeys(
   const found = findHolder()
   if (found) return found
   for (const { cells } of lists) {
-    const current = cells?.placeOf(from.element)
+    const current = cells?.cellOf(from.element)
     const index = current && cells?.neighbour(current.index, direction)
-    if (index === undefined || !cells?.draw(index, 'now')) continue
+    if (index === undefined || !cells?.renderCell(index, 'now')) continue
     return findHolder()
   }
   return undefined
@@ -99,20 +99,20 @@ function findNearestIn(
 
 function moveThroughList(list: Container, inner: HTMLElement, from: Target, direction: Direction): Target | undefined {
   const { cells } = list
-  const current = cells?.placeOf(from.element)
+  const current = cells?.cellOf(from.element)
   if (!cells || !current) return findNearestIn(list.element, inner, from, direction)
-  const cell = cells.draw(current.index, 'now')
+  const cell = cells.renderCell(current.index, 'now')
   const inSameCell = cell && cell !== inner && findNearestIn(cell, inner, from, direction)
   if (inSameCell) return inSameCell
   let index = current.index
   for (let next = cells.neighbour(index, direction); next !== undefined; next = cells.neighbour(index, direction)) {
     if (next === index) return from
     index = next
-    const cell = cells.draw(index, 'now')
+    const cell = cells.renderCell(index, 'now')
     const target = cell && findEntryTargetIn(cell, 'now', { from: from.element, direction })
     if (target) return target
   }
-  for (const edge of cells.edges()) {
+  for (const edge of cells.headerAndFooter()) {
     const target = !edge.contains(inner) && findNearestIn(edge, inner, from, direction)
     if (target) return target
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nearest, type Rect } from './nearest'
+import { nearestInDirection, type Rect } from './nearest'
 
 const box = (left: number, top: number, width: number, height: number): Rect => ({
   left,
@@ -40,5 +40,5 @@ test.each([
   ['an element that touches the first one is reached', 'right', 'touching', { touching: box(500, 400, 100, 100) }],
 ] as const)('%s', (_, direction, expected, rects) => {
   const candidates = Object.entries(rects).map(([name, rect]) => ({ name, rect }))
-  expect(nearest(middle, direction, candidates)?.name).toBe(expected)
+  expect(nearestInDirection(middle, direction, candidates)?.name).toBe(expected)
 })

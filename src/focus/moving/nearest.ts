@@ -28,7 +28,7 @@ function distancesTo(from: Rect, to: Rect, direction: Direction): Distances | un
  * The nearest candidate in that direction; one straight ahead wins over all others. Left and right never lead to
  * another row, because up and down do.
  */
-export function nearest<T extends { rect: Rect }>(
+export function nearestInDirection<T extends { rect: Rect }>(
   from: Rect,
   direction: Direction,
   candidates: readonly T[],

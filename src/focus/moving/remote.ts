@@ -70,7 +70,7 @@ function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: 
 }
 
 /** Makes the release of OK do nothing, for a control that has already reacted to the press. */
-export function endPress(): void {
+export function cancelPress(): void {
   pressed = undefined
 }
 

@@ -11,7 +11,7 @@ import type { Scroller } from '../nodes'
 import { type CommonProps, type Style, View } from '../primitives'
 import { revealIn } from './reveal'
 import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
-import { type Revealed, showsAtTop, stayInView } from './stayInView'
+import { isVisibleAtTop, type Revealed, stayInView } from './stayInView'
 import './scrolling.css'
 
 export type ScrollHandle = {
@@ -26,7 +26,7 @@ type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
   contentContainerStyle?: Style
   scrollEnabled?: boolean
   /** While the viewer uses touch, and the focus is invisible, a new focus doesn't scroll the view. */
-  restsUnderFinger?: boolean
+  ignoresFocusOnTouch?: boolean
   onScroll?: (event: ScrollEvent) => void
   onContentSizeChange?: (width: number, height: number) => void
 }
@@ -41,7 +41,7 @@ const isGoingUpOrDown = () => ['up', 'down'].includes(getLastDirection() ?? '')
 
 export function ScrollView(props: ScrollViewProps) {
   const { ref, horizontal = false, contentContainerStyle, scrollEnabled, children, ...rest } = props
-  const { onScroll, onContentSizeChange, className, restsUnderFinger: ignoresFocusOnTouch, ...view } = rest
+  const { onScroll, onContentSizeChange, className, ignoresFocusOnTouch, ...view } = rest
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const smoothView = useRef<SmoothScrollView>(undefined)
@@ -52,7 +52,7 @@ export function ScrollView(props: ScrollViewProps) {
       if (!view || (ignoresFocusOnTouch && isUsingTouch())) return
       // Menus hide when a page scrolls. So the page stays at its top if the focused element is visible there, unless an
       // arrow up or down has moved the focus.
-      if (!horizontal && !isGoingUpOrDown() && showsAtTop(view, target)) view.offset = 0
+      if (!horizontal && !isGoingUpOrDown() && isVisibleAtTop(view, target)) view.offset = 0
       else revealIn(view, target, repeatGap)
       revealed.current = { target, offset: view.offset }
     },

@@ -1,7 +1,7 @@
 // Scrolls a view until an element in it is visible: to the offset that the page's scroll hints give, else only as far
 // as needed, with a margin that shows what comes next.
 
-import { positionInContent } from '../moving/position'
+import { offsetInContent } from '../moving/elementOffsets'
 import { ancestorRevealedAsWhole, SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
 import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
 
@@ -13,7 +13,7 @@ export function revealIn(
 ): void {
   const whole = view.horizontal ? undefined : ancestorRevealedAsWhole(focused, view.element)
   const element = whole ?? focused
-  const position = positionInContent(element, view.content)
+  const position = offsetInContent(element, view.content)
   const start = view.horizontal ? position.left : position.top
   const length = view.horizontal ? element.offsetWidth : element.offsetHeight
   const extent = { start, end: start + length }

@@ -1,5 +1,5 @@
 // Scrolls texts that are longer than their view with the arrow keys.
-import { positionInContent } from '../moving/position'
+import { offsetInContent } from '../moving/elementOffsets'
 import type { Direction } from '../nodes'
 import type { ScrollHandle } from './ScrollView'
 
@@ -10,7 +10,7 @@ import type { ScrollHandle } from './ScrollView'
 export function scrollHalfPage(view: ScrollHandle | null, direction: Direction, section?: HTMLElement | null): boolean {
   const element = view?.element
   if (!element || (direction !== 'up' && direction !== 'down')) return false
-  const start = section ? positionInContent(section, element.firstElementChild as HTMLElement).top : 0
+  const start = section ? offsetInContent(section, element.firstElementChild as HTMLElement).top : 0
   const end = section ? start + section.offsetHeight : element.scrollHeight
   const step = Math.round(element.clientHeight / 2)
   const now = element.scrollTop

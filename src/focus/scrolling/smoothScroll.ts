@@ -12,7 +12,7 @@ export type SmoothScrollView = {
    * offset to the content that is left.
    */
   offset: number
-  glide?: ScrollAnimation
+  scrollAnimation?: ScrollAnimation
 }
 
 type ScrollAnimation = { animation: Animation; from: number; duration: number; isLinear: boolean }
@@ -72,7 +72,7 @@ export function smoothScrollTo(
   // is stopped first, elsewhere only after the scroll offset was read, which saves a second layout within the key
   // press.
   const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
-  if (lag && offset > end - Math.abs(view.glide?.from ?? 0)) stopSmoothScroll(view)
+  if (lag && offset > end - Math.abs(view.scrollAnimation?.from ?? 0)) stopSmoothScroll(view)
   element[side] = offset
   const after = element[side]
   const step = after - before
@@ -93,8 +93,8 @@ export function smoothScrollTo(
 
 /** Makes the visible content jump to the real scroll offset. */
 export function stopSmoothScroll(view: SmoothScrollView): void {
-  view.glide?.animation.cancel()
-  view.glide = undefined
+  view.scrollAnimation?.animation.cancel()
+  view.scrollAnimation = undefined
 }
 
 function startAnimation(view: SmoothScrollView, from: number, duration: number, isLinear: boolean): void {
@@ -105,14 +105,14 @@ function startAnimation(view: SmoothScrollView, from: number, duration: number, 
     { transform: 'none', offset: duration / total },
     { transform: 'none' },
   ]
-  view.glide = { animation: view.content.animate(steps, total), from, duration, isLinear }
+  view.scrollAnimation = { animation: view.content.animate(steps, total), from, duration, isLinear }
 }
 
 /**
  * How far the visible content lags behind the scroll offset. It is calculated from the animation, since measuring would
  * cause a layout.
  */
-function currentLag({ glide: scrollAnimation }: SmoothScrollView): number {
+function currentLag({ scrollAnimation }: SmoothScrollView): number {
   if (scrollAnimation?.animation.playState !== 'running') return 0
   const progress = Math.min(1, Number(scrollAnimation.animation.currentTime) / scrollAnimation.duration)
   return scrollAnimation.from * (1 - (scrollAnimation.isLinear ? progress : easeOut(progress)))

@@ -1,6 +1,6 @@
 // Keeps the focused element of a scrolling page in view when something above it loads late, such as the header's image
 // or a row.
-import { positionInContent } from '../moving/position'
+import { offsetInContent } from '../moving/elementOffsets'
 import { FOCUSED_ATTRIBUTE } from '../nodes'
 import { revealIn } from './reveal'
 import type { SmoothScrollView } from './smoothScroll'
@@ -9,8 +9,8 @@ import type { SmoothScrollView } from './smoothScroll'
 export type Revealed = { target: HTMLElement; offset: number }
 
 /** Whether the view shows its top, and the target is visible there. Such a view isn't scrolled. */
-export const showsAtTop = ({ element, content }: SmoothScrollView, target: HTMLElement): boolean =>
-  element.scrollTop === 0 && positionInContent(target, content).top + target.offsetHeight <= element.clientHeight
+export const isVisibleAtTop = ({ element, content }: SmoothScrollView, target: HTMLElement): boolean =>
+  element.scrollTop === 0 && offsetInContent(target, content).top + target.offsetHeight <= element.clientHeight
 
 /** Called after the content has changed its size. */
 export function stayInView(view: SmoothScrollView, revealed: Revealed): Revealed {
@@ -19,7 +19,7 @@ export function stayInView(view: SmoothScrollView, revealed: Revealed): Revealed
   // A viewer who has scrolled away isn't pulled back.
   if (!target.hasAttribute(FOCUSED_ATTRIBUTE) || !target.offsetParent || Math.abs(scrollTop - offset) >= 1)
     return revealed
-  if (showsAtTop(view, target)) return revealed
+  if (isVisibleAtTop(view, target)) return revealed
   revealIn(view, target, undefined)
   return { target, offset: view.offset }
 }

@@ -5,7 +5,7 @@ import type { ListedItem } from '../../content/catalogue/contentLists'
 import { View } from '../../focus/primitives'
 import type { EpgProgram } from '../../schemas/epg'
 import type { HeroStyling } from '../items/heroStyling'
-import { iconOf } from './buttonIcon'
+import { heroButtonIcon } from './buttonIcon'
 import { CommonActions } from './CommonActions'
 import { type HeroActions, pressHeroButton } from './heroActions'
 import { type HeroButtonName, useHeroButtons } from './heroButtons'
@@ -39,7 +39,7 @@ export function LandscapeButtonRow({ item, program, styling, actions, focusKeySu
             testID="helpers_landscape_button_action"
             variant={isIconOnly ? 'icon-secondary' : 'primary'}
             text={isIconOnly ? undefined : name}
-            icon={iconOf(name, styling)}
+            icon={heroButtonIcon(name, styling)}
             accessibilityLabel={`${getTranslation(name)} ${item.name ?? ''}`}
             styling={styling}
             focusOptions={{ focusKey: roleOf(name) + focusKeySuffix }}

@@ -5,7 +5,7 @@ import { getHeroType } from '../../tiles/meta/rowProps'
 import type { HeroStyling } from '../items/heroStyling'
 import type { HeroButtonName } from './heroButtons'
 
-export function iconOf(name: HeroButtonName, styling: HeroStyling) {
+export function heroButtonIcon(name: HeroButtonName, styling: HeroStyling) {
   if (name === 'restart') return faRotateLeft
   if (name === 'purchase_option' || getHeroType(styling) !== 'Sleek') return undefined
   return name === 'information' ? faCircleInfo : faPlay

@@ -41,7 +41,7 @@ export function heroActions(styling: HeroStyling, gates: PressGates) {
   function start(item: ContentItem, params?: { startType: 'continue' }): void {
     cancelPendingMiniPlayerPresses()
     const isClosed = directPlayGates(item, styling)
-    passGates({ place: 'hero', gates, item, type: purchaseTypeOf(item), isClosed }, () => {
+    passGates({ sequence: 'hero', gates, item, type: purchaseTypeOf(item), isClosed }, () => {
       const adapter = adapterOf(item)
       const resume = RESUMES.get(item._contentType)
       if (adapter && resume) {

@@ -17,7 +17,7 @@ import { useHeroEpg } from '../items/heroProgram'
 import { Paging } from '../swiper/Paging'
 import { useSlideFocus } from '../swiper/useSlideFocus'
 import { useGlideDuration, useIsCarouselAutoPlayEnabled, useSwiperCore } from '../swiper/useSwiperCore'
-import { CarouselPictures } from './CarouselPictures'
+import { CarouselImages } from './CarouselImages'
 import { SlideTexts } from './SlideTexts'
 import { getHeroBoxSideGap, getSingleHeroBoxSize, getSingleHeroPagingTopGap, getSingleHeroTop } from './singleHeroSizes'
 import {
@@ -26,7 +26,7 @@ import {
   CAROUSEL_PAGING_FOCUS_KEY,
   mainButtonKey,
   slideButtonsKey,
-  slideSuffix,
+  slideKeySuffix,
 } from './slideKeys'
 
 export const HeroSingle = (props: HeroProps) => <HeroBase {...props}>{slides => <Carousel {...slides} />}</HeroBase>
@@ -70,7 +70,7 @@ function Carousel(props: SlidesProps) {
             onBlur={() => autoPlay.setOnButtons(false)}
             style={{ ...box, padding: s(28), justifyContent: 'flex-end', touchAction: 'pan-y' }}
           >
-            <CarouselPictures items={items} core={core} styling={styling} box={box} />
+            <CarouselImages items={items} core={core} styling={styling} box={box} />
             {!isHeroSlide(item) && (
               <>
                 <SlideTexts item={item} program={program} styling={styling} box={box} />
@@ -89,7 +89,7 @@ function Carousel(props: SlidesProps) {
                       program={program}
                       styling={styling}
                       actions={actions}
-                      focusKeySuffix={slideSuffix(index)}
+                      focusKeySuffix={slideKeySuffix(index)}
                     />
                   </FocusGroup>
                   {count > 1 && <AdvanceTarget />}

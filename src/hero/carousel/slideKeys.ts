@@ -3,6 +3,6 @@ export const CAROUSEL_FOCUS_KEY = 'carousel-hero'
 export const CAROUSEL_PAGING_FOCUS_KEY = 'carousel-paging'
 export const CAROUSEL_ADVANCE_FOCUS_KEY = 'carousel-advance'
 
-export const slideSuffix = (index: number) => `-${index}`
-export const slideButtonsKey = (index: number) => `hero-slide${slideSuffix(index)}`
-export const mainButtonKey = (index: number) => `btn-main${slideSuffix(index)}`
+export const slideKeySuffix = (index: number) => `-${index}`
+export const slideButtonsKey = (index: number) => `hero-slide${slideKeySuffix(index)}`
+export const mainButtonKey = (index: number) => `btn-main${slideKeySuffix(index)}`

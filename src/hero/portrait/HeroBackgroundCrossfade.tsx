@@ -6,9 +6,9 @@ import { getPerfFlags, perfDuration } from '../../app/performance/performanceFla
 import { FadeIn } from '../../components/FadeIn'
 import { Image } from '../../components/images/Image'
 import { StyleSheet, View } from '../../focus/primitives'
+import { resolveImageSource } from '../images/heroImage'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
 import { useHeroEpg } from '../items/heroProgram'
-import { resolveImageSource } from '../pictures/heroImage'
 
 const BLUR = 30
 

@@ -10,7 +10,7 @@ import type { ListedItem } from '../../content/catalogue/contentLists'
 import { View } from '../../focus/primitives'
 import type { EpgProgram } from '../../schemas/epg'
 import { getHeroType } from '../../tiles/meta/rowProps'
-import { iconOf } from '../buttons/buttonIcon'
+import { heroButtonIcon } from '../buttons/buttonIcon'
 import { type HeroActions, pressHeroButton } from '../buttons/heroActions'
 import { useHeroButtons } from '../buttons/heroButtons'
 import type { HeroStyling } from '../items/heroStyling'
@@ -45,7 +45,7 @@ export function PortraitButtonRow({ item, program, styling, actions, focusable }
               { flexDirection: 'row', gap: s(5), height: s(45), marginBottom: s(6), paddingHorizontal: s(20) },
             ]}
           >
-            <ButtonIcon icon={iconOf(name, styling)} color={color} />
+            <ButtonIcon icon={heroButtonIcon(name, styling)} color={color} />
             <Text numberOfLines={1} style={[label, { fontSize: getFontSize('text-lg') }]}>
               {text}
             </Text>

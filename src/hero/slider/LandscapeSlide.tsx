@@ -5,11 +5,11 @@ import { LogoRow } from '../../tiles/meta/LogoRow'
 import { MetaRow, SleekMetaRow } from '../../tiles/meta/MetaRow'
 import { LandscapeProgressRow } from '../../tiles/meta/ProgressRow'
 import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
+import { HeroBackdrop } from '../images/HeroBackdrop'
+import { SlidePromoVisual } from '../images/SlidePromoVisual'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
 import { useHeroEpg } from '../items/heroProgram'
 import type { HeroStyling } from '../items/heroStyling'
-import { HeroBackdrop } from '../pictures/HeroBackdrop'
-import { SlidePromoVisual } from '../pictures/SlidePromoVisual'
 
 export type SliderLook = 'slider' | 'sleek'
 

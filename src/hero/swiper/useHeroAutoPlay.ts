@@ -26,7 +26,7 @@ type Options = {
 const switches = testSwitch('hero', { advances: true })
 
 function isSeen(element: HTMLElement | null): boolean {
-  const isBehindDialog = Boolean(focusLayerOf(getFocusMemory()?.around ?? [])?.layer)
+  const isBehindDialog = Boolean(focusLayerOf(getFocusMemory()?.ancestors ?? [])?.layer)
   if (!element || isBehindDialog || appState() !== 'active') return false
   const { top, height } = element.getBoundingClientRect()
   return top + height / 2 > 0 && top < window.innerHeight

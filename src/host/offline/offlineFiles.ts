@@ -2,7 +2,7 @@
 // is stored in chunks.
 import { delMany, entries, get, set } from 'idb-keyval'
 import { platformDatabase } from '../stored/database'
-import { fileNameOfPiece, pieceName } from './filePieces'
+import { chunkName, fileNameOfChunk } from './fileChunks'
 
 const database = platformDatabase('keptFiles')
 const files = new Map<string, Blob>()
@@ -12,7 +12,7 @@ let loading: Promise<void> | undefined
 /** A file that is assembled from its chunks takes no additional space. */
 function fileOf(name: string): Blob | undefined {
   const chunks: Blob[] = []
-  for (let chunk = files.get(pieceName(name, 0)); chunk; chunk = files.get(pieceName(name, chunks.length))) {
+  for (let chunk = files.get(chunkName(name, 0)); chunk; chunk = files.get(chunkName(name, chunks.length))) {
     chunks.push(chunk)
   }
   return files.get(name) ?? (chunks[0] && new Blob(chunks, { type: chunks[0].type }))
@@ -27,7 +27,7 @@ async function readAll(): Promise<void> {
 
 function forget(name: string): void {
   files.delete(name)
-  const whole = fileNameOfPiece(name)
+  const whole = fileNameOfChunk(name)
   const address = addresses.get(whole)
   if (address) URL.revokeObjectURL(address)
   addresses.delete(whole)

@@ -32,7 +32,7 @@ import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 import { DrawerBackKey } from './DrawerBackKey'
 import { DrawerMenuButton } from './DrawerMenuButton'
-import { closeDrawer, drawerHoverHandlers, openDrawerForKeys, useDrawerState } from './useDrawerState'
+import { closeDrawer, drawerHoverHandlers, openDrawerOnKeyFocus, useDrawerState } from './useDrawerState'
 import './drawer.css'
 
 const { DRAWER_COLLAPSED_WIDTH, DRAWER_EXPANDED_WIDTH } = NAV_DIMENSIONS
@@ -121,7 +121,7 @@ export function Drawer({ route }: NavigatorMenuProps) {
                     marginBottom={index === mainStart - 1 ? GROUP_GAP : ENTRY_GAP}
                     styling={styling}
                     onPress={onPress}
-                    onFocus={openDrawerForKeys}
+                    onFocus={openDrawerOnKeyFocus}
                   />
                 )
                 if (index > mainStart) return button

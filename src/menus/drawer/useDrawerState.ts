@@ -16,7 +16,7 @@ export const closeDrawer = (): void => setOpen(false)
  * Opens the drawer when the focus was moved by keys. After a touch it would stay open, because nothing moves the focus
  * out of it again.
  */
-export function openDrawerForKeys(): void {
+export function openDrawerOnKeyFocus(): void {
   if (isTV() || getLastDirection()) setOpen(true)
 }
 

@@ -5,7 +5,7 @@ import { testID } from '../../app/testId'
 import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { EntryPressable } from '../EntryPressable'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
 import { ProfileAvatar, showsAvatar } from '../ProfileAvatar'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
@@ -16,7 +16,7 @@ export function LeftMenuButton({ item: { menu, name }, isActive, onPress }: Prop
   const { button, entry, showsIcons } = useMenuEntryStyles()
   const { color, backgroundColor, fontWeight } = entry(isActive)
   return (
-    <EntryPressable
+    <MenuEntryPressable
       menu={menu}
       isActive={isActive}
       onPress={onPress}
@@ -51,6 +51,6 @@ export function LeftMenuButton({ item: { menu, name }, isActive, onPress }: Prop
       >
         {name}
       </Text>
-    </EntryPressable>
+    </MenuEntryPressable>
   )
 }

@@ -15,7 +15,7 @@ export function NowPlayingEntry(props: NowPlayingEntryProps) {
   const isAllowed = usePerfFlag('backgroundAudio') && isTV()
   if (!hasAudio || !isAllowed) return null
   return (
-    <ErrorBoundary place="overlay">
+    <ErrorBoundary level="overlay">
       <Suspense>
         <MiniPlayerButton {...props} />
       </Suspense>

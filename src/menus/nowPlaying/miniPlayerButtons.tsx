@@ -12,8 +12,8 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { colorShade } from '../../styles/colors'
-import { closeDrawer, openDrawerForKeys } from '../drawer/useDrawerState'
-import { EntryPressable } from '../EntryPressable'
+import { closeDrawer, openDrawerOnKeyFocus } from '../drawer/useDrawerState'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import { NAV_DIMENSIONS } from '../menuDimensions'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import type { NowPlayingEntryProps } from './NowPlayingEntry'
@@ -47,9 +47,9 @@ function DrawerMiniPlayerButton({ meta }: Props) {
   const borderWidth = focusStyles.focus.borderWidth ?? 0
   const size = s(NAV_DIMENSIONS.DRAWER_ITEM_SIZE)
   return (
-    <EntryPressable
+    <MenuEntryPressable
       {...entryOf('drawer_menu', meta)}
-      onFocus={openDrawerForKeys}
+      onFocus={openDrawerOnKeyFocus}
       onPress={() => {
         closeDrawer()
         openMiniPlayer()
@@ -68,14 +68,14 @@ function DrawerMiniPlayerButton({ meta }: Props) {
         <AudioPlayingBarsIcon size={1.4 * getFontSize('text-sm')} color={textColor} />
       </View>
       <Names meta={meta} color={textColor} className="drawer-label" />
-    </EntryPressable>
+    </MenuEntryPressable>
   )
 }
 
 function LeftMiniPlayerButton({ meta }: Props) {
   const { button, textColor } = useMenuEntryStyles()
   return (
-    <EntryPressable
+    <MenuEntryPressable
       {...entryOf('left_menu', meta)}
       style={{
         ...ROW,
@@ -92,7 +92,7 @@ function LeftMiniPlayerButton({ meta }: Props) {
         <AudioPlayingBarsIcon size={1.3 * getFontSize('text-sm')} color={textColor} />
       </View>
       <Names meta={meta} color={textColor} />
-    </EntryPressable>
+    </MenuEntryPressable>
   )
 }
 
@@ -100,12 +100,12 @@ function RoundMiniPlayerButton({ meta, iconSize, padding }: Props & { iconSize: 
   const { button, textColor, focusStyles } = useMenuEntryStyles()
   const backgroundColor = colorShade(button.backgroundColor, 95)
   return (
-    <EntryPressable
+    <MenuEntryPressable
       {...entryOf('top_menu', meta)}
       style={[button, { borderWidth: focusStyles.focus.borderWidth ?? 0, borderRadius: 100, padding, backgroundColor }]}
     >
       <AudioPlayingBarsIcon size={iconSize} color={textColor} />
-    </EntryPressable>
+    </MenuEntryPressable>
   )
 }
 

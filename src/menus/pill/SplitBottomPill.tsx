@@ -9,12 +9,12 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
-import { EntryPressable } from '../EntryPressable'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import { Navigators } from '../menuButtons'
 import { getNavigatorDensity, getSplitPillButtonBoxHeight, SPLIT_PILL } from '../menuDimensions'
 import { ProfileAvatar } from '../ProfileAvatar'
 import { scrollByWheel } from '../scrollByWheel'
-import { SLIDE_AWAY_MS, slideAway } from '../slideAway'
+import { SLIDE_AWAY_MS, slideAwayStyle } from '../slideAwayStyle'
 import { ICON_SCALE_WITHOUT_LABEL, MenuButton } from '../tabBar/MenuButton'
 import { useBottomMenuModel } from '../tabBar/useBottomMenuModel'
 import { useSplitTopVisible } from '../topBar/useSplitTopVisible'
@@ -65,7 +65,7 @@ export function SplitBottomPill({ route }: NavigatorMenuProps) {
           isPhone() && !isWeb() && { width: '100%' },
           radii,
           surface,
-          slideAway(isAway, 'bottom', SLIDE_AWAY_MS),
+          slideAwayStyle(isAway, 'bottom', SLIDE_AWAY_MS),
         ]}
       >
         <ScrollView
@@ -79,7 +79,7 @@ export function SplitBottomPill({ route }: NavigatorMenuProps) {
             {items.map(item => {
               const isActive = item.menu === activeMenu
               return item.menu === 'Account' ? (
-                <EntryPressable
+                <MenuEntryPressable
                   key={item.menu}
                   {...{ menu: item.menu, isActive, onPress }}
                   testID="bottom_menu_profiles_button"
@@ -95,7 +95,7 @@ export function SplitBottomPill({ route }: NavigatorMenuProps) {
                       testID="bottom_menu_profiles_button_content_image_element"
                     />
                   </View>
-                </EntryPressable>
+                </MenuEntryPressable>
               ) : (
                 <MenuButton
                   key={item.menu}

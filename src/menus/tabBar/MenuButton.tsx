@@ -6,7 +6,7 @@ import { testID } from '../../app/testId'
 import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
-import { EntryPressable } from '../EntryPressable'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
 
@@ -27,7 +27,7 @@ export function MenuButton({ item, isActive, onPress, iconSize, iconAbove, showL
   const { button, entry, showsIcons } = useMenuEntryStyles()
   const { color, backgroundColor } = entry(isActive)
   return (
-    <EntryPressable
+    <MenuEntryPressable
       menu={item.menu}
       isActive={isActive}
       onPress={onPress}
@@ -56,6 +56,6 @@ export function MenuButton({ item, isActive, onPress, iconSize, iconAbove, showL
           </Text>
         )}
       </View>
-    </EntryPressable>
+    </MenuEntryPressable>
   )
 }

@@ -8,7 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { type ScrollHandle, ScrollView } from '../../focus/scrolling/ScrollView'
 import { computeActiveScrollOffset } from '../activeMenu'
-import { EntryPressable } from '../EntryPressable'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
 import { onPress } from '../service/menuPress'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
@@ -57,7 +57,7 @@ function TopButton({ item: { name, menu }, isActive }: { item: MenuButtonItem; i
   const { button, entry, showsIcons } = useMenuEntryStyles()
   const { color, backgroundColor, underline } = entry(isActive)
   return (
-    <EntryPressable
+    <MenuEntryPressable
       menu={menu}
       isActive={isActive}
       onPress={onPress}
@@ -85,6 +85,6 @@ function TopButton({ item: { name, menu }, isActive }: { item: MenuButtonItem; i
       >
         {name}
       </Text>
-    </EntryPressable>
+    </MenuEntryPressable>
   )
 }

@@ -11,7 +11,7 @@ import { FocusGroup } from '../../focus/FocusGroup'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
 import { isVisibleColor } from '../../styles/colors'
-import { EntryPressable } from '../EntryPressable'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import { Navigators } from '../menuButtons'
 import { topMenuFocus } from '../menuFocus'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
@@ -90,7 +90,7 @@ function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onP
       style={{ flexDirection: 'row', alignItems: 'center', gap: s(6) }}
     >
       {hasSearch && (
-        <EntryPressable
+        <MenuEntryPressable
           {...a11yProps(['topleft_menu', 'search', 'button'], 'search')}
           menu="Search"
           isActive={activeMenu === 'Search'}
@@ -102,10 +102,10 @@ function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onP
             size={getFontSize('text-base')}
             color={activeMenu === 'Search' ? activeColor(selected) : textColor}
           />
-        </EntryPressable>
+        </MenuEntryPressable>
       )}
       {/* Larger than the avatar, which would otherwise cover the focus border. */}
-      <EntryPressable
+      <MenuEntryPressable
         {...a11yProps(['topleft_menu', 'profiles', 'button'], 'account')}
         menu="Account"
         isActive={activeMenu === 'Account'}
@@ -116,7 +116,7 @@ function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onP
         ]}
       >
         <ProfileAvatar size={s(16)} testID="topleft_menu_profiles_avatar" />
-      </EntryPressable>
+      </MenuEntryPressable>
       <NowPlayingEntry form="round" iconSize={s(8)} padding={s(4)} />
     </FocusGroup>
   )

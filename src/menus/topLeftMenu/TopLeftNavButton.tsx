@@ -4,7 +4,7 @@ import { testID } from '../../app/testId'
 import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { EntryPressable } from '../EntryPressable'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
 import { menuIconsExplicitlyEnabled } from '../menuDimensions'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
@@ -16,7 +16,7 @@ export function TopLeftNavButton({ item: { menu, name }, isActive, onPress }: Pr
   const { styling, button, textColor: color } = useMenuEntryStyles()
   const fontSize = getFontSize('text-xs')
   return (
-    <EntryPressable
+    <MenuEntryPressable
       menu={menu}
       isActive={isActive}
       onPress={onPress}
@@ -37,6 +37,6 @@ export function TopLeftNavButton({ item: { menu, name }, isActive, onPress }: Pr
           {name}
         </Text>
       </View>
-    </EntryPressable>
+    </MenuEntryPressable>
   )
 }

@@ -5,7 +5,7 @@ import { testID } from '../../app/testId'
 import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { EntryPressable } from '../EntryPressable'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import type { MenuButtonItem } from '../menuButtons'
 import { getTopBarMetrics } from '../menuDimensions'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
@@ -17,7 +17,7 @@ export function MenuItemButton({ item: { menu, name }, isActive, onPress }: Prop
   const { color, backgroundColor, fontWeight, underline } = entry(isActive)
   const { itemHeight, itemPadding } = getTopBarMetrics()
   return (
-    <EntryPressable
+    <MenuEntryPressable
       menu={menu}
       isActive={isActive}
       onPress={onPress}
@@ -44,6 +44,6 @@ export function MenuItemButton({ item: { menu, name }, isActive, onPress }: Prop
           {name}
         </Text>
       </View>
-    </EntryPressable>
+    </MenuEntryPressable>
   )
 }

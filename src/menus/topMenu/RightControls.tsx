@@ -10,7 +10,7 @@ import { MenuItemIcon } from '../../components/icons/MenuItemIcon'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { type StyleRecord, View } from '../../focus/primitives'
-import { EntryPressable } from '../EntryPressable'
+import { MenuEntryPressable } from '../MenuEntryPressable'
 import { getTopBarMetrics } from '../menuDimensions'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
 import { ProfileAvatar } from '../ProfileAvatar'
@@ -51,7 +51,7 @@ export function RightControls({ activeMenu, onPress, splitBottomMode }: Props) {
       ]}
     >
       {menus.includes('Search') && (
-        <EntryPressable
+        <MenuEntryPressable
           {...control('Search', 'top_menu_search_button', { borderRadius: 100, padding: rightIconPadding })}
         >
           <View
@@ -60,10 +60,10 @@ export function RightControls({ activeMenu, onPress, splitBottomMode }: Props) {
           >
             <MenuItemIcon menu="Search" size={fontSize} color={colorOf('Search')} />
           </View>
-        </EntryPressable>
+        </MenuEntryPressable>
       )}
       {menus.includes('Account') && (
-        <EntryPressable
+        <MenuEntryPressable
           {...control('Account', 'top_menu_profiles_button', {
             borderRadius: 9999,
             width: profileButtonSize,
@@ -71,11 +71,11 @@ export function RightControls({ activeMenu, onPress, splitBottomMode }: Props) {
           })}
         >
           <ProfileAvatar size={profileImageSize} testID="top_menu_profiles_button_content_view_container_2" />
-        </EntryPressable>
+        </MenuEntryPressable>
       )}
       <NowPlayingEntry form="round" iconSize={rightIconSize} padding={rightIconPadding} />
       {menus.includes('Wallet') && (
-        <EntryPressable {...control('Wallet', 'top_menu_wallet_button', { padding: rightIconPadding })}>
+        <MenuEntryPressable {...control('Wallet', 'top_menu_wallet_button', { padding: rightIconPadding })}>
           <View
             testID="top_menu_wallet_button_content_view_container"
             style={{ ...CENTRED, flexDirection: 'row', gap: s(4) }}
@@ -85,7 +85,7 @@ export function RightControls({ activeMenu, onPress, splitBottomMode }: Props) {
               {balance}
             </Text>
           </View>
-        </EntryPressable>
+        </MenuEntryPressable>
       )}
     </FocusGroup>
   )

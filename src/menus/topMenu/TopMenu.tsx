@@ -20,7 +20,7 @@ import { useExtraMenuButtons } from '../extraMenus'
 import { Navigators } from '../menuButtons'
 import { topMenuFocus } from '../menuFocus'
 import { logoTargetMenu } from '../service/menuPress'
-import { SLIDE_AWAY_MS, slideAway } from '../slideAway'
+import { SLIDE_AWAY_MS, slideAwayStyle } from '../slideAwayStyle'
 import { useSplitTopVisible } from '../topBar/useSplitTopVisible'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import { useMenuVisibility } from '../useMenuVisibility'
@@ -41,7 +41,7 @@ export function TopMenu({ route, splitBottomMode = false }: NavigatorMenuProps &
   const height = useNavigationStore(state => state.topMenuHeight)
   const isHidden = useUiStore(state => state.hideSplitTop)
   const isAway = !useSplitTopVisible()
-  const slide = slideAway(isAway, 'top', usePerfFlag('chromeAnimations') ? perfDuration(SLIDE_AWAY_MS) : 0)
+  const slide = slideAwayStyle(isAway, 'top', usePerfFlag('chromeAnimations') ? perfDuration(SLIDE_AWAY_MS) : 0)
   const { styling } = useMenuEntryStyles()
   const insets = useSafeAreaInsets()
   const phoneGaps = useSplitBarSideGaps()

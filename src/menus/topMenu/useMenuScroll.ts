@@ -2,7 +2,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { s } from '../../app/layout/sizes'
 import type { ScrollHandle } from '../../focus/scrolling/ScrollView'
-import { activeEntryIn } from '../activeMenu'
+import { findActiveEntry } from '../activeMenu'
 import { computeMenuScrollAffordance, computeScrollIntoViewOffset, type RowMeasures } from './menuScroll'
 
 const EDGE_INSET = 20
@@ -22,7 +22,7 @@ export function useMenuScroll(activeMenu: string | undefined) {
 
   useEffect(() => {
     const view = list.current?.element
-    const entry = view && activeMenu !== undefined && activeEntryIn(view)
+    const entry = view && activeMenu !== undefined && findActiveEntry(view)
     if (!view || !entry) return
     const entryMeasures = { itemX: entry.offsetLeft, itemWidth: entry.offsetWidth, edgeInset: s(EDGE_INSET) }
     const offset = computeScrollIntoViewOffset({ ...measuresOf(view), ...entryMeasures })

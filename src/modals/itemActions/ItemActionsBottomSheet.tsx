@@ -10,7 +10,7 @@ import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { ModalShell } from '../ModalShell'
 import type { ItemActionsProps } from './itemActions'
-import { ActionContent, labelOf, MenuHeader, menuColorsOf } from './menuParts'
+import { ActionContent, itemActionLabel, MenuHeader, menuColorsOf } from './menuComponents'
 import '../BottomSheet.css'
 
 const CLOSE_MS = 200
@@ -30,7 +30,7 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
   })
 
   return (
-    <ModalShell onClose={() => close()} placement="bottom" shade={isWebBased() ? 0 : undefined}>
+    <ModalShell onClose={() => close()} placement="bottom" backdropOpacity={isWebBased() ? 0 : undefined}>
       <View
         {...pull}
         ref={sheet}
@@ -56,7 +56,7 @@ export function ItemActionsBottomSheet({ header, actions, styling, onPressClose 
             <Pressable
               key={action.testID ?? action.labelKey}
               testID={action.testID ?? `item_actions_sheet_row_${index}`}
-              accessibilityLabel={labelOf(action)}
+              accessibilityLabel={itemActionLabel(action)}
               animatorOptions={getFocusStylesWithOverride('Buttons')}
               forbidScaleAnimation
               focusOptions={{ guarded: action.danger }}

@@ -10,7 +10,7 @@ import { View } from '../../focus/primitives'
 import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { ModalShell } from '../ModalShell'
 import type { ItemAction, ItemActionsProps } from './itemActions'
-import { ActionContent, labelOf, MenuHeader, menuColorsOf } from './menuParts'
+import { ActionContent, itemActionLabel, MenuHeader, menuColorsOf } from './menuComponents'
 
 const WIDTH = 300
 const PADDING = 16
@@ -71,7 +71,7 @@ function DrawerActionRow({ action, index, isLast, titleColor, onSelect }: RowPro
   return (
     <Pressable
       testID={action.testID ?? `item_actions_drawer_row_${index}`}
-      accessibilityLabel={labelOf(action)}
+      accessibilityLabel={itemActionLabel(action)}
       animatorOptions={getFocusStylesWithOverride('Buttons')}
       forbidScaleAnimation
       hasPreferredFocus={index === 0}

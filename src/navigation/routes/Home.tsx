@@ -39,7 +39,7 @@ function Updates() {
   const UpdateOffer = isDue && screenPartRegistry.get('UpdateOffer')
   if (!UpdateOffer) return null
   return (
-    <ErrorBoundary place="overlay">
+    <ErrorBoundary level="overlay">
       <Suspense>
         <UpdateOffer />
       </Suspense>

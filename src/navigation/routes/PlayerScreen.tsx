@@ -5,7 +5,7 @@ import type { Route } from '../../app/routes/routeTree'
 import { ScreenNames as S } from '../../app/routes/screenNames'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
 import type { ContentTypeName } from '../../schemas/contentItem'
-import { OVER_PICTURE_COLORS } from '../../styles/pageColors'
+import { OVER_IMAGE_COLORS } from '../../styles/pageColors'
 import { AudioPlayer, FeedPlayer } from './AudioPlayer'
 import { VideoPlayer } from './VideoPlayer'
 
@@ -33,7 +33,7 @@ export const PLAYER_SCREENS: Readonly<Record<string, Player>> = {
 export function PlayerScreen({ route }: { route: Route }) {
   const [Player, type] = PLAYER_SCREENS[route.name]!
   return (
-    <ScreenWrapper style={{ flex: 1, ...OVER_PICTURE_COLORS }}>
+    <ScreenWrapper style={{ flex: 1, ...OVER_IMAGE_COLORS }}>
       <Player route={route} type={type} />
     </ScreenWrapper>
   )

@@ -7,7 +7,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { ButtonSpinner } from '../../components/buttons/ButtonIcon'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { useSignInButtonId } from '../../components/buttons/FormButton'
 import { Text } from '../../components/texts/Text'
 import { showToast } from '../../components/toasts/showToast'
@@ -62,7 +62,7 @@ export function Registration() {
 
 function DeleteButton({ isBusy, onPress }: { isBusy: boolean; onPress: () => void }) {
   const label = useTranslation()('delete_your_account')
-  const { box } = componentLook(useSignInButtonId())
+  const { box } = buttonLookById(useSignInButtonId())
   const registration = useAppStore(({ application }) => application.authentication?.registration?.components?.button)
   return (
     <View testID="registration_delete_account_button_view_container" style={{ alignItems: 'center', marginTop: s(8) }}>
@@ -76,7 +76,7 @@ function DeleteButton({ isBusy, onPress }: { isBusy: boolean; onPress: () => voi
           { flexDirection: 'row', gap: s(8) },
         ]}
       >
-        {isBusy && <ButtonSpinner color={componentLook(registration?._id).color} sizeClass="text-base" />}
+        {isBusy && <ButtonSpinner color={buttonLookById(registration?._id).color} sizeClass="text-base" />}
         <Text
           testID="registration_delete_account_text_label"
           style={{ color: 'white', fontSize: getFontSize('text-base') }}

@@ -6,7 +6,7 @@ import { getLoadErrorKey } from '../../app/requests/serviceResponse'
 import { type FaqCategory, useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { Text } from '../../components/texts/Text'
-import { STATUS_OF_MISSING_FILES } from '../../content/fetchJson'
+import { MISSING_FILE_STATUSES } from '../../content/fetchJson'
 import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
 import { LoadedCards } from '../settings/cards/LoadedCards'
@@ -17,7 +17,7 @@ import { cachedManual, loadManual } from './manual'
 
 /** A missing file isn't an outage: not every operator has a manual in each language. */
 const getManualErrorKey = (error: unknown) =>
-  error instanceof HttpError && STATUS_OF_MISSING_FILES.includes(error.status)
+  error instanceof HttpError && MISSING_FILE_STATUSES.includes(error.status)
     ? 'no_screem_available'
     : getLoadErrorKey(error)
 

@@ -68,7 +68,7 @@ export function LibraryRails({ rails, firstOfSections, focusOptions, leftInset, 
                   {sectionLabel(rail.section)}
                 </Text>
               )}
-              <ErrorBoundary place="element" resetKey={rail} onError={() => onDataChange(rail.id, false)}>
+              <ErrorBoundary level="element" resetKey={rail} onError={() => onDataChange(rail.id, false)}>
                 <Rail
                   styling={rail.styling}
                   railType={rail.railType}

@@ -13,7 +13,7 @@ import { useProfileStore } from '../../app/stores/profileStore'
 import { searchStore } from '../../app/stores/searchStore'
 import { a11yProps, testID } from '../../app/testId'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { xmark } from '../../components/icons/glyphs'
 import { Icon } from '../../components/icons/Icon'
 import type { FocusToken } from '../../components/Pressable'
@@ -69,7 +69,7 @@ export function LibrarySearchesBody() {
 }
 
 function SearchTile({ query, index, firstFocus }: { query: string; index: number; firstFocus?: FocusToken }) {
-  const { box, label, color } = componentLook('')
+  const { box, label, color } = buttonLookById('')
   const size = getFontSize('text-base')
   const id = query || index
   return (

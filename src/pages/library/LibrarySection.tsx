@@ -28,12 +28,12 @@ import { useLibraryItems } from './useLibraryItems'
 const SECTIONS: readonly unknown[] = ['favorites', 'watchlist', 'downloads', 'recordings', 'playlists', 'searches']
 const SCREEN = { type: ScreenNames.Library }
 
-export const sectionOf = (parameter: unknown): Section =>
+export const toLibrarySection = (parameter: unknown): Section =>
   SECTIONS.includes(parameter) ? (parameter as Section) : 'favorites'
 
 export const LibrarySection = ({ route }: { route: Route }) => (
   <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>
-    <LibrarySectionView section={sectionOf(route.params?.section)} />
+    <LibrarySectionView section={toLibrarySection(route.params?.section)} />
   </ScreenWrapper>
 )
 

@@ -8,7 +8,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { useSignInButtonId } from '../../components/buttons/FormButton'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
@@ -22,7 +22,7 @@ type Props = { section: Section; type: string; takesFocus: boolean }
 /** Explains that a section is empty. Its button opens the page on which the viewer finds titles for it. */
 export function LibrarySectionEmpty({ section, type, takesFocus }: Props) {
   const target = section === 'recordings' ? ScreenNames.TV_Guide : section === 'searches' ? ScreenNames.Search : type
-  const look = componentLook(useSignInButtonId())
+  const look = buttonLookById(useSignInButtonId())
   return (
     <Note testID="library_section_empty_message" text={getTranslation(getLibraryEmptyKey(section, type))}>
       <ButtonFrame

@@ -8,7 +8,7 @@ const { profileStore } = await import('../../app/stores/profileStore')
 const { registerAdapters } = await import('../../content/adapters/registerAdapters')
 const { buildLibraryRailFocusMap } = await import('./libraryFocus')
 const sections = await import('./librarySections')
-const { sectionOf } = await import('./LibrarySection')
+const { toLibrarySection } = await import('./LibrarySection')
 const { resolveLibraryMenuStyling } = await import('./menuStyling')
 vi.unstubAllGlobals()
 
@@ -97,7 +97,7 @@ test('up and down move through all visible rails, across sections', () => {
 })
 
 test('a route without a valid section opens the favourites', () => {
-  expect(['searches', 'all', 'other', undefined].map(sectionOf)).toEqual([
+  expect(['searches', 'all', 'other', undefined].map(toLibrarySection)).toEqual([
     'searches',
     'favorites',
     'favorites',

@@ -2,7 +2,7 @@
 
 import { isPhone } from '../../app/device/platform'
 import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { CONTENT_TYPE_CONFIG, typesStartingWith } from '../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../app/items/contentTypes'
 import { isFeatureEnabled } from '../../app/operator/features'
 import { appStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -31,7 +31,7 @@ const PLAYLIST_KINDS = ['audio', 'video']
  * Content types in the sequence in which viewers see them, as names of their menus. Recordings have their own section,
  * and the operator's playlists aren't in the library.
  */
-const LIBRARY_CONTENT_TYPES: readonly string[] = typesStartingWith(
+const LIBRARY_CONTENT_TYPES: readonly string[] = sortContentTypes(
   'Series',
   'Movies',
   'Channels',

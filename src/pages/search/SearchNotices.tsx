@@ -8,19 +8,19 @@ import { useSearchStore } from '../../app/stores/searchStore'
 import { useTranslation } from '../../app/texts/useTranslation'
 import { LiveRegion, VisuallyHidden } from '../../components/texts/LiveRegion'
 import { Text } from '../../components/texts/Text'
-import { countResults } from '../../content/catalogue/search/useSearch'
+import { countSearchResults } from '../../content/catalogue/search/useSearch'
 import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import {
-  type Evaluation,
   hasSearchResults,
+  type SearchEvaluation,
   shouldShowSearchEmptyState,
   shouldShowSearchLoadingIndicator,
   useSearchState,
 } from './useSearchResultEvaluation'
 
 type Props = {
-  evaluation: Evaluation
+  evaluation: SearchEvaluation
   /** Maximum length of the query in the message. */
   maxLength: number
   ellipsis: string
@@ -39,7 +39,7 @@ function CurrentNotice({ evaluation, ...note }: Props) {
   const hasResults = useSearchState(evaluation, hasSearchResults)
   if (isEmpty) return <NothingFound {...note} />
   if (hasResults)
-    return !isTV() && <VisuallyHidden>{`${translate('search_results')}: ${countResults()}`}</VisuallyHidden>
+    return !isTV() && <VisuallyHidden>{`${translate('search_results')}: ${countSearchResults()}`}</VisuallyHidden>
   return (
     isLoading && (
       <View testID="search_loading_view_container" pointerEvents="none" style={centred}>
@@ -86,6 +86,6 @@ const centred = {
 } as const
 
 /** Hides the results while the message says that nothing was found. */
-export const Results = ({ evaluation, children }: { evaluation: Evaluation; children: ReactNode }) => (
+export const Results = ({ evaluation, children }: { evaluation: SearchEvaluation; children: ReactNode }) => (
   <View style={{ opacity: useSearchState(evaluation, shouldShowSearchEmptyState) ? 0 : 1 }}>{children}</View>
 )

@@ -5,7 +5,7 @@ import { s } from '../../app/layout/sizes'
 import { searchStore } from '../../app/stores/searchStore'
 import { a11yProps } from '../../app/testId'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Text } from '../../components/texts/Text'
 import type { SearchSuggestion } from '../../content/catalogue/search/localSearch'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
@@ -45,7 +45,7 @@ export const Suggestions = memo(function Suggestions(props: { styling: Styling; 
 })
 
 function SuggestionTile({ item, index, styling }: { item: SearchSuggestion; index: number; styling: Styling }) {
-  const { box, label } = componentLook(styling?.components?.button?._id)
+  const { box, label } = buttonLookById(styling?.components?.button?._id)
   const { name, type } = item
   return (
     <ButtonFrame

@@ -3,10 +3,10 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { ProfilePicture } from '../../profiles/ProfilePicture'
+import { AvatarImage } from '../../profiles/AvatarImage'
 import { getProfileAvatar } from '../../profiles/service/profileAvatar'
 
 export function CurrentAvatar({ size }: { size: number }) {
@@ -18,7 +18,7 @@ export function CurrentAvatar({ size }: { size: number }) {
       testID="settings_index_set_profile_image_view_container"
       style={[circle, { borderWidth: s(2), borderColor: 'white' }]}
     >
-      <ProfilePicture
+      <AvatarImage
         testID="settings_index_set_profile_image_element"
         uri={uri}
         style={{ width: '100%', height: '100%' }}
@@ -35,7 +35,7 @@ export function CurrentName({ width, size }: { width: number; size: string }) {
       <Text
         testID="settings_index_set_profile_text_label"
         numberOfLines={1}
-        style={[componentLook(button).label, { fontSize: getFontSize(size), textAlign: 'center' }]}
+        style={[buttonLookById(button).label, { fontSize: getFontSize(size), textAlign: 'center' }]}
       >
         {name}
       </Text>

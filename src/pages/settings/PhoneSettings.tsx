@@ -10,7 +10,7 @@ import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -104,7 +104,7 @@ function ProfileHeader({ onPress }: { onPress: () => void }) {
 function PageCard({ page, onBack }: { page: SettingsPage; onBack: () => void }) {
   const { theme, navigators } = useAppStore(state => state.application)
   const card = parseMeasures(theme?.settings ?? {})
-  const { box, color } = componentLook(getNavigatorStyling(navigators)?.components?.button?._id)
+  const { box, color } = buttonLookById(getNavigatorStyling(navigators)?.components?.button?._id)
   return (
     <View
       testID="settings_index_phone_selected_setting_view_container"

@@ -5,7 +5,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { SettingsEntry } from './settingsEntries'
@@ -22,7 +22,7 @@ type Props = {
 
 /** An entry in the list of settings. It is selected by a press, not by the focus. */
 export function RenderMenu({ item: { menu, name }, isSelected, hasPreferredFocus, onPress }: Props) {
-  const { box, color } = componentLook(useAppStore(({ application }) => application.theme?.settings?.button?._id))
+  const { box, color } = buttonLookById(useAppStore(({ application }) => application.theme?.settings?.button?._id))
   const [label, tagline] = [getTranslation(name), getTranslation(`${menu}_tagline`)]
   const size = isPhone()
     ? { height: s(60), marginHorizontal: s(10) }

@@ -20,7 +20,7 @@ export function SelectedPage({ page }: { page: SettingsPage }) {
   const Page: ComponentType<{ route: Route }> = SETTINGS_PAGES[page]
   if (!route) return null
   return (
-    <ErrorBoundary place="element">
+    <ErrorBoundary level="element">
       <Page route={route} />
     </ErrorBoundary>
   )

@@ -9,7 +9,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { testID } from '../../app/testId'
 import { useTranslation } from '../../app/texts/useTranslation'
-import { Coins } from '../../commerce/offer/offerParts'
+import { CoinsIcon } from '../../commerce/offer/offerComponents'
 import { refreshWallet } from '../../commerce/service/wallet'
 import { EmptyStateButton } from '../../components/buttons/EmptyStateButton'
 import { ScreenWrapper } from '../../components/ScreenWrapper'
@@ -23,7 +23,7 @@ import { getFocusOptions } from '../../screen/focusOptions'
 import { useContentTop } from '../../screen/layouts/useContentTop'
 import { usePageTypeReport } from '../../screen/usePageReport'
 import { parseMeasures } from '../../styles/measures'
-import { cardFocus } from '../settings/cards/SettingsCard'
+import { getCardFocusAnimator } from '../settings/cards/SettingsCard'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
 import { SettingsHeaderCard } from '../settings/SettingsHeaderCard'
 import { useSettingsBottomPadding } from '../settings/useSettingsBottomPadding'
@@ -100,7 +100,7 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
           key={index}
           testID={testID('wallet', 'transaction', 'row', type || index)}
           accessibilityLabel={[...cells, amount].filter(Boolean).join(', ')}
-          focusOptions={{ animator: cardFocus(), hasPreferredFocus: index === 0 }}
+          focusOptions={{ animator: getCardFocusAnimator(), hasPreferredFocus: index === 0 }}
           style={{ ...row, backgroundColor: look.background_color2 }}
         >
           {cells.map((text, column) => (
@@ -108,7 +108,10 @@ function Table({ rows }: { rows: readonly TransactionRow[] }) {
               {text}
             </Cell>
           ))}
-          <Cell column={cells.length} icon={<Coins size={getFontSize('text-lg')} ground={look.background_color2} />}>
+          <Cell
+            column={cells.length}
+            icon={<CoinsIcon size={getFontSize('text-lg')} background={look.background_color2} />}
+          >
             {amount}
           </Cell>
         </FocusPressable>

@@ -9,7 +9,7 @@ import type { PlayerHandle } from '../service/engine/playerHandle'
 import { castingIcon } from './castingIcon'
 
 /** Whether players show a cast button. A press may still find no receiver. */
-export const canCast = (): boolean => !isTV() && !isPWA()
+export const hasCastingButton = (): boolean => !isTV() && !isPWA()
 export const useCastingStatus = () => useSyncExternalStore(casting.onChange, casting.status)
 
 export function toggleCasting(handle: PlayerHandle | null): void {

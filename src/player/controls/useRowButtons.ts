@@ -7,7 +7,7 @@ import { usePlayerStore } from '../../app/stores/playerStore'
 import { getCurrentFocus, msSinceAutoFocus, setFocus } from '../../focus/focus'
 import { capabilities } from '../../host/capabilities'
 import { isSeekable } from '../service/titles/gates'
-import { canCast } from './CastingButton'
+import { hasCastingButton } from './CastingButton'
 import type { PlayerLayoutProps } from './layoutProps'
 import { firstFocusButton, rowButtons } from './rowButtons'
 
@@ -30,7 +30,7 @@ export function useRowButtons(props: PlayerLayoutProps) {
     hasNext: props.onNext !== undefined,
     hasFavorite: useIsFeatureEnabled('favorites') && title !== undefined,
     // AirPlay can't play DASH streams.
-    hasCasting: canCast() && (isWeb() || isOnline) && !(isDash && capabilities().casting === 'AirPlay'),
+    hasCasting: hasCastingButton() && (isWeb() || isOnline) && !(isDash && capabilities().casting === 'AirPlay'),
     hasFullScreen: isHandheld ? isPWATablet() : isWeb(),
     isOnline,
   })

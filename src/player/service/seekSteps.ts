@@ -4,7 +4,7 @@ import { appStore } from '../../app/stores/appStore'
 import { playerStore } from '../../app/stores/playerStore'
 
 const DEFAULT_SEEK_SECONDS = 60
-export const STEP_SECONDS = 10
+export const SEEK_BAR_STEP_SECONDS = 10
 
 const seekSetting = (name: 'forward_value' | 'rewind_value') =>
   Math.abs(Number(appStore.getState().application.settings?.[name])) || DEFAULT_SEEK_SECONDS
@@ -12,7 +12,7 @@ export const getForwardSeekValue = (): number => seekSetting('forward_value')
 export const getRewindSeekValue = (): number => seekSetting('rewind_value')
 
 /** The longer a key is held, the larger its steps. */
-const longSeekStep = (tick: number): number => (tick <= 20 ? STEP_SECONDS : tick <= 40 ? 30 : 60)
+const longSeekStep = (tick: number): number => (tick <= 20 ? SEEK_BAR_STEP_SECONDS : tick <= 40 ? 30 : 60)
 
 /** Calls `onStep` repeatedly while an arrow key is held. Negative seconds seek backwards. */
 export function createLongSeek(onStep: (seconds: number) => void) {

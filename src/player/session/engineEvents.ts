@@ -39,8 +39,8 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
       showFirstFrame()
     },
     playing() {
-      if (!session.run) return
-      if (!playerStore.getState().adsPlaying) session.run.playingSince ??= Date.now()
+      if (!session.playback) return
+      if (!playerStore.getState().adsPlaying) session.playback.playingSince ??= Date.now()
       // A title that was paused in the controls may have been resumed with the button of a headset.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({
@@ -55,7 +55,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     pause() {
       showFirstFrame()
       if (!store.getState().isPlayerReady || !handle.paused) return
-      if (session.run) session.run.hasLeftLiveEdge = true
+      if (session.playback) session.playback.hasLeftLiveEdge = true
       store.setState({ loading: false, isPaused: true })
       session.controls.showControls()
     },

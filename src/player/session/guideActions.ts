@@ -4,7 +4,7 @@ import { Navigation } from '../../app/routes/navigation'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { playerStore } from '../../app/stores/playerStore'
 import { findProgramIndex } from '../../content/guide/programDetails'
-import { findChannelPosition } from '../../content/playback/channelList'
+import { findChannelSiblings } from '../../content/playback/channelList'
 import type { ChannelChoice, GuideActions } from '../../epg/inPlayer/guideActions'
 import { snapshotNavState } from '../service/titles/videoTitle'
 import type { Session } from './session'
@@ -14,7 +14,7 @@ import { switchTitle } from './switchTitle'
 function selectChannel({ channel, channels, categoryIndex }: ChannelChoice): void {
   const itemIndex = channels.findIndex(({ _id }) => _id === channel._id)
   const listPosition =
-    itemIndex < 0 ? findChannelPosition(channel._id) : { itemList: channels, itemIndex, categoryIndex }
+    itemIndex < 0 ? findChannelSiblings(channel._id) : { itemList: channels, itemIndex, categoryIndex }
   getContentAdapter('Channels').setNavState({ item: channel, ...listPosition })
 }
 

@@ -30,7 +30,7 @@ beforeEach(() => {
 })
 afterEach(() => {
   stopPlayer(session)
-  session.endTimers()
+  session.clearTimers()
   stopNavigation()
   vi.useRealTimers()
 })
@@ -88,7 +88,7 @@ test.each([
     contentStore.getState().setNavigationState(type, nav as object)
     session = createSession(type)
     await startPlayer(session)
-    session.run!.playingSince = Date.now()
+    session.playback!.playingSince = Date.now()
     void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
     await advance(20)
     expect([session.store.getState().error, currentUrl()]).toEqual([undefined, 'https://new.test/one.m3u8'])
@@ -115,7 +115,7 @@ test.each([
     session = createSession(type)
     await startPlayer(session)
     const url = currentUrl()
-    session.run!.playingSince = Date.now()
+    session.playback!.playingSince = Date.now()
     void onStreamError(session, error)
     await advance(10)
     playVideo(session)
@@ -176,12 +176,12 @@ test('a film that keeps failing although its server responds is retried at growi
   await startPlayer(session)
   const playbacks = new Set()
   for (let second = 0; second < 600; second += 1) {
-    const { run } = session
-    if (!playbacks.has(run)) {
-      run!.playingSince = Date.now()
+    const { playback } = session
+    if (!playbacks.has(playback)) {
+      playback!.playingSince = Date.now()
       void onStreamError(session, { type: 'ERROR - 3016', error: 'VIDEO_ERROR' })
     }
-    playbacks.add(run)
+    playbacks.add(playback)
     await advance(1)
   }
   expect(playbacks.size).toBeGreaterThan(10)

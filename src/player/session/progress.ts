@@ -4,7 +4,7 @@ import { playerStore } from '../../app/stores/playerStore'
 import { flushPlaybackPosition } from '../../profiles/service/documentSync'
 import { setRecommendations } from '../../profiles/service/recommendationCounts'
 import { writeRecommendation } from '../../profiles/service/taste/tally'
-import { markStartStep } from '../service/startMarks'
+import { markStartStep } from '../service/markStartStep'
 import { CREDITS_SECONDS, resumePosition, saveTitleProgress, storedProgressOf } from '../service/titles/titleProgress'
 import type { Session } from './session'
 
@@ -13,7 +13,7 @@ export const positionOf = ({ playerHandle }: Session): number =>
   playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0
 
 const isPositionSaved = (session: Session) =>
-  Math.abs(positionOf(session) - (session.run?.savedPosition ?? Infinity)) < 1
+  Math.abs(positionOf(session) - (session.playback?.savedPosition ?? Infinity)) < 1
 
 /** The position that another device has saved, unless playback has moved on here since the last save. */
 export function positionFromOtherDevice(session: Session): number | undefined {
@@ -28,9 +28,9 @@ export function positionFromOtherDevice(session: Session): number | undefined {
  * may have saved a newer one.
  */
 export function savePositionIfChanged(session: Session): void {
-  const { run, store } = session
-  if (store.getState().error || run?.playingSince === undefined || isPositionSaved(session)) return
-  savePosition(session, Date.now() - run.playingSince)
+  const { playback, store } = session
+  if (store.getState().error || playback?.playingSince === undefined || isPositionSaved(session)) return
+  savePosition(session, Date.now() - playback.playingSince)
 }
 
 /** Saves the position and sends it to the service immediately, because the viewer may continue on another device. */
@@ -42,9 +42,9 @@ export function saveProgress(session: Session): void {
 export function savePosition(session: Session, watchedMs: number): void {
   const { title } = session.store.getState()
   const duration = session.playerHandle.current?.duration
-  if (!title || !session.run || duration === undefined) return
+  if (!title || !session.playback || duration === undefined) return
   const position = positionOf(session)
-  session.run.savedPosition = position
+  session.playback.savedPosition = position
   // An episode that is left during its credits counts as watched.
   const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - position <= CREDITS_SECONDS
   saveTitleProgress(title, { position: isOver ? duration : position, duration, watchedMs })
@@ -54,11 +54,11 @@ export function savePosition(session: Session, watchedMs: number): void {
  * Counts the title's tags and genres for recommendations, if it has played. A live channel must have played for a
  * minute.
  */
-export function updateRecommendations({ store, run }: Session): void {
+export function updateRecommendations({ store, playback }: Session): void {
   const { title, error } = store.getState()
-  if (!title || title.isTrailer || error || run?.playingSince === undefined) return
+  if (!title || title.isTrailer || error || playback?.playingSince === undefined) return
   const { type, item } = title
-  if (isLiveType(type) && Date.now() - run.playingSince < LIVE_EDGE_MIN_WATCH_MS) return
+  if (isLiveType(type) && Date.now() - playback.playingSince < LIVE_EDGE_MIN_WATCH_MS) return
   const contentType = type === 'CatchupTV' || type === 'Recordings' ? 'Channels' : type
   markStartStep('player_recommendations_start')
   const counts = [

@@ -5,7 +5,7 @@ import { uiStore } from '../../app/stores/uiStore'
 import { getCurrentFocus } from '../../focus/focus'
 import type { RemoteEvent } from '../../focus/moving/remote'
 import { manageFavorite } from '../../profiles/service/lists/favorites'
-import { createLongSeek, getForwardSeekValue, getRewindSeekValue, STEP_SECONDS } from '../service/seekSteps'
+import { createLongSeek, getForwardSeekValue, getRewindSeekValue, SEEK_BAR_STEP_SECONDS } from '../service/seekSteps'
 import type { Step } from '../service/titles/neighbours'
 import { playedUnitOf } from '../service/titles/videoTitle'
 import { closePanel, isPausedByPanel, openPanel, showButton } from './panels'
@@ -42,7 +42,7 @@ export function createRemoteKeys(session: Session) {
     controls.showControls()
     if (getCurrentFocus() !== 'scrubber' || !maySeek()) return
     if (action === 'longPress') startLongSeek(step)
-    else onScrubberPress(session, step * STEP_SECONDS)
+    else onScrubberPress(session, step * SEEK_BAR_STEP_SECONDS)
   }
 
   function onStepKey(step: Step): void {

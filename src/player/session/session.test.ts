@@ -37,7 +37,7 @@ import {
 } from './start'
 import { cancelChannelChoice, onBackKey, onEnd, playNeighbour, switchTitle } from './switchTitle'
 import { onPlayPause, onScrubberDrag, pauseVideo, playVideo, seekBy } from './transport'
-import { followAppState } from './usePlayerLifecycle'
+import { onAppStateChange } from './usePlayerLifecycle'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => 'scrubber', setFocus() {} }))
 vi.mock('../../diagnostics/service/crashReporting', () => ({ notifyCrashReporting() {} }))
@@ -52,7 +52,7 @@ vi.mock('../../app/device/platform', async importOriginal => ({
 }))
 vi.mock('../../host/capabilities', async importOriginal => {
   const { capabilities } = await importOriginal<typeof import('../../host/capabilities')>()
-  return { capabilities: () => ({ ...capabilities(), closesHiddenFilm: build.isTV && !build.isWebBased }) }
+  return { capabilities: () => ({ ...capabilities(), closesPlayerInBackground: build.isTV && !build.isWebBased }) }
 })
 const refreshTodaysGuideWhenDue = vi.hoisted(() => vi.fn(async () => true))
 vi.mock('../../content/guide/epgBundles', async importOriginal => ({
@@ -340,7 +340,7 @@ test.each([
     rent({ _id: 'a' }, 'movies')
     const session = createSession('Movies')
     await startPlayer(session)
-    session.run!.playingSince = Date.now()
+    session.playback!.playingSince = Date.now()
     await settle(3_600_000)
     void interrupt(session)
     await settle(60_000)
@@ -422,13 +422,13 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   vi.stubGlobal('fetch', fetchMock)
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await open()
-  const { run } = session
+  const { playback } = session
   void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
   then?.(session)
   await settle(2500)
   expect(fetchMock).not.toHaveBeenCalled()
   await settle(10 * 60_000)
-  expect(session.run !== undefined && session.run !== run).toBe(isStarted)
+  expect(session.playback !== undefined && session.playback !== playback).toBe(isStarted)
   if (isStarted) expect(session.store.getState().stream).not.toHaveProperty('vast')
   const playlistRequests = fetchMock.mock.calls.filter(([address]) => address === '/a.m3u8').length
   expect(playlistRequests).toBeLessThan(45)
@@ -444,7 +444,7 @@ test('a title gets its ad at each start until it has played, and not when it res
     return adOf()
   }
   expect([adOf(), await restart()]).toEqual(['', ''])
-  session.run!.playingSince = Date.now()
+  session.playback!.playingSince = Date.now()
   expect([await restart(), await restart()]).toEqual([undefined, undefined])
   film('b')
   await startPlayer(session)
@@ -457,7 +457,7 @@ test('a film whose connection was lost resumes at its position when its server r
   vi.stubGlobal('fetch', async () => (isSilent ? Promise.reject(new TypeError('No connection')) : new Response('')))
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await openFilm()
-  session.run!.playingSince = Date.now()
+  session.playback!.playingSince = Date.now()
   void onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
   await settle(60_000)
   expect(session.store.getState().error).toBeDefined()
@@ -505,14 +505,14 @@ test('with a fast clock, a channel that can be paused falls back to its live str
   const urls = { standard_url: '/a/index.m3u8' }
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true }, streams: { urls } })
   const fail = (error = 'BAD_HTTP_STATUS 404') => onStreamError(session, { type: 'ERROR - 1001', error })
-  const { run, store } = { ...session }
+  const { playback, store } = { ...session }
   expect(store.getState().stream?.url).toBe(`/a/index-${now - 60}-now.m3u8`)
   expect(playerStore.getState().seekingEnabled).toBe(true)
   await fail()
   expect(store.getState()).toMatchObject({ error: undefined, stream: { url: '/a/index.m3u8' } })
   // The next programme is played live only, too.
   await settle(1_800_000)
-  expect(session.run).toBe(run)
+  expect(session.playback).toBe(playback)
   expect(store.getState().title?.program?.i).toBe('1800')
   expect(playerStore.getState().seekingEnabled).toBe(false)
 
@@ -722,13 +722,13 @@ test('a channel that can be paused gets a new stream after some hours, soon afte
   const chance = vi.spyOn(Math, 'random').mockReturnValue(0.5)
   onTestFinished(() => chance.mockRestore())
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
-  const first = session.run
+  const first = session.playback
   await settle(5 * 3600_000 + 1000)
   expect(session.store.getState().title?.program?.i).toBe('5')
   // The programme ends for all viewers at the same time, so the new stream starts after a random delay.
-  expect(session.run).toBe(first)
+  expect(session.playback).toBe(first)
   await settle(600_000)
-  expect(session.run).not.toBe(first)
+  expect(session.playback).not.toBe(first)
   expect(session.store.getState().title?.program?.i).toBe('5')
   stopPlayer(session)
   appStore.setState({ product: null })
@@ -758,7 +758,7 @@ async function openEvening(next?: string) {
   const handle = { currentTime: 600, paused: true, play: vi.fn(), pause() {} }
   session.playerHandle.current = handle as unknown as PlayerHandle
   session.store.setState({ isPlayerReady: true })
-  session.run!.playingSince = Date.now()
+  session.playback!.playingSince = Date.now()
   onTestFinished(() => {
     stopPlayer(session)
     playerStore.setState({ liveEdgeSec: null })
@@ -786,19 +786,19 @@ test.each([
   ['restarts live if the guide no longer has the next programme', undefined, 'today', true],
 ])('a channel that was paused until the next day %s', async (_, next, expected, isNew) => {
   const { session, seven, setGuide, handle, shown } = await openEvening(next)
-  const { run } = session
+  const { playback } = session
   playerStore.setState({ liveEdgeSec: 600 })
-  session.run!.hasLeftLiveEdge = true
+  session.playback!.hasLeftLiveEdge = true
   pauseVideo(session)
   sleepUntil(seven + 14 * 3600)
   setGuide(['today', 5, 29])
   onMinuteTick(session)
   await settle(10_000)
-  expect([session.run === run, ...shown()]).toEqual([true, 'G', undefined])
+  expect([session.playback === playback, ...shown()]).toEqual([true, 'G', undefined])
   playVideo(session)
   handle.currentTime = 3600
   await settle(3000)
-  expect([session.run !== run, ...shown()]).toEqual([isNew, expected, undefined])
+  expect([session.playback !== playback, ...shown()]).toEqual([isNew, expected, undefined])
 })
 
 test.each([
@@ -807,12 +807,12 @@ test.each([
   ['long after that end, if paused by the viewer, resumes at its position', 4, true, false],
 ])('a television that is switched on again %s', async (_, hours, pauses, isNew) => {
   const { session, seven, handle } = await openEvening()
-  const { run } = session
+  const { playback } = session
   if (pauses) pauseVideo(session)
   sleepUntil(seven + hours * 3600)
-  followAppState(session, 'active')
+  onAppStateChange(session, 'active')
   await settle()
-  expect(session.run !== run).toBe(isNew)
+  expect(session.playback !== playback).toBe(isNew)
   expect(handle.play).toHaveBeenCalledTimes(isNew ? 0 : 1)
 })
 
@@ -821,12 +821,12 @@ test('a channel that was paused overnight on a phone restarts live each morning,
   onTestFinished(() => void Object.assign(build, { isTV: true }))
   const { session, seven, setGuide, handle } = await openEvening()
   for (const hours of [1.5, 14, 38]) {
-    const { run } = session
+    const { playback } = session
     sleepUntil(seven + hours * 3600)
     setGuide(['G', hours - 1, hours + 1])
-    followAppState(session, 'active')
+    onAppStateChange(session, 'active')
     await settle()
-    expect(session.run !== run).toBe(hours > 2)
+    expect(session.playback !== playback).toBe(hours > 2)
     expect(playerStore.getState().pausedIntentionally).toBe(hours > 2)
     expect(session.store.getState().stream?.url).toContain('/a')
     // The first frame of the new start is visible, but it only plays after a press.
@@ -841,14 +841,14 @@ test('a press of Play in the morning is not undone when the guide of the day loa
   const { session, seven, handle } = await openEvening()
   let resolveGuide = (_: boolean) => {}
   refreshTodaysGuideWhenDue.mockImplementationOnce(() => new Promise(resolve => (resolveGuide = resolve)))
-  const { run } = session
+  const { playback } = session
   sleepUntil(seven + 14 * 3600)
-  followAppState(session, 'active')
+  onAppStateChange(session, 'active')
   playVideo(session)
   handle.paused = false
   resolveGuide(true)
   await settle()
-  expect(session.run).not.toBe(run)
+  expect(session.playback).not.toBe(playback)
   expect(playerStore.getState().pausedIntentionally).toBe(false)
 })
 
@@ -861,10 +861,10 @@ test.each([
   const { session, seven, handle } = await openEvening()
   playerStore.setState({ seekingEnabled: false })
   build.isWebBased = true
-  followAppState(session, 'background')
+  onAppStateChange(session, 'background')
   build.isWebBased = false
   sleepUntil(seven + 600 + seconds)
-  followAppState(session, 'active')
+  onAppStateChange(session, 'active')
   await settle()
   expect(handle.play).toHaveBeenCalledTimes(plays)
 })
@@ -873,12 +873,12 @@ test('a channel that the viewer has paused on a phone restarts live after a nigh
   Object.assign(build, { isTV: false, isPhone: true })
   onTestFinished(() => void Object.assign(build, { isTV: true, isPhone: false }))
   const { session, seven, handle } = await openEvening()
-  const { run } = session
+  const { playback } = session
   pauseVideo(session)
   sleepUntil(seven + 14 * 3600)
-  followAppState(session, 'active')
+  onAppStateChange(session, 'active')
   await settle()
-  expect(session.run).not.toBe(run)
+  expect(session.playback).not.toBe(playback)
   expect(playerStore.getState().pausedIntentionally).toBe(true)
   expect(handle.play).not.toHaveBeenCalled()
 })
@@ -888,7 +888,7 @@ test("after a night, a channel that can't be paused restarts live, even if its t
   playerStore.setState({ seekingEnabled: false })
   // Native televisions would close the player in the background.
   build.isWebBased = true
-  followAppState(session, 'background')
+  onAppStateChange(session, 'background')
   build.isWebBased = false
   sleepUntil(seven + 14 * 3600)
   setGuide(['today', 5, 29])
@@ -896,25 +896,25 @@ test("after a night, a channel that can't be paused restarts live, even if its t
   await settle(100)
   expect(session.store.getState().title?.program?.i).toBe('today')
   playerStore.setState({ seekingEnabled: false })
-  const { run } = session
-  followAppState(session, 'active')
+  const { playback } = session
+  onAppStateChange(session, 'active')
   await settle()
-  expect(session.run).not.toBe(run)
+  expect(session.playback).not.toBe(playback)
   expect(handle.play).not.toHaveBeenCalled()
 })
 
 test('a viewer who is hours behind the live edge keeps the position after a moment in another application', async () => {
   const { session, seven, handle } = await openEvening()
-  const { run } = session
+  const { playback } = session
   sleepUntil(seven + 4 * 3600)
   // Native televisions would close the player in the background.
   build.isWebBased = true
-  followAppState(session, 'background')
+  onAppStateChange(session, 'background')
   build.isWebBased = false
   sleepUntil(seven + 4 * 3600 + 10)
-  followAppState(session, 'active')
+  onAppStateChange(session, 'active')
   await settle()
-  expect(session.run).toBe(run)
+  expect(session.playback).toBe(playback)
   expect(handle.play).toHaveBeenCalledTimes(1)
 })
 
@@ -923,7 +923,7 @@ test('switching a television on restarts the sleep timer', async () => {
   const { session } = await openFilm()
   restartSleepTimer(session)
   await settle(89 * 60_000)
-  followAppState(session, 'active')
+  onAppStateChange(session, 'active')
   await settle(89 * 60_000)
   expect(session.store.getState().showsSleepPrompt).toBeFalsy()
   await settle(60_000)
@@ -936,7 +936,7 @@ test.each([
 ])('a film that fails after a pause %s: %d hours', async (_, hours, state) => {
   const { session } = await openFilm()
   session.playerHandle.current = { currentTime: 2400, duration: 6000 } as PlayerHandle
-  session.run!.playingSince = Date.now()
+  session.playback!.playingSince = Date.now()
   sleepUntil(Date.now() / 1000 + hours * 3600)
   void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 403' })
   await settle()
@@ -997,10 +997,10 @@ test('choosing the channel that is already playing restarts it only if the viewe
   const { session, itemList: channels } = await openChannels()
   const choose = (index: number) => {
     session.store.setState({ isPlayerReady: true, panel: 'channels' })
-    const { run } = session
+    const { playback } = session
     guideActions(session).onPressPlay({ channel: channels[index]!, channels, categoryIndex: 2 })
     expect(session.store.getState().panel).toBeUndefined()
-    return session.run !== run
+    return session.playback !== playback
   }
   expect(choose(0)).toBe(false)
   // After a return to this player, zapping continues in the category that was chosen last.
@@ -1025,7 +1025,7 @@ test.each([
   const session = createSession(type)
   await startPlayer(session)
   session.playerHandle.current = { currentTime: 1, duration: 100 } as PlayerHandle
-  session.run = { playingSince: Date.now() }
+  session.playback = { playingSince: Date.now() }
   await settle(ms)
   written.length = 0
   if (how === 'left') stopPlayer(session)
@@ -1039,7 +1039,7 @@ test('the position of a paused film is saved once, because another device may sa
   await startPlayer(session)
   const handle = { currentTime: 2400, duration: 6000 } as PlayerHandle
   session.playerHandle.current = handle
-  session.run = { playingSince: Date.now() }
+  session.playback = { playingSince: Date.now() }
   written.length = 0
   saveProgress(session)
   saveProgress(session)
@@ -1053,7 +1053,7 @@ test('the position of a paused film is saved once, because another device may sa
 test.each<[string, (session: Session) => void]>([
   ['paused', onPlayPause],
   ['left', stopPlayer],
-  ['hidden', session => followAppState(session, 'background')],
+  ['hidden', session => onAppStateChange(session, 'background')],
 ])('the position of a film that is %s is sent to the service immediately', async (_, stop) => {
   const session = createSession('Movies')
   film('stopped')
@@ -1065,7 +1065,7 @@ test.each<[string, (session: Session) => void]>([
     pause() {},
     castingStatus() {},
   } as never
-  session.run = { playingSince: Date.now() }
+  session.playback = { playingSince: Date.now() }
   written.length = 0
   flushPlaybackPosition.mockImplementation(() => written.push('sent'))
   onTestFinished(() => void flushPlaybackPosition.mockReset())
@@ -1078,7 +1078,7 @@ test('a film that fails near its end restarts at that position, even after sever
   film('broken')
   await startPlayer(session)
   session.playerHandle.current = { currentTime: 5900, duration: 6000 } as PlayerHandle
-  session.run = { playingSince: Date.now() }
+  session.playback = { playingSince: Date.now() }
   for (const _ of 'ab') {
     showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
     playVideo(session)
@@ -1101,7 +1101,7 @@ test.each([
   session.startType = 'start'
   film('broken')
   await startPlayer(session)
-  session.run!.playingSince = playingSince
+  session.playback!.playingSince = playingSince
   showError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
   playVideo(session)
   await settle()

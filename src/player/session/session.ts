@@ -5,7 +5,7 @@ import { isPWA } from '../../app/device/platform'
 import { isLiveType } from '../../app/items/contentTypes'
 import { createStore, type Store } from '../../app/stores/createStore'
 import { playerStore } from '../../app/stores/playerStore'
-import type { Gate } from '../../commerce/service/gateOrder'
+import type { Gate } from '../../commerce/service/gateSequence'
 import { isFullScreen } from '../../host/window/windowSize'
 import { NO_LEVEL } from '../../profiles/service/parentalLock'
 import type { PlayerHandle } from '../service/engine/playerHandle'
@@ -65,12 +65,12 @@ export type Session = {
   /** The route's "start" or "trailer"; anything else resumes. */
   startType: string
   /** The highest parental level that was unlocked with the code, until the player closes. */
-  openedLevel: number
+  unlockedLevel: number
   /**
    * Identifies the film, episode or programme that has passed its gates. It may play to its end, even if its rental
    * expires or another page covers the player meanwhile.
    */
-  admitted?: string
+  admittedTitleKey?: string
   /**
    * Makes the navigation state name this player's title again: the subtitles, and the previous and next titles, are
    * looked up there.
@@ -80,7 +80,7 @@ export type Session = {
    * The current playback. Each start replaces this record, so asynchronous code compares it to notice that it is
    * outdated.
    */
-  run?: {
+  playback?: {
     playingSince?: number
     savedPosition?: number
     /**
@@ -113,7 +113,7 @@ export type Session = {
   endMeasuring?: () => void
   /** Replaces the timer of that name. Without `action` it is only cleared. */
   timer(name: TimerName, ms?: number, action?: () => void): void
-  endTimers(): void
+  clearTimers(): void
 }
 
 /**
@@ -154,11 +154,11 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
     }),
     history: createSourceHistory(),
     startType: '',
-    openedLevel: NO_LEVEL,
+    unlockedLevel: NO_LEVEL,
     timer(name, ms = 0, action) {
       clearTimeout(timers.get(name))
       if (action) timers.set(name, setTimeout(action, Math.min(ms, LONGEST_TIMER_MS)))
     },
-    endTimers: () => timers.forEach(clearTimeout),
+    clearTimers: () => timers.forEach(clearTimeout),
   }
 }

@@ -16,10 +16,10 @@ test('the sleep timer continues from one title of a playlist to the next, until 
   const isPromptVisible = (session: Session) => session.store.getState().showsSleepPrompt === true
   restartSleepTimer(first)
   advanceMinutes(40)
-  first.endTimers()
+  first.clearTimers()
   continueSleepTimer(second)
   advanceMinutes(40)
-  second.endTimers()
+  second.clearTimers()
   continueSleepTimer(third)
   advanceMinutes(9)
   expect(isPromptVisible(third)).toBe(false)

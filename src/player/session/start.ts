@@ -16,7 +16,7 @@ import { onAirIndex } from '../../content/guide/onAir'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
 import { invalidateCopy } from '../../downloads/service/invalidCopies'
 import { appState } from '../../host/appState'
-import { levelToOpen, NO_LEVEL } from '../../profiles/service/parentalLock'
+import { NO_LEVEL, requiredLevelToOpen } from '../../profiles/service/parentalLock'
 import { whenPositionsLoaded } from '../../profiles/service/selection/otherDevices'
 import { refreshIpAddress } from '../service/addresses/streamToken'
 import { isAutoHideSuspended } from '../service/controlsAutoHide'
@@ -24,11 +24,11 @@ import { getMetadata } from '../service/engine/metadata'
 import { reportPlayerError } from '../service/engine/playbackReports'
 import type { PlayerError } from '../service/engine/playerProps'
 import { isOnDevice } from '../service/engine/streamSource'
+import { markStartStep } from '../service/markStartStep'
 import { consumeParentalApproval } from '../service/parentalApproval'
 import { hasRecovered, retryDelay } from '../service/playbackRetry'
 import { playerCallbacks } from '../service/playerCallbacks'
-import { markStartStep } from '../service/startMarks'
-import { gateOf, isSeekable, requiredParentalLevel } from '../service/titles/gates'
+import { closedGateOf, isSeekable, requiredParentalLevel } from '../service/titles/gates'
 import { resumePosition, storedProgressOf } from '../service/titles/titleProgress'
 import { fetchStreamStatus, streamWithoutAds, withAds } from '../service/titles/titleStream'
 import {
@@ -71,15 +71,15 @@ const SIGNATURE_LIFETIME_MS = 12 * 3600_000
  * Plays the title that the navigation state names. `previous`: the last playback of the same title, if this is a
  * restart.
  */
-export async function startPlayer(session: Session, previous?: Session['run']): Promise<void> {
+export async function startPlayer(session: Session, previous?: Session['playback']): Promise<void> {
   if (playerStore.getState().debugMode) measure(session)
   stopPlayer(session)
   if (previous?.startsFromBeginning && !previous.playingSince) session.startType = 'start'
   const hasPlayed = previous?.continuesViewing || previous?.playingSince !== undefined
   const { savedPosition, failures, vast } = previous ?? {}
-  const playback: Session['run'] = { savedPosition, failures, vast, continuesViewing: hasPlayed }
-  session.run = playback
-  if (!previous) session.admitted = undefined
+  const playback: Session['playback'] = { savedPosition, failures, vast, continuesViewing: hasPlayed }
+  session.playback = playback
+  if (!previous) session.admittedTitleKey = undefined
   let title: VideoTitle | undefined
   try {
     if (playerCallbacks.hasFetchTask()) {
@@ -89,7 +89,7 @@ export async function startPlayer(session: Session, previous?: Session['run']): 
       // title.
       if (Navigation.getCurrentRoute() !== route) return
     }
-    if (session.run !== playback) return
+    if (session.playback !== playback) return
     title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
     if (!checkGates(session, title)) return
@@ -99,7 +99,7 @@ export async function startPlayer(session: Session, previous?: Session['run']): 
     const stream = await streamWithoutAds(title)
     playback.signedIpAddress = deviceStore.getState().ipAddress
     if (startsAtSavedPosition(session, title)) await whenPositionsLoaded()
-    if (session.run !== playback) return
+    if (session.playback !== playback) return
     if (!stream) return onNoStream(session, title)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStartStep(mark)
     // A title that has already played was counted, and had its ad, at its first start. So was a live channel that is
@@ -107,11 +107,13 @@ export async function startPlayer(session: Session, previous?: Session['run']): 
     const wasCounted = hasPlayed || (failures && isLiveType(title.type))
     const counted = wasCounted ? stream : withAds(stream, title)
     playback.vast = counted.vast ?? playback.vast
-    session.store.setState({ stream: { ...counted, isRenewed: hasPlayed, progress: startPosition(session, title) } })
+    session.store.setState({
+      stream: { ...counted, continuesViewing: hasPlayed, progress: startPosition(session, title) },
+    })
     markStartStep('player_loading_start_state')
   } catch (error) {
     notifyCrashReporting(error, { during: 'player start' })
-    if (session.run === playback) onNoStream(session, title)
+    if (session.playback === playback) onNoStream(session, title)
   }
 }
 
@@ -126,15 +128,15 @@ function measure(session: Session): void {
 export function restartPlayer(session: Session): void {
   if (!session.restoreNavState) return
   session.restoreNavState()
-  // A page that covers the player clears `run`.
-  void startPlayer(session, session.run ?? {})
+  // A page that covers the player clears `playback`.
+  void startPlayer(session, session.playback ?? {})
 }
 
 /** Saves the progress of the current title, and resets the player. */
 export function stopPlayer(session: Session): void {
   saveProgress(session)
   updateRecommendations(session)
-  session.run = undefined
+  session.playback = undefined
   for (const name of ['resume', 'retry', 'program'] as const) session.timer(name)
   const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
   const closed = { panel: undefined, panelOpener: undefined }
@@ -144,13 +146,13 @@ export function stopPlayer(session: Session): void {
 }
 
 /** Whether the title fails again without having played for long enough since its last failure. */
-export const isRepeatedFailure = ({ run }: Session): boolean =>
-  Boolean(run?.failures) && !hasRecovered(run?.playingSince)
+export const isRepeatedFailure = ({ playback }: Session): boolean =>
+  Boolean(playback?.failures) && !hasRecovered(playback?.playingSince)
 
 /** Also shows the controls, so that the viewer can retry or leave. */
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
-  if (session.run && !isRepeatedFailure(session)) session.run.failures = undefined
+  if (session.playback && !isRepeatedFailure(session)) session.playback.failures = undefined
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
   // The viewer is already zapping to another channel.
   if (session.store.getState().zapperIndex) return
@@ -172,19 +174,21 @@ export function onNoStream(session: Session, title: VideoTitle | undefined): voi
  * server has the stream again.
  */
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
-  const { run, store } = session
+  const { playback, store } = session
   const { title, stream } = store.getState()
   if (title && mayLackProgramStart(session, title, error)) return playLiveOnly(session, title)
   showError(session, error)
   if (stream && isOnDevice(stream)) {
     const isInvalid = await invalidateCopy(stream.url, error.error).catch(() => false)
-    if (isInvalid && session.run === run && deviceStore.getState().isConnectedToNetwork) restartPlayer(session)
+    if (isInvalid && session.playback === playback && deviceStore.getState().isConnectedToNetwork)
+      restartPlayer(session)
     return
   }
   restartWhenAvailable(session, NO_RESPONSE_ERRORS.includes(error.error) ? 'silent' : 'answered')
   // The URL may have expired during a long pause.
-  const isOutdated = !isLiveType(session.type) && Date.now() - (run?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
-  if ((isOutdated || (await refreshIpAddress(run?.signedIpAddress))) && run && session.run === run)
+  const isOutdated =
+    !isLiveType(session.type) && Date.now() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
+  if ((isOutdated || (await refreshIpAddress(playback?.signedIpAddress))) && playback && session.playback === playback)
     restartPlayer(session)
 }
 
@@ -192,30 +196,34 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
  * Whether the failed stream was one that begins with its programme, which the server may lack. A timeout doesn't tell
  * that.
  */
-const mayLackProgramStart = ({ run }: Session, { type, item, program }: VideoTitle, { error }: PlayerError): boolean =>
+const mayLackProgramStart = (
+  { playback }: Session,
+  { type, item, program }: VideoTitle,
+  { error }: PlayerError,
+): boolean =>
   Boolean(type === 'Channels' && program && item.interactivetv?.pausetv_enabled) &&
-  !run?.playingSince &&
-  !run?.isLiveOnly &&
+  !playback?.playingSince &&
+  !playback?.isLiveOnly &&
   error !== 'TIMEOUT' &&
   // The connection may have dropped, so the same stream is retried once first.
-  (error !== 'HTTP_ERROR' || Boolean(run?.failures))
+  (error !== 'HTTP_ERROR' || Boolean(playback?.failures))
 
 /**
  * Replaces the stream that begins with the programme by the plain live stream. If the device's clock is fast, that
  * programme hasn't begun yet.
  */
 async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> {
-  const { run, store } = session
-  if (!run) return
-  run.isLiveOnly = true
-  run.failures ??= 1
+  const { playback, store } = session
+  if (!playback) return
+  playback.isLiveOnly = true
+  playback.failures ??= 1
   const live = { ...title, isLiveOnly: true }
   playerStore.setState({ seekingEnabled: false })
   store.setState({ title: live, stream: undefined })
   const stream = await streamWithoutAds(live).catch(() => undefined)
-  if (session.run !== run) return
-  const { continuesViewing: hasPlayed, vast } = run
-  if (stream) store.setState({ stream: { ...stream, isRenewed: hasPlayed, vast: hasPlayed ? undefined : vast } })
+  if (session.playback !== playback) return
+  const { continuesViewing: hasPlayed, vast } = playback
+  if (stream) store.setState({ stream: { ...stream, continuesViewing: hasPlayed, vast: hasPlayed ? undefined : vast } })
   else onNoStream(session, live)
 }
 
@@ -227,24 +235,24 @@ const NO_RESPONSE_ERRORS = ['HTTP_ERROR', 'TIMEOUT']
  * status isn't reliable enough. A live stream can also fail because its encoder restarts.
  */
 function restartWhenAvailable(session: Session, cause: 'silent' | 'answered' = 'answered'): void {
-  const { run, store } = session
+  const { playback, store } = session
   const { title } = store.getState()
-  if (!run || !title || title.isTrailer) return
+  if (!playback || !title || title.isTrailer) return
   // Otherwise the engine would request the playlist several times a second.
   if (isLiveType(title.type)) store.setState({ stream: undefined })
   // A film that has never played, although its server responds, can't be played at all.
   const canRecover =
-    cause === 'silent' || isLiveType(title.type) || run.continuesViewing || run.playingSince !== undefined
-  const { failures = 0 } = run
-  run.failures = failures + 1
+    cause === 'silent' || isLiveType(title.type) || playback.continuesViewing || playback.playingSince !== undefined
+  const { failures = 0 } = playback
+  playback.failures = failures + 1
   session.timer('retry', retryDelay(cause, failures), async () => {
     if (isViewerBusy(session)) return restartWhenAvailable(session, 'silent')
-    const status = await fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, run.hasEnded)
+    const status = await fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, playback.hasEnded)
     const isMissing = status >= 400 && !isBroadcastType(title.type)
     if (isMissing) await refreshStreamAddresses(title.type, title.item, title.unit).catch(() => {})
     const isAvailable =
-      (status >= 200 && status < 300) || (status === 403 && (await refreshIpAddress(run.signedIpAddress)))
-    if (session.run !== run || (status > 0 && !canRecover)) return
+      (status >= 200 && status < 300) || (status === 403 && (await refreshIpAddress(playback.signedIpAddress)))
+    if (session.playback !== playback || (status > 0 && !canRecover)) return
     if (isAvailable && !isViewerBusy(session)) restartPlayer(session)
     else restartWhenAvailable(session, status === 0 ? 'silent' : 'answered')
   })
@@ -269,7 +277,7 @@ function isViewerBusy({ store }: Session): boolean {
 
 export function approveAndStart(session: Session): void {
   const { title } = session.store.getState()
-  if (title) session.openedLevel = Math.max(session.openedLevel, requiredParentalLevel(title))
+  if (title) session.unlockedLevel = Math.max(session.unlockedLevel, requiredParentalLevel(title))
   session.controls.hideControls()
   restartPlayer(session)
 }
@@ -290,7 +298,7 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   }
   const title = currentTitle(session.type, session.startType === 'trailer')
   if (title) session.restoreNavState = snapshotNavState(session.type)
-  return title && { ...title, isLiveOnly: session.run?.isLiveOnly }
+  return title && { ...title, isLiveOnly: session.playback?.isLiveOnly }
 }
 
 /**
@@ -301,15 +309,15 @@ function gateFor(session: Session, title: VideoTitle) {
   const { type, item, unit, program, isTrailer } = title
   const hasEnd = !isTrailer && (program !== undefined || !isLiveType(type))
   const key = hasEnd ? [item._id, unit._id, program?.s].join() : undefined
-  const gate = gateOf(title, session.openedLevel, hasEnd && key === session.admitted)
-  if (!gate) session.admitted = key
+  const gate = closedGateOf(title, session.unlockedLevel, hasEnd && key === session.admittedTitleKey)
+  if (!gate) session.admittedTitleKey = key
   return gate
 }
 
 /** Checks the title's gates, and returns whether it may play. */
 function checkGates(session: Session, title: VideoTitle): boolean {
-  const level = consumeParentalApproval(title.item._id) ? levelToOpen(title.item) : NO_LEVEL
-  session.openedLevel = Math.max(session.openedLevel, level)
+  const level = consumeParentalApproval(title.item._id) ? requiredLevelToOpen(title.item) : NO_LEVEL
+  session.unlockedLevel = Math.max(session.unlockedLevel, level)
   const gate = gateFor(session, title)
   playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
   session.store.setState({ title, gate })
@@ -329,12 +337,12 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
   if (isLiveType(title.type)) return undefined
   // For a title that failed near its end, `resumePosition` is 0. The retry then uses the position at the failure.
   const position = startsAtSavedPosition(session, title)
-    ? resumePosition(storedProgressOf(title)) || session.run?.savedPosition
+    ? resumePosition(storedProgressOf(title)) || session.playback?.savedPosition
     : 0
   // "start" was meant for this title, not for the next episode.
   if (session.startType === 'start') {
     session.startType = ''
-    if (session.run) session.run.startsFromBeginning = true
+    if (session.playback) session.playback.startsFromBeginning = true
   }
   return position ?? 0
 }
@@ -344,7 +352,7 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
  * gate changes or its playlist has grown too long.
  */
 function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
-  const { run } = session
+  const { playback } = session
   const span = programSpanOf(program)
   // The loaded guide ends at midnight. Without a new one, no programme would be locked.
   if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || showNextProgram())
@@ -363,16 +371,16 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   }
 
   function showNextProgram(time?: number): void {
-    if (session.run !== run) return
+    if (session.playback !== playback) return
     savePositionIfChanged(session)
     const title = titleToStart(session, time)
     if (!title) return
     // The guide no longer knows that programme, nor whether it was locked, so the channel restarts live.
     const [first] = contentStore.getState().channelNav.programList
-    if (time !== undefined && time < Number(first?.s)) return void startPlayer(session, run)
+    if (time !== undefined && time < Number(first?.s)) return void startPlayer(session, playback)
     const gate = gateFor(session, title)
     const streamSeconds =
-      span && run?.earliestSeekTime !== undefined && isSeekable(title) ? span.end - run.earliestSeekTime : 0
+      span && playback?.earliestSeekTime !== undefined && isSeekable(title) ? span.end - playback.earliestSeekTime : 0
     if (gate !== session.store.getState().gate) return void startPlayer(session)
     if (streamSeconds > MAX_STREAM_SECONDS)
       session.timer('streamRefresh', jitter(STREAM_REFRESH_JITTER_MS), refreshStream)
@@ -385,7 +393,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   function refreshStream(): void {
     const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
     const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < MAX_LIVE_DELAY_SECONDS
-    if (session.run === run && isLive && !isViewerBusy(session)) void startPlayer(session, run)
+    if (session.playback === playback && isLive && !isViewerBusy(session)) void startPlayer(session, playback)
   }
 }
 
@@ -396,12 +404,14 @@ export function onMinuteTick(session: Session): void {
   // Timers stop while a device sleeps, so the programme may have ended unnoticed.
   const { title } = session.store.getState()
   const { end = Infinity } = programSpanOf(title?.program) ?? {}
-  if (session.run && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)
+  if (session.playback && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)
 }
 
 /**
  * Whether the viewer may be behind the live edge. Only a stream with dates (`liveEdgeSec`) tells which programme is
  * playing then.
  */
-const mayBeBehind = ({ run }: Session): boolean =>
-  run?.hasLeftLiveEdge === true && playerStore.getState().seekingEnabled && playerStore.getState().liveEdgeSec !== null
+const mayBeBehind = ({ playback }: Session): boolean =>
+  playback?.hasLeftLiveEdge === true &&
+  playerStore.getState().seekingEnabled &&
+  playerStore.getState().liveEdgeSec !== null

@@ -93,7 +93,7 @@ export function playNeighbour(session: Session, step: Step): void {
     return
   }
   // A title that was skipped within seconds isn't saved as watched.
-  if (Date.now() - (session.run?.playingSince ?? 0) < NEXT_PREV_NON_LIVE_DWELL_MS) session.run = undefined
+  if (Date.now() - (session.playback?.playingSince ?? 0) < NEXT_PREV_NON_LIVE_DWELL_MS) session.playback = undefined
   switchTitle(session, next.choose)
 }
 
@@ -114,8 +114,8 @@ export function onEnd(session: Session): void {
     ? playlistNeighbour(1, true)
     : !isBroadcastType(session.type) && neighbourInSession(session, 1)
   // A live stream has no end, so this is a failure: its encoder may be restarting.
-  if (session.run && title && isLiveType(title.type) && !title.isTrailer) {
-    session.run.hasEnded = true
+  if (session.playback && title && isLiveType(title.type) && !title.isTrailer) {
+    session.playback.hasEnded = true
     onNoStream(session, title)
   } else if (next) switchTitleBehindPanel(session, next.choose)
   else leavePlayer(session)
@@ -123,19 +123,19 @@ export function onEnd(session: Session): void {
 
 /** The next episode is offered when the credits begin, but not to a viewer who started in them. */
 export function updateNextEpisodeOffer(session: Session, position: number): void {
-  const { run, store, playerHandle } = session
+  const { playback, store, playerHandle } = session
   const handle = playerHandle.current
   if (
     session.type !== 'Series' ||
     session.isPlaylist ||
     isPWA() ||
-    !run ||
+    !playback ||
     !handle?.duration ||
     store.getState().prepareNextEpisode
   )
     return
-  if (Math.round(position) < Math.round(handle.duration - CREDITS_SECONDS)) run.hasPlayedBeforeCredits = true
-  else if (run.hasPlayedBeforeCredits && !handle.paused && neighbourInSession(session, 1)) {
+  if (Math.round(position) < Math.round(handle.duration - CREDITS_SECONDS)) playback.hasPlayedBeforeCredits = true
+  else if (playback.hasPlayedBeforeCredits && !handle.paused && neighbourInSession(session, 1)) {
     if (isWeb()) handle.presentationMode = 'inline'
     store.setState({ prepareNextEpisode: true, panel: undefined })
     session.controls.hideControls()

@@ -4,7 +4,7 @@ import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { isTV } from '../../app/device/platform'
 import { playerStore } from '../../app/stores/playerStore'
-import type { Gate } from '../../commerce/service/gateOrder'
+import type { Gate } from '../../commerce/service/gateSequence'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isThumbnailTrack } from '../service/engine/tracks'
@@ -87,8 +87,8 @@ function maySeek({ store, playerHandle }: Session): boolean {
 function seekTo(session: Session, seconds: number): void {
   // On a channel the viewer can also seek back into earlier programmes, up to the one during which it was started.
   const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
-  const firstPosition = Math.min(0, positionOf(session), (session.run?.earliestSeekTime ?? start) - start)
-  if (session.run) session.run.hasLeftLiveEdge = true
+  const firstPosition = Math.min(0, positionOf(session), (session.playback?.earliestSeekTime ?? start) - start)
+  if (session.playback) session.playback.hasLeftLiveEdge = true
   playerStore
     .getState()
     .setForcedSeekPosition(Math.max(firstPosition, Math.min(seconds, lastSeekablePosition(session))))

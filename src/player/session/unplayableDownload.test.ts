@@ -4,7 +4,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { initializeRegistryCache } from '../../downloads/service/registry'
-import { downloadFailure } from '../../downloads/service/status'
+import { downloadErrorKey } from '../../downloads/service/status'
 import { setOwner } from '../../profiles/service/owner'
 import { createSession } from './session'
 import { onStreamError, startPlayer } from './start'
@@ -39,6 +39,6 @@ test.each([
     expect(shown()).toBe(`offline:${_id}`)
     await onStreamError(session, { type: '', error })
     await vi.waitFor(() => expect(shown()).toBe(url))
-    expect(downloadFailure(_id)).toBe(failure)
+    expect(downloadErrorKey(_id)).toBe(failure)
   },
 )

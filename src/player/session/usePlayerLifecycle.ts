@@ -13,7 +13,7 @@ import { onNotificationPressed } from '../../app/stores/notificationStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { isOfferOpen } from '../../commerce/service/openOffer'
 import { refreshTodaysGuideWhenDue } from '../../content/guide/epgBundles'
-import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/suppress'
+import { perfSuppress, perfUnsuppress } from '../../diagnostics/service/performance/busyPhases'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { useTVRemoteHandler } from '../../focus/moving/remote'
@@ -79,7 +79,7 @@ function runSession(session: Session, route: Route): () => void {
   const unsubscribers = [
     () => clearInterval(saving),
     onPageHide(() => saveProgress(session)),
-    onAppState(state => followAppState(session, state)),
+    onAppState(state => onAppStateChange(session, state)),
     deviceStore.subscribe(({ isConnectedToNetwork }, before) => {
       if (isConnectedToNetwork !== before.isConnectedToNetwork) onConnectionChange(session, isConnectedToNetwork)
     }),
@@ -100,7 +100,7 @@ function runSession(session: Session, route: Route): () => void {
   return () => {
     stopPlayer(session)
     for (const unsubscribe of unsubscribers) unsubscribe()
-    session.endTimers()
+    session.clearTimers()
     session.endMeasuring?.()
     store.setState({ zapperIndex: undefined, osdNumber: undefined, showsSleepPrompt: false })
     session.controls.hideControls()
@@ -127,23 +127,23 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
 const STALE_AFTER_SECONDS = 3600
 let backgroundSince = 0
 
-function isProgramStale({ store, type, run }: Session): boolean {
+function isProgramStale({ store, type, playback }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
   // On a channel that can't be paused, the title already names the current programme, so only the viewer's absence
   // counts.
   const end = seekingEnabled ? (programSpanOf(store.getState().title?.program)?.end ?? Infinity) : 0
   // A title that was paused before it played has no position to keep.
-  const keepsPosition = pausedIntentionally && run?.playingSince && !isPhone() && !isTablet()
+  const keepsPosition = pausedIntentionally && playback?.playingSince && !isPhone() && !isTablet()
   return (
     type === 'Channels' && !keepsPosition && serviceTimeSeconds() - Math.max(end, backgroundSince) > STALE_AFTER_SECONDS
   )
 }
 
 async function restartLive(session: Session, shouldPlay: boolean): Promise<void> {
-  const { run } = session
+  const { playback } = session
   // With yesterday's guide, the channel would start without its programme.
   await refreshTodaysGuideWhenDue()
-  if (session.run !== run) return
+  if (session.playback !== playback) return
   const hasPressedPlay = session.playerHandle.current?.paused === false
   // Not `restartPlayer`: this is a new viewing, with its own ad.
   session.restoreNavState?.()
@@ -153,17 +153,17 @@ async function restartLive(session: Session, shouldPlay: boolean): Promise<void>
 
 /** The positions from other devices are being loaded at this moment. */
 async function resumeAfterSync(session: Session): Promise<void> {
-  const { run } = session
+  const { playback } = session
   await whenPositionsLoaded()
-  if (session.run === run) playVideo(session)
+  if (session.playback === playback) playVideo(session)
 }
 
-export function followAppState(session: Session, state: ForegroundState): void {
+export function onAppStateChange(session: Session, state: ForegroundState): void {
   const { stream, error } = session.store.getState()
   if (state === 'background') {
     backgroundSince = serviceTimeSeconds()
     saveProgress(session)
-    if (capabilities().closesHiddenFilm) leavePlayer(session)
+    if (capabilities().closesPlayerInBackground) leavePlayer(session)
     else if (isTV()) session.playerHandle.current?.pause()
     else {
       // An offer to buy something may be part of a panel or the controls, so they stay open.

@@ -2,9 +2,9 @@
 import { createAgeRatingFilter } from '../../app/items/ageRating'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
-import { findChannelPosition } from '../../content/playback/channelList'
+import { findChannelSiblings } from '../../content/playback/channelList'
 import type { ContentItem } from '../../schemas/contentItem'
-import { gateOf } from '../service/titles/gates'
+import { closedGateOf } from '../service/titles/gates'
 import { neighbourOf, type Step } from '../service/titles/neighbours'
 import { streamWithoutAds } from '../service/titles/titleStream'
 import { type PlayableUnit, withRefreshedItem } from '../service/titles/videoTitle'
@@ -39,7 +39,7 @@ export function zap(session: Session, step: Step): void {
 async function preload(session: Session, item: ContentItem): Promise<void> {
   const program = findCurrentChannelProgram(item).program ?? undefined
   const title = withRefreshedItem({ type: 'Channels', item, unit: item as PlayableUnit, program })
-  if (gateOf(title, session.openedLevel)) return
+  if (closedGateOf(title, session.unlockedLevel)) return
   const stream = await streamWithoutAds(title).catch(() => undefined)
   if (stream) session.playerHandle.current?.preload(stream)
 }
@@ -61,9 +61,9 @@ export function typeDigit(session: Session, digit: string): void {
         each.number &&
         Number(each.number) === osdNumber &&
         isForThisAge(each) &&
-        findChannelPosition(each._id) !== undefined,
+        findChannelSiblings(each._id) !== undefined,
     )
-    const listPosition = item && item._id !== store.getState().title?.item._id && findChannelPosition(item._id)
+    const listPosition = item && item._id !== store.getState().title?.item._id && findChannelSiblings(item._id)
     if (listPosition) switchTitleBehindPanel(session, () => channels.setNavState({ item, ...listPosition }))
   })
 }

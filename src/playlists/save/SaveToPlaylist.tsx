@@ -10,7 +10,7 @@ import { Icon } from '../../components/icons/Icon'
 import { TileImage } from '../../components/images/TileImage'
 import { showToast } from '../../components/toasts/showToast'
 import { View } from '../../focus/primitives'
-import { DialogPage, DialogRow, DialogRows, NameForm } from '../../modals/DialogParts'
+import { DialogRow, DialogRows, DialogStep, NameForm } from '../../modals/dialogComponents'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { resolvePlaylistImage } from '../grid/artwork'
 import { PlaylistEmptyArt } from '../grid/PlaylistEmptyArt'
@@ -73,7 +73,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
     )
   }
   return (
-    <DialogPage titleKey="add_to_playlist">
+    <DialogStep titleKey="add_to_playlist">
       <DialogRows>
         {playlists.map((playlist, index) => {
           const isIncluded = unitPlaylistSources(playlist, target).length > 0
@@ -84,9 +84,9 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
               hasPreferredFocus={index === 0}
               label={playlist.name}
               detail={formatPlaylistCount(playlist)}
-              picture={<Cover playlist={playlist} />}
+              image={<Cover playlist={playlist} />}
               isChosen={isIncluded}
-              mark={isIncluded && <IncludedMark />}
+              trailing={isIncluded && <IncludedMark />}
               onPress={() => void addTo(playlist.id)}
             />
           )
@@ -95,7 +95,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
       <DialogRow
         testID="save_to_playlist_new"
         label={getTranslation('add_new_playlist')}
-        picture={
+        image={
           <View style={{ width: s(COVER_WIDTH), alignItems: 'center' }}>
             <Icon icon={faPlus} color={title_color} size={getFontSize('text-lg')} />
           </View>
@@ -105,7 +105,7 @@ export function SaveToPlaylist({ payload, onClose }: Props) {
           setNaming(true)
         }}
       />
-    </DialogPage>
+    </DialogStep>
   )
 }
 

@@ -30,13 +30,13 @@ export function currentCustomCategory(screen: string): string | undefined {
 
 function change(screen: string, categoryChange: CategoryChange, name?: string): void {
   changeCurrentProfileDebounced(categoryChange)
-  showCategories(screen, name)
+  refreshCategories(screen, name)
 }
 
 /**
  * Updates the screen's categories. It keeps showing its current category, or switches to the one with the given name.
  */
-export function showCategories(screen: string, name?: string): void {
+export function refreshCategories(screen: string, name?: string): void {
   const { profileStripped } = profileStore.getState()
   if (!profileStripped || !hasContentAdapter(screen)) return
   refreshScreenCategories(screen, profileStripped, name)
@@ -81,6 +81,6 @@ export const categoryTitleIds = (screen: string, name: string): string[] =>
     .getState()
     .profileStripped?.customCategories?.find(one => one.contentType === screen && one.name === name)?.content ?? NO_IDS
 
-/** Saves the change at once, but the screen only shows it after `showCategories`. */
+/** Saves the change at once, but the screen only shows it after `refreshCategories`. */
 export const updateCategoryTitles = (screen: string, name: string, ids: string[], desired = true): boolean =>
   changeCurrentProfileDebounced({ kind: 'categoryTitles', screen, name, ids, desired })

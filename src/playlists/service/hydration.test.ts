@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { abandonSignIn } from '../../account/service/signIn/signInNumber'
+import { abandonSignIn } from '../../account/service/signIn/signInGuard'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { setTranslations } from '../../app/texts/texts'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { recordGeoBlocked } from '../../content/catalogue/completeness'
+import { recordGeoBlocked } from '../../content/catalogue/loadResults'
 import { files, requests, stubStorage } from '../../content/storage.fixture'
 import {
   dedupeFlatById,

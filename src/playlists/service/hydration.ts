@@ -6,7 +6,7 @@ import { findContentAdapter } from '../../app/items/contentAdapters'
 import { parseDurationToSeconds } from '../../app/items/duration'
 import { getTranslation } from '../../app/texts/texts'
 import { filterSeriesSeasons } from '../../content/adapters/seriesAdapter'
-import { FIELD_SHAPE, firstPicture } from '../../content/catalogue/audioImages'
+import { FIELD_SHAPE, findFirstImage } from '../../content/catalogue/audioImages'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { WatchingEntry } from '../../schemas/watchings'
@@ -93,7 +93,7 @@ const TITLE_IMAGES = ['widescreen', 'background', 'square', 'poster']
 
 function imageOf(fields: string[], records: (UnitRecord | ContentItem | undefined)[]) {
   for (const record of records) {
-    const image = firstPicture(record as Parameters<typeof firstPicture>[0], fields)
+    const image = findFirstImage(record as Parameters<typeof findFirstImage>[0], fields)
     if (image) return { imageSource: image.name, imageShape: FIELD_SHAPE[image.field] }
   }
   return {}

@@ -1,6 +1,6 @@
 // Loads and caches the titles that playlists contain. The catalogue often lacks their episodes or songs, or the whole
 // title, so their details are fetched.
-import { createSignInGuard } from '../../account/service/signIn/signInNumber'
+import { createSignInGuard } from '../../account/service/signIn/signInGuard'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'

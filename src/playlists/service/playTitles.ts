@@ -78,7 +78,7 @@ export async function playTitles(
     const units = dedupeFlatById(loaded.flat())
     const before = queue.entries().map(({ id }) => id)
     if (units.length === before.length) return
-    queue.growTo(buildPlaylistQueue(units))
+    queue.replaceEntries(buildPlaylistQueue(units))
     const { contentState, isShuffled } = audioStore.getState()
     const isPlaying = contentState?.queue === queue
     if (isPlaying ? isShuffled : options.shuffle) {

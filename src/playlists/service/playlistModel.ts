@@ -131,13 +131,16 @@ export function wasCreationRefused(stored: UserPlaylists | undefined, mutation: 
   return customPlaylistsOfKind(stored, mutation.kind).length >= MAX_CUSTOM_PLAYLISTS_PER_KIND
 }
 
-export const isFull = (items: readonly PlaylistEntry[], isMissing: IsMissing): boolean =>
+export const isPlaylistFull = (items: readonly PlaylistEntry[], isMissing: IsMissing): boolean =>
   items.filter(entry => !isMissing(entry)).length >= MAX_ENTRIES_PER_PLAYLIST
 
-export const allEntries = ({ default: defaults, custom = [] }: UserPlaylists = {}): PlaylistEntry[] =>
+export const allPlaylistEntries = ({ default: defaults, custom = [] }: UserPlaylists = {}): PlaylistEntry[] =>
   [defaults?.video, defaults?.audio, ...custom].flatMap(one => (one?.items ?? []) as PlaylistEntry[])
 
-export function withoutEntries(playlists: UserPlaylists, isGone: (entry: PlaylistEntry) => boolean): UserPlaylists {
+export function withoutPlaylistEntries(
+  playlists: UserPlaylists,
+  isGone: (entry: PlaylistEntry) => boolean,
+): UserPlaylists {
   const shorten = <One extends { items?: unknown }>(one: One): One => ({
     ...one,
     items: (one.items as PlaylistEntry[] | undefined)?.filter(entry => !isGone(entry)),
@@ -194,7 +197,7 @@ function itemsAfter(items: PlaylistEntry[], kind: string, mutation: ItemMutation
   const item = normalizeTarget(mutation.item)
   if (kindForContentType(item.type) !== kind) return undefined
   const existing = items.find(one => entryKey(one) === entryKey(item))
-  if (!existing) return isFull(items, isMissing) ? undefined : [...items, item]
+  if (!existing) return isPlaylistFull(items, isMissing) ? undefined : [...items, item]
   if (item.addedAt <= existing.addedAt) return undefined
   const { excluded: _, ...whole } = existing
   return replaced(existing, { ...whole, addedAt: item.addedAt })

@@ -14,7 +14,7 @@ import {
   entryKey,
   GROUP_ONLY_TYPES,
   isDefaultPlaylistId,
-  isFull,
+  isPlaylistFull,
   kindForContentType,
   normalizeTarget,
   type PlaylistEntry,
@@ -119,7 +119,7 @@ export function deletePlaylist(id: string): Outcome {
 }
 
 const hasReachedLimit = ({ items }: ResolvedPlaylist) =>
-  isFull(items, entry => isMissing(currentProfile() ?? {}, missingPlaylistEntryKey(entry)))
+  isPlaylistFull(items, entry => isMissing(currentProfile() ?? {}, missingPlaylistEntryKey(entry)))
 
 // The removal must be dated after the addition, even if another device with a clock ahead of this one has added the
 // entry.

@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { abandonSignIn } from '../../account/service/signIn/signInNumber'
+import { abandonSignIn } from '../../account/service/signIn/signInGuard'
 import { Navigation } from '../../app/routes/navigation'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -7,7 +7,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'
 import { files, requests, stubStorage } from '../../content/storage.fixture'
-import { recordName } from '../../downloads/service/records'
+import { metadataFileName } from '../../downloads/service/downloadMetadata'
 import { registryStore, taskKey } from '../../downloads/service/registry'
 import { pressBack } from '../../host/input/backKey'
 import { documents } from '../../host/stored/documents'
@@ -156,13 +156,13 @@ test('without a connection, the downloaded units play', async () => {
     { ...task, id: 'so9', parentId: 'mix', type: 'Playlists' },
   ]
   const records = new Map<string, object>([
-    [recordName({ owner: '', id: 'so2' }), { _id: 'so2' }],
-    [recordName({ owner: '', id: 'al1' }), { _id: 'al1', songs: SONGS.map(_id => ({ _id })) }],
-    [recordName({ owner: '', id: 'newest' }), { _id: 'newest' }],
-    [recordName({ owner: '', id: 'oldest' }), { _id: 'oldest' }],
-    [recordName({ owner: '', id: 'po9' }), { _id: 'po9', episodes: [{ _id: 'newest' }, { _id: 'oldest' }] }],
-    [recordName({ owner: '', id: 'so9' }), { _id: 'mix-1', item_id: 'so9', parent_name: 'Harbour' }],
-    [recordName({ owner: '', id: 'mix' }), { _id: 'mix', name: 'Evening mix', items: [{ _id: 'mix-1' }] }],
+    [metadataFileName({ owner: '', id: 'so2' }), { _id: 'so2' }],
+    [metadataFileName({ owner: '', id: 'al1' }), { _id: 'al1', songs: SONGS.map(_id => ({ _id })) }],
+    [metadataFileName({ owner: '', id: 'newest' }), { _id: 'newest' }],
+    [metadataFileName({ owner: '', id: 'oldest' }), { _id: 'oldest' }],
+    [metadataFileName({ owner: '', id: 'po9' }), { _id: 'po9', episodes: [{ _id: 'newest' }, { _id: 'oldest' }] }],
+    [metadataFileName({ owner: '', id: 'so9' }), { _id: 'mix-1', item_id: 'so9', parent_name: 'Harbour' }],
+    [metadataFileName({ owner: '', id: 'mix' }), { _id: 'mix', name: 'Evening mix', items: [{ _id: 'mix-1' }] }],
   ])
   vi.spyOn(documents, 'read').mockImplementation(async name => JSON.stringify(records.get(name)))
   registryStore.setState({ tasks, byKey: new Map(tasks.map(one => [taskKey(one), one])) })

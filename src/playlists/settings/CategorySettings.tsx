@@ -7,7 +7,7 @@ import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
-import { DeleteQuestion, DialogPage, DialogRow, DialogRows, NameForm } from '../../modals/DialogParts'
+import { DeleteQuestion, DialogRow, DialogRows, DialogStep, NameForm } from '../../modals/dialogComponents'
 import {
   createCategory,
   currentCustomCategory,
@@ -47,7 +47,7 @@ export function CategorySettings({ menu, onClose }: Props) {
   switch (step.kind) {
     case 'parameters':
       return (
-        <DialogPage titleKey="accessibility_category_management">
+        <DialogStep titleKey="accessibility_category_management">
           <ListSwitches screen={screen} takesFocus={focusedIndex === undefined} />
           <DialogRows>
             {names.map((name, index) => (
@@ -71,7 +71,7 @@ export function CategorySettings({ menu, onClose }: Props) {
             label={getTranslation('add_new_category')}
             onPress={() => setStep({ kind: 'addCategory' })}
           />
-        </DialogPage>
+        </DialogStep>
       )
     case 'addCategory':
       return (
@@ -125,7 +125,7 @@ export function CategorySettings({ menu, onClose }: Props) {
     case 'category': {
       const { name } = step
       return (
-        <DialogPage titleKey="accessibility_category_management" subtitle={name} onBack={backToStart}>
+        <DialogStep titleKey="accessibility_category_management" subtitle={name} onBack={backToStart}>
           <DialogRow
             hasPreferredFocus
             testID="category_parameters_titles"
@@ -146,7 +146,7 @@ export function CategorySettings({ menu, onClose }: Props) {
             label={getTranslation('delete_category')}
             onPress={() => setStep({ kind: 'deleteCategory', name })}
           />
-        </DialogPage>
+        </DialogStep>
       )
     }
   }

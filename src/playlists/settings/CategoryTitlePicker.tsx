@@ -16,12 +16,12 @@ import { Icon } from '../../components/icons/Icon'
 import { TileImage } from '../../components/images/TileImage'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
-import { DialogField, DialogPage, DialogRow } from '../../modals/DialogParts'
+import { DialogField, DialogRow, DialogStep } from '../../modals/dialogComponents'
 import { useItemActionsModalStyling } from '../../modals/itemActions/useItemActionsHost'
 import { ModalText } from '../../modals/ModalText'
 import type { ContentItem } from '../../schemas/contentItem'
 import { resolvePlaylistImage } from '../grid/artwork'
-import { categoryTitleIds, showCategories, updateCategoryTitles } from '../service/categories'
+import { categoryTitleIds, refreshCategories, updateCategoryTitles } from '../service/categories'
 
 type Props = { screen: string; name: string; onBack?: () => void; onDone: () => void }
 
@@ -37,11 +37,11 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
 
   // The screen is only updated when the picker closes. Otherwise the first title would replace an empty page, and close
   // the dialog that was opened from it.
-  useEffect(() => () => showCategories(screen), [screen])
+  useEffect(() => () => refreshCategories(screen), [screen])
 
   const rowHeight = s(isPhone() ? 56 : 48)
   return (
-    <DialogPage titleKey="add_content" subtitle={name} onBack={onBack}>
+    <DialogStep titleKey="add_content" subtitle={name} onBack={onBack}>
       <DialogField value={query} placeholderKey="search" icon={faMagnifyingGlass} onChangeText={setQuery} />
       <ItemSizeEvaluator
         data={matches}
@@ -61,9 +61,9 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
               testID={`category_title_${index}`}
               label={title}
               detail={buildPPVMeta(item, language)}
-              picture={<Thumbnail item={item} />}
+              image={<Thumbnail item={item} />}
               isChosen={isChosen}
-              mark={
+              trailing={
                 <Icon
                   icon={isChosen ? faCircleCheck : faCircle}
                   color={isChosen ? '#0db14b' : styling.subtext_color}
@@ -87,7 +87,7 @@ export function CategoryTitlePicker({ screen, name, onBack, onDone }: Props) {
         onPress={onDone}
         style={{ marginTop: s(12) }}
       />
-    </DialogPage>
+    </DialogStep>
   )
 }
 

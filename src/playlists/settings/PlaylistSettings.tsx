@@ -5,7 +5,7 @@ import { useState } from 'react'
 import { getTranslation } from '../../app/texts/texts'
 import { xmark } from '../../components/icons/glyphs'
 import { showToast } from '../../components/toasts/showToast'
-import { DeleteQuestion, DialogPage, DialogRow, NameForm } from '../../modals/DialogParts'
+import { DeleteQuestion, DialogRow, DialogStep, NameForm } from '../../modals/dialogComponents'
 import type { PlaylistKind } from '../service/playlistModel'
 import {
   createPlaylist,
@@ -81,7 +81,7 @@ export function PlaylistSettings(props: Props) {
       )
     default:
       return (
-        <DialogPage titleKey="parameters" subtitle={target?.name}>
+        <DialogStep titleKey="parameters" subtitle={target?.name}>
           {allowAdd && (
             <DialogRow
               hasPreferredFocus
@@ -116,7 +116,7 @@ export function PlaylistSettings(props: Props) {
             label={getTranslation('close')}
             onPress={onClose}
           />
-        </DialogPage>
+        </DialogStep>
       )
   }
 }

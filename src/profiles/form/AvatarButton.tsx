@@ -1,8 +1,8 @@
 import { Pressable, type PressableProps } from '../../components/Pressable'
 import type { StyleRecord } from '../../focus/style'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { avatarRing } from '../avatarRing'
-import { ProfilePicture } from '../ProfilePicture'
+import { AvatarImage } from '../AvatarImage'
+import { avatarFocusRing } from '../avatarFocusRing'
 
 type Props = Pick<PressableProps, 'testID' | 'accessibilityLabel' | 'onPress' | 'hasPreferredFocus'> & {
   uri: string
@@ -26,10 +26,10 @@ export function AvatarButton({ uri, imageTestID, size, borderWidth, frame, ...bu
   return (
     <Pressable
       {...button}
-      animatorOptions={avatarRing(backgroundColor, borderWidth)}
+      animatorOptions={avatarFocusRing(backgroundColor, borderWidth)}
       style={{ width: size, height: size, borderWidth, borderRadius: size, overflow: 'hidden' }}
     >
-      <ProfilePicture
+      <AvatarImage
         testID={imageTestID}
         uri={uri}
         style={{ width: '100%', height: '100%', borderRadius: size, ...border }}

@@ -14,7 +14,7 @@ import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import { DialogTexts } from '../../modals/DialogLayer'
 import { ModalShell } from '../../modals/ModalShell'
-import { modalCard } from '../../modals/modalCard'
+import { modalCardStyle } from '../../modals/modalCardStyle'
 import type { ModalStyle } from '../../styles/globalStyles'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { usePickerDesign } from '../picker/pickerLook'
@@ -36,14 +36,14 @@ export function ProfileImage({ styling, setShowProfileImageSelection, setProfile
   const { box, color } = buttonLook(styling)
   const close = () => setShowProfileImageSelection(false)
   return (
-    <ModalShell onClose={close} shade={0.5}>
+    <ModalShell onClose={close} backdropOpacity={0.5}>
       <View
         testID="profiles_view_container_3"
         style={{
           width: metrics.cardWidth,
           height: metrics.cardHeight,
           padding: s(12),
-          ...modalCard(styling),
+          ...modalCardStyle(styling),
         }}
       >
         <View

@@ -3,7 +3,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { memo } from '../../app/layout/layoutMemo'
 import { s } from '../../app/layout/sizes'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 import { Text } from '../../components/texts/Text'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { usePickerDesign } from '../picker/pickerLook'
@@ -26,7 +26,7 @@ export const SelectablePill = memo(Pill) as typeof Pill
 
 function Pill<Value>(props: Props<Value>) {
   const { label, subtitle, value, selected, onSelect, focusKey, testID, stretch, minWidth } = props
-  const button = componentLook(usePickerDesign()?.components?.button?._id)
+  const button = buttonLookById(usePickerDesign()?.components?.button?._id)
   const chosen = useGlobalStyles().getSelected('Menus')
   const text = selected ? { color: chosen.text_color, fontWeight: chosen.text_bold ? 'bold' : 'normal' } : button.label
   const size = isPhone() ? { label: 'text-base', subtitle: 'text-sm' } : { label: 'text-sm', subtitle: 'text-xs' }

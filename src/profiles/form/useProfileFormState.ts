@@ -16,10 +16,10 @@ import { deploymentProfileConfig } from '../service/deploymentProfileConfig'
 import { newProfileId } from '../service/newProfile'
 import {
   levelOfProfile,
-  levelToChangeAgeRating,
-  levelToDeleteProfile,
-  levelToEditCode,
   NO_LEVEL,
+  requiredLevelToChangeAgeRating,
+  requiredLevelToDeleteProfile,
+  requiredLevelToEditCode,
 } from '../service/parentalLock'
 import {
   canDelete,
@@ -102,7 +102,7 @@ export function useProfileFormState(route: Route) {
     setCodeQuestion({ ...question, setParentalApproved })
   }
 
-  const codeLevel = profile ? levelToEditCode(profile) : NO_LEVEL
+  const codeLevel = profile ? requiredLevelToEditCode(profile) : NO_LEVEL
   const askUnlessOpened = (translation: string, level: number, onApproved: () => void) =>
     level > openedLevel ? ask({ translation, level }, onApproved) : onApproved()
 
@@ -144,7 +144,7 @@ export function useProfileFormState(route: Route) {
     /** Undefined while the code is visible. */
     askForCode: codeLevel > openedLevel ? () => ask({ translation: 'pin_lock_profile', level: codeLevel }) : undefined,
     askToDelete: () =>
-      profile && askUnlessOpened('pin_lock_profile', levelToDeleteProfile(profile), () => setDeleting(true)),
+      profile && askUnlessOpened('pin_lock_profile', requiredLevelToDeleteProfile(profile), () => setDeleting(true)),
     cancelDeletion: () => setDeleting(false),
     confirmDeletion() {
       setDeleting(false)
@@ -155,7 +155,7 @@ export function useProfileFormState(route: Route) {
     handleSubmit() {
       const errorKey = validateProfileForm(values, isEditMode ? loaded : undefined)
       if (errorKey) return setErrorMessage(translate(errorKey))
-      askUnlessOpened('pin_age_group', levelToChangeAgeRating(values.parental.index, profile), save)
+      askUnlessOpened('pin_age_group', requiredLevelToChangeAgeRating(values.parental.index, profile), save)
     },
   }
 }

@@ -11,8 +11,8 @@ import type { FocusOptions } from '../../focus/FocusPressable'
 import { StyleSheet, View } from '../../focus/primitives'
 import { adjustBorderRadiusBySize } from '../../styles/elementStyles'
 import { useFocusStyles } from '../../styles/focusStyles'
-import { avatarRing } from '../avatarRing'
-import { ProfilePicture } from '../ProfilePicture'
+import { AvatarImage } from '../AvatarImage'
+import { avatarFocusRing } from '../avatarFocusRing'
 import { getProfileAvatar } from '../service/profileAvatar'
 import { isAddItem, type PickerEntry } from './pickerEntries'
 import { usePickerDesign, useProfileTileLook } from './pickerLook'
@@ -47,7 +47,7 @@ export function Avatar({ item, index, size, hasEditOverlay, focusOptions, onPres
     <Pressable
       testID={testID('profiles', 'profile', index)}
       accessibilityLabel={label}
-      animatorOptions={avatarRing(focusColor, borderWidth)}
+      animatorOptions={avatarFocusRing(focusColor, borderWidth)}
       focusOptions={focusOptions}
       onPress={onPress}
       style={{ width: size, height: size, borderWidth, borderRadius, overflow: 'hidden' }}
@@ -57,7 +57,7 @@ export function Avatar({ item, index, size, hasEditOverlay, focusOptions, onPres
           <Icon icon={faPlus} color={color} size={getFontSize('text-4xl')} />
         </View>
       ) : (
-        <ProfilePicture
+        <AvatarImage
           testID="profiles_image_element"
           uri={getProfileAvatar(item, design?.default_kids_avatar)}
           style={inner}

@@ -72,7 +72,7 @@ export function Profiles({ route }: { route: Route }) {
       <ExitModal />
       <View testID="profiles_view_container_4" style={{ flex: 1 }}>
         {hasHero && !isCovered && (
-          <ErrorBoundary place="overlay">
+          <ErrorBoundary level="overlay">
             <Suspense>
               <ProfilesHero type={isWaiting || isAddProfileFocused ? undefined : heroType} />
             </Suspense>

@@ -13,13 +13,13 @@ import { FadeIn } from '../../components/FadeIn'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { RemoteImageByArea } from '../../components/images/RemoteImageByArea'
 import { StyleSheet, View } from '../../focus/primitives'
+import { BackgroundImage } from '../../hero/images/BackgroundImage'
 import { getHeroData, type HeroItem, isHeroSlide } from '../../hero/items/heroData'
-import { BackgroundImage } from '../../hero/pictures/BackgroundImage'
 import { Swiper } from '../../hero/swiper/Swiper'
 import { useSwiperCore } from '../../hero/swiper/useSwiperCore'
 import { hexToRgba } from '../../styles/colors'
 import { logoBackgroundStyle } from '../../styles/logoBackground'
-import { useBlackPageColor } from '../../styles/pageColors'
+import { usePageBackgroundColor } from '../../styles/pageColors'
 import { MetaRow } from '../../tiles/meta/MetaRow'
 import { getMetaPlacementPosition, imageRatioOf } from './metaPlacement'
 import { usePickerDesign } from './pickerLook'
@@ -70,7 +70,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
   const { width, height } = useRealDimensions()
   const isPortrait = useOrientation() === 'portrait'
   const theme = useAppStore(state => state.application.theme)
-  const page = useBlackPageColor()
+  const page = usePageBackgroundColor()
   const color = resolveClientColors(theme?.app, type === 'kids').profiles ?? page
   const isAnimated = useStickyPerfFlags().chromeAnimations
   const duration = (ms: number) => (isAnimated ? perfDuration(ms) : 0)

@@ -6,7 +6,7 @@ import { getOrientation } from '../../app/layout/sizes'
 import { useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useAppStore } from '../../app/stores/appStore'
-import { componentLook } from '../../components/buttons/buttonLook'
+import { buttonLookById } from '../../components/buttons/buttonLook'
 
 /** The factors are fractions of the window's width. */
 const getProfileGridMetrics = (isTabletPortrait: boolean) =>
@@ -39,4 +39,4 @@ export const usePickerBottomInset = () => useSafeAreaInsets().bottom + useMiniPl
 export const usePickerDesign = () => useAppStore(({ application }) => application.authentication?.profiles)
 
 /** The colour and weight of names and icons. */
-export const useProfileTileLook = () => componentLook(usePickerDesign()?.components?.button?._id)
+export const useProfileTileLook = () => buttonLookById(usePickerDesign()?.components?.button?._id)

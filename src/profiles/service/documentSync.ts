@@ -16,35 +16,35 @@ import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
 import { deleteFile } from './storage/objectStorage'
 import { type DocumentChange, isSameDocument, type PendingChange, type ProfileChange } from './sync/changes'
-import { CONCURRENT_MS, isUsedSince, lastChangeTime } from './sync/lastWriteWins'
+import { CONCURRENCY_WINDOW_MS, isUsedSince, lastChangeTime } from './sync/lastWriteWins'
 import { isTargetMissing, mayTargetReappear } from './sync/missingTargets'
 import { broadcastChange } from './sync/otherTabs'
 import {
-  adoptChanges,
   allPendingChanges,
+  assignOwnerToLegacyChanges,
+  correctFutureTimes,
   pendingChanges,
-  redateChanges,
-  removeChanges,
+  removePendingChanges,
   requeueChange,
-  saveChange,
+  savePendingChange,
 } from './sync/pendingChanges'
 import {
   accountDocument,
-  documentAt,
+  getSyncedDocument,
   type SyncedDocument,
   saveLocalCopyIfSignedIn,
   withChange,
   withPendingChanges,
 } from './sync/syncedDocuments'
-import { storedPosition } from './sync/unseenPositions'
+import { storedPosition } from './sync/unintendedRewinds'
 import {
   allWrittenChanges,
-  changesToRepeat,
-  forgetSafeChanges,
-  forgetWritten,
+  changesToReapply,
+  forgetWrittenChanges,
   MAX_READ_TO_WRITE_MS,
+  markSafeChanges,
   needsVerification,
-  noteWrite,
+  trackWrittenChanges,
 } from './sync/writtenChanges'
 
 const SYNC_DEBOUNCE_MS = 500
@@ -96,13 +96,13 @@ export async function submitChange(ref: DocumentRef, change: DocumentChange): Pr
 }
 
 function applyOptimistically(ref: DocumentRef, change: DocumentChange): PendingChange {
-  const document = documentAt(ref)
+  const document = getSyncedDocument(ref)
   const shown = document.shown()
   const isPositionUnknown =
     change.kind === 'progress' &&
     !wasDocumentRead(ref.owner, documentFile(ref.profileId)) &&
     (!shown || storedPosition(shown, change) === undefined)
-  const pending = saveChange(ref, change, shown && lastChangeTime(shown, change), isPositionUnknown)
+  const pending = savePendingChange(ref, change, shown && lastChangeTime(shown, change), isPositionUnknown)
   if (shown) document.show(withPendingChanges(document, shown, [pending]))
   if (ref.profileId) broadcastChange(ref, pending)
   return pending
@@ -184,7 +184,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   for (const { id, at } of pendingBefore.filter(isProfileDeletion))
     if (isOld(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
 
-  const document = documentAt(ref)
+  const document = getSyncedDocument(ref)
   // The operator's service may change meanwhile. Data from one service must be neither written to another nor shown
   // there.
   const service = serviceLabel()
@@ -205,33 +205,33 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   if (!stored && pendingChanges(ref).length === 0) {
     // Only a verification was due, which never creates a document: this one was deleted, or another tab is just
     // creating it.
-    forgetSafeChanges(ref)
+    markSafeChanges(ref)
     return 'stored'
   }
-  const before = stored ?? document.blank()
+  const before = stored ?? document.initialContent()
   // The response has set the service's time.
-  redateChanges(ref)
+  correctFutureTimes(ref)
   // Includes the changes that were made during the read.
   const pending = pendingChanges(ref)
   const isPending = ({ at }: PendingChange) => pending.some(change => change.at === at)
-  const repeated = changesToRepeat(ref, before).filter(change => !isPending(change))
+  const repeated = changesToReapply(ref, before).filter(change => !isPending(change))
   const changes = [...repeated, ...pending].sort((one, other) => one.at - other.at)
   const { after, settled, effective, withoutTarget } = applyAll(document, before, changes)
   withoutTarget.forEach(requeueChange)
-  forgetWritten(change => withoutTarget.some(({ at }) => at === change.at))
+  forgetWrittenChanges(change => withoutTarget.some(({ at }) => at === change.at))
 
-  // Must come before `noteWrite`: the device may sleep, or its clock be set, before the response, and the new changes
+  // Must come before `trackWrittenChanges`: the device may sleep, or its clock be set, before the response, and the new changes
   // would count as old ones.
-  forgetSafeChanges(ref)
+  markSafeChanges(ref)
   // The initial content of a missing document may already include all changes, but must be written.
   const toWrite = stored ? effective : settled
   if (toWrite.length > 0) {
-    if (ref.owner === getOwner()) noteWrite(toWrite)
+    if (ref.owner === getOwner()) trackWrittenChanges(toWrite)
     if (!(await succeeds(document.write(after)))) return 'not written'
     if (service !== serviceLabel()) return 'not read'
   }
 
-  removeChanges(change => isSameDocument(change, ref) && settled.some(({ at }) => at === change.at))
+  removePendingChanges(change => isSameDocument(change, ref) && settled.some(({ at }) => at === change.at))
   saveLocalCopyIfSignedIn(ref, after)
   const shownBefore = document.shown()
   document.show(withPendingChanges(document, after, pendingChanges(ref)))
@@ -264,20 +264,22 @@ const isProfileDeletion = (
   change: PendingChange,
 ): change is PendingChange<Extract<DocumentChange, { kind: 'profileDeleted' }>> => change.kind === 'profileDeleted'
 
-const isOld = (at: number) => serviceTimeMs() - at > CONCURRENT_MS
+const isOld = (at: number) => serviceTimeMs() - at > CONCURRENCY_WINDOW_MS
 
 async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outcome> {
   const ref = { owner, profileId }
   const data = isOld(at) ? await readProfileData(owner, profileId) : undefined
   if (data && isUsedSince(data, at)) {
-    removeChanges(change => isSameDocument(change, ref) || (isProfileDeletion(change) && change.id === profileId))
+    removePendingChanges(
+      change => isSameDocument(change, ref) || (isProfileDeletion(change) && change.id === profileId),
+    )
     return 'stored'
   }
   void removeLocalCopy(ref)
   const deletion = deleteFile(profileFile(profileId), owner, profileTombstone(profileId))
   if (!(await succeeds(deletion))) return 'not written'
-  removeChanges(change => isSameDocument(change, ref))
-  forgetWritten(change => isSameDocument(change, ref))
+  removePendingChanges(change => isSameDocument(change, ref))
+  forgetWrittenChanges(change => isSameDocument(change, ref))
   return 'stored'
 }
 
@@ -309,9 +311,10 @@ export async function drainPendingProfileIntents(isAutomatic = false): Promise<v
   if (!owner) return
   const listed = listedProfiles()
   const isListed = ({ profileId }: PendingChange) => !profileId || listed.includes(profileId)
-  adoptChanges(owner, listed)
+  assignOwnerToLegacyChanges(owner, listed)
   const isOrphan = (change: PendingChange) => isUnlisted(change) && change.kind !== 'erase'
-  for (const forget of [removeChanges, forgetWritten]) forget(change => isOrphan(change) && !mayTargetReappear(change))
+  for (const forget of [removePendingChanges, forgetWrittenChanges])
+    forget(change => isOrphan(change) && !mayTargetReappear(change))
   if (allPendingChanges().some(isOrphan)) scheduleDrain()
   const due = [...allPendingChanges(), ...allWrittenChanges()].filter(
     change => change.owner === owner && (isListed(change) || change.kind === 'erase'),

@@ -3,7 +3,7 @@
 import { profileStore } from '../../app/stores/profileStore'
 import { removeLocalCopies } from './documents/localCopies'
 import { clearPresignedCache } from './storage/presignedCache'
-import { forgetWritten } from './sync/writtenChanges'
+import { forgetWrittenChanges } from './sync/writtenChanges'
 
 let owner = ''
 
@@ -20,6 +20,6 @@ export function clearOwner(account = owner): void {
   owner = ''
   profileStore.getState().reset()
   clearPresignedCache()
-  forgetWritten()
+  forgetWrittenChanges()
   if (account) void removeLocalCopies(account)
 }

@@ -7,11 +7,11 @@ import {
   HIGHEST_LEVEL,
   isRightCode,
   levelOfProfile,
-  levelToChangeAgeRating,
-  levelToDeleteProfile,
-  levelToEditCode,
-  levelToOpen,
   NO_LEVEL,
+  requiredLevelToChangeAgeRating,
+  requiredLevelToDeleteProfile,
+  requiredLevelToEditCode,
+  requiredLevelToOpen,
 } from './parentalLock'
 
 const ratings = [
@@ -56,14 +56,14 @@ const title = (enabled: boolean, rating?: string) => ({
 const FAMILY = '4:1357 4 2:2222 0:1111 0'
 
 test.each<[profiles: string, opened: string, right: string, level: number]>([
-  [FAMILY, 'a locked title', '1357', levelToOpen(title(true))],
+  [FAMILY, 'a locked title', '1357', requiredLevelToOpen(title(true))],
   [FAMILY, 'the deletion of the account', '1357', HIGHEST_LEVEL],
   [FAMILY, 'a kids profile', '1111 1357 2222', 0],
   ['4:1357 2*', 'a locked profile without a code of its own', '1357', 2],
-  ['4 2:2222', 'a locked title', '6092', levelToOpen(title(true))],
-  ['4 0', 'a locked title', '6092', levelToOpen(title(true))],
+  ['4 2:2222', 'a locked title', '6092', requiredLevelToOpen(title(true))],
+  ['4 0', 'a locked title', '6092', requiredLevelToOpen(title(true))],
   // No profile may see the required level.
-  ['3:1357 0:1111', 'a locked title', '1357', levelToOpen(title(true))],
+  ['3:1357 0:1111', 'a locked title', '1357', requiredLevelToOpen(title(true))],
 ])('in the household "%s", %s opens with the codes %s', (profiles, _, right, level) => {
   household(profiles)
   const codes = ['', '1111', '1357', '2222', '6092']
@@ -77,7 +77,7 @@ test.each([
   [title(false), '12', 2],
   [title(false, '6'), '12', 2],
 ])('%j with a programme rated %s requires a code of level %i', (item, p, level) =>
-  expect(levelToOpen(item, { p })).toBe(level),
+  expect(requiredLevelToOpen(item, { p })).toBe(level),
 )
 
 test.each<[profiles: string, level: number, changed: string | undefined, isRequired: boolean]>([
@@ -98,7 +98,7 @@ test.each<[profiles: string, level: number, changed: string | undefined, isRequi
   ['4:1357 4 1', 0, '4:1357', true],
 ])('in the household "%s", level %i for "%s" requires a code: %s', (profiles, level, changed, isRequired) => {
   const before = household(profiles).find(({ id }) => id === changed)
-  const codeLevel = levelToChangeAgeRating(level, before)
+  const codeLevel = requiredLevelToChangeAgeRating(level, before)
   expect(codeLevel).toBe(isRequired ? Math.max(level, before ? levelOfProfile(before) : NO_LEVEL) : NO_LEVEL)
 })
 
@@ -111,7 +111,7 @@ test.each([
   ['1', '4:1357 2 1 1*', NO_LEVEL],
   ['1', '4 2 1', NO_LEVEL],
 ])('deleting the profile "%s" of the household "%s" requires a code of level %i', (deleted, profiles, level) =>
-  expect(levelToDeleteProfile(household(profiles).find(({ id }) => id === deleted)!)).toBe(level),
+  expect(requiredLevelToDeleteProfile(household(profiles).find(({ id }) => id === deleted)!)).toBe(level),
 )
 
 test.each([
@@ -120,5 +120,5 @@ test.each([
   ['4:1357 4 2 1', [4, 4, 2, NO_LEVEL]],
   ['4 2 1', [NO_LEVEL, NO_LEVEL, NO_LEVEL]],
 ])('in the household "%s", showing and changing the codes requires codes of the levels %j', (profiles, levels) =>
-  expect(household(profiles).map(levelToEditCode)).toEqual(levels),
+  expect(household(profiles).map(requiredLevelToEditCode)).toEqual(levels),
 )

@@ -2,11 +2,11 @@
 // level.
 import {
   AGE_RATING_LEVELS,
+  ageLevelOfItem,
+  ageLevelOfRating,
   checkAgeRating,
   createAgeRatingFilter,
   hasParentalLock,
-  levelOfItem,
-  levelOfRating,
 } from '../../app/items/ageRating'
 import { profileStore } from '../../app/stores/profileStore'
 import { isProgramUnknown, lastKnownProgram } from '../../content/guide/lastKnownProgram'
@@ -28,8 +28,8 @@ function levelOfProgram(item?: RatedItem | null, program?: RatedProgram | null):
   const channel = item?._contentType === 'Channels' ? item : undefined
   const shown = program ?? (channel && lastKnownProgram(channel._id))
   // Without guide data, the channel's own rating counts. A channel without one may show anything.
-  if (!shown && channel && isProgramUnknown(channel._id)) return levelOfItem(channel) ?? HIGHEST_LEVEL
-  return levelOfRating(shown?.p) ?? 0
+  if (!shown && channel && isProgramUnknown(channel._id)) return ageLevelOfItem(channel) ?? HIGHEST_LEVEL
+  return ageLevelOfRating(shown?.p) ?? 0
 }
 
 export function checkParentalLockShouldApply(item?: RatedItem | null, program?: RatedProgram | null): boolean {
@@ -48,8 +48,8 @@ export const isLockedForProfile = (item: ContentItem, program?: RatedProgram | n
   !createAgeRatingFilter()(item)
 
 /** The required level for the code that opens a title. A locked title without a rating takes the highest one. */
-export const levelToOpen = (item: RatedItem, program?: RatedProgram | null): number =>
-  Math.max(levelOfItem(item) ?? (hasParentalLock(item) ? HIGHEST_LEVEL : 0), levelOfProgram(item, program))
+export const requiredLevelToOpen = (item: RatedItem, program?: RatedProgram | null): number =>
+  Math.max(ageLevelOfItem(item) ?? (hasParentalLock(item) ? HIGHEST_LEVEL : 0), levelOfProgram(item, program))
 
 type Household = readonly Profile[]
 const household = (): Household => profileStore.getState().allProfiles?.profiles ?? []
@@ -94,14 +94,14 @@ function freeLevel(profiles = household()): number {
 }
 
 /** The required level for the code that lets a viewer see or change a profile's code. */
-export const levelToEditCode = (profile: Profile): number =>
+export const requiredLevelToEditCode = (profile: Profile): number =>
   chosenCode(profile) || levelOfProfile(profile) > freeLevel() ? levelIfGuarded(levelOfProfile(profile)) : NO_LEVEL
 
 /**
  * The required level for the code that gives a profile another age level; a new profile has no `before`. A lower level
  * takes a code too if the profile has chosen one, because that would protect less.
  */
-export function levelToChangeAgeRating(level: number, before?: Profile): number {
+export function requiredLevelToChangeAgeRating(level: number, before?: Profile): number {
   const seen = before ? levelOfProfile(before) : freeLevel()
   if (level > seen) return levelIfGuarded(level)
   return before && level < seen && chosenCode(before) ? levelIfGuarded(seen) : NO_LEVEL
@@ -111,10 +111,10 @@ export function levelToChangeAgeRating(level: number, before?: Profile): number 
  * The required level for the code that deletes a profile. Without the profile of the lowest level, a new one could see
  * more.
  */
-export function levelToDeleteProfile(profile: Profile): number {
+export function requiredLevelToDeleteProfile(profile: Profile): number {
   const freeLevelAfterwards = freeLevel(household().filter(({ id }) => id !== profile.id))
   return Math.max(
-    levelToChangeAgeRating(NO_LEVEL, profile),
+    requiredLevelToChangeAgeRating(NO_LEVEL, profile),
     freeLevelAfterwards > freeLevel() ? levelIfGuarded(freeLevelAfterwards) : NO_LEVEL,
   )
 }

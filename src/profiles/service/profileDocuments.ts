@@ -18,7 +18,7 @@ import {
   withChange,
   withPendingChanges,
 } from './sync/syncedDocuments'
-import { changesToRepeat } from './sync/writtenChanges'
+import { changesToReapply } from './sync/writtenChanges'
 
 const mustReadLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
 
@@ -28,7 +28,10 @@ export function getProfiles(owner = getOwner()): Promise<AllProfiles | undefined
   return withLocalChanges(document, async () => {
     if (mustReadLocalCopy())
       return coerceAllProfiles((await readLocalCopy(document.ref)) ?? { profiles: [], devices: [] })
-    return (await readAndSaveCopy(document)) ?? (pendingChanges(document.ref).length > 0 ? document.blank() : undefined)
+    return (
+      (await readAndSaveCopy(document)) ??
+      (pendingChanges(document.ref).length > 0 ? document.initialContent() : undefined)
+    )
   })
 }
 
@@ -47,15 +50,17 @@ export function getLocalProfiles(owner = getOwner()): Promise<AllProfiles | unde
 export function getProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
   return withLocalChanges(document, async () => {
-    if (!mustReadLocalCopy()) return (await readAndSaveCopy(document)) ?? document.blank()
-    return (await readCopy(document)) ?? (pendingChanges(document.ref).length > 0 ? document.blank() : undefined)
+    if (!mustReadLocalCopy()) return (await readAndSaveCopy(document)) ?? document.initialContent()
+    return (
+      (await readCopy(document)) ?? (pendingChanges(document.ref).length > 0 ? document.initialContent() : undefined)
+    )
   })
 }
 
 /** For when a profile's document can't be read: the device's copy, or else a new document, with the pending changes. */
 export function getLocalProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
-  return withLocalChanges(document, async () => (await readCopy(document)) ?? document.blank())
+  return withLocalChanges(document, async () => (await readCopy(document)) ?? document.initialContent())
 }
 
 async function readCopy({ ref }: SyncedDocument<ProfileData>): Promise<ProfileData | undefined> {
@@ -89,7 +94,7 @@ async function withLocalChanges<Content extends object>(
   if (!content) return undefined
   const pending = [...pendingBefore, ...pendingChanges(document.ref)]
   // Another device has overwritten these changes since they were last verified.
-  const overwritten = changesToRepeat(document.ref, content).filter(
+  const overwritten = changesToReapply(document.ref, content).filter(
     one => withChange(document, content, one) !== content,
   )
   overwritten.forEach(requeueChange)

@@ -5,8 +5,8 @@ import { injectSeedTitle } from '../../profiles/service/watchSeed'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getImageStyles } from '../../styles/elementStyles'
 import { getTopMargin } from '../../styles/tileMeasures'
-import { lineStyles } from '../../tiles/texts/lineStyles'
-import { textLine } from '../../tiles/texts/TileBelowText'
+import { renderText } from '../../tiles/texts/TileBelowText'
+import { tileTextStyles } from '../../tiles/texts/tileTextStyles'
 import { useRailSizing } from '../railTiles'
 import { getItemSeparator } from './listSettings'
 import { RailFrame, type RailFrameProps } from './RailFrame'
@@ -55,14 +55,14 @@ export function RailPlaceholder({ railType, ...frame }: Props) {
 
 /** Blank lines with the height of the texts below most tiles. */
 function BlankLines({ texts: stored }: Pick<RailDescriptor, 'texts'>) {
-  const { texts, title, subtext, subsubtext } = lineStyles(stored)
+  const { texts, title, subtext, subsubtext } = tileTextStyles(stored)
   if (texts.placement_text !== 'Below') return null
   const space = '\u00a0'
   return (
     <View style={{ marginTop: getTopMargin() }}>
-      {texts.show_title && textLine(space, title)}
-      {texts.show_subtext && [1, 2, 3].map(line => <View key={line}>{textLine(space, subtext)}</View>)}
-      {texts.show_subsubtext && textLine(space, subsubtext)}
+      {texts.show_title && renderText(space, title)}
+      {texts.show_subtext && [1, 2, 3].map(line => <View key={line}>{renderText(space, subtext)}</View>)}
+      {texts.show_subsubtext && renderText(space, subsubtext)}
     </View>
   )
 }

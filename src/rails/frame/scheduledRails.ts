@@ -10,7 +10,7 @@ export const scheduledRailDataset = (styling: RailDescriptor) =>
 export function isScheduledRailFocused(styling: RailDescriptor): boolean {
   const id = getNestedRailIdentifier(styling)
   const hasLastFocus = (rail: HTMLElement) =>
-    rail.contains(focusLayerOf(containersAround(rail))?.last?.target.element ?? null)
+    rail.contains(focusLayerOf(containersAround(rail))?.lastFocus?.target.element ?? null)
   const scheduledRails = [...document.querySelectorAll<HTMLElement>('[data-scheduled]')]
   return scheduledRails.some(rail => rail.dataset.scheduled === id && hasLastFocus(rail))
 }

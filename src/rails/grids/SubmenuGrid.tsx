@@ -66,8 +66,8 @@ function SubmenuTile({
   const idOf = (name: string) => testID('submenu', 'grid', name, id)
   return (
     <View style={look.column}>
-      <TileBox tile={tile} look={look} leadsHero={false} testID={idOf('tile')}>
-        <View style={look.picture}>
+      <TileBox tile={tile} look={look} supportsHeroLink={false} testID={idOf('tile')}>
+        <View style={look.imageBox}>
           <TileImage uri={image} width={sizing.imageWidth} height={sizing.imageHeight} testID={idOf('image')} />
           {placement === 'Above' && <TileAboveText tile={tile} testID={idOf('label')} />}
         </View>

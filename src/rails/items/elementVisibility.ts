@@ -12,7 +12,7 @@ import { applyRailAffinity } from '../../profiles/service/taste/railOrder'
 import { type ElementEntries, type ScreenElement, toScreenElements } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isScheduledRailFocused } from '../frame/scheduledRails'
-import { isFilledRailKey, isMultirailKey, isSavedListScreen, RailSource, RailTypes } from '../railElements'
+import { isMultirailKey, isPreloadedRailKey, isSavedListScreen, RailSource, RailTypes } from '../railElements'
 import { applyRailDeviceFilter } from './deviceRule'
 import { PENDING_ENTRIES } from './entries'
 
@@ -85,12 +85,12 @@ export function hasContentToShow({ kind, styling }: ScreenElement, screenName: s
   if (isFetchedPromotion(kind)) return data !== undefined
   if (kind === 'ads') return Boolean((styling as { image_url?: string }).image_url)
   if (kind === 'messages') return Boolean((styling as { translations?: object }).translations)
-  if (!isFilledRailKey(kind) || data?.length !== 0 || data === PENDING_ENTRIES) return true
+  if (!isPreloadedRailKey(kind) || data?.length !== 0 || data === PENDING_ENTRIES) return true
   return isContributorDetailScreen(screenName) || (isSavedListScreen(screenName) && kind !== 'grid_list_rails')
 }
 
 export function sortElements<Element extends ScreenElement>(elements: Element[], screenName: string): Element[] {
   const comesLast = ({ kind, styling }: Element) =>
-    isSavedListScreen(screenName) && isFilledRailKey(kind) && !styling.data?.length
+    isSavedListScreen(screenName) && isPreloadedRailKey(kind) && !styling.data?.length
   return applyRailAffinity([...elements.filter(element => !comesLast(element)), ...elements.filter(comesLast)])
 }

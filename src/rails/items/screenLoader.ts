@@ -13,8 +13,8 @@ import {
   toScreenElement,
 } from '../../schemas/descriptor/elements'
 import {
-  isFilledRailKey,
   isOperatorListSource,
+  isPreloadedRailKey,
   isSavedListScreen,
   isSavedListSource,
   RailTypesToFilter,
@@ -101,7 +101,7 @@ export class ScreenLoader {
       else hasFailed = true
       // After a failure, a rail keeps its earlier data or is empty. Some sources respond without data when there is no
       // connection.
-      const hasNoData = !response || (!response.data && isFilledRailKey(element.kind))
+      const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
       this.#store(entry, element, (hasNoData && this.#loaded.get(entry)?.response) || response || failureOf(element))
       update()
     }
@@ -125,7 +125,7 @@ export class ScreenLoader {
     // After a failure, an empty page still counts as loading until this timeout, because the lists may follow.
     const recoveryTimeout = setTimeout(update, OFFLINE_FALLBACK_MS)
     const stopListening = onListsLoadedLate(() => {
-      if (isEmpty) for (const { entry, element } of elements) if (isFilledRailKey(element.kind)) load(entry, element)
+      if (isEmpty) for (const { entry, element } of elements) if (isPreloadedRailKey(element.kind)) load(entry, element)
     })
     const orderTimeout = setTimeout(() => {
       keepsOrder = false
@@ -162,14 +162,14 @@ function withResponse({ kind, styling: givenStyling }: ScreenElement, response: 
 
 /** Only the operator's lists keep a page from being empty, not the viewer's own lists or recommendations. */
 const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
-  isFilledRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
+  isPreloadedRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
 
 /**
  * On touch devices, a late rail would move the page under the finger, so its space is reserved. Screens that move empty
  * rails to the end can't know that space in advance.
  */
 const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
-  isFilledRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
+  isPreloadedRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
 
 /** A page shows the operator's message once. On Home it is below the first element, unless the descriptor places it. */
 function withMessage(entries: ElementEntries, { screenName, isReview }: Page): ElementEntries {
@@ -185,7 +185,7 @@ const isMessage = (entry: ElementEntry) => toScreenElement(entry)?.kind === 'sub
 function fetchElement({ kind, styling }: ScreenElement, page: Page): Promise<ElementResponse> | undefined {
   const promotion = fetchPromotion(kind, page.screenName, styling)
   if (promotion) return promotion.then(data => ({ data }))
-  if (!isFilledRailKey(kind)) return undefined
+  if (!isPreloadedRailKey(kind)) return undefined
   const fillsItself = isSavedListSource(styling.content?.type) && !showsSavedLists(page.screenName)
   return fillsItself ? undefined : resolveRail(RailTypesToFilter[kind] ?? '', styling, page)
 }
@@ -193,7 +193,7 @@ function fetchElement({ kind, styling }: ScreenElement, page: Page): Promise<Ele
 const showsSavedLists = (screenName: string) =>
   screenName === ScreenNames.Home || screenName === ScreenNames.Library || isSavedListScreen(screenName)
 
-const failureOf = ({ kind }: ScreenElement): ElementResponse => (isFilledRailKey(kind) ? { data: [] } : {})
+const failureOf = ({ kind }: ScreenElement): ElementResponse => (isPreloadedRailKey(kind) ? { data: [] } : {})
 
 function isSameData(before: unknown, now: unknown): boolean {
   if (!Array.isArray(before) || !Array.isArray(now)) return JSON.stringify(before) === JSON.stringify(now)

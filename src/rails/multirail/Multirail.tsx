@@ -18,7 +18,7 @@ import { DEFAULT_VIEWPORT_OFFSET } from '../../focus/scrolling/scrollHints'
 import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getRailMarginBottom } from '../../styles/tileMeasures'
-import { leastParkOffset } from '../frame/railHeaderLines'
+import { minParkOffset } from '../frame/railHeaderLines'
 import { EmptyGrid } from '../grids/EmptyGrid'
 import { getLinkRailTopAnchor, getMultirailParkOffset } from '../linked/linkRails'
 import { getNestedRailIdentifier } from '../nestedRailIdentifier'
@@ -109,7 +109,7 @@ export function Multirail(props: MultirailProps) {
     // Except on televisions, a page opens scrolled to its hero, even if a rail loads sooner and gets the first focus.
     const hasMoved = wasCategoryRequested.current || getLastDirection() || list.current?.element?.scrollTop
     if (!isTV() && hasHero && !hasMoved) return Number.POSITIVE_INFINITY
-    const withTitle = leastParkOffset(styling, 'category')
+    const withTitle = minParkOffset(styling, 'category')
     return clearance + Math.max(withTitle, DEFAULT_VIEWPORT_OFFSET + getRailMarginBottom() - s(45))
   }
   if (rows.length === 0 && !hasHero) return <EmptyGrid name="multirail" styling={styling} firstFocus={firstFocus} />
@@ -131,7 +131,7 @@ export function Multirail(props: MultirailProps) {
       ListHeaderComponent={ListHeaderComponent}
       renderItem={({ item: row, index, isLast }) => {
         const rail = (
-          <ErrorBoundary place="element" resetKey={row} onError={() => onFailure(row)}>
+          <ErrorBoundary level="element" resetKey={row} onError={() => onFailure(row)}>
             <Rail
               // When the schedule of a multirail ends, the next one may show the same titles with other tiles.
               key={`${railType} ${getNestedRailIdentifier(styling)}`}

@@ -27,7 +27,7 @@ const BAND_SHARE = 0.36
 const HERO_FADE_SHARE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
-  const { heroAt, hasHero, hasStoodAlone, onEmptyHero } = useHasHero(hero)
+  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero)
   const requestedCategory = useRequestedCategory()
   // A hero that loads late doesn't take the focus from a viewer who has moved to the menu.
   const takesFocus = (useIsLoaderFocused() || !isTV()) && !requestedCategory
@@ -56,7 +56,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
     >
       {previewItem && <GradientOverlay type="content-section" />}
       <Multirail
-        key={hasStoodAlone ? 'alone' : 'under a hero'}
+        key={wasWithoutHero ? 'alone' : 'under a hero'}
         styling={styling}
         railType={kind}
         componentType={resolveComponentType(kind)}
@@ -70,8 +70,8 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
         ListHeaderComponent={
           hasHero && (
             <PageHero
-              key={heroAt}
-              element={hero[heroAt]}
+              key={heroIndex}
+              element={hero[heroIndex]}
               fadeHeight={HERO_FADE_SHARE * getRealHeight()}
               focusKey="hero-focus-group"
               hasPreferredFocus={takesFocus}

@@ -42,7 +42,7 @@ export function storeSearch({ content }: RailDescriptor): void {
 }
 
 /** Stores the element from which the viewer continues, for the following usage reports. */
-export function noteRailContext(componentType: string | undefined, styling: RailDescriptor): void {
+export function storeRailContext(componentType: string | undefined, styling: RailDescriptor): void {
   if (componentType) navigationStore.getState().setLastRailContext({ ct: componentType, lt: resolveListType(styling) })
 }
 

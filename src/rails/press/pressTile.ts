@@ -17,7 +17,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { isSubItemData } from '../../schemas/subItem'
 import { isAppItem, type RailEntry } from '../items/entries'
-import { getDetailsScreen, noteRailContext, reportDirectPlay } from './getDetailsScreen'
+import { getDetailsScreen, reportDirectPlay, storeRailContext } from './getDetailsScreen'
 
 export type PressedRail = {
   styling: RailDescriptor
@@ -36,7 +36,7 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
   if (isNotPressable(entry)) return
   const { styling, categoryName, gates } = rail
   cancelPendingMiniPlayerPresses()
-  noteRailContext(rail.componentType, styling)
+  storeRailContext(rail.componentType, styling)
 
   const item = entry as ListedItem
   if (isSubItemData(item)) getDetailsScreen({ styling, item, categoryName })
@@ -47,11 +47,11 @@ export function pressTile(entry: RailEntry, rail: PressedRail): void {
     const isLocked = checkAgeRating({ item, direct })
     if (!isLocked && rail.screenName === ScreenNames.Search) reportSearch(item)
     const press = {
-      place: 'tile',
+      sequence: 'tile',
       gates,
       item,
       // In a rail of latest episodes, the item has the name of its episode, but the series is what can be bought.
-      offered: toCatalogueItem(item),
+      offeredItem: toCatalogueItem(item),
       type: purchaseTypeOf(item),
       isClosed: { ...directPlayGates(item, styling), lock: () => isLocked },
     } as const

@@ -2,7 +2,7 @@
 // element's settings.
 import * as z from 'zod/mini'
 import { keys } from '../fieldTypes'
-import { faults, type Received } from '../parse'
+import { describeFaults, type Received } from '../parse'
 import { DetailsElementSchema, DetailsRssElementSchema } from './details'
 import { GenreGridElementSchema, GridElementSchema } from './grids'
 import { GuideElementSchema } from './guide'
@@ -23,7 +23,7 @@ import { ContentItemDescriptorSchema, ContributorCardsRailSchema } from './rail'
 const OpenElementSchema = z.looseObject({})
 
 /** The elements of a content list. If an entry has several of these keys, the first one in this sequence counts. */
-export const contentShapes = {
+export const contentElementSchemas = {
   ...keys(PlayerElementSchema, 'player_video', 'player_audio', 'player_rss', 'player_video_vertical'),
   ...keys(ContentItemDescriptorSchema, 'round_rails', 'square_rails', 'widescreen_rails', 'rectangle_rails'),
   ...keys(ContentItemDescriptorSchema, 'top10_rails', 'genre_rails', 'morphing_rails', 'player_rails', 'banner_rails'),
@@ -53,7 +53,7 @@ export const contentShapes = {
 }
 
 /** The elements of a hero list. If an entry has several of these keys, the first one in this sequence counts. */
-export const heroShapes = {
+export const heroElementSchemas = {
   ...keys(HeroElementSchema, 'sliders', 'sleeks', 'singles'),
   menu_rails: MenuRailsElementSchema,
   ...keys(ContentItemDescriptorSchema, 'widescreen_rails', 'rectangle_rails', 'square_rails', 'round_rails'),
@@ -63,15 +63,15 @@ export const heroShapes = {
   ...keys(OpenElementSchema, 'custom_hero', 'banner_hero'),
 }
 
-export type ContentEntryKey = keyof typeof contentShapes
+export type ContentEntryKey = keyof typeof contentElementSchemas
 
 // Elements that also occur in headers have the same members there.
 type HeaderElements = Pick<
   z.infer<typeof HeaderSchema>,
   'torlix' | 'otas' | 'dvrprogress' | 'logotime' | 'logowide' | 'searchbars' | 'filterbars'
 >
-type Elements = typeof heroShapes &
-  Omit<typeof contentShapes, keyof typeof heroShapes | keyof HeaderElements> & {
+type Elements = typeof heroElementSchemas &
+  Omit<typeof contentElementSchemas, keyof typeof heroElementSchemas | keyof HeaderElements> & {
     castoolavast: typeof CastoolaVastSchema
   }
 
@@ -98,13 +98,15 @@ function entrySchema(schemas: Record<string, z.core.$ZodType>) {
         return fail(`no known keys in entry (keys present: ${present.join(',')})`)
       }
       const result = z.safeParse(schemas[name]!, elements[name])
-      return result.success ? { [name]: result.data } : fail(`invalid ${name}: ${faults(result.error).join('; ')}`)
+      return result.success
+        ? { [name]: result.data }
+        : fail(`invalid ${name}: ${describeFaults(result.error).join('; ')}`)
     }),
   )
 }
 
-export const ScreenContentEntrySchema = entrySchema(contentShapes)
-export const ScreenHeroEntrySchema = entrySchema(heroShapes)
+export const ScreenContentEntrySchema = entrySchema(contentElementSchemas)
+export const ScreenHeroEntrySchema = entrySchema(heroElementSchemas)
 
 // Drops invalid entries, so that they don't make the whole list invalid.
 const validEntries = (entrySchema: typeof ScreenContentEntrySchema) =>

@@ -11,7 +11,7 @@ import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
 import type { HeaderDescriptor } from '../../schemas/descriptor/header'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
-import { type Recorded, recordingQuota } from './recordingQuota'
+import { type RecordingEntry, recordingQuota } from './recordingQuota'
 
 export function DvrProgress({ styling }: { styling: NonNullable<HeaderDescriptor['dvrprogress']> }) {
   const translate = useTranslation()
@@ -19,7 +19,7 @@ export function DvrProgress({ styling }: { styling: NonNullable<HeaderDescriptor
   const recordings = useProfileStore(state => state.currentProfile.recordings)
   const colors = useAppStore(({ application }) => application.theme?.progresses)
   const { left } = useNavigationClearance()
-  const { usedHours, percent } = recordingQuota(hours, recordings as readonly Recorded[] | undefined)
+  const { usedHours, percent } = recordingQuota(hours, recordings as readonly RecordingEntry[] | undefined)
 
   const { general, texts } = styling
   const inset = getContentInset('content')

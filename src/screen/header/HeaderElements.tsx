@@ -75,7 +75,7 @@ export function HeaderElements({ elements = [] }: { elements: ScreenDescriptor['
     if (!kind) return null
     const Component = COMPONENTS[kind]
     return (
-      <ErrorBoundary key={index} place="element" resetKey={entry}>
+      <ErrorBoundary key={index} level="element" resetKey={entry}>
         <Suspense fallback={kind === 'menus' && <MenuPlaceholder isSplit={isSplit} />}>
           <Component styling={(entry as Record<string, unknown>)[kind] ?? {}} />
         </Suspense>

@@ -1,8 +1,8 @@
-export type Recorded = { program?: { s?: unknown; e?: unknown } | null }
+export type RecordingEntry = { program?: { s?: unknown; e?: unknown } | null }
 
 /** `percent` can exceed 100, and is 0 without a quota. Each recording counts with the full length of its programme. */
-export function recordingQuota(hours: number, recordings: readonly Recorded[] = []) {
-  const lengthOf = ({ program }: Recorded) => (Number(program?.e) || 0) - (Number(program?.s) || 0)
+export function recordingQuota(hours: number, recordings: readonly RecordingEntry[] = []) {
+  const lengthOf = ({ program }: RecordingEntry) => (Number(program?.e) || 0) - (Number(program?.s) || 0)
   const used = recordings.reduce((sum, recording) => sum + lengthOf(recording), 0) / 3600
   return { usedHours: Math.round(used * 100) / 100, percent: hours > 0 ? Math.round((used / hours) * 100) : 0 }
 }

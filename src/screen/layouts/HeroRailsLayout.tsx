@@ -14,7 +14,7 @@ import { HeroSelector } from '../../hero/HeroSelector'
 import { getHeroConfig, getHeroHeight } from '../../hero/heroHeights'
 import { resolveHeroIntrinsicHeight } from '../../hero/presentations'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
-import { BLACK_PAGE_COLOR, ON_PAGE_COLOR } from '../../styles/pageColors'
+import { ON_PAGE_COLOR, PAGE_BACKGROUND_COLOR } from '../../styles/pageColors'
 import { ContentVirtualized } from '../ContentVirtualized'
 import { ElementList } from '../ElementList'
 import { HeaderElements } from '../header/HeaderElements'
@@ -125,7 +125,7 @@ function LoadingCover() {
         alignItems: 'center',
         justifyContent: 'center',
         zIndex: 101,
-        backgroundColor: BLACK_PAGE_COLOR,
+        backgroundColor: PAGE_BACKGROUND_COLOR,
       }}
     >
       <ActivityIndicator color={ON_PAGE_COLOR} />

@@ -40,7 +40,7 @@ export function ScrollingPage({ type, testID, onScroll: notifyOwner, staysAtTop,
       ref={ref}
       testID={testID}
       scrollEnabled={!staysAtTop}
-      restsUnderFinger
+      ignoresFocusOnTouch
       onScroll={reportScroll}
       onContentSizeChange={onContentSizeChange}
       style={{ width: '100%', height: '100%' }}

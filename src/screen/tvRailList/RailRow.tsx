@@ -31,7 +31,7 @@ export function RailRow(props: Props) {
   // page.
   const place = row.isRail && index > 0 ? 'overlay' : 'element'
   return (
-    <ErrorBoundary place={place} resetKey={row.styling} onError={onFailure}>
+    <ErrorBoundary level={place} resetKey={row.styling} onError={onFailure}>
       <LazyRow focusKey={rowFocusKey(index)}>
         <RowContent {...props} />
       </LazyRow>
@@ -42,7 +42,7 @@ export function RailRow(props: Props) {
 function RowContent(props: Props) {
   const { row, index, isLast, hasHero, contentId, firstFocus, mayBeFirst, parkOffset } = props
   const { onContent, onFocus, onWrapperFocus } = props
-  const { component: Element, extraProps, railType, isMultirail } = row.drawn
+  const { component: Element, extraProps, railType, isMultirail } = row.resolved
   const { styling } = row
   const onFocusRail = useCallback(
     (event: unknown, isEmpty: boolean) => onWrapperFocus(index, event, isEmpty),

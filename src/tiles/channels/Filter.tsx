@@ -12,17 +12,17 @@ import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeigh
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { View } from '../../focus/primitives'
 import type { EpgProgram } from '../../schemas/epg'
-import { isMissingPicture } from '../../styles/mediaAssetImage'
+import { isMissingImage } from '../../styles/mediaAssetImage'
 import { getTopMargin } from '../../styles/tileMeasures'
 import { CornerLogo } from '../layers/logos'
 import { RecordingStatusBadge } from '../layers/RecordingBadge'
 import { TextScrim } from '../layers/TextScrim'
+import { TileArtwork } from '../layers/TileArtwork'
 import { TileOverlays } from '../layers/TileOverlays'
-import { TilePicture } from '../layers/TilePicture'
 import { TileBox } from '../TileBox'
-import { lineStyles } from '../texts/lineStyles'
-import { textLine, titleLine } from '../texts/TileBelowText'
-import { isBroadcast, timeRangeWithBothWeekdays } from '../texts/tileLines'
+import { renderText, renderTitle } from '../texts/TileBelowText'
+import { isChannelOrCam, timeRangeWithBothWeekdays } from '../texts/tileLines'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import type { TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
 
@@ -42,17 +42,17 @@ export function Filter(props: TileProps) {
       <TileBox
         tile={tile}
         look={look}
-        leadsHero={!tile.onFocus}
+        supportsHeroLink={!tile.onFocus}
         testID={testID('filter', 'tile', data._id ?? data.name)}
       >
-        <TilePicture tile={tile} kind="Filter" keepsPlaceholder imageTestID={`${id}_image_element`}>
+        <TileArtwork tile={tile} kind="Filter" keepsPlaceholder imageTestID={`${id}_image_element`}>
           {placement === 'Above' && !isEpisode && <TextsAbove tile={tile} />}
           <TileOverlays tile={tile} listType="Filter" testIDPrefix="filter" showProviderBar />
           {hasBadges && recordingStatus && <RecordingStatusBadge status={recordingStatus} testID={`${id}_recording`} />}
-          {hasBadges && (isBroadcast(data) || SCREENS_OF_CHANNELS.includes(screenName)) && (
+          {hasBadges && (isChannelOrCam(data) || SCREENS_OF_CHANNELS.includes(screenName)) && (
             <CornerLogo item={data} testIDPrefix={id} />
           )}
-        </TilePicture>
+        </TileArtwork>
       </TileBox>
       {(placement === 'Below' || isEpisode) && <TextsBelow tile={tile} />}
     </View>
@@ -63,13 +63,13 @@ const sized = (size: string) => ({ fontSize: getFontSize(size) })
 
 function useLines({ data, styling }: Tile) {
   const clock = useDeviceStore(state => state.clockSetting)
-  const { title, subtext } = lineStyles(styling.texts)
+  const { title, subtext } = tileTextStyles(styling.texts)
   const program = data.program as EpgProgram | undefined
   return {
     name: data.number ? `${data.number}. ${data.name ?? ''}` : data.name,
     title,
-    program: textLine(program?.n, [subtext, sized('text-base')]),
-    times: program && textLine(timeRangeWithBothWeekdays(program, clock), subtext),
+    program: renderText(program?.n, [subtext, sized('text-base')]),
+    times: program && renderText(timeRangeWithBothWeekdays(program, clock), subtext),
   }
 }
 
@@ -80,7 +80,7 @@ function TextsAbove({ tile }: { tile: Tile }) {
   const width = 0.45 * sizing.imageWidth
   return (
     <TextScrim tile={tile} padding={s(10)} testID={`filter_${screenName}_above_text_view_container`}>
-      {logo && !isMissingPicture(logo) ? (
+      {logo && !isMissingImage(logo) ? (
         <RemoteImageHeightWidth
           uri={getCorrectStoragePrefix({ imageUrl: logo, width, contentType: data._contentType })}
           desiredWidth={width}
@@ -88,7 +88,7 @@ function TextsAbove({ tile }: { tile: Tile }) {
           style={{ marginLeft: s(5), marginTop: 0, marginBottom: s(7) }}
         />
       ) : (
-        titleLine(name, [title, sized('text-lg')])
+        renderTitle(name, [title, sized('text-lg')])
       )}
       {progress > -1 && <ProgressBar width="100%" progress={progress} />}
       {program}
@@ -107,10 +107,10 @@ function TextsBelow({ tile }: { tile: Tile }) {
       testID={`filter_${screenName}_below_text_view_container`}
       style={{ width: sizing.contentWidth - 10, marginTop: getTopMargin() + look.growth, alignSelf: 'center' }}
     >
-      {textLine(name, [title, sized(elementType === 'Grids' && !data.number ? 'text-base' : 'text-lg')])}
+      {renderText(name, [title, sized(elementType === 'Grids' && !data.number ? 'text-base' : 'text-lg')])}
       {progress > 0 && <ProgressBar width="100%" progress={progress} />}
-      {textLine(description, title)}
-      {textLine(formatDuration(data.duration ?? 0, 'hh:mm'), [title, sized('text-sm'), { fontWeight: 'normal' }])}
+      {renderText(description, title)}
+      {renderText(formatDuration(data.duration ?? 0, 'hh:mm'), [title, sized('text-sm'), { fontWeight: 'normal' }])}
       {program}
       {times}
     </View>

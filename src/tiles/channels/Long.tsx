@@ -12,9 +12,9 @@ import { RecordingBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
 import { tagLabel } from '../tags/programState'
-import { lineStyles } from '../texts/lineStyles'
-import { textLine, titleLine } from '../texts/TileBelowText'
+import { renderText, renderTitle } from '../texts/TileBelowText'
 import { programOf, timeRangeWithWeekday } from '../texts/tileLines'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import type { TileLook } from '../tileLook'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
@@ -24,7 +24,7 @@ export function Long(props: TileProps) {
   const { data, styling, progress, recordingStatus, screenName } = tile
   const clock = useDeviceStore(state => state.clockSetting)
   const { look, logo, textColumn, bar, badge, sizing } = longLook(tile.look, tile.sizing)
-  const { texts, title, subtext, subsubtext } = lineStyles(styling.texts)
+  const { texts, title, subtext, subsubtext } = tileTextStyles(styling.texts)
   const { imageUrl, isFallback } = mediaAssetImage({ data: data as MediaAsset, sizing, tileType: 'Long' }, screenName)
   const program = tile.program ?? programOf(data)
   return (
@@ -41,14 +41,14 @@ export function Long(props: TileProps) {
         <TileOverlays tile={{ ...tile, sizing }} listType="Long" testIDPrefix="long" showProviderBar />
       </View>
       <View testID="long_text_view_container" style={textColumn}>
-        {texts.show_title && titleLine(data.name, title)}
+        {texts.show_title && renderTitle(data.name, title)}
         {texts.show_progress && progress > -1 && (
           <View style={bar}>
             <ProgressBar width="100%" progress={progress} overrides={styling.override?.progress} />
           </View>
         )}
-        {texts.show_subtext && textLine(program?.n, subtext)}
-        {texts.show_subsubtext && program && textLine(timeRangeWithWeekday(program, clock), subsubtext)}
+        {texts.show_subtext && renderText(program?.n, subtext)}
+        {texts.show_subsubtext && program && renderText(timeRangeWithWeekday(program, clock), subsubtext)}
       </View>
       {recordingStatus && <RecordingBadge label={tagLabel(recordingStatus)} style={badge} testID="long_recording" />}
     </TileBox>

@@ -23,7 +23,7 @@ export function ChildDownload({ tile: { styling, sizing, look }, item }: { tile:
   const inset = s(5) + look.imageStyles.margin
   return (
     <View style={{ position: 'absolute', top: sizing.contentHeight - inset - side, right: inset, zIndex: 1 }}>
-      <ErrorBoundary place="overlay">
+      <ErrorBoundary level="overlay">
         <Suspense>
           <DownloadButton
             styling={styling}

@@ -2,14 +2,14 @@ import type { ReactNode } from 'react'
 import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { useProviderLogoBarHeight } from '../../components/badges/ProviderLogoBar'
 import { StyleSheet, View } from '../../focus/primitives'
-import { OVER_PICTURE_COLORS } from '../../styles/pageColors'
+import { OVER_IMAGE_COLORS } from '../../styles/pageColors'
 import type { Tile } from '../useTile'
 
 type Props = {
   tile: Pick<Tile, 'data' | 'sizing'>
   padding: number
   /** Reserves no space for the provider's logo bar. */
-  isBare?: boolean
+  hidesProviderBar?: boolean
   gradient?: string
   testID?: string
   children: ReactNode
@@ -18,12 +18,12 @@ type Props = {
 const BOTTOM_GRADIENT = 'linear-gradient(transparent 60%, rgba(0,0,0,0.8))'
 
 /** Texts at the bottom of an image or video, on a dark gradient. Slow devices get an even shade instead. */
-export function TextScrim({ tile, padding, isBare, gradient = BOTTOM_GRADIENT, testID, children }: Props) {
-  const providerBarHeight = useProviderLogoBarHeight(isBare ? undefined : tile.data.provider, tile.sizing)
+export function TextScrim({ tile, padding, hidesProviderBar, gradient = BOTTOM_GRADIENT, testID, children }: Props) {
+  const providerBarHeight = useProviderLogoBarHeight(hidesProviderBar ? undefined : tile.data.provider, tile.sizing)
   const background = getPerfFlags().gradients === 'flat' ? 'rgba(0,0,0,0.45)' : gradient
   const layout = { justifyContent: 'flex-end', padding, paddingBottom: padding + providerBarHeight }
   return (
-    <View testID={testID} style={[StyleSheet.absoluteFill, OVER_PICTURE_COLORS, layout, { background }]}>
+    <View testID={testID} style={[StyleSheet.absoluteFill, OVER_IMAGE_COLORS, layout, { background }]}>
       {children}
     </View>
   )

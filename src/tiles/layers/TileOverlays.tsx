@@ -5,7 +5,7 @@ import { ProviderLogoBar } from '../../components/badges/ProviderLogoBar'
 import { getIconStyles } from '../../styles/elementStyles'
 import { Ribbon } from '../ribbons/Ribbon'
 import { LiveStatusTileTags } from '../tags/LiveStatusTileTags'
-import { isBroadcast } from '../texts/tileLines'
+import { isChannelOrCam } from '../texts/tileLines'
 import type { Tile } from '../useTile'
 
 type Props = {
@@ -40,7 +40,7 @@ export function TileOverlays({ tile, listType, testIDPrefix, showProviderBar, hi
       {getIconStyles(styling.override?.icons).showPlay && (
         <PlayIcon styling={styling} sizing={sizing} listType={listType} testID={`${testIDPrefix}_play_icon`} />
       )}
-      {!hideLiveTags && isBroadcast(data) && (
+      {!hideLiveTags && isChannelOrCam(data) && (
         <LiveStatusTileTags data={data} styling={styling} isLive={isLive} testID={`${testIDPrefix}_live_status_tags`} />
       )}
     </>

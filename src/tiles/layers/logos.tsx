@@ -6,13 +6,13 @@ import { RemoteImage } from '../../components/images/RemoteImage'
 import { TileImage } from '../../components/images/TileImage'
 import { View } from '../../focus/primitives'
 import { getImageStyles } from '../../styles/elementStyles'
-import { isMissingPicture } from '../../styles/mediaAssetImage'
+import { isMissingImage } from '../../styles/mediaAssetImage'
 import type { TileItem } from '../tileProps'
 import type { Tile } from '../useTile'
 
 function logoUrl({ images, _contentType }: TileItem, role: 'square' | 'logo', width: number) {
   const imageUrl = images?.[role]
-  return isMissingPicture(imageUrl) ? '' : getCorrectStoragePrefix({ imageUrl, width, contentType: _contentType })
+  return isMissingImage(imageUrl) ? '' : getCorrectStoragePrefix({ imageUrl, width, contentType: _contentType })
 }
 
 /** `side` and `inset` are design units. */

@@ -8,9 +8,9 @@ import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { mixColors } from '../../styles/colors'
 import { memoized } from '../../styles/memoized'
-import { OVER_PICTURE_COLORS, pageColors } from '../../styles/pageColors'
+import { OVER_IMAGE_COLORS, pageColors } from '../../styles/pageColors'
 import { TileBox } from '../TileBox'
-import { lineStyles } from '../texts/lineStyles'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import { type TileLook, useTileLook } from '../tileLook'
 import type { TileProps } from '../tileProps'
 
@@ -41,13 +41,13 @@ export function NavigationTile({ tile, kind, label, testID }: Props) {
     <TileBox
       tile={{ ...tile, item: { _id: item._id ?? '' } }}
       look={look}
-      leadsHero={false}
+      supportsHeroLink={false}
       label={label}
       testID={testID}
     >
       <View
         testID={isGenre ? 'genre_image_view_container' : undefined}
-        style={[contentStyle(look), image ? OVER_PICTURE_COLORS : pageColors(mixColors(from, to)), background]}
+        style={[contentStyle(look), image ? OVER_IMAGE_COLORS : pageColors(mixColors(from, to)), background]}
       >
         {image && (
           <Image
@@ -80,7 +80,7 @@ const contentStyle = memoized(
 const labelStyle = memoized(
   (texts: RailDescriptor['texts'], isPadded: boolean) =>
     ({
-      ...lineStyles(texts).title,
+      ...tileTextStyles(texts).title,
       fontSize: getFontSize('text-lg'),
       textAlign: 'center',
       paddingHorizontal: isPadded ? s(10) : 0,

@@ -8,9 +8,9 @@ import { memoized } from '../../styles/memoized'
 import { mutedOnPageColor } from '../../styles/pageColors'
 import { getTopMargin } from '../../styles/tileMeasures'
 import { TileBox } from '../TileBox'
-import { lineStyles } from '../texts/lineStyles'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import { type TileLook, useTileLook } from '../tileLook'
-import { type PersonProps, portraitAddress } from './personProps'
+import { type PersonProps, portraitUrl } from './personProps'
 
 /** A portrait without texts. */
 export const Actor = (tile: PersonProps) => <Portrait tile={tile} kind="actor" />
@@ -21,7 +21,7 @@ const CENTRED = { textAlign: 'center' } as const
 export function Contributor(tile: PersonProps) {
   const { name, role } = tile.item
   const { column, growth } = useTileLook(tile)
-  const { texts, title, subtext } = lineStyles(tile.styling.texts)
+  const { texts, title, subtext } = tileTextStyles(tile.styling.texts)
   const showsRole = texts.show_subtext && Boolean(role)
   return (
     <View style={column}>
@@ -51,9 +51,9 @@ export function Contributor(tile: PersonProps) {
 function Portrait({ tile, kind }: { tile: PersonProps; kind: 'actor' | 'contributor' }) {
   const { item, sizing } = tile
   const look = circular(useTileLook(tile), sizing)
-  const uri = portraitAddress(item.image, sizing.imageWidth)
+  const uri = portraitUrl(item.image, sizing.imageWidth)
   return (
-    <TileBox tile={tile} look={look} leadsHero={false} testID={testID(kind, 'tile', item._id ?? item.name)}>
+    <TileBox tile={tile} look={look} supportsHeroLink={false} testID={testID(kind, 'tile', item._id ?? item.name)}>
       {uri && <Image key={uri} uri={uri} testID={`${kind}_image_element`} style={look.portrait} />}
     </TileBox>
   )

@@ -10,10 +10,10 @@ import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { memoized } from '../../styles/memoized'
 import { mutedOnPageColor, pageColors } from '../../styles/pageColors'
 import { TileBox } from '../TileBox'
-import { lineStyles } from '../texts/lineStyles'
-import { textLine, titleLine } from '../texts/TileBelowText'
+import { renderText, renderTitle } from '../texts/TileBelowText'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import { type TileLook, useTileLook } from '../tileLook'
-import { type PersonProps, portraitAddress } from './personProps'
+import { type PersonProps, portraitUrl } from './personProps'
 
 const FILL = { width: '100%', height: '100%' }
 
@@ -21,20 +21,20 @@ export function ContributorCard({ onLongPress, ...tile }: PersonProps) {
   const { item, styling, sizing } = tile
   const role = useAppStore(() => getContributorSubtitle(styling.source))
   const { look, portrait, textColumn, name, subtitle } = cardLook(useTileLook(tile), sizing, styling)
-  const uri = portraitAddress(item.image, portrait.width)
+  const uri = portraitUrl(item.image, portrait.width)
   return (
     <TileBox
       tile={tile}
       look={look}
-      leadsHero={false}
+      supportsHeroLink={false}
       testID={testID('contributor_card', 'tile', item._id ?? item.name)}
     >
       <View style={portrait}>
         {uri && <Image key={uri} uri={uri} testID="contributor_card_image_element" style={FILL} />}
       </View>
       <View style={textColumn}>
-        {styling.texts?.show_title !== false && titleLine(item.name, name)}
-        {styling.texts?.show_subtext !== false && textLine(role, subtitle)}
+        {styling.texts?.show_title !== false && renderTitle(item.name, name)}
+        {styling.texts?.show_subtext !== false && renderText(role, subtitle)}
       </View>
     </TileBox>
   )
@@ -43,7 +43,7 @@ export function ContributorCard({ onLongPress, ...tile }: PersonProps) {
 const cardLook = memoized((look: TileLook, { contentHeight }: TileSizing, { placement, texts }: RailDescriptor) => {
   const side = contentHeight - 2 * s(8)
   const shape = placement?.artwork_shape ?? 'Round'
-  const { title, subtext } = lineStyles(texts)
+  const { title, subtext } = tileTextStyles(texts)
   const backgroundColor = placement?.card_background_color || '#2A2A2E'
   const box = {
     ...look.box,

@@ -11,13 +11,13 @@ import { Screen } from '../../focus/Screen'
 import { type EdgeFlags, focusScale } from '../../styles/focusAnimators'
 import { useFocusStyles } from '../../styles/focusStyles'
 import { cardMeasures } from './cardMeasures'
-import { CardBody, CardButtons, CardHeader, CardPoster } from './cardPieces'
+import { CardBody, CardButtons, CardHeader, CardPoster } from './cardSections'
 import type { Card, CardActions } from './useCard'
 
 /** The card's position in the window, without its focus animation. */
 export type SpotlightPosition = { left: number; top: number }
 
-type Props = { card: Card; actions: CardActions; place: SpotlightPosition; edges: EdgeFlags; onClose: () => void }
+type Props = { card: Card; actions: CardActions; position: SpotlightPosition; edges: EdgeFlags; onClose: () => void }
 
 /** "masking": the copy without buttons still covers the card while the focus returns to it. */
 type Phase = 'opening' | 'open' | 'hiding' | 'masking'
@@ -32,9 +32,9 @@ export const CardSpotlightOverlay = (props: Props) => (
   </Overlay>
 )
 
-function Spotlight({ card, actions, place, edges, onClose }: Props) {
+function Spotlight({ card, actions, position, edges, onClose }: Props) {
   const { phase, hide, element } = usePhase(onClose)
-  const frame = copyFrame(card, place, edges)
+  const frame = copyFrame(card, position, edges)
   const closeThen = (action: () => void) => () => {
     onClose()
     action()

@@ -4,11 +4,11 @@ import { useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { testID } from '../../app/testId'
 import { Pressable } from '../../components/Pressable'
-import { rectInWindow } from '../../focus/moving/position'
+import { rectInWindow } from '../../focus/moving/elementOffsets'
 import { View } from '../../focus/primitives'
 import type { TileProps } from '../tileProps'
 import { CardSpotlightOverlay, type SpotlightPosition } from './CardSpotlightOverlay'
-import { CardBody, CardButtons, CardHeader, CardPoster } from './cardPieces'
+import { CardBody, CardButtons, CardHeader, CardPoster } from './cardSections'
 import { type Card, useCard, useCardActions } from './useCard'
 import './podcastCard.css'
 
@@ -64,7 +64,7 @@ function RemoteCard(props: Props) {
           key={spotlight.count}
           card={card}
           actions={actions}
-          place={spotlight.position}
+          position={spotlight.position}
           edges={edgesOf(tile)}
           onClose={() => setSpotlight(undefined)}
         />

@@ -10,14 +10,14 @@ import { getCurrentTarget } from '../../focus/focus'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
 import { RecordingStatusBadge } from '../layers/RecordingBadge'
+import { TileArtwork } from '../layers/TileArtwork'
 import { TileOverlays } from '../layers/TileOverlays'
-import { TilePicture } from '../layers/TilePicture'
 import { TileBox } from '../TileBox'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
 import { loadPreviewSources } from './lazyPreviews'
 import { resolveMorphingTrailerBehavior } from './previewTiming'
-import { backdropOf } from './unfoldedSize'
+import { backdropUrl } from './unfoldedSize'
 import { useTilePreview, withPreviewOnFocus } from './useTilePreview'
 
 const UnfoldedCard = lazyComponent(() => import('./UnfoldedCard'), 'UnfoldedCard')
@@ -62,7 +62,7 @@ export function Morphing(props: TileProps) {
   function begin() {
     end()
     if (isHandheld() || !getPerfFlags().tileMorphing) return
-    timers.current = [setTimeout(() => prefetch(backdropOf(tile)), PREFETCH_MS), setTimeout(loadCard, MORPH_DELAY_MS)]
+    timers.current = [setTimeout(() => prefetch(backdropUrl(tile)), PREFETCH_MS), setTimeout(loadCard, MORPH_DELAY_MS)]
   }
   function open() {
     if (!hasCard.current || stage !== 'loading' || !getPerfFlags().tileMorphing) return
@@ -86,13 +86,13 @@ export function Morphing(props: TileProps) {
       style={stage === 'poster' ? look.column : [look.column, ABOVE_NEIGHBOURS]}
       {...usePointerHover(begin, end)}
     >
-      <TileBox tile={withPreviewOnFocus(tile, begin, end)} look={look} leadsHero={false}>
-        <TilePicture tile={tile} kind="Rectangle" keepsPlaceholder imageTestID="morphing_poster_image_element">
+      <TileBox tile={withPreviewOnFocus(tile, begin, end)} look={look} supportsHeroLink={false}>
+        <TileArtwork tile={tile} kind="Rectangle" keepsPlaceholder imageTestID="morphing_poster_image_element">
           <TileOverlays tile={tile} listType="Morphing" testIDPrefix={`morphing_${screenName}`} showProviderBar />
           {recordingStatus && <RecordingStatusBadge status={recordingStatus} testID="morphing_recording" />}
-        </TilePicture>
+        </TileArtwork>
         {stage !== 'poster' && (
-          <ErrorBoundary place="overlay">
+          <ErrorBoundary level="overlay">
             <Suspense>
               <UnfoldedCard
                 tile={tile}

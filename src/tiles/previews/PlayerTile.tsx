@@ -14,13 +14,13 @@ import { checkParentalLockShouldApply } from '../../profiles/service/parentalLoc
 import type { ContentItem } from '../../schemas/contentItem'
 import { CornerLogo } from '../layers/logos'
 import { TextScrim } from '../layers/TextScrim'
+import { TileArtwork } from '../layers/TileArtwork'
 import { TileOverlays } from '../layers/TileOverlays'
-import { TilePicture } from '../layers/TilePicture'
 import { SlideTile } from '../Slide'
 import { TileBox } from '../TileBox'
-import { lineStyles } from '../texts/lineStyles'
-import { TileBelowText, textLine, titleLine } from '../texts/TileBelowText'
-import { displayedTitle, isBroadcast, programOf } from '../texts/tileLines'
+import { renderText, renderTitle, TileBelowText } from '../texts/TileBelowText'
+import { displayedTitle, isChannelOrCam, programOf } from '../texts/tileLines'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import type { TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
 import { loadPreviewSources, PreviewVideo } from './lazyPreviews'
@@ -52,18 +52,18 @@ function ItemTile(props: TileProps) {
       item._contentType === 'Channels' &&
       checkParentalLockShouldApply(item as ContentItem, programOf(data)))
   const video = isLocked ? undefined : preview
-  const hasChannelLogo = isBroadcast(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
+  const hasChannelLogo = isChannelOrCam(data) || screenName === ScreenNames.Channels || screenName === ScreenNames.Cams
   return (
     <View testID={`${id}_view_container`} style={look.column}>
-      <TileBox tile={withPreviewOnFocus(tile, begin, stop)} look={look} leadsHero={false}>
-        <TilePicture
+      <TileBox tile={withPreviewOnFocus(tile, begin, stop)} look={look} supportsHeroLink={false}>
+        <TileArtwork
           tile={isLocked ? { ...tile, itemStyle: ONLY_BACKGROUND } : tile}
           kind="Player"
           keepsPlaceholder
           imageTestID={`${id}_image_element`}
         >
           {video && (
-            <ErrorBoundary place="overlay" onError={stop}>
+            <ErrorBoundary level="overlay" onError={stop}>
               <Suspense>
                 <PreviewVideo {...video} />
               </Suspense>
@@ -78,7 +78,7 @@ function ItemTile(props: TileProps) {
           {placement === 'Below' && hasChannelLogo && <CornerLogo item={data} side={30} inset={10} testIDPrefix={id} />}
           {data._contentType === 'Recordings' && <RecordingDot />}
           {!video && <TileOverlays tile={tile} listType="Player" testIDPrefix={id} showProviderBar />}
-        </TilePicture>
+        </TileArtwork>
       </TileBox>
       {placement === 'Below' && <TileBelowText tile={tile} testID={`${id}_below_text_view_container`} />}
     </View>
@@ -89,21 +89,21 @@ const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const
 
 function TextsAbove({ tile, hidesProviderBar }: { tile: Tile; hidesProviderBar: boolean }) {
   const { data, program, styling, progress, screenName } = tile
-  const { title, subsubtext, progress: bar } = lineStyles(styling.texts, 'on image')
+  const { title, subsubtext, progress: bar } = tileTextStyles(styling.texts, 'on image')
   return (
     <TextScrim
       tile={tile}
       padding={s(5)}
-      isBare={hidesProviderBar}
+      hidesProviderBar={hidesProviderBar}
       testID={`player_${screenName}_above_text_view_container`}
     >
-      {titleLine(displayedTitle(data), title)}
+      {renderTitle(displayedTitle(data), title)}
       {progress > -1 && (
         <View style={bar}>
           <ProgressBar width="100%" progress={progress} />
         </View>
       )}
-      {textLine((program ?? programOf(data))?.n, subsubtext)}
+      {renderText((program ?? programOf(data))?.n, subsubtext)}
     </TextScrim>
   )
 }
@@ -111,6 +111,6 @@ function TextsAbove({ tile, hidesProviderBar }: { tile: Tile; hidesProviderBar: 
 const RecordingDot = () => (
   <View style={{ ...CENTRED, position: 'absolute', top: s(5), right: s(5), flexDirection: 'row', gap: s(5) }}>
     <View style={{ padding: s(5), borderRadius: s(5), backgroundColor: 'crimson' }} />
-    {textLine(getTranslation('recording'), { color: '#fff', fontSize: getFontSize('text-sm'), fontWeight: 'bold' })}
+    {renderText(getTranslation('recording'), { color: '#fff', fontSize: getFontSize('text-sm'), fontWeight: 'bold' })}
   </View>
 )

@@ -7,14 +7,14 @@ import { s } from '../../app/layout/sizes'
 import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
 import { ProgressBar } from '../../components/progress/ProgressBar'
 import { type StyleRecord, View } from '../../focus/primitives'
-import { isMissingPicture } from '../../styles/mediaAssetImage'
+import { isMissingImage } from '../../styles/mediaAssetImage'
 import { TextScrim } from '../layers/TextScrim'
-import { lineStyles } from '../texts/lineStyles'
-import { textLine, titleLine } from '../texts/TileBelowText'
+import { renderText, renderTitle } from '../texts/TileBelowText'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import type { Tile } from '../useTile'
 import { PreviewVideo } from './lazyPreviews'
-import type { TilePreview } from './previewRun'
-import { backdropOf, unfoldedWidth } from './unfoldedSize'
+import type { TilePreview } from './runPreview'
+import { backdropUrl, unfoldedWidth } from './unfoldedSize'
 import './previews.css'
 
 type Props = {
@@ -54,7 +54,7 @@ export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) 
     >
       <View style={{ width: unfoldedWidth(sizing) - 2 * borderWidth, height: '100%' }}>
         <img
-          src={backdropOf(tile) || undefined}
+          src={backdropUrl(tile) || undefined}
           alt=""
           draggable={false}
           data-testid="morphing_backdrop_image_element"
@@ -66,7 +66,7 @@ export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) 
             <PreviewVideo {...video} onEnd={onEnd} />
           </Suspense>
         )}
-        <TextScrim tile={tile} padding={s(8) + look.imageStyles.margin} gradient={SHADE} isBare>
+        <TextScrim tile={tile} padding={s(8) + look.imageStyles.margin} gradient={SHADE} hidesProviderBar>
           <Texts tile={tile} />
         </TextScrim>
       </View>
@@ -75,13 +75,13 @@ export function UnfoldedCard({ tile, isOpen, video, onBackdrop, onEnd }: Props) 
 }
 
 function Texts({ tile: { data, styling, sizing, progress } }: { tile: Tile }) {
-  const { texts, title, subtext } = lineStyles(styling.texts, 'on image')
+  const { texts, title, subtext } = tileTextStyles(styling.texts, 'on image')
   const side = sizing.imageWidth
   const imageUrl = data.images?.logo
   return (
     <View testID="morphing_text_view_container" className="unfolded-texts" style={{ gap: s(5) }}>
-      {isMissingPicture(imageUrl) ? (
-        titleLine(data.name, title)
+      {isMissingImage(imageUrl) ? (
+        renderTitle(data.name, title)
       ) : (
         <RemoteImageHeightWidth
           uri={getCorrectStoragePrefix({ imageUrl, width: side, contentType: data._contentType })}
@@ -90,7 +90,7 @@ function Texts({ tile: { data, styling, sizing, progress } }: { tile: Tile }) {
           style={{ marginVertical: 0 }}
         />
       )}
-      {textLine(findTranslation(data.translations), [subtext, { marginTop: 0, fontSize: getFontSize('text-xs') }], 2)}
+      {renderText(findTranslation(data.translations), [subtext, { marginTop: 0, fontSize: getFontSize('text-xs') }], 2)}
       {texts.show_progress && progress > 0 && <ProgressBar width={side - s(10)} progress={progress} />}
     </View>
   )

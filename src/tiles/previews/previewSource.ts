@@ -5,7 +5,7 @@ import { findChild } from '../../content/playback/watchingEntries'
 import { type FastParams, getStreamParams } from '../../player/service/addresses/fastParams'
 import { getOnDemandUrl } from '../../player/service/addresses/platformStream'
 import type { StreamSource } from '../../player/service/engine/streamSource'
-import { gateOf } from '../../player/service/titles/gates'
+import { closedGateOf } from '../../player/service/titles/gates'
 import { streamWithoutAds } from '../../player/service/titles/titleStream'
 import type { PlayableUnit, VideoTitle } from '../../player/service/titles/videoTitle'
 import { watchingStatus } from '../../profiles/service/lists/watchings'
@@ -19,7 +19,7 @@ export type PreviewSource = StreamSource | 'locked' | undefined
 export async function resolvePreviewSource(item: ContentItem, program?: EpgProgram): Promise<PreviewSource> {
   if (item._contentType === 'Channels' && isLockedForProfile(item, program)) return 'locked'
   const title = previewedTitle(item)
-  const stream = title && !gateOf(title) && (await streamWithoutAds(title))
+  const stream = title && !closedGateOf(title) && (await streamWithoutAds(title))
   if (!stream) return undefined
   const { type } = title
   const params = (item.streams as { params?: FastParams } | undefined)?.params

@@ -1,14 +1,12 @@
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import type { TileSizing } from '../../app/layout/tileSizing'
-import { isMissingPicture } from '../../styles/mediaAssetImage'
+import { isMissingImage } from '../../styles/mediaAssetImage'
 import type { Tile } from '../useTile'
 
 export const unfoldedWidth = ({ contentHeight }: TileSizing) => contentHeight * 1.77
 
-export function backdropOf({ data, sizing }: Tile): string {
+export function backdropUrl({ data, sizing }: Tile): string {
   const imageUrl = data.images?.background
   const size = { width: unfoldedWidth(sizing), height: sizing.imageHeight, aspectRatio: '16:9' }
-  return isMissingPicture(imageUrl)
-    ? ''
-    : getCorrectStoragePrefix({ imageUrl, ...size, contentType: data._contentType })
+  return isMissingImage(imageUrl) ? '' : getCorrectStoragePrefix({ imageUrl, ...size, contentType: data._contentType })
 }

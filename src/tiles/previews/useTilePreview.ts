@@ -4,9 +4,9 @@ import { getPerfFlags } from '../../app/performance/performanceFlags'
 import { appState } from '../../host/appState'
 import { claimPreview, mayAutoplay } from '../../player/service/previews/exclusivePreview'
 import type { TileProps } from '../tileProps'
-import { runPreview, type TilePreview } from './previewRun'
 import type { PreviewSource } from './previewSource'
 import type { PreviewTiming } from './previewTiming'
+import { runPreview, type TilePreview } from './runPreview'
 
 /** The preview of one tile. A focus that only passes sets and clears timers, and re-renders nothing. */
 export function useTilePreview(itemId: string, onInterrupted?: () => void) {

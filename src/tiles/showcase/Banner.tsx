@@ -9,16 +9,16 @@ import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { memoized } from '../../styles/memoized'
-import { OVER_PICTURE_COLORS } from '../../styles/pageColors'
+import { OVER_IMAGE_COLORS } from '../../styles/pageColors'
 import { RecordingBadge } from '../layers/RecordingBadge'
+import { TileArtwork } from '../layers/TileArtwork'
 import { TileOverlays } from '../layers/TileOverlays'
-import { TilePicture } from '../layers/TilePicture'
 import { LogoRow } from '../meta/LogoRow'
 import { MetaRow } from '../meta/MetaRow'
 import { TileBox } from '../TileBox'
 import { tagLabel } from '../tags/programState'
-import { lineStyles } from '../texts/lineStyles'
 import { programOf } from '../texts/tileLines'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import type { TileProps } from '../tileProps'
 import { getBannerContentScale } from '../tileShapes'
 import { type Tile, useTile } from '../useTile'
@@ -28,7 +28,7 @@ export function Banner(props: TileProps) {
   const { shade, badge } = bannerLook(tile.sizing, tile.styling.texts)
   return (
     <TileBox tile={tile} look={tile.look}>
-      <TilePicture tile={tile} kind="Banner" testID="banner_image_view_container" imageTestID="banner_background_image">
+      <TileArtwork tile={tile} kind="Banner" testID="banner_image_view_container" imageTestID="banner_background_image">
         <View style={shade} />
         <TileOverlays tile={tile} listType="Banner" testIDPrefix="banner" />
         <BannerTexts tile={tile} />
@@ -37,14 +37,14 @@ export function Banner(props: TileProps) {
             <RecordingBadge label={tagLabel(tile.recordingStatus)} testID="banner_recording" />
           </View>
         )}
-      </TilePicture>
+      </TileArtwork>
     </TileBox>
   )
 }
 
 function BannerTexts({ tile: { item, data, styling, sizing } }: { tile: Tile }) {
   const description = useAppStore(() => findTranslation(data.taglines) || findTranslation(data.translations))
-  const { texts } = lineStyles(styling.texts)
+  const { texts } = tileTextStyles(styling.texts)
   const look = bannerLook(sizing, styling.texts)
   const program = data._contentType === 'Channels' ? programOf(data) : undefined
   const row = { item, program, styling }
@@ -88,7 +88,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       backgroundImage: isPhone() || isTablet() ? SHADE_FROM_CORNER : SHADE_FROM_BELOW,
     },
     column: {
-      ...OVER_PICTURE_COLORS,
+      ...OVER_IMAGE_COLORS,
       position: 'absolute',
       left: 0,
       top: 0,
@@ -107,7 +107,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       transformOrigin: 'left center',
     },
     description: {
-      ...lineStyles(texts, 'on image').subtext,
+      ...tileTextStyles(texts, 'on image').subtext,
       marginTop: 0,
       fontSize,
       lineHeight: fontSize * 1.4,

@@ -20,13 +20,13 @@ import { RecordingStatusBadge } from '../layers/RecordingBadge'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
 import { buildGenreLine } from '../texts/genreLine'
-import { lineStyles } from '../texts/lineStyles'
-import { textLine, titleLine } from '../texts/TileBelowText'
+import { renderText, renderTitle } from '../texts/TileBelowText'
 import { programOf } from '../texts/tileLines'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import type { TileLook } from '../tileLook'
 import type { TileItem, TileProps } from '../tileProps'
 import { type Tile, useTile } from '../useTile'
-import { insetPictureSize, mixedPicture, mixedShapeOf } from './mixedImage'
+import { insetImageSize, mixedImageUrl, mixedShapeOf } from './mixedImage'
 
 const BLUR = 10
 const BLURRED_COPY = { position: 'absolute', left: '-9%', top: '-9%', width: '118%', height: '118%' } as const
@@ -49,19 +49,19 @@ export function Mixed(props: TileProps) {
 
   const shape = mixedShapeOf(data)
   const frame = { width: sizing.imageWidth, height: sizing.imageHeight }
-  const inset = insetPictureSize(shape, frame.height)
+  const inset = insetImageSize(shape, frame.height)
   return (
-    <TileBox tile={tile} look={look} leadsHero={false}>
-      <View style={look.picture}>
+    <TileBox tile={tile} look={look} supportsHeroLink={false}>
+      <View style={look.imageBox}>
         {inset && (
           <Image
-            uri={mixedPicture(data, shape, frame, BLUR)}
+            uri={mixedImageUrl(data, shape, frame, BLUR)}
             testID={`mixed_${screenName}_blur_image_element`}
             style={BLURRED_COPY}
           />
         )}
         <TileImage
-          uri={mixedPicture(data, shape, inset ?? frame)}
+          uri={mixedImageUrl(data, shape, inset ?? frame)}
           {...(inset ?? frame)}
           borderRadius={shape === 'Round' ? frame.height : look.imageBorderRadius}
           testID={`mixed_${screenName}_${data._contentType}_image_element`}
@@ -88,7 +88,7 @@ const cardOf = memoized((look: TileLook, sizing: TileSizing) => {
       padding,
       justifyContent: 'flex-start',
     },
-    picture: { ...look.picture, width, height },
+    imageBox: { ...look.imageBox, width, height },
   }
   return { look: card, sizing: { ...sizing, imageWidth: width, imageHeight: height } }
 })
@@ -137,16 +137,16 @@ function SubItemBadges({ tile: { item, data, styling, sizing, look } }: { tile: 
 
 function Texts({ tile: { item, data, styling, sizing, progress } }: { tile: Tile }) {
   const subtitle = useAppStore(state => subtitleOf(item, data, state.selectedLanguage))
-  const { texts, title, subtext } = lineStyles(styling.texts)
+  const { texts, title, subtext } = tileTextStyles(styling.texts)
   return (
     <View style={{ width: sizing.imageWidth, marginTop: s(4) }}>
-      {texts.show_title !== false && titleLine(data.name, title)}
+      {texts.show_title !== false && renderTitle(data.name, title)}
       {progress > 0 && data._contentType === 'Channels' && (
         <View testID="mixed_channel_progress_container" style={{ marginTop: lineGap() }}>
           <ProgressBar width={sizing.imageWidth} progress={progress} />
         </View>
       )}
-      {textLine(subtitle, [subtext, { color: texts.subtext_color || mutedOnPageColor('#a1a1a1') }])}
+      {renderText(subtitle, [subtext, { color: texts.subtext_color || mutedOnPageColor('#a1a1a1') }])}
     </View>
   )
 }

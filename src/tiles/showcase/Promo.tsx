@@ -10,12 +10,12 @@ import { Text } from '../../components/texts/Text'
 import { StyleSheet, View } from '../../focus/primitives'
 import { type MediaAsset, mediaAssetImage } from '../../styles/mediaAssetImage'
 import { memoized } from '../../styles/memoized'
-import { OVER_PICTURE_COLORS, pageColors } from '../../styles/pageColors'
+import { OVER_IMAGE_COLORS, pageColors } from '../../styles/pageColors'
 import { TileBackdrop } from '../layers/TileBackdrop'
 import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
 import { LiveStatusTileTags } from '../tags/LiveStatusTileTags'
-import { lineStyles } from '../texts/lineStyles'
+import { tileTextStyles } from '../texts/tileTextStyles'
 import type { TileLook } from '../tileLook'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
@@ -29,7 +29,7 @@ export function Promo(props: TileProps) {
   const tile = useTile(props)
   const { item, data, styling, sizing, itemStyle, screenName } = tile
   const description = useAppStore(() => findTranslation(data.translations))
-  const { texts } = lineStyles(styling.texts)
+  const { texts } = tileTextStyles(styling.texts)
   const { card, frame, textColumn, artwork, tileType } = promoLook(tile.look, sizing, styling.placement?.artwork_shape)
   const id = `promo_${screenName}`
 
@@ -42,7 +42,7 @@ export function Promo(props: TileProps) {
   const name = texts.show_title && data.name
   const synopsis = texts.show_subtext && description
   const hasScrim = !itemStyle?.hideText && Boolean(name || synopsis) && (isBlurred || Boolean(itemStyle?.image))
-  const { title, subtext } = lineStyles(styling.texts, hasScrim ? 'on image' : undefined)
+  const { title, subtext } = tileTextStyles(styling.texts, hasScrim ? 'on image' : undefined)
   return (
     <TileBox tile={tile} look={tile.look}>
       <View testID={`${id}_view_container`} style={card}>
@@ -63,7 +63,7 @@ export function Promo(props: TileProps) {
         {!itemStyle?.hideText && (
           <View
             testID="promo_content_view_container"
-            style={[textColumn, hasScrim ? OVER_PICTURE_COLORS : pageColors(tile.look.imageStyles.background)]}
+            style={[textColumn, hasScrim ? OVER_IMAGE_COLORS : pageColors(tile.look.imageStyles.background)]}
           >
             {name && (
               <Text aria-hidden testID="promo_title_text" numberOfLines={2} style={title}>

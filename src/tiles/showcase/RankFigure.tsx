@@ -1,7 +1,7 @@
 // The numbers of a top ten. They are drawn as SVG strokes, so they look the same with any font that the operator
 // chooses.
 import type { CSSProperties } from 'react'
-import { BLANK_WIDTHS, RANK_FRAME } from './rank'
+import { RANK_BLANK_WIDTHS, RANK_VIEW_BOX } from './rank'
 
 const ONE = 'M12 25 34 10V76'
 
@@ -27,7 +27,7 @@ export function RankFigure({ index, style }: { index: number; style: CSSProperti
     <svg
       role="img"
       aria-label={String(index + 1)}
-      viewBox={`${-(BLANK_WIDTHS[index] ?? 0)} 0 ${RANK_FRAME.width} ${RANK_FRAME.height}`}
+      viewBox={`${-(RANK_BLANK_WIDTHS[index] ?? 0)} 0 ${RANK_VIEW_BOX.width} ${RANK_VIEW_BOX.height}`}
       fill="none"
       strokeLinecap="round"
       strokeLinejoin="round"

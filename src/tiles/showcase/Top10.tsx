@@ -3,8 +3,8 @@ import { testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { memoized } from '../../styles/memoized'
 import { RecordingStatusBadge } from '../layers/RecordingBadge'
+import { TileArtwork } from '../layers/TileArtwork'
 import { TileOverlays } from '../layers/TileOverlays'
-import { TilePicture } from '../layers/TilePicture'
 import { TileBox } from '../TileBox'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
@@ -22,10 +22,10 @@ export function Top10(props: TileProps) {
     <View testID="top10_view_container" style={container}>
       <RankFigure index={index} style={figure} />
       <TileBox tile={tile} look={tile.look} testID={testID('top10', 'tile', data._id ?? data.name)}>
-        <TilePicture tile={tile} kind="Top10" keepsPlaceholder imageTestID="top10_image_element">
+        <TileArtwork tile={tile} kind="Top10" keepsPlaceholder imageTestID="top10_image_element">
           <TileOverlays tile={tile} listType="Top10" testIDPrefix="top10" showProviderBar hideRibbon />
           {recordingStatus && <RecordingStatusBadge status={recordingStatus} testID="top10_recording_view_container" />}
-        </TilePicture>
+        </TileArtwork>
       </TileBox>
     </View>
   )

@@ -4,7 +4,7 @@ import { getContentAdapter, getSubItemAdapter, hasContentAdapter } from '../../a
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { isSlide } from '../../content/catalogue/slides'
 import { isSubItemData } from '../../schemas/subItem'
-import { isMissingPicture, type MediaAsset } from '../../styles/mediaAssetImage'
+import { isMissingImage, type MediaAsset } from '../../styles/mediaAssetImage'
 import type { TileItem } from '../tileProps'
 
 const SQUARE_ROLES = ['square', 'widescreen', 'background', 'poster'] as const
@@ -28,19 +28,19 @@ export const resolveMixedImage = (images: MediaAsset['images'], shape: TileShape
 type Images = MediaAsset['images']
 
 const firstPresent = (images: Images, roles: readonly (keyof NonNullable<Images>)[]): string =>
-  roles.map(role => images?.[role]).find(url => !isMissingPicture(url)) ?? ''
+  roles.map(role => images?.[role]).find(url => !isMissingImage(url)) ?? ''
 
 type Size = { width: number; height: number }
 
 /** Size of an image that is smaller than its frame; `undefined` for one that fills it. */
-export function insetPictureSize(shape: TileShape, frameHeight: number): Size | undefined {
+export function insetImageSize(shape: TileShape, frameHeight: number): Size | undefined {
   if (shape === 'Widescreen') return undefined
   const height = (frameHeight * { Rectangle: 113, Square: 95, Round: 100 }[shape]) / 129
   return { width: shape === 'Rectangle' ? (height * 76) / 113 : height, height }
 }
 
 /** The URL of the item's image; empty if it has none. */
-export function mixedPicture(item: TileItem, shape: TileShape, size: Size, blur?: number): string {
+export function mixedImageUrl(item: TileItem, shape: TileShape, size: Size, blur?: number): string {
   const { _contentType: contentType, images, program } = item as MediaAsset
   if (contentType === 'Channels' && program?.m) return program.m
   const slide: unknown = item

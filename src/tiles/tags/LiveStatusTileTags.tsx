@@ -4,7 +4,7 @@ import { View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getIconStyles } from '../../styles/elementStyles'
 import { memoized } from '../../styles/memoized'
-import { isBroadcast } from '../texts/tileLines'
+import { isChannelOrCam } from '../texts/tileLines'
 import type { TileItem } from '../tileProps'
 import { LiveTag, ReplayTag } from './LiveTag'
 
@@ -19,7 +19,7 @@ type Props = {
 
 /** The "live" and "replay" tags, in the lower right corner of a channel's or camera's image. */
 export function LiveStatusTileTags({ data, styling, isLive, direction = 'row', testID }: Props) {
-  if (!isBroadcast(data)) return null
+  if (!isChannelOrCam(data)) return null
   const showsLive = isLive && getIconStyles(styling.override?.icons).showLive
   const showsReplay = offersReplay(data)
   if (!showsLive && !showsReplay) return null

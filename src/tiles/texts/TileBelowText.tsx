@@ -10,12 +10,12 @@ import { getTopMargin, lineGap } from '../../styles/tileMeasures'
 import { OutsideRailGenres } from '../tags/OutsideRailGenres'
 import type { TileLook } from '../tileLook'
 import type { Tile } from '../useTile'
-import { lineStyles } from './lineStyles'
 import { displayedTitle, programOf, secondaryLines, timeRangeWithBothWeekdays } from './tileLines'
+import { tileTextStyles } from './tileTextStyles'
 
 type Props = { tile: Tile; hideProgress?: boolean; testID?: string }
 
-export const textLine = (text: string | undefined, style: Style, numberOfLines = 1) =>
+export const renderText = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (
     <Text numberOfLines={numberOfLines} style={style}>
       {text}
@@ -23,7 +23,7 @@ export const textLine = (text: string | undefined, style: Style, numberOfLines =
   ) : null
 
 /** Hidden from screen readers, because the tile's box already has the title as its accessible name. */
-export const titleLine = (text: string | undefined, style: Style, numberOfLines = 1) =>
+export const renderTitle = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (
     <Text aria-hidden numberOfLines={numberOfLines} style={style}>
       {text}
@@ -34,7 +34,7 @@ export const titleLine = (text: string | undefined, style: Style, numberOfLines 
 export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   const { data, styling, sizing, look, progress, titleNumberOfLines, subtextNumberOfLines } = tile
   const language = useAppStore(state => state.selectedLanguage)
-  const { texts, title, subtext, subsubtext, progress: bar } = lineStyles(styling.texts)
+  const { texts, title, subtext, subsubtext, progress: bar } = tileTextStyles(styling.texts)
   const { show_title, show_subtext, show_subsubtext, show_progress } = texts
   if (tile.itemStyle?.hideText || !(show_title || show_subtext || show_subsubtext)) return null
 
@@ -46,20 +46,20 @@ export function TileBelowText({ tile, hideProgress, testID = 'tile' }: Props) {
   const hasBar = mayHaveBar && progress > 0
   return (
     <View className="caption" testID={testID} style={columnOf(look, sizing, mayHaveBar && !hasBar)}>
-      {show_title && (isAccessibleName ? titleLine : textLine)(shownTitle, title, titleNumberOfLines)}
-      {show_subtext && textLine(meta, subtext, subtextNumberOfLines)}
-      {show_subtext && textLine(seasons, subtext)}
+      {show_title && (isAccessibleName ? renderTitle : renderText)(shownTitle, title, titleNumberOfLines)}
+      {show_subtext && renderText(meta, subtext, subtextNumberOfLines)}
+      {show_subtext && renderText(seasons, subtext)}
       {hasBar && (
         <View style={bar}>
           <ProgressBar width={sizing.imageWidth - 2 * look.imageStyles.margin} progress={progress} />
         </View>
       )}
-      {show_subtext && !tile.hideTranslation && textLine(translation, subtext, subtextNumberOfLines)}
-      {show_subsubtext && textLine(minutes, subsubtext)}
-      {show_subtext && textLine(program?.n, subtext)}
+      {show_subtext && !tile.hideTranslation && renderText(translation, subtext, subtextNumberOfLines)}
+      {show_subsubtext && renderText(minutes, subsubtext)}
+      {show_subtext && renderText(program?.n, subtext)}
       {show_subsubtext &&
         program &&
-        textLine(timeRangeWithBothWeekdays(program, deviceStore.getState().clockSetting), subsubtext)}
+        renderText(timeRangeWithBothWeekdays(program, deviceStore.getState().clockSetting), subsubtext)}
       {/* A recording has the genres of its channel, which may not fit the programme. */}
       {show_subtext && tile.elementType !== 'Grids' && data._contentType !== 'Recordings' && data.genres && (
         <OutsideRailGenres genres={data.genres} language={language} styling={styling} testID={testID} />

@@ -10,13 +10,14 @@ import type { TileItem } from '../tileProps'
 import { buildMetaLine } from './metaLine'
 
 /** Channels and cameras can have a number and a programme. */
-export const isBroadcast = (item: TileItem): boolean => item._contentType === 'Channels' || item._contentType === 'Cams'
+export const isChannelOrCam = (item: TileItem): boolean =>
+  item._contentType === 'Channels' || item._contentType === 'Cams'
 
 export const displayedTitle = (item: TileItem): string =>
-  isBroadcast(item) && item.number != null ? `${item.number}. ${item.name ?? ''}` : (item.name ?? '')
+  isChannelOrCam(item) && item.number != null ? `${item.number}. ${item.name ?? ''}` : (item.name ?? '')
 
 export const programOf = (item: TileItem) =>
-  isBroadcast(item) || item._contentType === 'Recordings' ? (item.program as EpgProgram | undefined) : undefined
+  isChannelOrCam(item) || item._contentType === 'Recordings' ? (item.program as EpgProgram | undefined) : undefined
 
 type Times = Pick<EpgProgram, 's' | 'e'>
 

@@ -59,7 +59,7 @@ export function EpisodesBottomSheet({ item, styling, playerRef }: Props) {
   return (
     <BottomSheet
       dismissible
-      isTall
+      hasFixedHeight
       heightShare={HEIGHT_SHARE}
       backgroundColor={modal ? getGlobalStyles().getModal(modal).background_color : '#121212'}
       onClose={closeEpisodesSheet}

@@ -5,7 +5,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { WatchingEntry } from '../../schemas/watchings'
-import { nextPass, planFeed, reelsForFeed } from './feed'
+import { planFeed, planNextPass, reelsForFeed } from './feed'
 import { collectGenreTagNames, rankContainers } from './ranking'
 import type { Reel } from './reel'
 import { buildVerticalsTaste, useVerticalsTasteStore } from './taste'
@@ -105,8 +105,8 @@ test.each([
 
 test('no reel follows itself in the next pass, unless it is the only one', () => {
   const [a, b, c] = [reel('a'), reel('b'), reel('c')]
-  expect(ids(nextPass({ first: [], repeated: [a, b, c] }, a, LIKES_SEA))).toBe('b c a')
-  expect(ids(nextPass({ first: [], repeated: [a] }, a, LIKES_SEA))).toBe('a')
+  expect(ids(planNextPass({ first: [], repeated: [a, b, c] }, a, LIKES_SEA))).toBe('b c a')
+  expect(ids(planNextPass({ first: [], repeated: [a] }, a, LIKES_SEA))).toBe('a')
 })
 
 beforeEach(() => {

@@ -45,7 +45,7 @@ export function planFeed(
 }
 
 /** The reels of the next pass. None follows itself, unless it is the only one. */
-export function nextPass({ repeated }: FeedPlan, last: Reel | undefined, taste: Taste): Reel[] {
+export function planNextPass({ repeated }: FeedPlan, last: Reel | undefined, taste: Taste): Reel[] {
   const pass = rank(repeated, taste)
   if (pass.length > 1 && pass[0]!._id === last?._id) pass.push(pass.shift()!)
   return pass

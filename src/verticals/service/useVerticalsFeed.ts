@@ -5,7 +5,7 @@ import { shallowEqualLists } from '../../app/items/shallowEqualLists'
 import { appStore } from '../../app/stores/appStore'
 import { useDeviceStore } from '../../app/stores/deviceStore'
 import { shareStructure } from '../../profiles/service/sync/shareStructure'
-import { availableTypesOf, type FeedPlan, nextPass, planFeed, playableEpisodes, reelsForFeed } from './feed'
+import { availableTypesOf, type FeedPlan, planFeed, planNextPass, playableEpisodes, reelsForFeed } from './feed'
 import type { Reel, ReelsFeedItem, ReelsPlayMode, VerticalsType } from './reel'
 import { verticalReelsStore } from './reelsStore'
 import { useVerticalsTasteStore } from './taste'
@@ -97,7 +97,7 @@ export function useVerticalsFeed(
     if (playMode === 'single' || !isOnline || plan.repeated.length === 0) return
     setAppendedPasses(previous => {
       const before = previous.plan === plan ? previous.reels : []
-      return { plan, reels: [...before, ...nextPass(plan, before.at(-1) ?? plan.first.at(-1), taste)] }
+      return { plan, reels: [...before, ...planNextPass(plan, before.at(-1) ?? plan.first.at(-1), taste)] }
     })
   }, [playMode, isOnline, plan, taste])
 

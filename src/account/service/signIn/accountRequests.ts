@@ -9,14 +9,14 @@ import { appStore } from '../../../app/stores/appStore'
 import { type AccountUser, AccountUserSchema } from '../../../schemas/account'
 import { coerce } from '../../../schemas/coerce'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
-import { noAnswer, type Refusal, refusal } from './signInResult'
+import { refusal, type SignInFailure, unansweredFailure } from './signInResult'
 
 const SIGNIN_ATTEMPTS = 2
 export const SIGNIN_RETRY_PAUSE_MS = 1000
 
 /** `profiles`: signed URLs of the account's list of profiles. */
-export type LoginReply = { success: true; user: AccountUser; profiles?: { get: string; put: string } }
-export type PostLoginResult = LoginReply | Refusal
+export type LoginResponse = { success: true; user: AccountUser; profiles?: { get: string; put: string } }
+export type PostLoginResult = LoginResponse | SignInFailure
 
 function serviceNames() {
   const { client = '', deployment = '', branding } = appStore.getState().application
@@ -46,27 +46,27 @@ export async function postLogin(
   for (let attempt = 1; ; attempt++) {
     const response = await fetchWithTimeout(`${getGlobals().AuthApiUrl}/auth/login`, request).catch(() => undefined)
     if (response?.status && response.status < 500) {
-      return readLoginReply(response.status, await response.json().catch(() => undefined))
+      return readLoginResponse(response.status, await response.json().catch(() => undefined))
     }
-    if (attempt >= attempts) return noAnswer(FAULT_TEXTS[response ? 'outOfOrder' : 'unanswered'])
+    if (attempt >= attempts) return unansweredFailure(FAULT_TEXTS[response ? 'outOfOrder' : 'unanswered'])
     await new Promise(resolve => setTimeout(resolve, SIGNIN_RETRY_PAUSE_MS))
   }
 }
 
-function readLoginReply(status: number, json: unknown): PostLoginResult {
+function readLoginResponse(status: number, json: unknown): PostLoginResult {
   const body = isPlainObject(json) ? json : {}
   if (status === 200 && body.success && isPlainObject(body.user)) {
     const { get, put } = isPlainObject(body.profiles) ? body.profiles : ({} as PlainObject)
     const profiles = get && put ? { get: String(get), put: String(put) } : undefined
     return { success: true, user: coerce(AccountUserSchema, body.user) as AccountUser, profiles }
   }
-  if (status === 429) return noAnswer(FAULT_TEXTS.tooOften)
+  if (status === 429) return unansweredFailure(FAULT_TEXTS.tooOften)
   const isRecord = body === json
   const code = status === 401 ? 'error_credentials' : isRecord ? 'error_auth_unknown' : FAULT_TEXTS.outOfOrder
   const text = translateReason(body.error ?? (status === 401 && body.message))
   // A gateway or a hotel's network may respond with a page of its own, which says nothing about the account.
   const isRefusal = isRecord && (status === 401 || body.success === false)
-  return { ...(isRefusal ? refusal(code) : noAnswer(code)), ...(text && { error: text }) }
+  return { ...(isRefusal ? refusal(code) : unansweredFailure(code)), ...(text && { error: text }) }
 }
 
 export const serviceQuery = (): string => toQueryString(serviceNames())

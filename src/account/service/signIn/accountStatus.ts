@@ -2,17 +2,17 @@
 import { appStore } from '../../../app/stores/appStore'
 import { getTranslation } from '../../../app/texts/texts'
 import type { AccountUser } from '../../../schemas/account'
-import { type Refusal, refusal } from './signInResult'
+import { refusal, type SignInFailure } from './signInResult'
 
 export const isDeleted = (user: AccountUser): boolean => user.deleted === true || user.customer?.is_deleted === true
 
 /** For deleted and disabled accounts, which aren't even stored on the device. */
-export function closedRefusal(user: AccountUser): Refusal | undefined {
+export function closedAccountRefusal(user: AccountUser): SignInFailure | undefined {
   if (isDeleted(user)) return refusal('error_credentials')
   return user.customer?.disabled === true ? refusal('error_disabled') : undefined
 }
 
-export function statusRefusal({ status, expire }: AccountUser): Refusal | undefined {
+export function statusRefusal({ status, expire }: AccountUser): SignInFailure | undefined {
   switch (status) {
     case 'active':
     case 'trial':

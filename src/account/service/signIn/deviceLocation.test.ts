@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { isCatalogueOld } from '../refreshDue'
-import { noticeCountryChange } from './deviceLocation'
+import { checkCountryChange } from './deviceLocation'
 
 test.each([
   ['NL', Infinity, false],
@@ -12,7 +12,7 @@ test.each([
   vi.stubGlobal('fetch', async () => Response.json({ country, city: 'AACHEN' }))
   appStore.setState({ countryIso2: 'NL' })
   contentStore.setState({ dataLoadedTimestamp: loadedAt })
-  await noticeCountryChange()
+  await checkCountryChange()
   expect([appStore.getState().countryIso2, isCatalogueOld()]).toEqual([country, isOld])
   expect(contentStore.getState().dataLoadedTimestamp > 0).toBe(loadedAt > 0)
 })

@@ -7,7 +7,7 @@ import { contentStore } from '../../../app/stores/contentStore'
 import { retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
 import { type Reachability, reachability } from '../../../host/reachability'
 import { languageCodes } from './countries'
-import { withSecondTry } from './withSecondTry'
+import { withOneRetry } from './withOneRetry'
 
 type DeviceLocation = Pick<AppState, 'city' | 'country' | 'latitude' | 'longitude' | 'iso2' | 'countryIso2'>
 
@@ -21,7 +21,7 @@ export const DEFAULT_LOCATION: DeviceLocation = {
 }
 
 const lookUp = (file: string): Promise<Record<string, string | null | undefined>> =>
-  withSecondTry(async () => {
+  withOneRetry(async () => {
     const response = await fetchWithTimeout(addresses().contentCdn + file, { cache: 'no-cache' })
     if (!response.ok) throw new HttpError(response.status, ` for ${file}`)
     return response.json()
@@ -68,7 +68,7 @@ export const lastLocation = async (): Promise<DeviceLocation> =>
   (await retrieveJson<DeviceLocation>('LastPlace')) ?? DEFAULT_LOCATION
 
 /** Titles are licensed by country, so the catalogue must be loaded again in another country. */
-export async function noticeCountryChange(): Promise<void> {
+export async function checkCountryChange(): Promise<void> {
   const location = await getUserLocation()
   if (!location || location.countryIso2 === appStore.getState().countryIso2) return
   appStore.setState(location)

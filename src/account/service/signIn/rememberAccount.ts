@@ -9,7 +9,7 @@ import { forgetKnownDocuments } from '../../../profiles/service/documents/knownD
 import { getOwner, setOwner } from '../../../profiles/service/owner'
 import { setPresignedPair } from '../../../profiles/service/storage/presignedCache'
 import { clearAccount } from '../signOut'
-import type { LoginReply } from './accountRequests'
+import type { LoginResponse } from './accountRequests'
 
 /** The account whose data is on this device: the signed-in one, otherwise that of the last session. */
 export const lastAccount = async () => getOwner() || ((await retrieveJson<string>('UserID')) ?? '')
@@ -20,7 +20,7 @@ export function switchAccount(username: string, before: string): void {
   setOwner(username)
 }
 
-export function rememberAccount(username: string, password: string, response: LoginReply): void {
+export function rememberAccount(username: string, password: string, response: LoginResponse): void {
   storeAccountRecord(username, response)
   const sessionJwt = newSessionToken()
   authStore.setState({ userId: username, pass: password, sessionJwt, accountLoadedTimestamp: serviceTimeSeconds() })
@@ -44,7 +44,7 @@ export function rememberCredentials(userId: string, pass: string): void {
   void storeJson('AutoLogin', true)
 }
 
-export function storeAccountRecord(username: string, { user, profiles }: LoginReply): void {
+export function storeAccountRecord(username: string, { user, profiles }: LoginResponse): void {
   authStore.setState(({ walletBalance }) => ({ user, walletBalance: Number(user.wallet?.balance ?? walletBalance) }))
   void storeJson('BillingCountry', user.customer?.billing_country ?? '')
   if (profiles) setPresignedPair(username, ALL_PROFILES_FILE, profiles.get, profiles.put)

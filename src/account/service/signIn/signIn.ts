@@ -16,12 +16,12 @@ import { clearPresignedCache } from '../../../profiles/service/storage/presigned
 import type { AccountUser } from '../../../schemas/account'
 import { checkIpLock } from './accessRules'
 import { announceFirstUse, postLogin, registerDeviceToken } from './accountRequests'
-import { closedRefusal, statusRefusal } from './accountStatus'
+import { closedAccountRefusal, statusRefusal } from './accountStatus'
 import { DEFAULT_LOCATION, fetchIpAddress, getUserLocation, lastLocation } from './deviceLocation'
-import { getProduct, isAccountMarkedDeleted, refreshProduct } from './productStep'
+import { getProduct, isAccountMarkedDeleted, refreshProduct } from './productCheck'
 import { lastAccount, rememberAccount, switchAccount } from './rememberAccount'
-import { beginSignIn, createSignInGuard, type IsCurrent } from './signInNumber'
-import { ACCEPTED, noAnswer, OVERTAKEN, refusal, type SignInResult } from './signInResult'
+import { beginSignIn, createSignInGuard, type IsCurrent } from './signInGuard'
+import { ACCEPTED, OVERTAKEN, refusal, type SignInResult, unansweredFailure } from './signInResult'
 
 type SignInRequest = {
   username: string
@@ -29,7 +29,7 @@ type SignInRequest = {
   /** Checks a signed-in account. Then only the account's record or its product can lead to a refusal. */
   checkUser?: boolean
   /** Repeats a sign-in that was made without a connection. Work that has begun for that account continues. */
-  isLetIn?: boolean
+  repeatsOfflineSignIn?: boolean
   /** The number of attempts. */
   retryCount?: number
 }
@@ -41,10 +41,10 @@ const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isCon
 
 /** A sign-in cancels the one before it, which then returns `OVERTAKEN`. Checks and repeated sign-ins cancel nothing. */
 export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
-  const { checkUser, isLetIn } = request
-  const isCurrent = checkUser || isLetIn ? createSignInGuard() : beginSignIn()
+  const { checkUser, repeatsOfflineSignIn } = request
+  const isCurrent = checkUser || repeatsOfflineSignIn ? createSignInGuard() : beginSignIn()
   const attemptResult = await locateAndSignIn({ ...request, isCurrent }).catch(error =>
-    noAnswer(getLoadErrorKey(error)),
+    unansweredFailure(getLoadErrorKey(error)),
   )
   const result = isCurrent() ? attemptResult : OVERTAKEN
   // A check that gets no verdict from the service doesn't sign out.
@@ -60,7 +60,7 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   })
   const [ipAddress, currentLocation] = await Promise.all([ipLookup, getUserLocation()])
   if (!attempt.isCurrent()) return OVERTAKEN
-  if (!ipAddress) return noAnswer(errorKey)
+  if (!ipAddress) return unansweredFailure(errorKey)
   deviceStore.setState({ ipAddress })
 
   const location = currentLocation ?? (await lastLocation())
@@ -71,7 +71,7 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   // The refusal is based on an old location, so it doesn't count. The product may still exclude the network.
   const { product } = appStore.getState()
   const lock = product ? checkIpLock(product, ipAddress) : ACCEPTED
-  return lock.success ? noAnswer('error_network') : lock
+  return lock.success ? unansweredFailure('error_network') : lock
 }
 
 async function loginUser(attempt: Attempt, country: string, ipAddress: string): Promise<SignInResult> {
@@ -84,7 +84,7 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
   if (!isCurrent()) return OVERTAKEN
   if (!response.success) return checkUser ? ACCEPTED : response
   const { user } = response
-  const closed = closedRefusal(user)
+  const closed = closedAccountRefusal(user)
   if (closed) return closed
 
   switchAccount(username, before)
@@ -101,7 +101,7 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
   }
   // A customer without a product hasn't bought anything yet. A signed-in viewer isn't refused for it, as the record may
   // be incomplete.
-  if (!checkUser && !attempt.isLetIn && !user.base_product?.product?._id) return refusal('error_product')
+  if (!checkUser && !attempt.repeatsOfflineSignIn && !user.base_product?.product?._id) return refusal('error_product')
   invalidateForNewCustomer(username, user.customer?._id)
   return getProduct(user, country, ipAddress, username, before === username)
 }

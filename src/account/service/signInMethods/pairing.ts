@@ -6,7 +6,7 @@ import { asText } from '../../../schemas/values'
 import { getFromAppApi } from '../signIn/accountRequests'
 
 /** The delay after each poll, successful or not. */
-export const POLL_PAUSE_MS = 3000
+export const POLL_DELAY_MS = 3000
 /** After this time a code counts as expired: the service doesn't say when it expires. */
 const CODE_LIFE_MS = 15 * 60_000
 
@@ -39,7 +39,7 @@ export function pollPairing(code: string, query: string, { onPaired, onExpired, 
     const userId = asText(userid)
     if (userId) onPaired({ userId, pass: asText(pass) ?? '', appId: asText(appid) || asText(serviceid) })
     else if (onExpired && Date.now() >= end) onExpired()
-    else timer = setTimeout(poll, POLL_PAUSE_MS)
+    else timer = setTimeout(poll, POLL_DELAY_MS)
   }
 
   return () => {

@@ -60,7 +60,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const player = useMemo(() => {
     function start(play: () => void): void {
       if (isPreview) return
-      passGates({ place: 'collectionPage', gates, item: collection, type: screenName }, () => {
+      passGates({ sequence: 'collectionPage', gates, item: collection, type: screenName }, () => {
         // The adapter may hold another collection of this type, which was opened later or is playing.
         applyTitleToNavState(screenName, { data: collection })
         play()

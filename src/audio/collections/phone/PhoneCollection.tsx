@@ -9,7 +9,7 @@ import { GradientOverlay } from '../../../components/gradients/GradientOverlay'
 import { HeadedList } from '../../../focus/lists/HeadedList'
 import type { CellInfo, ListHandle } from '../../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../../focus/primitives'
-import { BLACK_PAGE_COLOR } from '../../../styles/pageColors'
+import { PAGE_BACKGROUND_COLOR } from '../../../styles/pageColors'
 import { isEmptySentinel, withEmptySentinel } from '../list/audioList'
 import { ImageFadeZoom } from '../page/ImageFadeZoom'
 import { AudioListEmpty } from '../search/AudioListEmpty'
@@ -35,7 +35,7 @@ export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) 
   return (
     <View
       testID="audiostandard_portra_view_container"
-      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: BLACK_PAGE_COLOR }}
+      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: PAGE_BACKGROUND_COLOR }}
     >
       <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
       <GradientOverlay type={gradient} />

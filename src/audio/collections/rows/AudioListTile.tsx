@@ -50,7 +50,7 @@ export function AudioListTile<Item extends AudioListItem>(props: Props<Item>) {
       initialFocusToken={props.initialFocusToken}
       downloadState={downloadState}
       idParts={['audiolist', item._id || index]}
-      place={index}
+      index={index}
       onPlay={() => onPlay(item, index)}
       onOptions={onOptions && (() => onOptions(item, index))}
       onAddToPlaylist={onAddToPlaylist && (() => onAddToPlaylist(item, index))}

@@ -13,7 +13,7 @@ import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
 import { getGlobalStyles } from '../../../styles/globalStyles'
 import { pageColors } from '../../../styles/pageColors'
 import { RowTexts } from './RowTexts'
-import { rowFocus } from './rowFocus'
+import { rowFocusOptions } from './rowFocusOptions'
 import { ART_FOCUS_RING_WIDTH_DP, isFlushLeftRow, isTransparentColor, rowArtDims, rowGeometry } from './rowGeometry'
 import { TrailingButtons } from './TrailingButtons'
 
@@ -43,7 +43,7 @@ export type MediaEntryRowProps = {
   /** Prefix and id for the test ids of the row. */
   idParts: readonly [prefix: string, id: string | number]
   /** The index of the row in its list. */
-  place?: number
+  index?: number
 }
 
 export function MediaEntryRow(props: MediaEntryRowProps) {
@@ -71,7 +71,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
     ...a11yProps([idParts[0], 'row', 'play', idParts[1]], 'play'),
     'aria-current': props.isNowPlaying,
     hasPreferredFocus: props.initialFocusToken,
-    focusOptions: rowFocus('play', props.place),
+    focusOptions: rowFocusOptions('play', props.index),
     onPress: disabled ? undefined : onPlay,
   }
   const texts = <RowTexts {...props} />

@@ -11,7 +11,7 @@ import { type Style, View } from '../../../focus/primitives'
 import { focusedTextColor, getFocusStylesWithOverride } from '../../../styles/focusStyles'
 import type { MediaEntryRowProps } from './MediaEntryRow'
 import { rowColors } from './RowTexts'
-import { rowFocus } from './rowFocus'
+import { rowFocusOptions } from './rowFocusOptions'
 import { rowGeometry } from './rowGeometry'
 import './TrailingButtons.css'
 
@@ -21,7 +21,7 @@ type Props = MediaEntryRowProps & {
 }
 
 export function TrailingButtons(props: Props) {
-  const { onOptions, onAddToPlaylist, styling, compactOptions, idParts, place: index, radius } = props
+  const { onOptions, onAddToPlaylist, styling, compactOptions, idParts, index, radius } = props
   const { trailingButton, inlineButton } = rowGeometry()
   const { secondary } = rowColors(styling)
   const size = getFontSize('text-lg')
@@ -34,7 +34,7 @@ export function TrailingButtons(props: Props) {
       {onOptions && (
         <ButtonFrame
           {...labelProps('options', 'options')}
-          focusOptions={rowFocus('options', index)}
+          focusOptions={rowFocusOptions('options', index)}
           forbidScaleAnimation
           onPress={onOptions}
           style={[isTV() && compactOptions ? small : tall, !onAddToPlaylist && rounded]}
@@ -45,7 +45,7 @@ export function TrailingButtons(props: Props) {
       {onAddToPlaylist && (
         <ButtonFrame
           {...labelProps('addplaylist', 'add_to_playlist')}
-          focusOptions={rowFocus('add', index)}
+          focusOptions={rowFocusOptions('add', index)}
           forbidScaleAnimation
           onPress={onAddToPlaylist}
           style={[tall, rounded]}

@@ -1,6 +1,6 @@
 import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { findAudiobookIndexAndCategoryIndex, findCataloguePosition } from '../../catalogue/itemPosition'
+import { findAudiobookIndexAndCategoryIndex, findCategorySiblings } from '../../catalogue/itemIndexes'
 import { CollectionAdapter } from './collectionAdapter'
 import { resolveSubItemIndex } from './subItems'
 
@@ -24,7 +24,7 @@ export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
   }
 
   private setBookNav(book: ContentItem): void {
-    const siblings = findCataloguePosition(
+    const siblings = findCategorySiblings(
       findAudiobookIndexAndCategoryIndex,
       this.getHydratedBundles().categories,
       book._id,

@@ -6,7 +6,7 @@ import type { AdapterUiConfig } from '../../../app/items/adapterTypes'
 import { showUnavailableToast } from '../../../app/items/showUnavailableToast'
 import { epgStore } from '../../../app/stores/epgStore'
 import type { ContentItem } from '../../../schemas/contentItem'
-import { findCataloguePosition, findRadioIndexAndCategoryIndex } from '../../catalogue/itemPosition'
+import { findCategorySiblings, findRadioIndexAndCategoryIndex } from '../../catalogue/itemIndexes'
 import { reloadEpgRadio } from '../../guide/epgBundles'
 import { guideOfChannel } from '../../guide/guideOfChannel'
 import { findCurrentRadioProgram } from '../../guide/radioProgram'
@@ -41,7 +41,7 @@ export class RadioAdapter extends BaseContentAdapter<'Radios'> {
   // plays.
   setDirectPlayNav(station: ContentItem): boolean {
     beginMiniPlayerPress()
-    const siblings = findCataloguePosition(
+    const siblings = findCategorySiblings(
       findRadioIndexAndCategoryIndex,
       this.getHydratedBundles().categories,
       station._id,
@@ -56,7 +56,7 @@ export class RadioAdapter extends BaseContentAdapter<'Radios'> {
     return true
   }
 
-  protected override watchedPart(): WatchingProgress {
+  protected override buildProgress(): WatchingProgress {
     return { kind: 'none' }
   }
 }

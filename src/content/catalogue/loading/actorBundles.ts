@@ -2,7 +2,7 @@
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { type PlainObject, recordsOf } from '../../../schemas/values'
-import { deploymentFile } from '../../deploymentFile'
+import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified, isFinalResponse } from '../../fetchJson'
 import { createSessionGuard, entitledBundles } from './entitlement'
 import { readJsonInSlices } from './parseJsonInSlices'
@@ -26,7 +26,7 @@ export async function fetchActorBundles(types: ActorsType[], loadedFiles: Loaded
 function fileUrlsOf(type: ActorsType): string[] {
   const { contentKey } = CONTENT_TYPE_CONFIG[type]
   const { own, upsell } = entitledBundles(contentKey)
-  return [...own, ...upsell].map(id => deploymentFile(contentKey, 'actors', `${id}_bundle_actors.json`))
+  return [...own, ...upsell].map(id => deploymentFileUrl(contentKey, 'actors', `${id}_bundle_actors.json`))
 }
 
 async function load(url: string, loadedFiles: LoadedFiles): Promise<PlainObject[] | undefined> {

@@ -1,13 +1,13 @@
 // Sorts the categories of a content type as the operator has defined.
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
-import { deploymentFile } from '../../deploymentFile'
+import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified } from '../../fetchJson'
 import type { RawCategory } from './mergeContent'
 
 const UNKNOWN_POSITION = 9999
 
 export async function fetchCategorySorting(folder: string): Promise<unknown> {
-  const file = await fetchJsonClassified(deploymentFile(folder, 'bundles', 'global-category-sorting.json'), {
+  const file = await fetchJsonClassified(deploymentFileUrl(folder, 'bundles', 'global-category-sorting.json'), {
     retries: 0,
   })
   return file.kind === 'ok' ? file.json : null

@@ -4,9 +4,9 @@ import { appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 import { asText, isPlainObject, recordsOf } from '../../../schemas/values'
-import { deploymentFile } from '../../deploymentFile'
+import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified, isFinalResponse, withStallTimeout } from '../../fetchJson'
-import { isGeoBlocked, isIncomplete, recordGeoBlocked, recordLoad } from '../completeness'
+import { isGeoBlocked, isLoadIncomplete, recordCatalogueLoad, recordGeoBlocked } from '../loadResults'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
 import { earlierBundle, geoBlockedIds, rememberBundle, wasBundleIntact } from './earlierBundles'
 import { createLoadGuard, entitledBundles } from './entitlement'
@@ -53,7 +53,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
   const loadedBundles = all.filter(loaded => loaded.complete)
   const complete = !all.some(loaded => loaded.fails)
   // A newer load has been shown instead, so this one counts as complete only if the newer one lacks nothing.
-  if (thisLoad.isOutdated()) return complete && !isIncomplete(type)
+  if (thisLoad.isOutdated()) return complete && !isLoadIncomplete(type)
 
   const { countryIso2 } = appStore.getState()
   const usableBundles = (loaded: LoadedBundle[]) =>
@@ -78,7 +78,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
   // then nobody knows its items.
   const isIntact = all.every(({ id }) => loadedFiles.has(keyOf(id)) && wasBundleIntact(type, id))
   const firstAt = Math.min(at, ...all.flatMap(({ id }) => loadedFiles.get(keyOf(id))?.at ?? []))
-  recordLoad(type, !complete ? 'incomplete' : isIntact ? 'complete' : 'damaged', firstAt)
+  recordCatalogueLoad(type, !complete ? 'incomplete' : isIntact ? 'complete' : 'damaged', firstAt)
   const geoBlocked = new Set(all.flatMap(({ id }) => geoBlockedIds(type, id, countryIso2)))
   for (const id of collectAllItemIds(categories, contentKey)) geoBlocked.delete(asText(id) ?? '')
   recordGeoBlocked(type, geoBlocked)
@@ -111,7 +111,11 @@ const readBundle = (response: Response) => readJsonInSlices(response, text => (/
 function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
   return withStallTimeout(async signal => {
     const load = (file: string) =>
-      fetchJsonClassified(deploymentFile(folder, 'bundles', file), { retries: 0, init: { signal }, read: readBundle })
+      fetchJsonClassified(deploymentFileUrl(folder, 'bundles', file), {
+        retries: 0,
+        init: { signal },
+        read: readBundle,
+      })
     const current = await load(`${id}_bundle_v3.json`)
     const file = current.kind === 'ok' ? current : await load(`${id}_bundle.json`)
     if (file.kind !== 'ok') {

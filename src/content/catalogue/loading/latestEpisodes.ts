@@ -6,7 +6,7 @@ import { coerce } from '../../../schemas/coerce'
 import { type LatestEntry, LatestResponseEntrySchema } from '../../../schemas/latest'
 import { type PlainObject, recordsOf } from '../../../schemas/values'
 import { dedupeRequests } from '../../dedupeRequests'
-import { deploymentFile } from '../../deploymentFile'
+import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified } from '../../fetchJson'
 
 // By item id.
@@ -21,7 +21,7 @@ export async function getLatestMap(type: string): Promise<LatestMap | null> {
 }
 
 async function loadLatestMap(type: string): Promise<LatestMap | null> {
-  const file = await fetchJsonClassified(deploymentFile(getTypeConfig(type).contentKey, 'latest', 'latest.json'), {
+  const file = await fetchJsonClassified(deploymentFileUrl(getTypeConfig(type).contentKey, 'latest', 'latest.json'), {
     retries: 0,
   })
   const latest = new Map(recordsOf(file.kind === 'ok' ? file.json : undefined).flatMap(readEntry))

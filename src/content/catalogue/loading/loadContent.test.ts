@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
+import { abandonSignIn } from '../../../account/service/signIn/signInGuard'
 import { signOut } from '../../../account/service/signOut'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
@@ -11,8 +11,8 @@ import { findStaleEntries } from '../../../profiles/service/selection/pruneStale
 import { registerAdapters } from '../../adapters/registerAdapters'
 import { epgDateText } from '../../guide/epgBundles'
 import { files, requests, stubStorage } from '../../storage.fixture'
-import { isCompleteAndRecent } from '../completeness'
 import { fetchContentList } from '../contentLists'
+import { isLoadCompleteAndRecent } from '../loadResults'
 import { filterMenusWithoutContent } from '../menus'
 import { getFavoritesForRails } from '../profileLists'
 import { loadContent } from './loadContent'
@@ -101,8 +101,8 @@ test.each([
   expect(await loadContent()).toBe(false)
   expect(categoriesOf('Movies')).toContainEqual(['Drama', 'm2'])
   expect(categoriesOf('Channels')).toEqual([['News', 'ch1']])
-  expect(isCompleteAndRecent('Series')).toBe(false)
-  expect(isCompleteAndRecent('Channels')).toBe(true)
+  expect(isLoadCompleteAndRecent('Series')).toBe(false)
+  expect(isLoadCompleteAndRecent('Channels')).toBe(true)
   expect(shownMenus()).toContain('Series')
   expect(filterMenusWithoutContent().map(({ name }) => name)).toContain('Series')
 })
@@ -123,7 +123,7 @@ test('files that the storage refuses are not requested again, and items whose fi
   files.set('movies/bundles/mo9_bundle.json', 403)
   files.set('movies/actors/mo1_bundle_actors.json', 403)
   expect(await loadContent()).toBe(true)
-  expect(isCompleteAndRecent('Movies')).toBe(false)
+  expect(isLoadCompleteAndRecent('Movies')).toBe(false)
 
   for (const path of files.keys()) if (path.startsWith('movies')) files.set(path, 403)
   expect(await loadContent()).toBe(true)
@@ -280,7 +280,7 @@ test('after a load that lacked files only those are requested, until the viewer 
   const { moviesListFlat } = contentStore.getState()
   expect([...moviesListFlat.values()].flatMap(({ _id, upsell }) => (upsell ? _id : []))).toEqual(['m8'])
   expect(contentStore.getState().actors).toHaveLength(1)
-  expect([isCompleteAndRecent('Movies'), isCompleteAndRecent('Series')]).toEqual([true, true])
+  expect([isLoadCompleteAndRecent('Movies'), isLoadCompleteAndRecent('Series')]).toEqual([true, true])
 
   // What was bought meanwhile is no longer for sale.
   appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'], series: ['se1'], channels: ['li1'] } } })

@@ -1,6 +1,6 @@
 // Remembers which files an incomplete load of the catalogue has received, so that the next load requests only the
 // others.
-import { createSignInGuard, type IsCurrent } from '../../../account/service/signIn/signInNumber'
+import { createSignInGuard, type IsCurrent } from '../../../account/service/signIn/signInGuard'
 import { appStore } from '../../../app/stores/appStore'
 
 /** By file name, with the time of arrival. `json`: the content, if no store holds it. */

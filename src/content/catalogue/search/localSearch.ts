@@ -5,7 +5,7 @@ import { createAgeRatingFilter } from '../../../app/items/ageRating'
 import { getContentAdapter, hasContentAdapter } from '../../../app/items/contentAdapters'
 import { getLiveProgramByChannelId } from '../../../app/stores/epgStore'
 import { type SearchData, searchStore } from '../../../app/stores/searchStore'
-import { foldText, foldTextLike, isFoundIn, matchesIgnoringSpaces } from '../../../app/texts/foldText'
+import { foldText, foldTextForQuery, isFoundIn, matchesIgnoringSpaces } from '../../../app/texts/foldText'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { createVisibilityFilter } from '../../visibleItems'
 import { toCatalogueItem } from '../catalogueItems'
@@ -85,7 +85,7 @@ function findLive(type: string, text: string): ContentItem[] {
 
 /** 0 if the title begins with the text, 1 if it contains the text, otherwise 2. */
 export function rankTitleMatch(title: string | undefined, text: string): 0 | 1 | 2 {
-  const name = foldTextLike(text, title ?? '')
+  const name = foldTextForQuery(text, title ?? '')
   const letters = lettersOf(title ?? '')
     .replace(/\s+/g, ' ')
     .trim()

@@ -4,7 +4,7 @@ import { authStore } from '../../../app/stores/authStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { registerAdapters } from '../../adapters/registerAdapters'
-import { recordGeoBlocked } from '../completeness'
+import { recordGeoBlocked } from '../loadResults'
 import { buildSearchUrl, fetchContentSearch, fetchContributorContent } from './search'
 
 const hidden = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }

@@ -6,12 +6,12 @@ import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import type { SearchData, SearchPeople, SearchSong } from '../../../app/stores/searchStore'
 import type { ContentItem, ContentTypeName } from '../../../schemas/contentItem'
-import { coerceHits } from '../../../schemas/searchHits'
+import { coerceSearchHits } from '../../../schemas/searchHits'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
 import { withStallTimeout } from '../../fetchJson'
 import { createVisibilityFilter } from '../../visibleItems'
 import { toCatalogueItem } from '../catalogueItems'
-import { withoutGeoBlocked } from '../completeness'
+import { withoutGeoBlocked } from '../loadResults'
 import { SEARCH_KINDS } from './searchKinds'
 
 const PEOPLE_SEARCH_TYPES = ['actor', 'artist', 'host', 'teacher', 'author', 'athlete']
@@ -60,7 +60,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
   if (outcome !== 'done') return { ...result, fault: FAULT_TEXTS[outcome === 'unanswered' ? outcome : 'outOfOrder'] }
 
   for (const [key, found] of Object.entries(record)) {
-    const hits = coerceHits(isPlainObject(found) && found.hits)
+    const hits = coerceSearchHits(isPlainObject(found) && found.hits)
     const kind = SEARCH_KINDS.find(known => known.key === key)
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)

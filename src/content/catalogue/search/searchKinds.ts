@@ -1,12 +1,12 @@
 // How the search handles each content type.
-import { CONTENT_TYPE_CONFIG, typesStartingWith } from '../../../app/items/contentTypes'
+import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../../app/items/contentTypes'
 import { isSearchableType, type SearchSlot, searchSlotOf } from '../../../app/stores/searchStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 
 /** Suggestions exist only on televisions, which show neither reels nor games. */
 const UNSUGGESTED: readonly ContentTypeName[] = ['Verticals', 'Games']
 
-const kinds = typesStartingWith('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')
+const kinds = sortContentTypes('Movies', 'Series', 'Albums', 'Courses', 'Podcasts', 'Shorts', 'RSSFeeds')
   .filter(isSearchableType)
   .map(type => {
     const { singular, isLive } = CONTENT_TYPE_CONFIG[type]

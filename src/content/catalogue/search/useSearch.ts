@@ -52,7 +52,7 @@ export type SearchRail = { listsPeople: boolean; styling: RailDescriptor }
 
 /** The results of each rendered rail. */
 const shown = new Set<readonly object[]>()
-export const countResults = (): number => [...shown].flat().length
+export const countSearchResults = (): number => [...shown].flat().length
 
 /** The results for a search rail, and undefined for any other rail. */
 export function useSearch(rail: SearchRail): readonly object[] | undefined {

@@ -25,7 +25,7 @@ import { type DetailsStyling, titleColor } from '../../rows/rowProps'
 import type { DetailsItem, Episode } from '../../service/detailsItem'
 
 /** Lengths are in design units. */
-export const CARDS = {
+export const CHILD_CARD_STYLES = {
   episode: {
     type: 'Series',
     height: 129,
@@ -49,7 +49,7 @@ export const CARDS = {
 export type CardChild = Pick<Episode, '_id' | 'name' | 'number' | 'duration' | 'images' | 'translations'>
 
 export type ChildCardProps = {
-  kind: keyof typeof CARDS
+  kind: keyof typeof CHILD_CARD_STYLES
   item: CardChild
   index: number
   /** The series or the course. */
@@ -68,7 +68,7 @@ export const ChildCard = memo(function ChildCard({
   variant,
   onPress,
 }: ChildCardProps) {
-  const card = CARDS[kind]
+  const card = CHILD_CARD_STYLES[kind]
   const language = useAppStore(state => state.selectedLanguage)
   const isUnavailable = useIsOfflineAndNotCached(item._id)
   const download = { styling, mediaCollection: parent, mediaAsset: item }
@@ -135,7 +135,7 @@ function Thumbnail({
   parent,
   borderRadius,
 }: Pick<ChildCardProps, 'kind' | 'item' | 'parent'> & { borderRadius: number }) {
-  const { type, imageHeight } = CARDS[kind]
+  const { type, imageHeight } = CHILD_CARD_STYLES[kind]
   const percent = useProfileStore(() =>
     Math.max(0, getChildProgress({ _id: parent._id, _contentType: type }, item._id)),
   )

@@ -3,7 +3,7 @@
 import { startTransition, useEffect, useRef, useState } from 'react'
 import { s } from '../../../app/layout/sizes'
 import { View } from '../../../focus/primitives'
-import { CARDS, type CardChild, ChildCard, type ChildCardProps } from './ChildCard'
+import { type CardChild, CHILD_CARD_STYLES, ChildCard, type ChildCardProps } from './ChildCard'
 
 type Props = Omit<ChildCardProps, 'item' | 'index'> & { items: readonly CardChild[] }
 
@@ -40,7 +40,7 @@ function CardGroup({ items, start, ...card }: Props & { start: number }) {
   }, [isRendered, start])
 
   const groupItems = items.slice(start, start + GROUP_SIZE)
-  const { height, gap } = CARDS[card.kind]
+  const { height, gap } = CHILD_CARD_STYLES[card.kind]
   return (
     <View ref={container} style={{ height: groupItems.length * (s(height) + s(gap)) }}>
       {isRendered &&

@@ -15,7 +15,7 @@ import { useTagStyles } from '../../../tiles/tags/tagStyles'
 import type { CastEntry } from '../../service/contributorScreens'
 
 /** In design units. */
-export const ACTOR_TILE = 75
+export const ACTOR_TILE_SIZE = 75
 
 const ID = 'actors_list_landscape'
 const DISC = { width: '100%', height: '100%', borderRadius: '50%', backgroundColor: '#000000' } as const
@@ -29,7 +29,7 @@ export function ActorTile({ entry, index, onPress }: Props) {
   const [failed, setFailed] = useState<string>()
   const imageUrl = photo || image
   const uri = imageUrl && getCorrectStoragePrefix({ imageUrl, width: s(64), height: s(64), contentType: 'Actors' })
-  const side = s(ACTOR_TILE)
+  const side = s(ACTOR_TILE_SIZE)
   const animator = [
     { type: 'scale', scale: 1.05, duration: 150, scaleToRight: index === 0 },
     { type: 'border', borderWidth: s(3), borderColor: focus.borderColor || focus.backgroundColor || color },

@@ -9,7 +9,7 @@ import { ItemSizeEvaluator } from '../../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../../focus/primitives'
 import type { CastEntry } from '../../service/contributorScreens'
 import { type DetailsRowProps, isProgramPage } from '../rowProps'
-import { ACTOR_TILE, ActorTile } from './ActorTile'
+import { ACTOR_TILE_SIZE, ActorTile } from './ActorTile'
 import { detailsActors } from './credits'
 
 type Props = DetailsRowProps & {
@@ -52,10 +52,10 @@ export const ActorsRowImages = memo(function ActorsRowImages(props: Props) {
         renderItem={({ item, index }) => (
           <ActorTile entry={item} index={index} onPress={isProgram ? undefined : onSelectActor} />
         )}
-        itemSize={s(ACTOR_TILE)}
-        itemHeight={s(ACTOR_TILE)}
+        itemSize={s(ACTOR_TILE_SIZE)}
+        itemHeight={s(ACTOR_TILE_SIZE)}
         itemSeperatorSize={s(10)}
-        drawDistance={2 * s(isProgram ? 100 : ACTOR_TILE)}
+        drawDistance={2 * s(isProgram ? 100 : ACTOR_TILE_SIZE)}
         contentContainerStyle={{ paddingLeft: inset, paddingRight: s(48) }}
         viewportOffset={inset}
         nextFocusLeft="side-menu"

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DetailsItem } from '../../service/detailsItem'
-import { castLine, creditsOf } from './credits'
+import { creditsOf, shortCastText } from './credits'
 
 const people = (...names: string[]) => names.map(name => ({ name }))
 const program = { mt: { cr: { ac: people('A'), di: people('D') } } }
@@ -15,7 +15,7 @@ test.each<[string, object, string, string[]]>([
   ['Podcast_Episode', {}, 'Guest', []],
 ])('the cast and directors of a %s are read correctly (%#)', (type, item, cast, directors) => {
   const credits = creditsOf({ type, item: item as DetailsItem, seasonIndex: 1 }, { writer: ' ', guests: ' Guest' })
-  expect([castLine(credits.starring), credits.directors]).toEqual([cast, directors])
+  expect([shortCastText(credits.starring), credits.directors]).toEqual([cast, directors])
 })
 
 test('the full credits of a season without its own cast name that of the series', () => {

@@ -39,4 +39,5 @@ export const useCredits = (subject: DetailsSubject, { inFull = false } = {}) =>
   creditsOf(subject, usePageEpisode()?.episode ?? null, inFull)
 
 /** The first three names, followed by "..." if there are more. */
-export const castLine = (names: readonly string[]) => names.slice(0, 3).join(', ') + (names.length > 3 ? '...' : '')
+export const shortCastText = (names: readonly string[]) =>
+  names.slice(0, 3).join(', ') + (names.length > 3 ? '...' : '')

@@ -1,7 +1,7 @@
 // Creates and sends crash reports. They contain the error, the viewer, and the steps before the error.
 
 import { redactSecrets } from '../redactSecrets'
-import { post, type ReportService } from '../reportServices'
+import { postReport, type ReportService } from '../reportServices'
 import type { buildCrashReportingConfig } from './crashSettings'
 
 type Metadata = Record<string, unknown>
@@ -34,7 +34,7 @@ export function createCrashClient(service: ReportService, settings: ReturnType<t
     },
     async notify(error: Error, details: { isHandled: boolean; context?: Metadata }): Promise<void> {
       if (!enabledReleaseStages.includes(app.releaseStage)) return
-      await post(service, '', {
+      await postReport(service, '', {
         key: service.key,
         at: Date.now(),
         app,

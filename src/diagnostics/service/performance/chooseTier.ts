@@ -4,7 +4,7 @@ import { removeItem } from '../../../app/stores/jsonStorage'
 import { type DeviceSignals, performanceStore } from '../../../app/stores/performanceStore'
 import { onAppState } from '../../../host/appState'
 import { classify, type TierClassification } from './classify'
-import { applyTier, performanceSession, updateRecord } from './currentTier'
+import { applyTier, performanceSession, updatePerfRecord } from './currentTier'
 import { gatherDeviceSignals } from './deviceSignals'
 import { loadDevicesCatalog, PERF_DEVICES_KEY } from './devicesCatalog'
 import { getHarness } from './harness'
@@ -45,7 +45,7 @@ export async function chooseTier(): Promise<void> {
   const { recoveryCleanSessions } = config.thresholds
   const boot = resolveBootTier({ classifier, record, crashEvidence, recoveryCleanSessions })
   performanceSession.record = record
-  updateRecord(record => beginSession(record, boot.tier))
+  updatePerfRecord(record => beginSession(record, boot.tier))
 
   performanceStore.setState({ enabled: true })
   const isClassified = ['catalog', 'backend-pin', 'classifier'].includes(boot.source)
@@ -54,7 +54,7 @@ export async function chooseTier(): Promise<void> {
   else applyTier(boot.tier, boot.source, { ...boot, sourceDetail: (isClassified && classifier.name) || null })
 
   // If the application ends while it is visible, the stored session stays "dirty".
-  onAppState(state => updateRecord(record => withSession(record, { exit: state === 'active' ? 'dirty' : 'clean' })))
+  onAppState(state => updatePerfRecord(record => withSession(record, { exit: state === 'active' ? 'dirty' : 'clean' })))
 }
 
 async function classifyDevice({ buckets }: PerfConfig, spoofed?: Partial<DeviceSignals>): Promise<TierClassification> {

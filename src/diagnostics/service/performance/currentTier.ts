@@ -19,7 +19,7 @@ export function applyTier(tier: PerfTier, source: string, options: Options = {})
 /** Changes the tier for the current session only, without recording it. */
 export const devOverrideTier = (tier: PerfTier): void => applyTier(tier, 'dev-override')
 
-export function updateRecord(change: (record: PerfRecord) => PerfRecord): void {
+export function updatePerfRecord(change: (record: PerfRecord) => PerfRecord): void {
   if (!performanceSession.record) return
   performanceSession.record = change(performanceSession.record)
   void savePerfRecord(performanceSession.record)

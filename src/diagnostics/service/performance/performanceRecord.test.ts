@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { TierClassification } from './classify'
 import {
   beginSession,
-  DEFAULT_RECORD,
+  DEFAULT_PERF_RECORD,
   finalizePreviousSession,
   type PerfRecord,
   resolveBootTier,
@@ -110,13 +110,18 @@ test.each<[string, TierClassification, Partial<PerfRecord>, boolean, string]>([
     'high persisted',
   ],
 ])('chooses the start tier for %s', (_, classifier, record, crashEvidence, expected) => {
-  const evidence = { classifier, record: { ...DEFAULT_RECORD, ...record }, crashEvidence, recoveryCleanSessions: 3 }
+  const evidence = {
+    classifier,
+    record: { ...DEFAULT_PERF_RECORD, ...record },
+    crashEvidence,
+    recoveryCleanSessions: 3,
+  }
   const { tier, source, probation } = resolveBootTier(evidence)
   expect([tier, source, probation && 'P'].filter(Boolean).join(' ')).toBe(expected)
 })
 
 test('a session only counts as crashed if it ended in front of the viewer and in distress', () => {
-  const calm = beginSession(DEFAULT_RECORD, 'high')
+  const calm = beginSession(DEFAULT_PERF_RECORD, 'high')
   const strained = withDistress(calm, 'balanced')
   expect(finalizePreviousSession(calm).crashEvidence).toBe(false)
   expect(finalizePreviousSession(withSession(strained, { exit: 'clean' })).crashEvidence).toBe(false)

@@ -26,7 +26,7 @@ export type PerfRecord = {
   highConfirmedByRecovery: boolean
 }
 
-export const DEFAULT_RECORD: Readonly<PerfRecord> = {
+export const DEFAULT_PERF_RECORD: Readonly<PerfRecord> = {
   version: VERSION,
   lastTier: null,
   history: [],
@@ -38,10 +38,10 @@ export const DEFAULT_RECORD: Readonly<PerfRecord> = {
 
 export async function loadPerfRecord(): Promise<PerfRecord> {
   const stored = await retrieveJson<Partial<PerfRecord>>(PERF_RECORD_KEY)
-  if (!isPlainObject(stored) || stored.version !== VERSION || !Array.isArray(stored.history)) return DEFAULT_RECORD
+  if (!isPlainObject(stored) || stored.version !== VERSION || !Array.isArray(stored.history)) return DEFAULT_PERF_RECORD
   // Older records don't have this field.
   const highConfirmedByRecovery = stored.lastTier === 'high' && stored.probationPassed === true
-  return { ...DEFAULT_RECORD, highConfirmedByRecovery, ...stored }
+  return { ...DEFAULT_PERF_RECORD, highConfirmedByRecovery, ...stored }
 }
 
 export const savePerfRecord = (record: PerfRecord): Promise<void> => storeJson(PERF_RECORD_KEY, record)

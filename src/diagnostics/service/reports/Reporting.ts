@@ -23,7 +23,7 @@ export type ReportContent = {
   tags?: unknown
 }
 
-export type ViewingReport = {
+export type WatchReport = {
   duration: number
   content: ReportContent
   position?: number
@@ -38,7 +38,7 @@ type Reports = {
   page: { pageType?: string; duration: number }
   action: { actionType: ActionType }
   error: { errorType: ErrorType; content?: ReportContent; error: string }
-  watched: ViewingReport
+  watched: WatchReport
   search: { searchField: 'Title' | 'Actor' | 'Text'; searchValue: string; result?: ContentItem }
 }
 
@@ -171,7 +171,7 @@ export const Reporting = {
   },
 
   /** Stores a report about the current playback, in case the application ends unexpectedly. */
-  saveViewing(key: string, viewing: ViewingReport): boolean {
+  saveViewing(key: string, viewing: WatchReport): boolean {
     const report = reportOf('watched', viewing)
     return report !== undefined && saveReport(key, report)
   },

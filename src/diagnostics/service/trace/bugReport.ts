@@ -8,7 +8,7 @@ import { profileStore } from '../../../app/stores/profileStore'
 import { ALL_PROFILES_FILE, profileFile } from '../../../profiles/service/documents/fileNames'
 import { getDirectFileUrl } from '../../../profiles/service/storage/directStorage'
 import { redactSecrets } from '../redactSecrets'
-import { bugService, post } from '../reportServices'
+import { bugService, postReport } from '../reportServices'
 import { companionStore } from './companion'
 
 export function buildReportExtra(): string {
@@ -36,5 +36,5 @@ export async function sendBugReport(text: string, extra: string): Promise<void> 
   if (!service) throw new Error('No service takes bug reports')
   const { AppName: app, App_Version: version } = getGlobals()
   const { session } = companionStore.getState()
-  await post(service, '/reports', { key: service.key, app, version, session, text: redactSecrets(text), extra })
+  await postReport(service, '/reports', { key: service.key, app, version, session, text: redactSecrets(text), extra })
 }

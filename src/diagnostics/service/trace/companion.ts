@@ -2,7 +2,7 @@
 import { getGlobals } from '../../../app/deployment/globals'
 import { createStore } from '../../../app/stores/createStore'
 import { asText, isPlainObject } from '../../../schemas/values'
-import { bugService, post } from '../reportServices'
+import { bugService, postReport } from '../reportServices'
 
 type Companion = {
   session?: string
@@ -21,7 +21,7 @@ async function updateSession(): Promise<void> {
   if (!service) return
   const { session } = companionStore.getState()
   const { AppName: app, App_Version: version } = getGlobals()
-  const response = await post(service, '/sessions', { key: service.key, app, version, session })
+  const response = await postReport(service, '/sessions', { key: service.key, app, version, session })
   if (!isPlainObject(response)) return
   const pairUrl = asText(response.pairUrl)
   companionStore.setState({

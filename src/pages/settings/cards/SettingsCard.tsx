@@ -32,7 +32,7 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
       className={onPress ? undefined : 'for-reading'}
       focusOptions={{
         focusKey,
-        animator: cardFocus(),
+        animator: getCardFocusAnimator(),
         findNextFocus: direction =>
           scroll && scrollHalfPage(scroll.current, direction, card.current) ? BLOCKED : undefined,
       }}
@@ -48,7 +48,7 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
 }
 
 /** The focus style of a card. It grows so little that televisions add a border, which is visible from a distance. */
-export function cardFocus() {
+export function getCardFocusAnimator() {
   const growing = { type: 'scale', scale: 1.01, perfExempt: true }
   const { borderColor, borderWidth } = getFocusStylesWithOverride('Rails').focus
   return isTV() ? [growing, { type: 'border', borderColor, borderWidth }] : growing

@@ -16,7 +16,7 @@ import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { MultiThumbnailView } from './MultiThumbnailView'
 import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
 import { timeLabel } from './timeLabel'
-import { type IsolatedPosition, usePositionListener } from './usePositionListener'
+import { type PositionSource, usePositionListener } from './usePositionListener'
 import { useScrubberPreview } from './useScrubberPreview'
 import './scrubber.css'
 
@@ -24,7 +24,7 @@ type Props = ScrubberRange & {
   trackcolor: string
   scrubbedColor: string
   playerHandle: RefObject<PlayerHandle | null>
-  ownPosition?: IsolatedPosition
+  positionSource?: PositionSource
   /** "right": both times at the end of the bar. "apart": one at each end. */
   timePosition?: 'right' | 'apart'
   /** Shown above the bar, beside the times. With a heading the bar is slim. */
@@ -40,7 +40,7 @@ function setText(label: HTMLElement | null, text: string): void {
 }
 
 export function ScrubberStandard(props: Props) {
-  const { trackcolor, scrubbedColor, playerHandle, ownPosition, onSlidingComplete, ...others } = props
+  const { trackcolor, scrubbedColor, playerHandle, positionSource, onSlidingComplete, ...others } = props
   const { timePosition = 'right', allowThumbnails = true, heading, resetControlsTimeout, ...range } = others
   const bar = useRef<HTMLDivElement>(null)
   const thumb = useRef<HTMLDivElement>(null)
@@ -50,7 +50,7 @@ export function ScrubberStandard(props: Props) {
   const { preview, pointerProps } = useScrubberPreview({
     range,
     playerHandle,
-    ownPosition,
+    positionSource,
     onSlidingComplete,
     resetControlsTimeout,
   })
@@ -73,7 +73,7 @@ export function ScrubberStandard(props: Props) {
     thumb.current?.setAttribute('aria-valuetext', text)
     thumb.current?.setAttribute('aria-valuenow', String(Math.round(position)))
   }
-  usePositionListener(playerHandle, showPosition, ownPosition)
+  usePositionListener(playerHandle, showPosition, positionSource)
   // The live edge moves on while playback is paused.
   const updateLiveEdge = useEffectEvent(showLiveEdge)
   useEffect(() => {

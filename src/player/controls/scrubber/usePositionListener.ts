@@ -4,11 +4,11 @@ import { playerStore } from '../../../app/stores/playerStore'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 
 /** Gives the seek bar the position of another player than the video player, such as audio or a trailer. */
-export type IsolatedPosition = {
+export type PositionSource = {
   now(): number
   onChange(listener: (seconds: number) => void): () => void
   /** Emits the position that the viewer seeks to while playback is paused, and `undefined` once it resumes. */
-  onSought?(listener: (seconds: number | undefined) => void): () => void
+  onSeekPreview?(listener: (seconds: number | undefined) => void): () => void
 }
 
 /**
@@ -18,7 +18,7 @@ export type IsolatedPosition = {
 export function usePositionListener(
   playerHandle: RefObject<PlayerHandle | null>,
   onPosition: (seconds: number) => void,
-  source?: IsolatedPosition,
+  source?: PositionSource,
 ): void {
   const notify = useEffectEvent(onPosition)
   // After each render, because the range of the bar may have changed.

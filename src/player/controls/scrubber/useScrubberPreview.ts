@@ -10,7 +10,7 @@ import { isUsingKeyboard } from '../../../focus/moving/computerKeys'
 import { positionOnBar } from '../../../host/window/pageRotation'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
-import type { IsolatedPosition } from './usePositionListener'
+import type { PositionSource } from './usePositionListener'
 
 /** The thumb follows a drag, but not a mouse that only hovers. */
 type Preview = { seconds: number; isDragged?: boolean }
@@ -19,7 +19,7 @@ type Options = {
   range: ScrubberRange
   playerHandle: RefObject<PlayerHandle | null>
   /** Given for other players than the video player: the player store doesn't describe them. */
-  ownPosition?: IsolatedPosition
+  positionSource?: PositionSource
   onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void
 }
@@ -27,16 +27,16 @@ type Options = {
 export function useScrubberPreview({
   range,
   playerHandle,
-  ownPosition,
+  positionSource,
   onSlidingComplete,
   resetControlsTimeout,
 }: Options) {
   const [preview, setPreview] = useState<Preview>()
 
   useEffect(() => {
-    if (!isTV() && ownPosition) return
-    if (ownPosition?.onSought) {
-      return ownPosition.onSought(seconds => setPreview(seconds === undefined ? undefined : { seconds }))
+    if (!isTV() && positionSource) return
+    if (positionSource?.onSeekPreview) {
+      return positionSource.onSeekPreview(seconds => setPreview(seconds === undefined ? undefined : { seconds }))
     }
     const unsubscribers = [
       Event.subscribe('onSeekPositionUpdate', (seconds: number) => {
@@ -49,7 +49,7 @@ export function useScrubberPreview({
     return () => {
       for (const unsubscribe of unsubscribers) unsubscribe()
     }
-  }, [playerHandle, ownPosition])
+  }, [playerHandle, positionSource])
 
   function secondsAt(event: PointerEvent): number {
     const { x, width } = positionOnBar(event)
@@ -57,7 +57,7 @@ export function useScrubberPreview({
     return range.totalDuration * pointerToSeekPercent(x, width, limit)
   }
   const isUsable = () =>
-    onSlidingComplete && (ownPosition || playerStore.getState().seekingEnabled) && range.totalDuration > 0
+    onSlidingComplete && (positionSource || playerStore.getState().seekingEnabled) && range.totalDuration > 0
   function endDrag(): void {
     setPreview(undefined)
     playerStore.setState({ isScrubbing: false })

@@ -5,7 +5,7 @@ import { contentStore } from '../../../app/stores/contentStore'
 import { getTranslation } from '../../../app/texts/texts'
 import { stampCourseSubItems, stampSeriesSubItems } from '../../../content/adapters/subItemStamps'
 import { descriptionOf, episodeLine } from '../../controls/titleTexts'
-import { chooseChild, chooseShort } from '../../service/titles/neighbours'
+import { chooseShort, chooseUnit } from '../../service/titles/neighbours'
 import type { PlayableUnit } from '../../service/titles/videoTitle'
 
 export type MiniListContent = {
@@ -47,7 +47,7 @@ export function getMiniListContent(type: string, seasonIndex: number, hasAbout: 
       about: hasAbout
         ? () => ({ title: getTranslation('about_course'), description: descriptionOf(course) })
         : undefined,
-      choose: index => chooseChild(type, index),
+      choose: index => chooseUnit(type, index),
     }
   }
   const season = seriesNav.item ? stampSeriesSubItems(seriesNav.item).seasons?.[seasonIndex] : undefined
@@ -70,6 +70,6 @@ export function getMiniListContent(type: string, seasonIndex: number, hasAbout: 
     startIndex: seasonIndex === seriesNav.seasonCategoryIndex ? seriesNav.subItemIndex : 0,
     background: season?.images?.background,
     about: hasAbout ? about : undefined,
-    choose: index => chooseChild('Series', index, seasonIndex),
+    choose: index => chooseUnit('Series', index, seasonIndex),
   }
 }

@@ -12,10 +12,10 @@ import { changeProfile } from '../../../profiles/service/allProfiles'
 import { useFocusStyles } from '../../../styles/focusStyles'
 import { PlayerText } from '../../PlayerText'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
-import { subtitleLook } from '../../service/media/subtitles'
+import { subtitleStyle } from '../../service/media/subtitles'
 import { PanelButton, PanelFrame } from '../PanelFrame'
 import { SettingsOptionButton } from './SettingsOptionButton'
-import { isSelectedStyle, PRESETS, SIZES, type StyleOption } from './trackStyles'
+import { isSelectedStyle, type StyleOption, SUBTITLE_PRESETS, SUBTITLE_SIZES } from './trackStyles'
 
 type Props = { playerHandle: RefObject<PlayerHandle | null>; onClose: () => void }
 
@@ -48,8 +48,8 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
     options.filter(each => isSelectedStyle(each, style)).map(optionKey)
   const option = (each: StyleOption) => {
     const label = `Aa (${getTranslation(each.name)})`
-    const isSize = SIZES.includes(each)
-    const { backgroundColor, color, textShadow } = subtitleLook({ ...style, ...each.fields })
+    const isSize = SUBTITLE_SIZES.includes(each)
+    const { backgroundColor, color, textShadow } = subtitleStyle({ ...style, ...each.fields })
     const look = isSize
       ? { color: '#ffffff' }
       : { backgroundColor, color, textShadow, paddingHorizontal: s(6), borderRadius: s(3) }
@@ -90,15 +90,20 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
           <FocusGroup
             role="radiogroup"
             focusKey="size"
-            destinations={chosenOf(SIZES)}
+            destinations={chosenOf(SUBTITLE_SIZES)}
             nextFocusUp="back-button"
             nextFocusLeft="back-button"
             style={column}
           >
-            {SIZES.map(option)}
+            {SUBTITLE_SIZES.map(option)}
           </FocusGroup>
-          <FocusGroup role="radiogroup" destinations={chosenOf(PRESETS)} nextFocusUp="back-button" style={column}>
-            {PRESETS.map(option)}
+          <FocusGroup
+            role="radiogroup"
+            destinations={chosenOf(SUBTITLE_PRESETS)}
+            nextFocusUp="back-button"
+            style={column}
+          >
+            {SUBTITLE_PRESETS.map(option)}
           </FocusGroup>
         </View>
       </View>
@@ -106,7 +111,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
         <Text
           testID="player_subtitle_sample"
           style={[
-            subtitleLook(style),
+            subtitleStyle(style),
             {
               fontSize: getFontSize(SAMPLE_SIZES[style.fontSize] ?? 'text-4xl'),
               paddingHorizontal: s(8),

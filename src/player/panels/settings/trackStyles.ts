@@ -4,13 +4,13 @@ import type { TrackStyle } from '../../service/media/subtitles'
 
 export type StyleOption = { name: string; fields: Partial<TrackStyle> }
 
-export const SIZES: readonly StyleOption[] = [
+export const SUBTITLE_SIZES: readonly StyleOption[] = [
   { name: 'small', fields: { fontSize: '75%' } },
   { name: 'medium', fields: { fontSize: '100%' } },
   { name: 'large', fields: { fontSize: '150%' } },
 ]
 
-export const PRESETS: readonly StyleOption[] = [
+export const SUBTITLE_PRESETS: readonly StyleOption[] = [
   { name: 'dropshadow', fields: { backgroundColor: 'transparent', fontColor: '#ffffff', edgeStyle: 'dropshadow' } },
   { name: 'dark', fields: { backgroundColor: '#00000060', fontColor: '#ffffff', edgeStyle: 'none' } },
   { name: 'contrast', fields: { backgroundColor: '#999999', fontColor: '#ffffff', edgeStyle: 'raised' } },

@@ -11,7 +11,7 @@ const MIN_STREAM_SECONDS = 30
 const replaceManifestName = (url: string, rename: (stem: string, ending: string) => string) =>
   MANIFESTS.reduce((address, name) => address.replace(name, rename(...(name.split('.') as [string, string]))), url)
 
-export const withParameter = (url: string, pair: string): string => `${url}${url.includes('?') ? '&' : '?'}${pair}`
+export const withQueryParameter = (url: string, pair: string): string => `${url}${url.includes('?') ? '&' : '?'}${pair}`
 
 /** The stream from the start of the current programme until now, so that the viewer can pause and rewind. */
 export function getCatchupLiveTVStream(
@@ -27,5 +27,5 @@ export function getCatchupLiveTVStream(
 
 export function getCatchupTVRecordingStream({ s, e }: Program, url: string): string {
   const archive = replaceManifestName(url, (_, ending) => `index-${s}-${Number(e) - Number(s)}.${ending}`)
-  return withParameter(archive, 'ignore_gaps=true')
+  return withQueryParameter(archive, 'ignore_gaps=true')
 }

@@ -16,7 +16,7 @@ import {
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
-import { withParameter } from './catchup'
+import { withQueryParameter } from './catchup'
 
 export type FastParams = { params?: readonly { name?: string; type?: string; value?: string }[] }
 type Content = { id: string; name: string; type: string; random: number }
@@ -87,7 +87,7 @@ export function getFastParams(url: string, block: FastParams | undefined, conten
   const values = macroValues(content)
   return block.params.reduce((address, { name, type = '', value = '' }) => {
     const text = type === 'String' ? value : type === 'Output' ? NOT_DEFINED : encodeURI(String(values.get(type) ?? ''))
-    return withParameter(address, `${name}=${text}`)
+    return withQueryParameter(address, `${name}=${text}`)
   }, url)
 }
 

@@ -5,8 +5,8 @@ import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { withTimeout } from '../../../app/requests/withTimeout'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
-import { markStartStep } from '../startMarks'
-import { withParameter } from './catchup'
+import { markStartStep } from '../markStartStep'
+import { withQueryParameter } from './catchup'
 
 export type StreamSecurity = Partial<
   Record<'akamai_token_v3' | 'akamai_token' | 'flussonic_token' | 'legacy_token', unknown>
@@ -24,7 +24,7 @@ const TOKEN_LIFETIME_HOURS = { vod: 12, live: 24 }
 async function signFolder({ url, key, ip, expiry }: Signing): Promise<string> {
   const { hmacSha256 } = await import('./hmacSha256')
   const folder = new URL('.', new URL(url, 'http://localhost')).pathname
-  return withParameter(url, `token=${expiry}-${hmacSha256(key, `${folder}${expiry}${ip}`)}`)
+  return withQueryParameter(url, `token=${expiry}-${hmacSha256(key, `${folder}${expiry}${ip}`)}`)
 }
 
 /**

@@ -11,7 +11,7 @@ import { MediaCore } from '../media/MediaCore'
 import { acquireMediaCore } from '../media/prewarmedCore'
 import type { EngineAdapter } from './engineAdapter'
 import { getMetadata } from './metadata'
-import { reportPlayerError, reportWatchTime, writeReportData } from './playbackReports'
+import { reportPlayerError, reportWatchTime, saveBugReportData } from './playbackReports'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import type { PlayerProps } from './playerProps'
 import { publishPlayback } from './publishPlayback'
@@ -107,14 +107,14 @@ function notifyParent(handle: PlayerHandle, adapter: EngineAdapter, props: () =>
       handle.play()
     },
     error({ error }) {
-      const { stream, isolated, isErrorKnown, onError } = props()
+      const { stream, isolated, isRepeatedError, onError } = props()
       const content = titleOf(stream)?.content
       drmProbe('engine:playerError', () => ({
         hasStream: stream !== undefined,
         errorCode: error.errorCode,
         errorMessage: redactUrlsInText(error.errorMessage),
       }))
-      if (content && !isolated && !isErrorKnown?.()) reportPlayerError(content, error, adapter.errorPrefix)
+      if (content && !isolated && !isRepeatedError?.()) reportPlayerError(content, error, adapter.errorPrefix)
       onError?.({ type: adapter.errorTypeOf(error), error: error.errorMessage })
     },
   })
@@ -127,7 +127,7 @@ function assignStream(
   props: PlayerProps,
 ): void {
   const { autoplay, isolated, adsEnabled } = props
-  if (stream && !stream.isRenewed) {
+  if (stream && !stream.continuesViewing) {
     engine.endViewing?.()
     engine.endViewing = undefined
   }
@@ -151,7 +151,7 @@ function assignStream(
       keyosCustomData: probeSecret(headers?.['x-keyos-authorization']),
     }
   })
-  writeReportData(adapter.name, stream, source, title)
+  saveBugReportData(adapter.name, stream, source, title)
   showNowPlaying(title?.metadata)
   // Only trailers have no ads, and they don't count as a viewing of their film.
   if (title && adsEnabled)

@@ -1,7 +1,7 @@
 // Tracks how much of the current programme has been broadcast. It uses the dates in the stream, as the device's clock
 // may be wrong.
 import { playerStore } from '../../../app/stores/playerStore'
-import { tunedProgramSpan } from './mediaCoreSource'
+import { channelProgramSpan } from './mediaCoreSource'
 
 const TOLERANCE = 5
 
@@ -12,7 +12,7 @@ export function trackLiveEdge() {
    */
   let lag: number | undefined
   const clock = () => Date.now() / 1000
-  const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? tunedProgramSpan() : undefined)
+  const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? channelProgramSpan() : undefined)
 
   function updateStore(): void {
     const program = span()

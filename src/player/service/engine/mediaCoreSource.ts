@@ -36,7 +36,7 @@ const textTracksOf = (stream: StreamSource, title: PlayerMetadata | undefined): 
     ? title?.sideLoadedTracks?.map(track => ({ ...track, src: offlineFiles.addressOf(track.src) ?? track.src }))
     : title?.sideLoadedTracks
 
-export const tunedProgramSpan = () => programSpanOf(contentStore.getState().channelNav.program)
+export const channelProgramSpan = () => programSpanOf(contentStore.getState().channelNav.program)
 
 /**
  * The programme's start, from which positions count. It changes while a channel plays, but not in catch-up or a
@@ -46,7 +46,7 @@ function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
   if (contentType === 'Channels') return followProgramStart()
   if (contentType !== 'CatchupTV' && contentType !== 'Recordings') return undefined
   const span =
-    contentType === 'Recordings' ? programSpanOf(contentStore.getState().recordingNav.program) : tunedProgramSpan()
+    contentType === 'Recordings' ? programSpanOf(contentStore.getState().recordingNav.program) : channelProgramSpan()
   return () => span?.start
 }
 
@@ -57,9 +57,9 @@ function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
 function followProgramStart(): MediaCoreSource['timeOrigin'] {
   const channelId = () => contentStore.getState().channelNav.item?._id
   const initialChannelId = channelId()
-  let start = tunedProgramSpan()?.start
+  let start = channelProgramSpan()?.start
   return () => {
-    const next = tunedProgramSpan()?.start
+    const next = channelProgramSpan()?.start
     const isPast = next !== undefined && start !== undefined && next < start
     if (channelId() === initialChannelId && !isPast) start = next
     return start

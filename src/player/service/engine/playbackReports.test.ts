@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
-import { Reporting, type ViewingReport } from '../../../diagnostics/service/reports/Reporting'
+import { Reporting, type WatchReport } from '../../../diagnostics/service/reports/Reporting'
 import { createMediaEvents } from '../media/mediaEvents'
 import type { AdFacts } from '../media/mediaTypes'
 import { reportWatchTime } from './playbackReports'
 
 const content = { contentType: 'Movie', mainType: 'Movies', id: 'a', name: 'A', subname: '', provider: '' } as const
 const sendReport = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
-const reported = () => sendReport.mock.calls.map(([, data]) => data as ViewingReport)
+const reported = () => sendReport.mock.calls.map(([, data]) => data as WatchReport)
 
 beforeAll(registerAdapters)
 beforeEach(() => {

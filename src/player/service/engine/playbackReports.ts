@@ -3,7 +3,7 @@
 import { isLiveType } from '../../../app/items/contentTypes'
 import { playerStore } from '../../../app/stores/playerStore'
 import { redactSecrets } from '../../../diagnostics/service/redactSecrets'
-import { Reporting, type ViewingReport } from '../../../diagnostics/service/reports/Reporting'
+import { Reporting, type WatchReport } from '../../../diagnostics/service/reports/Reporting'
 import { newReportKey, removeReport } from '../../../diagnostics/service/reports/reportOutbox'
 import { ErrorType } from '../../../diagnostics/service/reports/reportTypes'
 import { onAppState, onPageHide } from '../../../host/appState'
@@ -32,7 +32,7 @@ export function reportWatchTime(
   let seconds = 0
   let savedSeconds = 0
   let nextSaveAt = SAVE_INTERVAL_SECONDS
-  let reached: Pick<ViewingReport, 'position' | 'total'> = {}
+  let reached: Pick<WatchReport, 'position' | 'total'> = {}
 
   function onPlayed(more: number, position?: number): void {
     seconds += more
@@ -41,7 +41,7 @@ export function reportWatchTime(
     if (seconds >= nextSaveAt) save()
   }
   /** Undefined if the viewing was too short. */
-  function collectViewing(): ViewingReport | undefined {
+  function collectViewing(): WatchReport | undefined {
     // If the saved report is gone, another tab has already sent it, so its seconds must not count twice.
     if (savedSeconds > 0 && !removeReport(key)) seconds -= savedSeconds
     savedSeconds = 0
@@ -53,7 +53,7 @@ export function reportWatchTime(
     if (viewing && Reporting.saveViewing(key, viewing)) savedSeconds = seconds
     nextSaveAt = seconds + SAVE_INTERVAL_SECONDS
   }
-  function report(closing?: Pick<ViewingReport, 'isClosing'>): void {
+  function report(closing?: Pick<WatchReport, 'isClosing'>): void {
     const viewing = collectViewing()
     seconds = 0
     nextSaveAt = SAVE_INTERVAL_SECONDS
@@ -83,7 +83,7 @@ export const reportPlayerError = (
   })
 
 /** Stores the player's data without anything that would give access to the stream or its licence. */
-export function writeReportData(
+export function saveBugReportData(
   engine: PlayerEngine,
   stream: StreamSource,
   source: MediaCoreSource,

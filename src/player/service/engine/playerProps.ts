@@ -38,6 +38,6 @@ export type PlayerProps = {
   onLoad?: () => void
   onEnd?: () => void
   /** Whether an error follows a reported one so soon that it isn't reported again. */
-  isErrorKnown?: () => boolean
+  isRepeatedError?: () => boolean
   onError?: (error: PlayerError) => void
 }

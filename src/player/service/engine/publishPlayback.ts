@@ -1,7 +1,7 @@
 // Connects the player that the viewer is watching with the player store and the event bus.
 import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
-import { markStartStep } from '../startMarks'
+import { markStartStep } from '../markStartStep'
 import { trackAdProgress } from './adProgress'
 import { trackLiveEdge } from './liveEdge'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'

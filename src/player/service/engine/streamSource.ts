@@ -26,7 +26,7 @@ export type StreamSource = {
   /** The operator's ad tag, which may be empty. If it is absent no ads are due, not even the item's own. */
   vast?: string
   /** Set on a restart of the same title: it still belongs to the viewing before it. */
-  isRenewed?: boolean
+  continuesViewing?: boolean
   lowLatencyMode?: boolean
   /** The start position in seconds, for programmes since their start. By default the beginning, or the live edge. */
   progress?: number

@@ -160,7 +160,7 @@ export class MediaCore {
     const tags = (!this.endCast && source?.adTags) || []
     const { clientWidth: width, clientHeight: height } = this.element
     const ads = tags.length > 0 ? fetchAds(tags, { filmTime: source?.startAt ?? 0, width, height }) : undefined
-    const loadsAfterAds = ads && autoplay && !capabilities().decoder.loadsBesideAd
+    const loadsAfterAds = ads && autoplay && !capabilities().decoder.canLoadDuringAd
     this.playback = source && { source, options, shouldPlay: autoplay, isLoaded: false, ads, attempts: 1 }
     setActiveSource(this, source)
     this.video.autoplay = false
@@ -413,7 +413,7 @@ export class MediaCore {
     }
     if (ads.length === 0) endAds()
     else {
-      if (!capabilities().decoder.loadsBesideAd) this.emptyElement()
+      if (!capabilities().decoder.canLoadDuringAd) this.emptyElement()
       acquireDecoder(this)
       this.adBreak = createAdBreak(ads, this.video, this.events.emit, endAds)
       this.adBreak.begin()

@@ -1,6 +1,6 @@
 // Plays the ads of a break in a video element of their own, over the film that may load beneath.
 import { openExternally } from '../../../host/window/openAddress'
-import { type AdMacroContext, fireAdTrackers, withMacros } from './adMacros'
+import { type AdMacroContext, fireAdTrackers, replaceAdMacros } from './adMacros'
 import type { AdEventType, AdFacts, Emit } from './mediaTypes'
 import type { AdSlot, LinearAd } from './vast'
 import { acquireVideo, releaseVideo } from './videoPool'
@@ -156,9 +156,9 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
     /** Opens the advertiser's page, if there is one. */
     openClickThrough(): boolean {
       const { ad } = current ?? {}
-      if (!ad?.page || !current?.hasBegun) return false
+      if (!ad?.clickThroughUrl || !current?.hasBegun) return false
       track(ad, 'click')
-      openExternally(withMacros(ad.page, macroContextOf(ad)))
+      openExternally(replaceAdMacros(ad.clickThroughUrl, macroContextOf(ad)))
       return true
     },
   }

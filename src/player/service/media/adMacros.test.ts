@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { withMacros } from './adMacros'
+import { replaceAdMacros } from './adMacros'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -15,10 +15,10 @@ test.each([
   ['[WEATHER]&i[0]=%5BWEATHER%5D', '[WEATHER]&i[0]=%5BWEATHER%5D'],
 ])('the address %s becomes %s', (address, expected) => {
   vi.useFakeTimers({ now: Date.UTC(2026, 11, 29, 12) })
-  expect(withMacros(address, { ...context, errorCode: 400 })).toEqual(
+  expect(replaceAdMacros(address, { ...context, errorCode: 400 })).toEqual(
     expected instanceof RegExp ? expect.stringMatching(expected) : expected,
   )
 })
 
 test('without an error, its macro stays in the address', () =>
-  expect(withMacros('[ERRORCODE]', context)).toBe('[ERRORCODE]'))
+  expect(replaceAdMacros('[ERRORCODE]', context)).toBe('[ERRORCODE]'))

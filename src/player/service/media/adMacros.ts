@@ -39,7 +39,7 @@ const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMacro
 })
 
 /** Some servers encode the brackets. Unknown macros stay as they are. */
-export function withMacros(address: string, context: AdMacroContext): string {
+export function replaceAdMacros(address: string, context: AdMacroContext): string {
   const values = valuesOf(context)
   return address.replace(/(?:\[|%5B)([A-Z]+)(?:\]|%5D)/gi, (macro, name: string) => {
     const value = values[name.toUpperCase()]
@@ -49,6 +49,6 @@ export function withMacros(address: string, context: AdMacroContext): string {
 
 export function fireAdTrackers(trackers: readonly AdTracker[], event: string, context: AdMacroContext): void {
   for (const { url } of trackers.filter(tracker => tracker.event === event)) {
-    fetch(withMacros(url, context), { mode: 'no-cors', keepalive: true }).catch(() => {})
+    fetch(replaceAdMacros(url, context), { mode: 'no-cors', keepalive: true }).catch(() => {})
   }
 }

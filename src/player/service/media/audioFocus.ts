@@ -27,5 +27,5 @@ export const updateScreenSaver = () => capabilities().setScreenSaver?.(!isVideoA
 export function pauseAudibleVideos(): boolean {
   const audible = [...videos].filter(video => video.isAudible)
   for (const video of audible) video.pause()
-  return audible.length > 0 || capabilities().decoder.servesSound
+  return audible.length > 0 || capabilities().decoder.isUsedByAudio
 }

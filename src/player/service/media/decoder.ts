@@ -17,8 +17,8 @@ const cores = new Set<Core>()
 /** Called before a core loads anything. Returns false if it must not load it. */
 export function acquireDecoder(core: Core): boolean {
   cores.add(core)
-  const { films, servesSound } = capabilities().decoder
-  const needsIt = ({ isAudioService }: Core) => films === 1 && (servesSound || !isAudioService)
+  const { maxVideos, isUsedByAudio } = capabilities().decoder
+  const needsIt = ({ isAudioService }: Core) => maxVideos === 1 && (isUsedByAudio || !isAudioService)
   const others = needsIt(core) ? [...cores].filter(other => other !== core && needsIt(other)) : []
   if (!core.willBeAudible && others.some(({ willBeAudible }) => willBeAudible)) return false
   for (const other of others) other.suspend()
@@ -29,7 +29,7 @@ export const releaseDecoder = (core: Core): void => void cores.delete(core)
 
 /** Whether music plays on a device whose decoder also serves audio. No preview may start there. */
 export const isDecoderUsedByAudio = (): boolean =>
-  capabilities().decoder.servesSound &&
+  capabilities().decoder.isUsedByAudio &&
   [...cores].some(({ isAudioService, willBeAudible }) => isAudioService && willBeAudible)
 
 afterAppHidden(() => {

@@ -141,14 +141,14 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     accessibility: { handleForcedSubtitlesAutomatically: false },
   })
   configureFairPlay(shaka, player)
-  const { largestPicture, hasOneSpeed, decoder } = capabilities()
-  if (largestPicture) player.setMaxHardwareResolution(...largestPicture)
+  const { maxVideoSize, hasFixedPlaybackRate, decoder } = capabilities()
+  if (maxVideoSize) player.setMaxHardwareResolution(...maxVideoSize)
   // Otherwise the library would leave listeners on `remote` when it is destroyed, and the browser would never free the
   // element.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
   // Opening the media source ahead makes the start faster. Where audio and video share a decoder, it might take that
   // from another element.
-  const opensAhead = !decoder.servesSound
+  const opensAhead = !decoder.isUsedByAudio
   await player.attach(video, opensAhead)
 
   /** When requests began to fail while playback was stalled, or 0. */
@@ -256,7 +256,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         ...(targetBuffer && { bufferingGoal: targetBuffer }),
         ...(buffer && streamingGoals(buffer)),
         ...(source.lowLatency && LOW_LATENCY),
-        ...(hasOneSpeed && { liveSync: { enabled: false } }),
+        ...(hasFixedPlaybackRate && { liveSync: { enabled: false } }),
       },
     })
   }

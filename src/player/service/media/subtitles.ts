@@ -16,7 +16,7 @@ const EDGES: Record<string, string> = {
 }
 
 /** The CSS of the subtitles. The settings use it for a sample. */
-export const subtitleLook = ({ backgroundColor, fontColor, fontSize, fontFamily, edgeStyle }: TrackStyle) => ({
+export const subtitleStyle = ({ backgroundColor, fontColor, fontSize, fontFamily, edgeStyle }: TrackStyle) => ({
   backgroundColor,
   color: typeof fontColor === 'string' ? fontColor : '#ffffff',
   fontSize,
@@ -57,7 +57,7 @@ export function createSubtitles(video: HTMLVideoElement, signal: AbortSignal) {
       cues = next
       render()
     },
-    setStyle: (style: TrackStyle): void => void Object.assign(textElement.style, subtitleLook(style)),
+    setStyle: (style: TrackStyle): void => void Object.assign(textElement.style, subtitleStyle(style)),
   }
 }
 

@@ -1,6 +1,6 @@
 // Complete responses need a browser's parser, so they are tested in e2e/ad-server.test.ts.
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { fetchAds, vastSeconds } from './vast'
+import { fetchAds, parseVastTime } from './vast'
 
 test.each([
   ['00:00:05', undefined, 5],
@@ -10,7 +10,7 @@ test.each([
   ['soon', 20, undefined],
   [null, 20, undefined],
 ])('the VAST time %j in an ad of %s s is %s s', (text, whole, seconds) => {
-  expect(vastSeconds(text, whole)).toBe(seconds)
+  expect(parseVastTime(text, whole)).toBe(seconds)
 })
 
 test('an HTTPS page requests ads over HTTPS', async () => {

@@ -1,6 +1,6 @@
 // Requests the linear ads of a break from an ad server.
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
-import { type AdMacroContext, type AdTracker, fireAdTrackers, withMacros } from './adMacros'
+import { type AdMacroContext, type AdTracker, fireAdTrackers, replaceAdMacros } from './adMacros'
 
 export type LinearAd = {
   /** The addresses of the ad's files, the best size first. */
@@ -9,7 +9,7 @@ export type LinearAd = {
   /** The position from which on it may be skipped. */
   skipOffset?: number
   /** The advertiser's page. */
-  page?: string
+  clickThroughUrl?: string
   trackers: AdTracker[]
 }
 
@@ -47,7 +47,7 @@ const addressIn = (element: Element | null): string | undefined => {
 }
 
 /** Parses a time such as "00:00:05", or a share of the whole such as "25%". */
-export function vastSeconds(text: string | null | undefined, whole?: number): number | undefined {
+export function parseVastTime(text: string | null | undefined, whole?: number): number | undefined {
   if (!text) return undefined
   const seconds = text.trim().endsWith('%')
     ? (Number.parseFloat(text) / 100) * (whole ?? Number.NaN)
@@ -55,7 +55,7 @@ export function vastSeconds(text: string | null | undefined, whole?: number): nu
   return Number.isFinite(seconds) ? seconds : undefined
 }
 
-const durationOf = (ad: Element) => vastSeconds(ad.querySelector('Linear > Duration')?.textContent)
+const durationOf = (ad: Element) => parseVastTime(ad.querySelector('Linear > Duration')?.textContent)
 
 const EVENTS: Record<string, string> = { Impression: 'impression', Error: 'error', ClickTracking: 'click' }
 
@@ -63,7 +63,7 @@ const trackersIn = (ad: Element): AdTracker[] =>
   [...ad.querySelectorAll('Impression, Error, Linear Tracking, Linear ClickTracking')].flatMap(element => {
     const url = addressIn(element)
     const event = EVENTS[element.tagName] ?? element.getAttribute('event') ?? ''
-    return url ? { event, url, offset: vastSeconds(element.getAttribute('offset'), durationOf(ad)) } : []
+    return url ? { event, url, offset: parseVastTime(element.getAttribute('offset'), durationOf(ad)) } : []
   })
 
 function linearAdOf(ad: Element): LinearAd[] {
@@ -75,8 +75,16 @@ function linearAdOf(ad: Element): LinearAd[] {
     .flatMap(file => addressIn(file) ?? [])
   if (!linear || files.length === 0) return []
   const duration = durationOf(ad)
-  const skipOffset = vastSeconds(linear.getAttribute('skipoffset'), duration)
-  return [{ files, duration, skipOffset, page: linkIn(linear.querySelector('ClickThrough')), trackers: trackersIn(ad) }]
+  const skipOffset = parseVastTime(linear.getAttribute('skipoffset'), duration)
+  return [
+    {
+      files,
+      duration,
+      skipOffset,
+      clickThroughUrl: linkIn(linear.querySelector('ClickThrough')),
+      trackers: trackersIn(ad),
+    },
+  ]
 }
 
 /** `context`: the macro values at the time of the request. */
@@ -99,7 +107,7 @@ async function slotsOf(ad: Element, wrappers: number, deadline: number, context:
 
 async function fetchSlots(tag: string, wrappers: number, deadline: number, context: AdMacroContext): Promise<AdSlot[]> {
   const remainingMs = deadline - performance.now()
-  const response = remainingMs > 0 ? await fetchWithTimeout(withMacros(tag, context), {}, remainingMs) : undefined
+  const response = remainingMs > 0 ? await fetchWithTimeout(replaceAdMacros(tag, context), {}, remainingMs) : undefined
   if (!response?.ok) throw new Error('No answer')
   // White space before an XML declaration is a parse error.
   const vast = new DOMParser().parseFromString((await response.text()).trim(), 'text/xml')

@@ -11,7 +11,7 @@ const locked = new Set<HTMLVideoElement>()
 
 function makeVideo(): HTMLVideoElement {
   const video = Object.assign(document.createElement('video'), { playsInline: true })
-  if (capabilities().freesEachSound) locked.add(video)
+  if (capabilities().unlocksAudioPerElement) locked.add(video)
   return video
 }
 
@@ -20,7 +20,7 @@ export const acquireVideo = (): HTMLVideoElement => spare.pop() ?? makeVideo()
 /** Call this only when the element has released its stream and has no listeners any more. */
 export function releaseVideo(video: HTMLVideoElement): void {
   video.remove()
-  if (!capabilities().freesEachSound || spare.length >= MAX_SPARE) return
+  if (!capabilities().unlocksAudioPerElement || spare.length >= MAX_SPARE) return
   video.removeAttribute('class')
   video.removeAttribute('style')
   spare.push(Object.assign(video, { volume: 1, defaultPlaybackRate: 1 }))
@@ -34,6 +34,6 @@ function onPress(): void {
 
 /** Called when the application starts, as the first press may come before the player's code is loaded. */
 export function unlockAudioOnPress(): void {
-  if (capabilities().freesEachSound)
+  if (capabilities().unlocksAudioPerElement)
     for (const type of ['click', 'keydown']) window.addEventListener(type, onPress, true)
 }

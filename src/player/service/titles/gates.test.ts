@@ -4,7 +4,7 @@ import { authStore } from '../../../app/stores/authStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import { HIGHEST_LEVEL } from '../../../profiles/service/parentalLock'
-import { gateOf, isSeekable } from './gates'
+import { closedGateOf, isSeekable } from './gates'
 import type { VideoTitle } from './videoTitle'
 
 const locked = { parental: { enabled: true } }
@@ -47,7 +47,7 @@ test.each([
   ['a locked episode', titleOf({}, { unit: locked }), 'lock', undefined],
   ['a programme rated above the profile', titleOf({}, { program: { p: '12' } }), 'lock', undefined],
 ])('the gate before %s', (_, title, gate, afterCode) => {
-  expect([gateOf(title), gateOf(title, HIGHEST_LEVEL)]).toEqual([gate, afterCode])
+  expect([closedGateOf(title), closedGateOf(title, HIGHEST_LEVEL)]).toEqual([gate, afterCode])
 })
 
 const [ENDED, ON_AIR] = [1, Date.now() / 1000 + 3600]
@@ -61,7 +61,7 @@ test.each([
   ['the programme on air, on a channel without catch-up and pausing', ON_AIR, {}, true, 'upsell'],
 ])('the gate before a replay of %s', (_, e, interactivetv, catchuptv, gate) => {
   appStore.setState({ product: { services: { catchuptv } } as never })
-  expect(gateOf(titleOf({ interactivetv }, { type: 'CatchupTV', program: { e } }))).toBe(gate)
+  expect(closedGateOf(titleOf({ interactivetv }, { type: 'CatchupTV', program: { e } }))).toBe(gate)
 })
 
 test.each([

@@ -1,24 +1,24 @@
 // Checks the gates before a title in the player, whichever way the viewer has opened it.
 import { hasParentalLock } from '../../../app/items/ageRating'
 import { mustPayFor } from '../../../commerce/service/entitlements'
-import { closedGate, type Gate } from '../../../commerce/service/gateOrder'
+import { findClosedGate, type Gate } from '../../../commerce/service/gateSequence'
 import { isProgramReplayable, offersRestart } from '../../../content/guide/replay'
-import { isLockedForProfile, levelToOpen, NO_LEVEL } from '../../../profiles/service/parentalLock'
+import { isLockedForProfile, NO_LEVEL, requiredLevelToOpen } from '../../../profiles/service/parentalLock'
 import type { VideoTitle } from './videoTitle'
 
 /** The age rating level whose parental code unlocks the title. An episode may be locked without its series. */
 export const requiredParentalLevel = ({ item, unit, program }: VideoTitle): number =>
-  Math.max(levelToOpen(item, program), hasParentalLock(unit) ? levelToOpen(unit) : NO_LEVEL)
+  Math.max(requiredLevelToOpen(item, program), hasParentalLock(unit) ? requiredLevelToOpen(unit) : NO_LEVEL)
 
 /**
  * The first gate that is closed for a title. `openedLevel` is the level whose code was entered. With `wasAdmitted` the
  * title has already played here, and may play to its end without another payment.
  */
-export function gateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = false): Gate | undefined {
+export function closedGateOf(title: VideoTitle, openedLevel = NO_LEVEL, wasAdmitted = false): Gate | undefined {
   const { type, item, unit, program, isTrailer } = title
   const isReplay = type === 'CatchupTV' && program !== undefined
   const isFree = isTrailer || wasAdmitted
-  return closedGate('player', {
+  return findClosedGate('player', {
     upsell: () => !isFree && (Boolean(item.upsell) || (isReplay && !isProgramReplayable(item, program))),
     payment: () => !isFree && mustPayFor(item),
     lock: () =>

@@ -4,7 +4,7 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import { buildSeriesQueue } from '../../../content/playback/queueBuilders'
 import { type DownloadTask, registryStore, taskKey } from '../../../downloads/service/registry'
-import { chooseChild, neighbourOf } from './neighbours'
+import { chooseUnit, neighbourOf } from './neighbours'
 import { currentTitle, type VideoType } from './videoTitle'
 
 const items = (...ids: string[]) => ids.map(_id => ({ _id }))
@@ -44,7 +44,7 @@ test('the next episode may be in another season, also after an episode was chose
   const item = { _id: 's', seasons: [{ episodes: items('a', 'b') }, { episodes: [] }, { episodes: items('c', 'd') }] }
   setNavigationState('Series', { item, queue: buildSeriesQueue(item, 'a') })
   expect(neighbourOf('Series', -1)).toBeUndefined()
-  chooseChild('Series', 1, 0)
+  chooseUnit('Series', 1, 0)
   neighbourOf('Series', 1)?.choose()
   expect(currentTitle('Series')).toMatchObject({
     unit: { _id: 'c' },

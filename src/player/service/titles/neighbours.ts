@@ -25,7 +25,7 @@ export function neighbourOf(type: VideoType, offset: number): Neighbour | undefi
   if (playedUnitOf(type)) {
     const queue = queueOf(type)
     const entry = offset > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
-    return entry && { unit: entry.item, choose: () => chooseChild(type, entry.originalIndex, entry.seasonIndex) }
+    return entry && { unit: entry.item, choose: () => chooseUnit(type, entry.originalIndex, entry.seasonIndex) }
   }
   const { shortNav, camNav, channelNav } = contentStore.getState()
   switch (type) {
@@ -60,7 +60,7 @@ export function chooseShort(index: number): void {
 }
 
 /** Chooses an episode by its index in the season, or a lesson by its index in the course. */
-export function chooseChild(type: VideoType, subItemIndex: number, seasonIndex = 0): void {
+export function chooseUnit(type: VideoType, subItemIndex: number, seasonIndex = 0): void {
   const adapter = getContentAdapter(type)
   const { item } = adapter.getNavState()
   const season = type === 'Series' ? item?.seasons?.[seasonIndex] : undefined

@@ -3,7 +3,7 @@ import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../app/constant
 import { isLiveType } from '../../../app/items/contentTypes'
 import { findChild } from '../../../content/playback/watchingEntries'
 import { manageWatching, watchingStatus } from '../../../profiles/service/lists/watchings'
-import { markStartStep } from '../startMarks'
+import { markStartStep } from '../markStartStep'
 import { isBroadcastType, playedUnitOf, programSpanOf, type VideoTitle } from './videoTitle'
 
 /** A title that was left this close to its end counts as finished, as only the credits remain. */

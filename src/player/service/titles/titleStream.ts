@@ -13,7 +13,7 @@ import { getOnDemandUrl, getPlatformStreamUrl, resolveTrailerSource } from '../a
 import { getToken } from '../addresses/streamToken'
 import { getStreamTypeCasting } from '../addresses/streamType'
 import { isOnDevice, type StreamSource } from '../engine/streamSource'
-import { markStartStep } from '../startMarks'
+import { markStartStep } from '../markStartStep'
 import { fetchExternalFilm, isExternalFilm } from './externalFilm'
 import { isBroadcastType, type PlayableUnit, programSpanOf, type VideoTitle } from './videoTitle'
 

@@ -1,7 +1,7 @@
 // The viewer's playlist that a video player plays, which may mix films, episodes and shorts.
 import { pickTitleImage } from '../../../app/items/pickImage'
 import { contentStore } from '../../../app/stores/contentStore'
-import { mustBeBought } from '../../../commerce/service/entitlements'
+import { lacksAccess } from '../../../commerce/service/entitlements'
 import type { PlaybackQueue, PlaybackQueueEntry } from '../../../content/playback/PlaybackQueue'
 import type { PlaylistUnit } from '../../../playlists/service/hydration'
 import { applyUnitToNavState } from '../../../playlists/service/unitNavState'
@@ -26,7 +26,7 @@ export function jumpToVideoPlaylistEntry(id: string): void {
 }
 
 const isOpen = ({ playable, item: { parent } }: VideoPlaylistEntry & { playable: boolean }) =>
-  playable && !mustBeBought(parent)
+  playable && !lacksAccess(parent)
 
 /**
  * Skips entries that can't be played now or have to be bought. With `mayRepeat`, the only entry of a loop follows

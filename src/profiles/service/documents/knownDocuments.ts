@@ -47,7 +47,7 @@ const missed = new Map<string, { since: number; until: number; isEmpty: boolean 
 /** The entry of a document whose marker file this device has written. */
 const MARKED = 'marked'
 
-export function noteFound(owner: string, fileName: string): void {
+export function recordDocumentFound(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
   found.add(key)
   missed.delete(key)
@@ -57,7 +57,7 @@ export function noteFound(owner: string, fileName: string): void {
 const written = new Set<string>()
 
 /** Writes the marker file, once per device, for devices that have never read the document. */
-export function noteWritten(owner: string, fileName: string): void {
+export function recordDocumentWritten(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
   if (readEntry(key) === MARKED || written.has(key)) return
   written.add(key)
@@ -68,7 +68,7 @@ export function noteWritten(owner: string, fileName: string): void {
 }
 
 /** `isEmpty`: the file exists, but holds an empty object. */
-export function noteMissed(owner: string, fileName: string, isEmpty: boolean): void {
+export function recordDocumentMissing(owner: string, fileName: string, isEmpty: boolean): void {
   const now = performance.now()
   const before = missed.get(keyOf(owner, fileName))
   const isUninterrupted = before?.isEmpty === isEmpty && now - before.until < MAX_READ_INTERVAL_MS

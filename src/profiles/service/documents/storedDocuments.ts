@@ -8,7 +8,7 @@ import { deploymentProfileConfig } from '../deploymentProfileConfig'
 import { getUserPath } from '../storage/directStorage'
 import { getFile, getPublicFile } from '../storage/objectStorage'
 import { ALL_PROFILES_FILE, LEGACY_PROFILES_FILE, profileFile } from './fileNames'
-import { isDocumentExpected, noteFound, noteMissed } from './knownDocuments'
+import { isDocumentExpected, recordDocumentFound, recordDocumentMissing } from './knownDocuments'
 import { coerceAllProfiles, coerceProfileData } from './normalize'
 
 export async function readAllProfiles(owner: string): Promise<AllProfiles | undefined> {
@@ -41,8 +41,8 @@ const holdsNothing = (stored: unknown) => isPlainObject(stored) && Object.keys(s
 async function readList(owner: string, fileName: string): Promise<AllProfiles | undefined> {
   const stored = await getFile(fileName, owner)
   const document = stored === undefined || holdsNothing(stored) ? undefined : coerceAllProfiles(stored)
-  if (document?.profiles) noteFound(owner, fileName)
-  else noteMissed(owner, fileName, holdsNothing(stored))
+  if (document?.profiles) recordDocumentFound(owner, fileName)
+  else recordDocumentMissing(owner, fileName, holdsNothing(stored))
   // A new account's list holds only devices until it gets its first profiles.
   return document?.profiles || !isDocumentExpected(owner, fileName) ? document : undefined
 }
@@ -51,11 +51,11 @@ export async function readProfileData(owner: string, profileId: string): Promise
   const fileName = profileFile(profileId)
   const stored = await getFile(fileName, owner)
   if (stored === undefined || holdsNothing(stored)) {
-    noteMissed(owner, fileName, holdsNothing(stored))
+    recordDocumentMissing(owner, fileName, holdsNothing(stored))
     return undefined
   }
   const document = coerceProfileData(stored, profileId)
-  noteFound(owner, fileName)
+  recordDocumentFound(owner, fileName)
   return document
 }
 

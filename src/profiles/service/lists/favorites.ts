@@ -4,7 +4,7 @@ import { profileStore } from '../../../app/stores/profileStore'
 import type { ProfileData } from '../../../schemas/profiles'
 import { changeCurrentProfileDebounced } from '../documentSync'
 import { isFavoriteMember } from '../sync/applyProfileChange'
-import { type ItemRef, membershipIntent } from '../sync/listedItem'
+import { createMembershipChange, type ItemRef } from '../sync/listedItem'
 
 export function favoriteStatusIn(document: ProfileData | null | undefined, item: ItemRef | null | undefined): boolean {
   const adapter = findContentAdapter(item?._contentType)
@@ -18,6 +18,6 @@ export function manageFavorite({ item }: { item: ItemRef }): void {
   const adapter = findContentAdapter(item._contentType)
   if (!adapter || !item._id || !isFeatureEnabled('favorites')) return
   const wasFavorite = favoriteStatus(item)
-  if (changeCurrentProfileDebounced(membershipIntent('favorite', adapter, item, !wasFavorite)))
+  if (changeCurrentProfileDebounced(createMembershipChange('favorite', adapter, item, !wasFavorite)))
     adapter.syncFavoriteCategory(item._id, wasFavorite)
 }

@@ -1,5 +1,5 @@
 import { useRef, useSyncExternalStore } from 'react'
-import { onJitteredMinute, useShownTime } from '../../../app/clocks/minuteClock'
+import { onJitteredMinute, useProgramClock } from '../../../app/clocks/minuteClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
 
@@ -18,7 +18,7 @@ export function useProgressSelector<Result>(
   select: (now: number) => Result,
   visible: (result: Result) => unknown[],
 ): Result {
-  const shownTime = useShownTime()
+  const shownTime = useProgramClock()
   const previous = useRef<{ result: Result; values: unknown[] }>(undefined)
   return useSyncExternalStore(subscribe, () => {
     const result = select(shownTime())

@@ -1,7 +1,7 @@
 // Loads what other devices have changed: when the viewer returns to the application, when a page opens after some
 // minutes, and when the connection is back.
 import { markDeviceSeenDaily } from '../../../account/service/deviceUse'
-import { noticeCountryChange } from '../../../account/service/signIn/deviceLocation'
+import { checkCountryChange } from '../../../account/service/signIn/deviceLocation'
 import { signOutRevokedDevice } from '../../../account/service/signOutFlow'
 import { backoffDelay } from '../../../app/clocks/jitter'
 import { onJitteredMinute } from '../../../app/clocks/minuteClock'
@@ -57,7 +57,7 @@ export function syncWithOtherDevices(): void {
     } else if (Date.now() - hiddenAt > MIN_ABSENCE_MS) {
       refresh()
       if (authStore.getState().user?.wallet) void refreshWallet()
-      if (!isTV()) void noticeCountryChange()
+      if (!isTV()) void checkCountryChange()
     }
   })
   profileStore.subscribe(({ currentProfile }, { currentProfile: before }) => {
@@ -80,7 +80,7 @@ function refresh(): void {
  * For a profile that was chosen although its lists couldn't be read. The viewer is only notified if the second attempt
  * fails too.
  */
-export async function readMissedLists(): Promise<void> {
+export async function retryProfileLists(): Promise<void> {
   if (!(await loadRemoteChanges())) toastStore.getState().showToast('lists_unreadable', 'warning')
 }
 

@@ -4,13 +4,13 @@ import { CONTENT_TYPE_CONFIG, CONTENT_TYPES, isContentType } from '../../../app/
 import { contentStore } from '../../../app/stores/contentStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { profileStore } from '../../../app/stores/profileStore'
-import { isCompleteAndRecent, isGeoBlocked, isIncomplete } from '../../../content/catalogue/completeness'
+import { isGeoBlocked, isLoadCompleteAndRecent, isLoadIncomplete } from '../../../content/catalogue/loadResults'
 import {
   ensurePlaylistParents,
   getCachedPlaylistParent,
   isPlaylistParentNotFound,
 } from '../../../playlists/service/parentsCache'
-import { allEntries, type PlaylistEntry } from '../../../playlists/service/playlistModel'
+import { allPlaylistEntries, type PlaylistEntry } from '../../../playlists/service/playlistModel'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListsByKey } from '../documents/listEntries'
 import { type ListName, missingPlaylistEntryKey, missingTitleKey } from '../lists/missingTitles'
@@ -36,7 +36,7 @@ export async function pruneStaleProfileData(): Promise<void> {
   const isRecordedToday = (entry: PlaylistEntry) =>
     document.missingOn?.[missingPlaylistEntryKey(entry)]?.includes(dayOf(serviceTimeSeconds())) === true
   await ensurePlaylistParents(
-    allEntries(document.playlists).filter(entry => isUnlisted(entry) && !isRecordedToday(entry)),
+    allPlaylistEntries(document.playlists).filter(entry => isUnlisted(entry) && !isRecordedToday(entry)),
   )
   const { profileStripped: shown } = profileStore.getState()
   if (shown && shown.id === document.id) removeStaleEntries(findStaleEntries(shown, serviceTimeSeconds()))
@@ -49,7 +49,7 @@ const isOffered = (type: string, id: string) => catalogueOf(type)?.has(id) === t
 
 /** Whether the catalogue is loaded, but lacks the entry. */
 const isUnlisted = ({ type, id }: PlaylistEntry) =>
-  isContentType(type) && !isIncomplete(type) && Boolean(catalogueOf(type)?.size) && !isOffered(type, id)
+  isContentType(type) && !isLoadIncomplete(type) && Boolean(catalogueOf(type)?.size) && !isOffered(type, id)
 
 /** A title's key in `missingOn`, and whether the title is available; undefined if that isn't known. */
 type Availability = [name: string, isThere: boolean | undefined]
@@ -58,12 +58,12 @@ function checkTitles({ favorites, watchings, playlists }: ProfileData): Availabi
   const checkLists = (list: ListName, keyName: 'profileKey' | 'watchingsKey', lists: ListsByKey = {}) =>
     PRUNED_TYPES.flatMap(type => {
       const key = CONTENT_TYPE_CONFIG[type][keyName]
-      const isKnown = isCompleteAndRecent(type)
+      const isKnown = isLoadCompleteAndRecent(type)
       return (lists[key] ?? [])
         .map(idOf)
         .map((id): Availability => [missingTitleKey(list, key, id), isKnown ? isOffered(type, id) : undefined])
     })
-  const inPlaylists = allEntries(playlists).map((entry): Availability => {
+  const inPlaylists = allPlaylistEntries(playlists).map((entry): Availability => {
     const { type, id } = entry
     const isThere = isOffered(type, id) || getCachedPlaylistParent(type, id) !== undefined
     const isMissing = isUnlisted(entry) && isPlaylistParentNotFound(type, id)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { abandonSignIn } from '../../../account/service/signIn/signInNumber'
+import { abandonSignIn } from '../../../account/service/signIn/signInGuard'
 import { signOutRevokedDevice } from '../../../account/service/signOutFlow'
 import { Event } from '../../../app/event'
 import { Navigation } from '../../../app/routes/navigation'
@@ -11,7 +11,7 @@ import { playerStore } from '../../../app/stores/playerStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { toastStore } from '../../../app/stores/toastStore'
 import { setTranslations } from '../../../app/texts/texts'
-import { recordLoad } from '../../../content/catalogue/completeness'
+import { recordCatalogueLoad } from '../../../content/catalogue/loadResults'
 import type { AppDescriptor } from '../../../schemas/descriptor'
 import type { Profile } from '../../../schemas/profiles'
 import { removeStaleEntries } from '../lists/staleEntries'
@@ -59,8 +59,8 @@ beforeEach(async () => {
   content.reset()
   await content.setBundlesByConfig('Movies', { categories: [{ _id: 'all', movies: [{ _id: 'm1' }, { _id: 'm2' }] }] })
   await content.setBundlesByConfig('Series', { categories: [{ _id: 'all', series: [{ _id: 's1' }] }] })
-  recordLoad('Movies', 'complete')
-  recordLoad('Series', 'incomplete')
+  recordCatalogueLoad('Movies', 'complete')
+  recordCatalogueLoad('Series', 'incomplete')
 })
 
 test("a profile's categories and settings replace those of the previous profile", async () => {
@@ -185,7 +185,7 @@ test('a viewer who returns after a while gets the changes of other devices', asy
   const rated = { _id: 's1', parental: { ratings: [{ iso3: 'NLD', rating: '18' }] } }
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   await contentStore.getState().setBundlesByConfig('Series', { categories: [{ _id: 'all', series: [rated] }] })
-  recordLoad('Series', 'complete')
+  recordCatalogueLoad('Series', 'complete')
   const menus = [{ name: 'Movies' }, { name: 'Series' }]
   const agerating = { ratings: [{ name: '18', type: 'Adults 18+' }] }
   appStore.setState({ originalMenus: menus, application: { menus, settings: { agerating } } } as never)

@@ -1,6 +1,6 @@
 // Makes a chosen profile the current one: loads its data, applies its settings, filters the menus, and opens the first
 // page.
-import { createSignInGuard } from '../../../account/service/signIn/signInNumber'
+import { createSignInGuard } from '../../../account/service/signIn/signInGuard'
 import { isTV } from '../../../app/device/platform'
 import { restoreSavedRoute } from '../../../app/lazyCode/savedRoute'
 import { landingScreen } from '../../../app/routes/landingScreen'
@@ -13,7 +13,7 @@ import { storeJson } from '../../../app/stores/jsonStorage'
 import { notificationStore } from '../../../app/stores/notificationStore'
 import { profileStore } from '../../../app/stores/profileStore'
 import { searchStore } from '../../../app/stores/searchStore'
-import { audioPlayer } from '../../../audio/service/audioPlayerContext'
+import { audioPlayer } from '../../../audio/service/audioPlayer'
 import { filterMenusWithoutContent } from '../../../content/catalogue/menus'
 import { Reporting } from '../../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../../diagnostics/service/reports/reportTypes'
@@ -22,7 +22,7 @@ import type { Profile, ProfileData } from '../../../schemas/profiles'
 import { applyDisplaySettings } from '../displaySettings'
 import { drainPendingProfileIntents } from '../documentSync'
 import { getLocalProfile, getProfile } from '../profileDocuments'
-import { readMissedLists, refreshOnReconnect, syncWithOtherDevices } from './otherDevices'
+import { refreshOnReconnect, retryProfileLists, syncWithOtherDevices } from './otherDevices'
 import { setProfileCategories } from './profileCategories'
 import { pruneStaleProfileData } from './pruneStaleProfileData'
 import { askAboutRailOrder } from './railOrderQuestion'
@@ -57,7 +57,7 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
   const document = read ?? (await getLocalProfile(profile.id ?? ''))
   if (!isCurrent()) return
   makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })
-  if (!read && isOnline()) void readMissedLists()
+  if (!read && isOnline()) void retryProfileLists()
 
   if (hasLaunchIntent && !notificationStore.getState().pendingIntent) return
   await askAboutRailOrder(profile, selection.askAboutRailOrder)

@@ -3,7 +3,7 @@
 import type { ContentAdapter, WatchingChange } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { applyCategoryChange } from '../../../playlists/service/categoryModel'
-import { applyPlaylistMutationWithResult, withoutEntries } from '../../../playlists/service/playlistModel'
+import { applyPlaylistMutationWithResult, withoutPlaylistEntries } from '../../../playlists/service/playlistModel'
 import type { ProfileData } from '../../../schemas/profiles'
 import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
 import { isMissing, type ListName, missingPlaylistEntryKey, missingTitleKey } from '../lists/missingTitles'
@@ -123,7 +123,7 @@ function withWatching(
   const newProfile = { ...document }
   const isWatchedSince = (id: string) =>
     isChangedSince(document, entityKey('watchings', adapter.config.watchingsKey, id), at)
-  adapter.handleWatching({ ...change, newProfile, isLater: isWatchedSince, leavesCategories: true })
+  adapter.handleWatching({ ...change, newProfile, isWatchedSince: isWatchedSince, skipCategoryUpdate: true })
   return newProfile
 }
 
@@ -138,7 +138,7 @@ function withoutStale(document: ProfileData, { day = 0, missing = [], found = []
     ...(gone.size > 0 && {
       favorites: withoutGone('favorites', document.favorites, gone),
       watchings: withoutGone('watchings', document.watchings, gone),
-      playlists: playlists && withoutEntries(playlists, entry => gone.has(missingPlaylistEntryKey(entry))),
+      playlists: playlists && withoutPlaylistEntries(playlists, entry => gone.has(missingPlaylistEntryKey(entry))),
     }),
     missingOn: Object.fromEntries(days),
     reminders: document.reminders?.filter(({ program }) => !reminders.includes(program?.i ?? '')),

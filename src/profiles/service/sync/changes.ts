@@ -98,7 +98,7 @@ export type PendingChange<Kind extends DocumentChange = DocumentChange> = Kind &
   }
 
 /** The id of the programme, episode or song that was played of an item. */
-export const playedPartId = (watched: WatchingUpdate): string | undefined =>
+export const playedUnitId = (watched: WatchingUpdate): string | undefined =>
   watched.program?.i ?? PLAYED_UNITS.map(field => watched[field]?._id).find(Boolean)
 
 /** A separator that no id or name contains. */
@@ -121,7 +121,7 @@ export function entityKeysOf(change: PendingChange): string[] {
       return [entityKey('watchings', listOf(change.contentType, 'watchingsKey'), change.id)]
     case 'progress': {
       const title = entityKey('watchings', listOf(change.data._contentType, 'watchingsKey'), change.data._id)
-      return [change.isWatching ? title : entityKey(title, playedPartId(change) ?? '')]
+      return [change.isWatching ? title : entityKey(title, playedUnitId(change) ?? '')]
     }
     case 'playlist': {
       const { op, playlistId } = change.mutation

@@ -13,7 +13,7 @@ export const MAX_CLOCK_SKEW_MS = 180_000
  * is done in a deleted playlist or profile then restores it, but an added title restores its category, and a new
  * position its film.
  */
-export const CONCURRENT_MS = 600_000
+export const CONCURRENCY_WINDOW_MS = 600_000
 /** The number of change times that a document keeps: more than a household makes in some weeks. */
 const MAX_TIMES = 400
 
@@ -26,7 +26,7 @@ const isWithin = (key: string, container: string) => key.startsWith(container + 
 
 /** Whether a profile was still used after its deletion at the time `at`. */
 export const isUsedSince = (data: TimestampedDocument, at: number): boolean =>
-  timesOf(data).some(([, time]) => Math.abs(time) > at + CONCURRENT_MS)
+  timesOf(data).some(([, time]) => Math.abs(time) > at + CONCURRENCY_WINDOW_MS)
 
 /** Returns what newer changes leave of a change. Undefined if they override all of it. */
 export function resolveConflicts(document: TimestampedDocument, change: PendingChange): PendingChange | undefined {
@@ -34,7 +34,7 @@ export function resolveConflicts(document: TimestampedDocument, change: PendingC
   // Times in the future come from a wrong clock, and are ignored.
   const newer = timesOf(document).filter(([, time]) => Math.abs(time) >= change.at && Math.abs(time) <= now)
   const isFinal = change.kind === 'playlist' || change.kind === 'profileDeleted'
-  const isLaterUse = (time: number) => Math.abs(time) > change.at + (isFinal || time < 0 ? CONCURRENT_MS : 0)
+  const isLaterUse = (time: number) => Math.abs(time) > change.at + (isFinal || time < 0 ? CONCURRENCY_WINDOW_MS : 0)
   const isEffective = entityKeysOf(change).map(
     key =>
       !newer.some(([other, time]) => other === key || (time < 0 && isWithin(key, other))) &&

@@ -13,7 +13,7 @@ export function catalogHint(adapter: ContentAdapter, item: ItemRef): CatalogItem
   return _id === undefined ? undefined : hint
 }
 
-export const membershipIntent = (
+export const createMembershipChange = (
   kind: ProfileIntent['kind'],
   adapter: ContentAdapter,
   item: ItemRef,

@@ -3,12 +3,12 @@ import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { openTabChannel } from '../../../host/stored/tabChannel'
 import type { DocumentRef } from '../documents/localCopies'
 import type { PendingChange } from './changes'
-import { documentAt, withPendingChanges } from './syncedDocuments'
+import { getSyncedDocument, withPendingChanges } from './syncedDocuments'
 
 type TabMessage = { service: string; ref: DocumentRef; change: PendingChange }
 
 const broadcast = openTabChannel<TabMessage>('profileChange', ({ service, ref, change }) => {
-  const document = documentAt(ref)
+  const document = getSyncedDocument(ref)
   const shown = document.shown()
   if (!shown || service !== serviceLabel()) return
   document.show(withPendingChanges(document, shown, [change]))

@@ -6,7 +6,7 @@ import { isPlainObject, recordsOf } from '../../../schemas/values'
 import type { DocumentRef } from '../documents/localCopies'
 import { type DocumentChange, type PendingChange, supersedes } from './changes'
 import { MAX_CLOCK_SKEW_MS } from './lastWriteWins'
-import { type ChangeGroup, putStored, readStored, removeStored } from './storedChanges'
+import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange } from './storedChanges'
 import { allWrittenChanges, currentWriterId } from './writtenChanges'
 
 const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})
@@ -43,7 +43,7 @@ const groupOf = ({ kind }: DocumentChange) =>
       : OTHER_CHANGES
 
 /** The pending changes of the current service, oldest first. */
-export const allPendingChanges = (): PendingChange[] => readStored(...GROUPS).filter(belongsToCurrentService)
+export const allPendingChanges = (): PendingChange[] => readStoredChanges(...GROUPS).filter(belongsToCurrentService)
 
 export const pendingChanges = ({ owner, profileId }: DocumentRef) =>
   allPendingChanges().filter(change => change.owner === owner && change.profileId === profileId)
@@ -69,7 +69,7 @@ function newTime(after = 0): number {
  * Stores a change on the device in place of those that it supersedes. `lastShownTime` is the time of the latest change
  * on the screen that it may conflict with.
  */
-export function saveChange(
+export function savePendingChange(
   ref: DocumentRef,
   change: DocumentChange,
   lastShownTime = 0,
@@ -87,8 +87,8 @@ export function saveChange(
     pending.knownPlace = null
     lastUncheckedPosition = pending
   }
-  for (const one of replaced) removeStored(groupOf(one), [one])
-  putStored(groupOf(pending), pending)
+  for (const one of replaced) removeStoredChanges(groupOf(one), [one])
+  storeChange(groupOf(pending), pending)
   return pending
 }
 
@@ -96,27 +96,27 @@ export function saveChange(
  * Corrects the time of changes that a wrong device clock has dated in the future: until then they would override newer
  * changes.
  */
-export function redateChanges(ref: DocumentRef): void {
+export function correctFutureTimes(ref: DocumentRef): void {
   for (const change of pendingChanges(ref).filter(({ at }) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS)) {
-    removeStored(groupOf(change), [change])
-    putStored(groupOf(change), { ...change, at: newTime() })
+    removeStoredChanges(groupOf(change), [change])
+    storeChange(groupOf(change), { ...change, at: newTime() })
   }
 }
 
 /** Puts a change back into the queue that has to be applied again. */
-export const requeueChange = (change: PendingChange): void => putStored(groupOf(change), change)
+export const requeueChange = (change: PendingChange): void => storeChange(groupOf(change), change)
 
-export function removeChanges(isGone: (change: PendingChange) => boolean, service = serviceLabel()): void {
+export function removePendingChanges(isGone: (change: PendingChange) => boolean, service = serviceLabel()): void {
   for (const group of GROUPS)
-    removeStored(
+    removeStoredChanges(
       group,
-      readStored(group).filter(change => belongsToService(service, change) && isGone(change)),
+      readStoredChanges(group).filter(change => belongsToService(service, change) && isGone(change)),
     )
 }
 
 /** Assigns the changes that older clients stored without an owner to the account that has their profile. */
-export function adoptChanges(owner: string, profileIds: (string | undefined)[]): void {
+export function assignOwnerToLegacyChanges(owner: string, profileIds: (string | undefined)[]): void {
   for (const group of [LIST_CHANGES, PROGRESS_CHANGES])
-    for (const change of readStored(group))
-      if (!change.owner && profileIds.includes(change.profileId)) putStored(group, { ...change, owner })
+    for (const change of readStoredChanges(group))
+      if (!change.owner && profileIds.includes(change.profileId)) storeChange(group, { ...change, owner })
 }

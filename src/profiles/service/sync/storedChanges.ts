@@ -16,7 +16,7 @@ const rejected = new Map<string, PendingChange>()
 const keyOf = ({ name }: ChangeGroup, { at }: PendingChange) => `${name}/${at}`
 
 /** Oldest first. */
-export function readStored(...groups: ChangeGroup[]): PendingChange[] {
+export function readStoredChanges(...groups: ChangeGroup[]): PendingChange[] {
   const isInGroups = (key: string) => groups.some(({ name }) => key.startsWith(`${name}/`))
   const changes = new Map<string, PendingChange>()
   try {
@@ -31,7 +31,7 @@ export function readStored(...groups: ChangeGroup[]): PendingChange[] {
 }
 
 /** Replaces the stored change with the same `at`, if there is one. */
-export function putStored<Change extends PendingChange>(group: ChangeGroup, change: Change): void {
+export function storeChange<Change extends PendingChange>(group: ChangeGroup, change: Change): void {
   rejected.set(keyOf(group, change), change)
   // Also retries the changes that were rejected before, because there may be space again.
   for (const [key, one] of rejected) {
@@ -42,7 +42,7 @@ export function putStored<Change extends PendingChange>(group: ChangeGroup, chan
   }
 }
 
-export function removeStored(group: ChangeGroup, changes: PendingChange[]): void {
+export function removeStoredChanges(group: ChangeGroup, changes: PendingChange[]): void {
   for (const change of changes) {
     const key = keyOf(group, change)
     rejected.delete(key)
@@ -59,7 +59,7 @@ function migrateLegacyEntry(group: ChangeGroup) {
   browserStorage.remove(group.name)
   // Older clients stored no times, but kept the sequence of the changes.
   for (const [index, change] of group.unpack!(parse(text)).entries())
-    putStored(group, { at: index + Math.random(), ...change } as PendingChange)
+    storeChange(group, { at: index + Math.random(), ...change } as PendingChange)
 }
 
 function parse(text = 'null'): unknown {

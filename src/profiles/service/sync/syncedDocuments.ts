@@ -11,7 +11,7 @@ import { wasCreationRefused } from '../../../playlists/service/playlistModel'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
 import { stampOwnDevicePerfProfile } from '../devices'
 import { ALL_PROFILES_FILE, profileFile } from '../documents/fileNames'
-import { noteWritten } from '../documents/knownDocuments'
+import { recordDocumentWritten } from '../documents/knownDocuments'
 import { type DocumentRef, writeLocalCopy } from '../documents/localCopies'
 import { readAllProfiles, readProfileData } from '../documents/storedDocuments'
 import { createNewProfileStripped } from '../newProfile'
@@ -23,14 +23,14 @@ import { applyProfileChange, isFavoriteMember } from './applyProfileChange'
 import type { DocumentChange, PendingChange } from './changes'
 import { resolveConflicts, type TimestampedDocument, withChangeTimes } from './lastWriteWins'
 import { shareStructure } from './shareStructure'
-import { isUnseenRewind } from './unseenPositions'
+import { isUnintendedRewind } from './unintendedRewinds'
 
 export interface SyncedDocument<Content extends object = object> {
   readonly ref: DocumentRef
   /** Resolves with undefined if the document doesn't exist, and rejects if the read failed. */
   read(): Promise<Content | undefined>
   /** The content to begin with if the storage has no such document. */
-  blank(): Content
+  initialContent(): Content
   apply(content: Content, change: PendingChange): Content | undefined
   write(content: Content): Promise<void>
   /** The content in the stores. Undefined if another profile or account is current. */
@@ -43,7 +43,7 @@ export interface SyncedDocument<Content extends object = object> {
   onWritten?(before: Content, change: DocumentChange, after: Content): void
 }
 
-export const documentAt = ({ owner, profileId }: DocumentRef): SyncedDocument =>
+export const getSyncedDocument = ({ owner, profileId }: DocumentRef): SyncedDocument =>
   profileId ? profileDocument(owner, profileId) : accountDocument(owner)
 
 export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
@@ -53,13 +53,13 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
     read: () => readAllProfiles(owner),
     // If the storage has lost the file, the profiles and purchases in the store are written again. Without these, the
     // account is new.
-    blank: () => shown() ?? { devices: [], lastChanges: { since: 0, times: {} } },
+    initialContent: () => shown() ?? { devices: [], lastChanges: { since: 0, times: {} } },
     apply: applyAccountChange,
     async write(content) {
       const devices = stampOwnDevicePerfProfile(content.devices ?? [])
       await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner)
       // A new account's document holds only devices until it gets its first profiles.
-      if (content.profiles) noteWritten(owner, ALL_PROFILES_FILE)
+      if (content.profiles) recordDocumentWritten(owner, ALL_PROFILES_FILE)
     },
     shown,
     show(content) {
@@ -90,11 +90,11 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     ref: { owner, profileId },
     read: () => readProfileData(owner, profileId),
     // If the storage has lost the file, the lists in the store are written again.
-    blank: () => getShown() ?? createNewProfileStripped(profileId, profileIndex()),
+    initialContent: () => getShown() ?? createNewProfileStripped(profileId, profileIndex()),
     apply: applyProfileChange,
     async write(content) {
       await uploadFile(profileFile(profileId), content, owner)
-      noteWritten(owner, profileFile(profileId))
+      recordDocumentWritten(owner, profileFile(profileId))
     },
     shown: getShown,
     show(content) {
@@ -132,7 +132,7 @@ export function withChange<Content extends TimestampedDocument>(
   change: PendingChange,
 ): Content | undefined {
   const remaining = resolveConflicts(content, change)
-  if (!remaining || isUnseenRewind(remaining, content)) return content
+  if (!remaining || isUnintendedRewind(remaining, content)) return content
   const after = document.apply(content, remaining)
   const changed = after && shareStructure(content, after)
   return changed && changed !== content ? withChangeTimes(changed, remaining) : changed

@@ -7,7 +7,7 @@ import { deviceStore } from '../../../app/stores/deviceStore'
 import type { DocumentRef } from '../documents/localCopies'
 import { isSameDocument, type PendingChange, supersedes } from './changes'
 import type { TimestampedDocument } from './lastWriteWins'
-import { type ChangeGroup, putStored, readStored, removeStored } from './storedChanges'
+import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange } from './storedChanges'
 
 /** The longest time between reading a document and writing it. */
 export const MAX_READ_TO_WRITE_MS = 45_000
@@ -31,7 +31,7 @@ type Written = PendingChange & { write: number; isSafe?: boolean }
 
 const WRITTEN: ChangeGroup = { name: 'writtenProfileChanges' }
 
-const allWritten = () => readStored(WRITTEN) as Written[]
+const allWritten = () => readStoredChanges(WRITTEN) as Written[]
 
 export const allWrittenChanges = (): Written[] => allWritten().filter(belongsToCurrentService)
 
@@ -45,7 +45,7 @@ export const needsVerification = (ref: DocumentRef): boolean => writtenChanges(r
 /**
  * The changes that this device has written or tried to write, and that are applied again if the document lacks them.
  */
-export const changesToRepeat = (ref: DocumentRef, { lastChanges }: TimestampedDocument): PendingChange[] =>
+export const changesToReapply = (ref: DocumentRef, { lastChanges }: TimestampedDocument): PendingChange[] =>
   writtenChanges(ref).filter(change => {
     if (change.write < Number(lastChanges?.since ?? Infinity))
       return isRecent(change) && !TIMES_REQUIRED.includes(change.kind)
@@ -53,27 +53,27 @@ export const changesToRepeat = (ref: DocumentRef, { lastChanges }: TimestampedDo
   })
 
 /** Must be called before the write: even without a response, it may have arrived, or arrive later. */
-export function noteWrite(changes: PendingChange[]): void {
-  forgetWritten(one => belongsToCurrentService(one) && changes.some(change => supersedes(change, one)))
-  for (const change of changes) putStored(WRITTEN, { ...change, write: serviceTimeMs(), isSafe: undefined })
-  removeStored(WRITTEN, allWritten().slice(0, -MAX_CHANGES))
+export function trackWrittenChanges(changes: PendingChange[]): void {
+  forgetWrittenChanges(one => belongsToCurrentService(one) && changes.some(change => supersedes(change, one)))
+  for (const change of changes) storeChange(WRITTEN, { ...change, write: serviceTimeMs(), isSafe: undefined })
+  removeStoredChanges(WRITTEN, allWritten().slice(0, -MAX_CHANGES))
 }
 
 /**
  * Must be called after the document was read: what was written long enough before is safe. `Math.abs` also covers
  * changes that a wrong clock has dated in the future.
  */
-export function forgetSafeChanges(ref: DocumentRef): void {
+export function markSafeChanges(ref: DocumentRef): void {
   for (const change of writtenChanges(ref).filter(
     ({ write }) => Math.abs(serviceTimeMs() - write) >= MAX_READ_TO_WRITE_MS,
   )) {
-    if (!isRecent(change)) removeStored(WRITTEN, [change])
-    else if (!change.isSafe) putStored(WRITTEN, { ...change, isSafe: true })
+    if (!isRecent(change)) removeStoredChanges(WRITTEN, [change])
+    else if (!change.isSafe) storeChange(WRITTEN, { ...change, isSafe: true })
   }
 }
 
-export const forgetWritten = (isGone: (change: PendingChange) => boolean = () => true): void =>
-  removeStored(WRITTEN, allWritten().filter(isGone))
+export const forgetWrittenChanges = (isGone: (change: PendingChange) => boolean = () => true): void =>
+  removeStoredChanges(WRITTEN, allWritten().filter(isGone))
 
 const pageId = Math.random().toString(36).slice(2, 8)
 export const currentWriterId = () => `${deviceStore.getState().uniqueId}/${pageId}`

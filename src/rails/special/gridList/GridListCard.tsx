@@ -15,18 +15,18 @@ import type { RailDescriptor } from '../../../schemas/descriptor/rail'
 import { isSubItemData } from '../../../schemas/subItem'
 import { useRailStyles } from '../../../styles/elementStyles'
 import { tileFocusStyle } from '../../../styles/focusStyles'
-import { isMissingPicture } from '../../../styles/mediaAssetImage'
+import { isMissingImage } from '../../../styles/mediaAssetImage'
 import { mutedOnPageColor, ON_PAGE_COLOR, pageColors } from '../../../styles/pageColors'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
-import { textLine } from '../../../tiles/texts/TileBelowText'
+import { renderText } from '../../../tiles/texts/TileBelowText'
 import type { TileItem } from '../../../tiles/tileProps'
-import { type CardPart, type CardPosition, cardFocusOptions, makeGridListGeometry } from './gridListLayout'
+import { type CardButton, type CardSlot, cardFocusOptions, makeGridListGeometry } from './gridListLayout'
 
 type Props = {
   item: ListedItem
   styling: RailDescriptor
   width: number
-  slot: CardPosition
+  slot: CardSlot
   rowLengths: readonly number[]
   hasPreferredFocus?: FocusToken
   onFocus: () => void
@@ -43,13 +43,13 @@ export function GridListCard(props: Props) {
   })
   const { images, _contentType: contentType } = item as TileItem
   const side = height - 2 * imageInset
-  const imageUrl = [images?.square, images?.tile].find(url => !isMissingPicture(url))
+  const imageUrl = [images?.square, images?.tile].find(url => !isMissingImage(url))
   const uri = imageUrl
     ? getCorrectStoragePrefix({ imageUrl, width: side, height: side, contentType, aspectRatio: '1:1' })
     : ''
 
   const box = { ...pressableStyles, height, alignItems: 'center', backgroundColor: 'transparent' } as const
-  const buttonProps = (name: CardPart) => ({
+  const buttonProps = (name: CardButton) => ({
     ...a11yProps(
       ['grid_list', name, item._id || `${slot.row}-${slot.column}`],
       name === 'kebab' ? 'options' : undefined,
@@ -115,11 +115,11 @@ function CardTexts({ item, texts }: { item: ListedItem; texts: RailDescriptor['t
   const small = { color: subtitleColor(texts), fontSize: getFontSize('text-sm'), marginTop: s(2) }
   return (
     <View style={{ flex: 1 }}>
-      {texts?.show_title !== false && textLine(item.name, title)}
-      {texts?.show_subtext !== false && textLine(subtitle, small)}
+      {texts?.show_title !== false && renderText(item.name, title)}
+      {texts?.show_subtext !== false && renderText(subtitle, small)}
       {texts?.show_subsubtext === true &&
         !isChild &&
-        textLine(provider?.name, { ...small, color: texts.subsubtext_color || small.color })}
+        renderText(provider?.name, { ...small, color: texts.subsubtext_color || small.color })}
     </View>
   )
 }

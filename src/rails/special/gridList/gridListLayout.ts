@@ -34,14 +34,14 @@ export function getGridListNextFocusLeft(given: FocusKeys | undefined, hasLeftMe
   return given === 'side-menu' ? undefined : given
 }
 
-export type CardPart = 'card' | 'kebab'
-export type CardPosition = { railIndex: number; row: number; column: number }
+export type CardButton = 'card' | 'kebab'
+export type CardSlot = { railIndex: number; row: number; column: number }
 
-export const cardKey = (button: CardPart, { railIndex, row, column }: CardPosition) =>
+export const cardKey = (button: CardButton, { railIndex, row, column }: CardSlot) =>
   `grid-list-${button}-${railIndex}-${row}-${column}`
 
 /** Up and down stay on the same button of a card, in the same column or the last one of a shorter row. */
-export function cardFocusOptions(button: CardPart, slot: CardPosition, rowLengths: readonly number[]) {
+export function cardFocusOptions(button: CardButton, slot: CardSlot, rowLengths: readonly number[]) {
   const inRow = (row: number) => {
     const length = rowLengths[row]
     return length ? cardKey(button, { ...slot, row, column: Math.min(slot.column, length - 1) }) : undefined

@@ -3,7 +3,7 @@ import { checkAgeRating } from '../../../app/items/ageRating'
 import { findContentAdapter, getContentAdapter, getSubItemAdapter } from '../../../app/items/contentAdapters'
 import { getCorrectStoragePrefix } from '../../../app/items/storagePrefix'
 import { s } from '../../../app/layout/sizes'
-import { mustBeBought } from '../../../commerce/service/entitlements'
+import { lacksAccess } from '../../../commerce/service/entitlements'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import type { ItemActionsHeader } from '../../../modals/itemActions/itemActions'
 import { dropParentalApproval } from '../../../player/service/parentalApproval'
@@ -46,7 +46,7 @@ export function openDetails(item: ListedItem, rail: RailDescriptor): void {
 /** An item that must be bought first opens its details, where it is offered. */
 export function playOrOpenDetails(item: ListedItem, rail: RailDescriptor): void {
   const target = getGatedItem(item)
-  if (target && mustBeBought(target)) {
+  if (target && lacksAccess(target)) {
     dropParentalApproval()
     openDetails(item, rail)
   } else {

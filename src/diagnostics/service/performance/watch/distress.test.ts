@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { PerfTier } from '../../../../app/performance/performanceTiers'
 import { performanceStore } from '../../../../app/stores/performanceStore'
 import { applyTier, performanceSession } from '../currentTier'
-import { beginSession, DEFAULT_RECORD } from '../performanceRecord'
+import { beginSession, DEFAULT_PERF_RECORD } from '../performanceRecord'
 import { readPerformanceConfig } from '../tierConfig'
 import { watchForDistress } from './distress'
 import type { ScorerCallbacks } from './scorer'
@@ -25,7 +25,7 @@ const currentTier = () => {
 function start(tier: PerfTier, source = 'classifier', options = {}): void {
   performanceStore.setState({ enabled: true, distressCount: 0, emergencyEpoch: 0 })
   performanceSession.config = readPerformanceConfig(undefined)
-  performanceSession.record = beginSession(DEFAULT_RECORD, tier)
+  performanceSession.record = beginSession(DEFAULT_PERF_RECORD, tier)
   applyTier(tier, source, options)
   watchForDistress()
 }

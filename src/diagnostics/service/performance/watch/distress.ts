@@ -3,17 +3,17 @@
 import { isTierDemotionDisabled } from '../../../../app/performance/performanceTestSwitch'
 import { type PerfTier, tierBelow } from '../../../../app/performance/performanceTiers'
 import { performanceStore } from '../../../../app/stores/performanceStore'
-import { applyTier, performanceSession, updateRecord } from '../currentTier'
+import { applyTier, performanceSession, updatePerfRecord } from '../currentTier'
 import { getHarness } from '../harness'
 import { withDistress, withTier } from '../performanceRecord'
-import type { Scorer } from './scorer'
+import type { PerformanceScorer } from './scorer'
 import { sampleFrameBurst, startWatchdog } from './watchdog'
 
 const SAMPLE_MS = 10_000
 /** With a smaller share of long frames the tier isn't lowered, because the viewer notices nothing. */
 const MIN_LONG_FRAME_SHARE = 0.4
 
-let scorer: Scorer | undefined
+let scorer: PerformanceScorer | undefined
 
 export function watchForDistress(): void {
   const { config } = performanceSession
@@ -35,7 +35,7 @@ async function onSoftSuspicion(): Promise<void> {
   if (pinned) return
   await ratchetDown()
   if (source !== 'recovery-attempt' || performanceStore.getState().source !== 'ratchet') return
-  updateRecord(record => ({ ...record, recoveryFailures: record.recoveryFailures + 1 }))
+  updatePerfRecord(record => ({ ...record, recoveryFailures: record.recoveryFailures + 1 }))
 }
 
 async function ratchetDown(): Promise<void> {
@@ -52,7 +52,7 @@ function lowerTo(tier: PerfTier, pinned = false): void {
   applyTier(tier, 'ratchet', { pinned })
   performanceStore.setState(({ distressCount }) => ({ distressCount: distressCount + 1 }))
   scorer?.notifyRatchet()
-  updateRecord(record => withDistress(record, tier))
+  updatePerfRecord(record => withDistress(record, tier))
 }
 
 /** Switches to the lightest tier at once, even on a pinned device. */
@@ -68,7 +68,7 @@ function handleCleanSettle(): void {
   if (!probation) return
   const isRecovery = source === 'recovery-attempt'
   applyTier(tier, isRecovery ? 'persisted' : 'classifier')
-  updateRecord(record => ({
+  updatePerfRecord(record => ({
     ...withTier(record, tier),
     probationPassed: true,
     ...(isRecovery && {

@@ -17,7 +17,7 @@ export type ScorerCallbacks = {
 /** In percent. Undefined if the device doesn't report it. */
 export type MemoryReading = { usedPct?: number; heapPct?: number }
 
-export type Scorer = ReturnType<typeof createScorer>
+export type PerformanceScorer = ReturnType<typeof createScorer>
 
 export function createScorer(
   thresholds: PerfThresholds,

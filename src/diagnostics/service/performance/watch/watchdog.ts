@@ -2,15 +2,15 @@ import { isWebBased } from '../../../../app/device/platform'
 import { navigationStore } from '../../../../app/stores/navigationStore'
 import { appState, onAppState } from '../../../../host/appState'
 import { deviceInfo } from '../../../../host/device'
-import { setWatchdog } from '../suppress'
+import { setWatchdog } from '../busyPhases'
 import type { PerfThresholds } from '../tierConfig'
-import { createScorer, type MemoryReading, type Scorer, type ScorerCallbacks } from './scorer'
+import { createScorer, type MemoryReading, type PerformanceScorer, type ScorerCallbacks } from './scorer'
 
 const MEMORY_POLL_MS = 15_000
 const LONG_FRAME_MS = 50
 
 /** Monitors the device's performance until the application ends. */
-export function startWatchdog(thresholds: PerfThresholds, callbacks: ScorerCallbacks): Scorer {
+export function startWatchdog(thresholds: PerfThresholds, callbacks: ScorerCallbacks): PerformanceScorer {
   const scorer = createScorer(thresholds, callbacks)
   scorer.suppress('boot')
   setTimeout(() => scorer.unsuppress('boot'), thresholds.bootGraceMs)

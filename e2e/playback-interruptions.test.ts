@@ -1,0 +1,63 @@
+// The playback position of a film that something other than the viewer interrupts.
+import { expect, test } from './steps/fixtures'
+import { expectPlaying, playbackPosition, setDirectPlayHome, video } from './steps/playerSteps'
+import { expectRoute } from './steps/route'
+
+test('a player that is closed by another page saves its position', async ({ page, remote, signedIn, host }) => {
+  async function play() {
+    await remote.expectFocus('home-rail-0-0')
+    await remote.press('select')
+    await expectPlaying(page)
+  }
+  await setDirectPlayHome(page, 'Movies', ['m22'])
+  await signedIn()
+  await play()
+  // The player is closed right after this seek, before the next regular save of the position.
+  await video(page).evaluate((element: HTMLVideoElement) => {
+    element.pause()
+    element.currentTime = 150
+  })
+  await host.call('navigation', 'startAt', 'Home')
+  await expect(video(page)).toHaveCount(0)
+  await play()
+  expect(await playbackPosition(page)).toBeGreaterThanOrEqual(150)
+})
+
+for (const [device, build] of [
+  ['television', '/'],
+  ['phone', '/phone/'],
+] as const) {
+  test(`a ${device} keeps its film open during a network outage, and continues it afterwards`, async ({
+    page,
+    signedIn,
+    host,
+    network,
+  }) => {
+    await page.clock.install()
+    await signedIn('Home', build)
+    await host.call('navigation', 'playTitle', 'Movies', 'm1')
+    await expectPlaying(page)
+    await page.clock.fastForward(5000)
+    const dialog = page.getByRole('dialog')
+
+    await network(false)
+    await page.clock.fastForward(7000)
+    // The application only reacts to an outage after a delay.
+    await page.waitForTimeout(2000)
+    await expect(dialog).toHaveCount(0)
+    await expectPlaying(page)
+    await page.route(/\/media\//, route => route.abort('internetdisconnected'))
+    await video(page).evaluate((element: HTMLVideoElement) => {
+      element.currentTime = 600
+    })
+    await page.clock.fastForward(70_000)
+    await expect(dialog).toContainText('No internet connection')
+
+    await page.unroute(/\/media\//)
+    await network(true)
+    await expect(dialog).toHaveCount(0)
+    await expectRoute(page, 'Movie_Player')
+    await expectPlaying(page)
+    expect(await playbackPosition(page)).toBeGreaterThanOrEqual(600)
+  })
+}

@@ -1,0 +1,65 @@
+// The properties that differ between the types of audio.
+import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
+import type { ContentTypeName } from '../../schemas/contentItem'
+import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './audioTypes'
+
+type AudioTypeConfig = {
+  /** The content type of its adapter and of its usage reports. */
+  contentType: string
+  /** Resumes where it stopped, at the playback rate that the listener chose. */
+  isSpoken: boolean
+  /** The type under which the profile keeps its progress. */
+  progressType?: ContentTypeName
+}
+
+const AUDIO_TYPE_CONFIG: Record<Exclude<AudioPlayerType, 'Playlist'>, AudioTypeConfig> = {
+  Albums: { contentType: 'Albums', isSpoken: false, progressType: 'Albums' },
+  Podcasts: { contentType: 'Podcasts', isSpoken: true, progressType: 'Podcasts' },
+  Radio: { contentType: 'Radios', isSpoken: false, progressType: 'Radios' },
+  Feed: { contentType: 'Feeds', isSpoken: true, progressType: 'RSSFeeds' },
+  Audiobook: { contentType: 'Audiobooks', isSpoken: true, progressType: 'Audiobooks' },
+  Playlists: { contentType: 'Playlists', isSpoken: false },
+}
+
+/** Text key for the name of a collection's units. That of a station is never shown. */
+export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
+  Albums: 'tracks',
+  Podcasts: 'episodes',
+  Radio: 'episodes',
+  Feed: 'episodes',
+  Audiobook: 'chapters',
+  Playlists: 'items',
+  Playlist: 'items',
+}
+
+/** In a viewer's playlist, each entry is treated by its own type. */
+export const effectiveType = (type: AudioPlayerType, state?: AudioContentState) =>
+  type === 'Playlist' ? (state?.entryType ?? 'Albums') : type
+
+export const getAudioTypeConfig = (type: AudioPlayerType, state?: AudioContentState): AudioTypeConfig =>
+  AUDIO_TYPE_CONFIG[effectiveType(type, state)]
+
+/** Episodes of a feed may share their progress, so `unitId` distinguishes them by their entry. */
+export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
+export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.entryId ?? progressId(unit)
+
+const ENTRY_TYPES = ['Albums', 'Podcasts', 'Audiobooks'] as const
+
+const configOf = (entry: PlaylistUnit | undefined) => {
+  const type = ENTRY_TYPES.find(name => name === entry?.type)
+  return type && CONTENT_TYPE_CONFIG[type]
+}
+
+export const playlistEntryPlayerType = (entry: PlaylistUnit | undefined): PlaylistEntryType | undefined =>
+  configOf(entry)?.audioType
+
+/** The index of the entry's unit in its own album, podcast or audiobook. */
+export function playlistEntryChildIndex(entry: PlaylistUnit | undefined): number {
+  const list = configOf(entry)?.unitsKey
+  const units: readonly { _id: string }[] = (list && entry?.parent?.[list]) || []
+  const id = entry?.item?._id ?? entry?.id
+  return Math.max(
+    0,
+    units.findIndex(({ _id }) => _id === id),
+  )
+}

@@ -1,0 +1,21 @@
+import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
+import { s } from '../../app/layout/sizes'
+import { RemoteImageHeightWidth } from '../../components/images/RemoteImageHeightWidth'
+import { getImageStyles } from '../../styles/elementStyles'
+import type { CatalogueFeed } from '../feedNavigation'
+
+type Props = { feed: CatalogueFeed | null; image: string | undefined; width: number; height: number }
+
+/** In lists, an article without an image shows one of the feed's. The article's page doesn't repeat that. */
+const isArticleImage = (feed: CatalogueFeed | null, image: string | undefined): image is string =>
+  Boolean(image) && image !== feed?.images?.background && image !== feed?.images?.widescreen
+
+export const ArticleImage = ({ feed, image, width, height }: Props) =>
+  isArticleImage(feed, image) && (
+    <RemoteImageHeightWidth
+      uri={getCorrectStoragePrefix({ imageUrl: image, width, contentType: 'Feed' })}
+      desiredWidth={width}
+      desiredHeight={height}
+      style={{ flexShrink: 0, marginVertical: s(5), borderRadius: getImageStyles().radius }}
+    />
+  )

@@ -1,8 +1,0 @@
-// Whether a row of a television's page is far from the viewport. Such rows are rendered ahead but not painted, and
-// their images aren't loaded yet.
-import { createContext } from 'react'
-
-export type LineVisibility = { isFar: boolean }
-
-/** The visibility of the row that holds a component; undefined in a list that renders no rows ahead. */
-export const LineVisibilityContext = createContext<LineVisibility | undefined>(undefined)

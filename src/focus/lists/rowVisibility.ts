@@ -1,0 +1,8 @@
+// Whether a row of a television's page is far from the viewport. Such rows are rendered ahead but not painted, and
+// their images aren't loaded yet.
+import { createContext } from 'react'
+
+export type RowVisibility = { isFar: boolean }
+
+/** The visibility of the row that holds a component; undefined in a list that renders no rows ahead. */
+export const RowVisibilityContext = createContext<RowVisibility | undefined>(undefined)

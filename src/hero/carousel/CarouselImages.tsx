@@ -1,0 +1,50 @@
+// The images of the carousel in their frame: the visible one, and its two neighbours ready beside it.
+import { s } from '../../app/layout/sizes'
+import { GradientOverlay } from '../../components/gradients/GradientOverlay'
+import { type Style, StyleSheet, View } from '../../focus/primitives'
+import { getGlobalStyles } from '../../styles/globalStyles'
+import { BackgroundImage } from '../images/BackgroundImage'
+import { WideHeroArtwork } from '../images/SquareArtwork'
+import { type HeroItem, isHeroSlide } from '../items/heroData'
+import { useHeroEpg } from '../items/heroProgram'
+import type { HeroStyling } from '../items/heroStyling'
+import { Swiper } from '../swiper/Swiper'
+import type { SwiperCore } from '../swiper/useSwiperCore'
+import type { BoxSize } from './singleHeroSizes'
+
+type Props = { items: HeroItem[]; core: SwiperCore; styling: HeroStyling; box: BoxSize }
+
+const NEIGHBOUR_SCALE = 0.81
+
+export function CarouselImages({ items, core, styling, box }: Props) {
+  const rounded = { borderRadius: s(6), overflow: 'hidden' } as const
+  const borderColor = getGlobalStyles().getPressable(styling.components?.button?._id).backgroundColor
+  return (
+    <View testID="helpers_landscape_background_view_container_2" style={[StyleSheet.absoluteFill, rounded]}>
+      <Swiper
+        items={items}
+        core={core}
+        neighbourScale={NEIGHBOUR_SCALE}
+        renderSlide={item => <BackgroundImageBoxed item={item} box={box} style={rounded} />}
+      />
+      <GradientOverlay type={isHeroSlide(items[core.index]!) ? 'hero-slide' : 'hero-single'} />
+      <View style={[StyleSheet.absoluteFill, rounded, { borderWidth: s(1), borderColor }]} />
+    </View>
+  )
+}
+
+function BackgroundImageBoxed({ item, box, style }: { item: HeroItem; box: BoxSize; style: Style }) {
+  return (
+    <>
+      <BackgroundImage
+        {...box}
+        item={item}
+        program={useHeroEpg(item)}
+        aspectRatio={isHeroSlide(item) ? undefined : '16:9'}
+        testID={`helpers_landscape_${item._contentType}_image`}
+        style={style}
+      />
+      <WideHeroArtwork item={item} height={box.height} />
+    </>
+  )
+}

@@ -1,8 +1,0 @@
-import type { ModalStyle } from '../styles/globalStyles'
-
-/** Props of the dialogs in the `modalRegistry`. */
-export type CustomModalProps = {
-  styling: ModalStyle
-  submitChoice?: () => void
-  onPressClose: () => void
-}

@@ -1,0 +1,8 @@
+import type { ModalStyle } from '../styles/globalStyles'
+
+/** Props of the dialogs in the `modalRegistry`. */
+export type RegisteredModalProps = {
+  styling: ModalStyle
+  submitChoice?: () => void
+  onPressClose: () => void
+}
