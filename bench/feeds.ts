@@ -10,7 +10,7 @@ const KEY_DELAY_MS = 300
 const KEY_SEQUENCE = 'DDDDRDDUDDUDDD'
 const KEYS: Record<string, string> = { U: 'ArrowUp', D: 'ArrowDown', R: 'ArrowRight' }
 
-/** An episode with about two kilobytes. */
+/** An RSS item of about two kilobytes. */
 const episode = (number: number) => `<item>
   <title>Episode ${number}</title>
   <description>&lt;p&gt;${'What was said &amp;amp; done. '.repeat(68)}&lt;/p&gt;</description>

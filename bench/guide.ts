@@ -59,7 +59,7 @@ test('the guide, key to frame', async ({ page, browser, remote, signedIn, operat
   await remote.press('down')
   await page.waitForTimeout(1500)
   print('Guide, key to frame', await measureKeys([...repeatKeys(18, 'down'), ...repeatKeys(6, 'up')]), '')
-  // At the edge of the visible hours, each key turns the page.
+  // At the edge of the visible hours, each key press turns the page of the timeline.
   const label = () => page.getByTestId('guide_timeline').innerText()
   const [out, back]: [Key, Key] = new Date().getHours() < 12 ? ['right', 'left'] : ['left', 'right']
   for (const before = await label(); before === (await label()); ) await remote.press(out)

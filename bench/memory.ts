@@ -11,7 +11,7 @@ import { setHomeRails } from '../e2e/steps/setHomeRails'
 import { printRow } from './figures'
 
 const KEYS: Record<string, Key> = { U: 'up', D: 'down', L: 'left', R: 'right' }
-/** Ends where it began, so that it can be repeated. */
+/** The focus ends where it began, so that the sequence can be repeated. */
 const KEY_SEQUENCE = [...'DDRRRDDDRRLLUUULLLUU'].map(step => KEYS[step] as Key)
 
 /** `data` is the heap without machine code, which grows as long as the engine optimises functions. */

@@ -53,14 +53,14 @@ const countFrames = (page: Page) =>
 
 const readCounts = (page: Page) => page.evaluate(() => (window as unknown as { focusCounts: FocusCounts }).focusCounts)
 
-type HeldKeys = { heldKeys: number[] }
+type KeyTimes = { keyTimes: number[] }
 
 /**
- * Times from each key press to its frame, as the browser measures them. It doesn't report times below one frame, so
- * FRAME_MS stands in for these.
+ * Times from each key press to its frame, as the browser measures them. The browser doesn't report times below one
+ * frame, so FRAME_MS stands in for these.
  */
-async function hold(page: Page, key: string): Promise<number[]> {
-  await page.evaluate(() => Object.assign(window, { heldKeys: [] }))
+async function measureHeldKey(page: Page, key: string): Promise<number[]> {
+  await page.evaluate(() => Object.assign(window, { keyTimes: [] }))
   const sent: Promise<void>[] = []
   for (let press = 0; press < KEYS_HELD; press++) {
     sent.push(page.keyboard.down(key))
@@ -69,7 +69,7 @@ async function hold(page: Page, key: string): Promise<number[]> {
   await Promise.all(sent)
   await page.keyboard.up(key)
   await page.waitForTimeout(2500)
-  const times = await page.evaluate(() => (window as unknown as HeldKeys).heldKeys)
+  const times = await page.evaluate(() => (window as unknown as KeyTimes).keyTimes)
   return [...times, ...Array<number>(Math.max(0, KEYS_HELD - times.length)).fill(FRAME_MS)]
 }
 
@@ -77,7 +77,7 @@ test('a held arrow key on each page', async ({ page, browser, signedIn }) => {
   await page.addInitScript(frame => {
     new PerformanceObserver(list => {
       const keys = list.getEntries().filter(({ name }) => name === 'keydown')
-      ;(window as unknown as HeldKeys).heldKeys?.push(...keys.map(({ duration }) => duration))
+      ;(window as unknown as KeyTimes).keyTimes?.push(...keys.map(({ duration }) => duration))
     }).observe({ type: 'event', durationThreshold: frame } as PerformanceObserverInit)
   }, FRAME_MS)
   const pages: Record<string, () => Promise<unknown>> = {
@@ -111,7 +111,7 @@ test('a held arrow key on each page', async ({ page, browser, signedIn }) => {
     await client.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
     await walkDown(2, 1500)
     for (const [key, target] of Object.entries(HELD_TARGETS)) {
-      const times = await hold(page, key)
+      const times = await measureHeldKey(page, key)
       const [median, p95] = [0.5, 0.95].map(share => quantile(times, share))
       printRow(
         `${key} held on ${name}, from key to frame`,

@@ -42,7 +42,7 @@ test('videos left by previews', async ({ page, open }) => {
     await page.keyboard.press('Escape')
     await expect(page.getByTestId('trailer_overlay')).toHaveCount(0)
   }
-  // Includes elements that have left the page but are still in memory.
+  // `queryObjects` also finds video elements that have left the page but are still in memory.
   const client = await page.context().newCDPSession(page)
   const { result } = await client.send('Runtime.evaluate', { expression: 'HTMLVideoElement.prototype' })
   const { objects } = await client.send('Runtime.queryObjects', { prototypeObjectId: result.objectId! })

@@ -8,9 +8,10 @@ import { mimeTypeOf, textResponse } from './http'
 type Category = { items: { question: string; answer: string }[] }
 
 const UNKNOWN: Record<string, string> = {
-  English: 'I don’t know that. Ask me about watching, profiles, recordings or payment, or call +31 20 555 01 00.',
+  English:
+    'Sorry, I can’t answer that. Ask me about watching, profiles, recordings or payments, or call +31 20 555 01 00.',
   Deutsch:
-    'Das weiß ich nicht. Frag mich nach Sendungen, Profilen, Aufnahmen oder dem Bezahlen, oder ruf +31 20 555 01 00 an.',
+    'Das kann ich leider nicht beantworten. Frag mich nach Sendungen, Profilen, Aufnahmen oder dem Bezahlen, oder ruf +31 20 555 01 00 an.',
 }
 
 const wordsOf = (text: string) => new Set(text.toLowerCase().match(/[\p{L}\d]{3,}/gu))
@@ -18,7 +19,7 @@ const wordsOf = (text: string) => new Set(text.toLowerCase().match(/[\p{L}\d]{3,
 /** Responds with the FAQ answer whose question is most similar to the viewer's. */
 async function answerQuestion(request: DemoRequest): Promise<DemoResponse> {
   const { message, language } = await readJsonBody(request)
-  if (typeof message !== 'string') return textResponse(400, 'What is the question?')
+  if (typeof message !== 'string') return textResponse(400, 'The message is missing')
   const faqLanguage = typeof language === 'string' && Object.hasOwn(UNKNOWN, language) ? language : 'English'
   const file = await readFileInFolder(DATA_FOLDER, `faq/faq-${faqLanguage}.json`)
   const questionWords = [...wordsOf(message)]

@@ -4,14 +4,14 @@ import type { DemoRequest, DemoResponse, DemoRoute } from './http'
 import { decodePath, textResponse } from './http'
 
 export function proxyRoutes(forward: (request: DemoRequest) => Promise<DemoResponse>): DemoRoute[] {
-  const answer = async (request: DemoRequest) => {
+  const forwardRequest = async (request: DemoRequest) => {
     const address = request.query.get('url') ?? ''
     const target = URL.canParse(address) ? new URL(address) : undefined
     const path = decodePath(target?.pathname ?? '')
     if (target?.origin !== request.origin || !path || path.startsWith('/proxy')) {
-      return textResponse(403, 'This proxy answers for its own server only')
+      return textResponse(403, 'This proxy only forwards to its own server')
     }
     return forward({ ...request, path, query: target.searchParams, isProxied: true })
   }
-  return (['GET', 'POST', 'PUT'] as const).map(method => ({ method, path: /^\/proxy\/$/, answer }))
+  return (['GET', 'POST', 'PUT'] as const).map(method => ({ method, path: /^\/proxy\/$/, answer: forwardRequest }))
 }

@@ -131,7 +131,7 @@ export function createDemoServer(options: { dist?: string; dataFolder?: string; 
       result = (await createResponse(demoRequest, request)) ?? (dist ? textResponse(404, 'Not found') : undefined)
     } catch (error) {
       console.error(error)
-      result = textResponse(500, 'The demo operator failed')
+      result = textResponse(500, 'The demo operator has an internal error')
     }
     if (!result) return false
     // Queries contain passwords and tokens, so only the path is logged.

@@ -36,7 +36,7 @@ export const startRoutes: DemoRoute[] = [
   {
     path: /^\/storage\/eu\/demo-main\/Demo\/Main\/messages\/0_ota\.json$/,
     answer: () => ({
-      ...json({ title: 'A new Velqora is here', sub: 'It takes a moment, and you stay signed in' }),
+      ...json({ title: 'A new Velqora is here', sub: 'Updating takes a moment, and you’ll stay signed in' }),
       headers: noCache,
     }),
   },
@@ -52,7 +52,7 @@ export const startRoutes: DemoRoute[] = [
     }),
   },
   {
-    // The application requests PNG files, but gets drawings.
+    // The application requests PNG files, but gets SVG drawings.
     path: /^\/content\/donotremove\/kortam\/onboardings\/app\/(\w+)\.png$/,
     answer: async (_, name = '') => {
       const body = await readFileInFolder(ART_FOLDER, `onboarding/${name.replace(/2$/, '')}.svg`)

@@ -255,7 +255,7 @@ test.describe('on a phone', () => {
     await expect(button(page, 'Previous')).toBeDisabled()
     await expect(pressable(page, 'audio_portrait_favorite_button')).toBeVisible()
     await pressable(page, 'audio_portrait_casting_button').tap()
-    await expect(page.getByText('No screen to cast to was found')).toBeVisible()
+    await expect(page.getByText('No devices found.')).toBeVisible()
     const second = page.getByTestId('audio_portrait_list').getByRole('button').nth(1)
     await second.tap()
     await expect(title(page)).not.toHaveText('Chairs on Tables')

@@ -430,7 +430,7 @@ test('a television that loses its network resumes the audio when it returns, unl
   await expectAudible(page, 'al1-1')
   await page.route('**/*.mp3', route => route.abort('internetdisconnected'))
   await page.keyboard.press('MediaTrackNext')
-  await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('We couldn’t play this')).toBeVisible({ timeout: 15_000 })
   await network(false)
   await page.clock.fastForward(7000)
   // The application regards the network as lost only after a delay.
@@ -565,7 +565,7 @@ test("quick presses never play two titles at once, nor one whose name isn't show
   expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
   await page.route('**/*.mp3', route => route.abort('internetdisconnected'))
   await pressButton(page, remote, 'next')
-  await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('We couldn’t play this')).toBeVisible({ timeout: 15_000 })
   await expect(button(page, 'playpause')).toHaveAttribute('aria-label', 'Play')
   await page.unroute('**/*.mp3')
   await host.call('reachability', 'report', true)

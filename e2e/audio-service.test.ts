@@ -180,7 +180,7 @@ test("a song that can't be loaded shows an error, and plays when the network ret
   await signedIn('Music')
   const endOutage = operator.rule({ path: 'al6-1.mp3', status: 503 })
   await press(page, remote, BROWSING)
-  await expect(page.getByText('We could not play this')).toBeVisible({ timeout: 15_000 })
+  await expect(page.getByText('We couldn’t play this')).toBeVisible({ timeout: 15_000 })
   endOutage()
   await host.call('reachability', 'report', true)
   await expectAudible(page, 'al6-1')

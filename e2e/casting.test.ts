@@ -60,7 +60,7 @@ test('without a receiver a message is shown, and the film continues', async ({ p
   await signedIn('Home', '/web/')
   await playFilm(page)
   await button(page, 'casting').click()
-  await expect(page.getByRole('status').filter({ hasText: 'No screen to cast to was found' })).toBeVisible()
+  await expect(page.getByRole('status').filter({ hasText: 'No devices found.' })).toBeVisible()
   await expectPlaying(page)
 })
 

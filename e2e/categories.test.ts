@@ -51,7 +51,7 @@ test('a category is created, filled, renamed and deleted', async ({ page, remote
   await expect(focused(page)).toHaveText('Cancel')
   await remote.press('right', 'select')
   await expect(pills(page).nth(1)).not.toHaveText('Quiet days')
-  // A second press on OK must not switch off one of the lists.
+  // The focus isn't on one of the lists, because a second press on OK would switch that list off.
   await expect(focused(page)).toHaveText('New category')
   await remote.press('back')
   await remote.expectFocus('category-management')
@@ -95,7 +95,7 @@ test("categories that load late don't take the focus from the titles", async ({ 
     location.hash = 'Series'
   })
   await expect(page.locator('[data-focus-key="grid-0"]')).toBeVisible()
-  // With the focus in the menu, the menu would open.
+  // The focus stays on the page's loader, because the menu would open if the focus moved there.
   await remote.expectFocus('categories-loading')
   await remote.press('down', 'right')
   await remote.expectFocus('grid-1')

@@ -192,7 +192,7 @@ test('the settings contain the legal notice, which the arrow keys scroll', async
   })
   await signedIn('Settings')
   await page.getByText('Legal notice', { exact: true }).click()
-  await expect(page.getByText('This is a demonstration').first()).toBeVisible()
+  await expect(page.getByText('This is a demo').first()).toBeVisible()
   await picture('disclaimer-tv')
   await remote.press('right')
   await remote.expectFocus('disclaimer-text')

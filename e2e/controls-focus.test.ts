@@ -156,7 +156,7 @@ test("a pressable that can't have the focus reports its layout, its presses and 
   page,
 }) => {
   await open(page, 'nested')
-  const events = page.getByTestId('heard')
+  const events = page.getByTestId('events')
   await expect(events).toHaveText('600px')
   await page.locator('[data-focus-key="inner"]').click()
   await expect(events).toHaveText('600px inner')

@@ -46,7 +46,7 @@ test('no new images are requested while a key is held', async ({ page, operator,
   }
   await remote.expectFocus('row-31-0')
   await expect(page.locator('[data-focused] img')).toHaveCount(0)
-  // The rows next to the first ones were rendered before the key counted as held.
+  // Only the rows from 20 on are checked, because the first ones were rendered before the key counted as held.
   expect(operator.requests.filter(({ path }) => /\/row-[23]\d-/.test(path))).toEqual([])
 
   await page.keyboard.up('ArrowDown')

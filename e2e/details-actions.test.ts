@@ -154,7 +154,7 @@ test("a title that can't be loaded shows the reason and a Back button", async ({
 }) => {
   expectedErrors.push(/404/)
   await open('Movie', 'nothing')
-  await expect(page.getByTestId('details_failure')).toContainText('This title is not available.')
+  await expect(page.getByTestId('details_failure')).toContainText('This title isn’t available.')
   await remote.expectFocus('details-failure-back')
   await picture('details-failure')
   await remote.press('select')
@@ -280,7 +280,7 @@ test('two recordings of one channel each have their own programme and position',
   await expect(toast(page)).toContainText(/Recording deleted.*Second Wind/)
   await expect(page.getByTestId('details_recordings_linden')).toHaveCount(1)
   expect(Math.abs((await watch(first, 700)) - 600)).toBeLessThan(20)
-  // The last position is still being saved.
+  // Waits for the request that saves the last position.
   await page.unrouteAll({ behavior: 'wait' })
 })
 

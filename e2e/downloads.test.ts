@@ -214,7 +214,7 @@ test('a download continues after a reload, shows why it has failed, and leaves n
   await expect(button(page, 'error')).toBeVisible(SLOW)
   await button(page, 'error').tap()
   const failure = page.getByRole('dialog', { name: 'Between Two Tides' })
-  await expect(failure).toContainText('not enough room')
+  await expect(failure).toContainText('Not enough storage')
   if (process.env.PICTURES) await page.screenshot({ path: 'pictures/downloads-full.png' })
   await page.evaluate(() => Object.assign(window, { hasSpace: true }))
   await failure.getByRole('button', { name: 'Download' }).tap()
@@ -286,7 +286,7 @@ test('a browser downloads a whole playlist, and plays it when the network is los
   // If the code of the options can't be loaded, the viewer gets a message, and the next page requests it again.
   const restoreCode = operator.rule({ path: /BatchDownloadOptions/, status: 503 })
   await downloadAll.click()
-  await expect(page.getByTestId('toast_error_container')).toContainText('The service is out of order', SLOW)
+  await expect(page.getByTestId('toast_error_container')).toContainText('The service isn’t available', SLOW)
   restoreCode()
   await host.call('navigation', 'push', 'Movie', { contentId: 'm1' })
   await page.goBack()

@@ -278,10 +278,10 @@ test("a page whose code can't be loaded shows an error after some retries, and l
   const restore = operator.rule({ path: '/assets/', status: 503 })
   operator.requests.length = 0
   await host.call('navigation', 'open', 'Settings')
-  await expect(failure(page)).toContainText('The service is out of order', { timeout: 15_000 })
+  await expect(failure(page)).toContainText('The service isn’t available', { timeout: 15_000 })
   await remote.expectFocus('page-failure-back')
   await picture('page-code-missing')
-  // Not every retry reaches the server, because the browser answers some of them itself.
+  // Not every retry reaches the server, because some of them fail in the browser without a request.
   const requests = operator.requests.filter(({ path }) => /\/Settings-[\w-]+\.js$/.test(path))
   expect(requests.length).toBeGreaterThan(1)
 

@@ -84,13 +84,20 @@ test('an episode with video shows it on request', async ({ page, remote, signedI
   await expect(currentPage(page).getByText('What the Gulls Know')).toBeVisible()
   await expect(currentPage(page).locator('video')).toHaveCount(0)
 
-  // At its end the next newer episode follows, which is above it in the list.
+  // At the end of an episode the next newer one follows, which is above it in the list.
   await expectAudible(page, 'harbour-talk-10')
   await skipAudioToEnd(page)
   await expectAudible(page, 'harbour-talk-11')
 })
 
-test('news are read article by article', async ({ page, remote, host, signedIn, operator, picture }) => {
+test('the articles of a news feed open one after another, and can be read in full screen', async ({
+  page,
+  remote,
+  host,
+  signedIn,
+  operator,
+  picture,
+}) => {
   await signedIn('Feeds')
   await openFeed(page, remote, 'The Morning Ferry')
   await remote.expectFocus('news-0')

@@ -76,7 +76,7 @@ test("a filter is saved even if the storage can't be reached, and each result op
   expectedErrors.push(/ERR_INTERNET_DISCONNECTED/)
   await page.route('**/proxy/**', route => route.abort('internetdisconnected'))
   await remote.press('down', 'right', 'select')
-  await expect(page.getByTestId('epgfilter_title_text')).toHaveText('Find a programme 20:00 - 23:00')
+  await expect(page.getByTestId('epgfilter_title_text')).toHaveText('Find a program 20:00 - 23:00')
   await remote.expectFocus('epgfilter-cog')
 
   await remote.press('down')

@@ -100,7 +100,7 @@ test('unfolding a phone keeps the programmes of a channel, whatever was watched 
   await page.getByTestId('tvguide_vertical_row_pressable_element').filter({ hasText: 'Headway' }).tap()
   const first = pageOfRoute(page, 'Programs').getByTestId('programs_entry_pressable_element').first()
   await expect(first).toBeVisible()
-  // Choosing a channel of another category in the player does the same.
+  // Has the same effect as choosing a channel of another category in the player.
   await host.call('navigation', 'push', 'Channel_Player', undefined, { categoryIndex: 3 })
   await expect(pageOfRoute(page, 'Channel_Player')).toBeVisible()
   await page.keyboard.press('Escape')

@@ -120,7 +120,7 @@ test('a day that failed to load can be chosen again and searched, and Back from 
   const endOutage = operator.rule({ path: GUIDE_FILES, status: 503, delay: 300 })
   await chooseDay(remote, 1)
   await expect(page.getByTestId('tvguide_horizontal_loading_view_container')).toBeVisible()
-  await expect(toast(page)).toContainText('The service is out of order')
+  await expect(toast(page)).toContainText('The service isn’t available')
   await expect(emptyTexts(page)).toHaveText(['Nothing here yet'])
   endOutage()
   await chooseDay(remote, 1)

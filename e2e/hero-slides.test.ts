@@ -442,7 +442,7 @@ test.describe('on a phone', () => {
     await expectRoute(page, 'Movie')
   })
 
-  test('on a phone held sideways, the page that a browser keeps in portrait scrolls and collapses in the same way', async ({
+  test("a browser's page that stays in portrait on a rotated phone scrolls and collapses as usual", async ({
     page,
     signedIn,
     picture,

@@ -117,7 +117,7 @@ test('the slides of a single hero change automatically and by key, and the focus
   await remote.expectFocus('favorites-1')
   await expect(description(page)).not.toHaveText(first)
 
-  // No key press is lost during the animation of a slide, and none leaves the focus on the buttons at the edge.
+  // No key press is lost during the animation of a slide. At the last button, the right key leads to the next slide.
   await remote.press('right', 'right')
   expect(await remote.focused()).toBe('watchlist-2')
   // This film has no trailer.

@@ -9,7 +9,7 @@ import { settledFocusBox } from './steps/settledFocusBox'
 import { pageOfRoute } from './steps/signInSteps'
 
 const topOf = async (page: Page) => (await settledFocusBox(page)).y
-/** Expects the top of the focused element at this position, with a tolerance of 3 pixels. */
+/** Expects the upper edge of the focused element at `top`, with a tolerance of 3 pixels. */
 const expectTop = async (page: Page, top: number) => expect(Math.abs((await topOf(page)) - top)).toBeLessThan(3)
 const showRails = (page: Page, from: number) =>
   page.evaluate(from => (window as unknown as { showRails: (from: number) => void }).showRails(from), from)

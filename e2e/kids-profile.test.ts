@@ -15,8 +15,8 @@ import { expectNoFaults } from './steps/pageFaults'
 import { PAGE_OPENERS } from './steps/pageOpeners'
 
 /**
- * Skipped because they show the title that the test opens, or everything that the account has paid for. The overview
- * needs a longer rail than the kids profile has.
+ * Skipped because they show the title that the test opens, or everything that the account has paid for. `Overview`
+ * shows all titles of a long rail, and the kids profile has no long rail.
  */
 const SKIPPED_PAGES: readonly MenuRoute[] = [
   ...(['Movie', 'Seasons', 'Short', 'Course', 'Podcast', 'Podcast_Episode', 'Album', 'Audiobook'] as const),

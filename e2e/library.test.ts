@@ -92,7 +92,7 @@ test('when a rail loses its last title, the rails below it move into view', asyn
   await signedIn('My Library')
   await remote.expectFocus('library-favorites-Series-0')
   const channel = currentPage(page).locator('[data-focus-key="library-favorites-Channels-0"]')
-  // Usually the tile is hidden as well, but a page whose rows loaded late may have rendered more of them at first.
+  // The tile may be rendered outside the window if the page's rows loaded late, so this doesn't expect it to be hidden.
   await expect(channel).not.toBeInViewport()
   await page.keyboard.down('Enter')
   await remote.expectFocus('quickmenu-favorite')

@@ -131,7 +131,7 @@ test.describe('in a browser', () => {
     await page.getByTestId(/^details_back_button/).click()
     await expectRoute(page, 'Language')
     await page.goto(linkTo('Movie', 'gone'))
-    await expect(page.getByText('This title is not available.')).toBeVisible({ timeout: 30_000 })
+    await expect(page.getByText('This title isn’t available.')).toBeVisible({ timeout: 30_000 })
     for (const link of [linkTo('Movie', 'gone'), linkTo('Movie', 'm1', 'game'), linkTo('Verticals', 'v1')]) {
       await page.goto(link)
       await expect(page.getByText('English', { exact: true })).toBeVisible()

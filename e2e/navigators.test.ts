@@ -396,7 +396,7 @@ test('on a television, a top bar covers no headings, and the search shows its la
 
   await openScreen(page, 'Search')
   await remote.expectFocus('keyboard-key-a')
-  const last = 'Series that others looked for'
+  const last = 'Trending series'
   await expect(railOf(page, last)).toBeAttached()
   await remote.press(...Array<'right'>(6).fill('right'))
   await goDownToRail(page, remote, last)

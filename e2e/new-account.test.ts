@@ -147,7 +147,7 @@ test.describe('in a browser', () => {
   }) => {
     test.slow()
     expectedErrors.push(/status of|ERR_FAILED/)
-    const refused = 'The service did not accept this.'
+    const refused = 'Your request didn’t go through.'
     const noCode = 'We could not send a code.'
     const forms: [route: string, path: RegExp, fields: Record<string, string>, refusal: string][] = [
       ['Forgot', /vanity\/request$/, { forgot_username_input: 'trial' }, noCode],
@@ -190,9 +190,9 @@ test.describe('in a browser', () => {
       const submit = page.locator(`[data-route="${route}"] [data-focus-key="submit-button"]`)
       for (const [field, text] of Object.entries(fields)) await page.getByTestId(field).fill(text)
       const responses: [response: Parameters<typeof operator.rule>[0] | undefined, message: string][] = [
-        [{ path, status: 429, body: { success: false } }, 'That was too often'],
+        [{ path, status: 429, body: { success: false } }, 'Too many attempts'],
         [{ path, status: 409, body: { message: 'Conflict' } }, refusal],
-        [{ path, status: 503 }, 'The service is out of order'],
+        [{ path, status: 503 }, 'The service isn’t available'],
         [undefined, 'We could not reach the service.'],
       ]
       for (const [response, message] of responses) {
@@ -240,7 +240,7 @@ test.describe('in a browser', () => {
     await page.keyboard.press('Enter')
     await expectToast(page, 'We could not reach the service.')
     await page.keyboard.press('Enter')
-    await expectToast(page, 'There is an account with this name.')
+    await expectToast(page, 'You already have an account. Sign in instead.')
     await picture('register-known')
     await page.getByTestId('register_login_button_text_label').click()
     await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })

@@ -48,7 +48,7 @@ test('a covered page ignores the arrow keys and Back', async ({ page, remote }) 
 test("covered pages don't re-render when others open and close", async ({ page, remote }) => {
   const countRenders = () =>
     page.evaluate(() => {
-      const { length } = performance.getEntriesByName('page drawn')
+      const { length } = performance.getEntriesByName('page rendered')
       performance.clearMarks()
       return length
     })

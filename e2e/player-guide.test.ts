@@ -309,7 +309,7 @@ test('the mini guide leads from a category to a programme, and plays it', async 
   await remote.press('select')
   await expect(page.getByTestId('player_mini_epg')).toHaveCount(0)
   await expect(playerTitle(page)).toContainText('12. Headway')
-  // The button for the next channel stays within that category.
+  // The player's button for the next channel stays within the category that was chosen in the mini guide.
   await page.getByRole('button', { name: 'Next', exact: true }).click()
   await expect(playerTitle(page)).toContainText('13. Plain Speaking')
 })

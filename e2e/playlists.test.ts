@@ -183,7 +183,7 @@ test('songs that are locked, for sale or outside the subscription open a dialog,
   await remote.press('back', 'down', 'down', 'down')
   await expectRow('al1_1')
   await remote.press('select')
-  await expect(page.getByTestId('upsell_main_view_container')).toContainText('There is more')
+  await expect(page.getByTestId('upsell_main_view_container')).toContainText('Watch more with Plus')
   await remote.press('back', 'up')
   await expectRow('al4_3')
   await remote.press('select')
@@ -224,7 +224,7 @@ test("a slow addition to a full playlist doesn't close a menu that was opened in
   await options.first().click()
   await pressable(page, 'audio_row_actions_add_to_playlist').click()
   await pressable(page, 'save_to_playlist_0').click()
-  // It doesn't delay the creation of a new playlist either.
+  // The addition that is still running doesn't delay the creation of a new playlist either.
   await pressable(page, 'save_to_playlist_new').click()
   await submitName(page, remote, 'Trip')
   await expectToast(page, 'Added to playlist')
@@ -248,7 +248,8 @@ test("leaving the player of a playlist that another device has deleted doesn't r
   await expect(names(page)).toHaveText(['My playlist', 'Evening walk'])
   await remote.press('down', 'right', 'select')
   await remote.expectFocus('playlist-play')
-  // Playing an episode saves its position. This reads the profile again, which tells the page about the deletion.
+  // Playing an episode saves its position. For that the profile is read again, and the page finds out that the playlist
+  // was deleted.
   await remote.press('right', 'right')
   const episode = page.locator('[data-focused][data-testid^="playlist_row_play_po1"]')
   await expect.poll(async () => (await episode.count()) > 0 || remote.press('down')).toBe(true)

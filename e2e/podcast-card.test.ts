@@ -147,7 +147,7 @@ test.describe('in a browser', () => {
     await card(page).getByLabel('More info').click()
     await expectRoute(page, 'Podcast_Episode')
     await currentPage(page).getByText('Play', { exact: true }).click()
-    await expect(page.getByTestId('upsell_main_view_container')).toContainText('There is more')
+    await expect(page.getByTestId('upsell_main_view_container')).toContainText('Watch more with Plus')
     await expectRoute(page, 'Podcast_Episode')
     expect(await mediaSessionTitle(page)).toBeUndefined()
   })

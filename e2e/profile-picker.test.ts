@@ -104,7 +104,7 @@ for (const [name, device, build] of [['television', television, '/'], ...BROWSER
       await page.clock.install()
       await page.request.put(documentAddress('profile_a1.json'), { data: '[]' })
       await signedIn('Home', build)
-      await expect(page.getByText('Your lists cannot be read at the moment.')).toBeVisible()
+      await expect(page.getByText('We can’t load your lists right now.')).toBeVisible()
       await picture(`lists-unreadable-${name}`)
       expect(await storedDocument(page, 'profile_a1.json')).toEqual([])
 
@@ -222,7 +222,7 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
     test('the code is typed into a field that takes four digits', async ({ page, remote, picture }) => {
       await openProfilePicker(page, { build })
       await picture(`picker-${name}`)
-      // A click on the name counts as one on the picture above it.
+      // A click on the name counts as a click on the image above it.
       await page.getByText('Ben', { exact: true }).click()
       const field = page.getByTestId('parental_pin_input')
       // The field has the focus without a click.

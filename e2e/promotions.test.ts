@@ -44,7 +44,7 @@ test("on a television the arrow keys reach a billboard and a promo card, and the
   await remote.expectFocus('home-rail-2-0')
   await expect(page.getByTestId('promo_Home_pressable_element')).toHaveAttribute(
     'aria-label',
-    /^A word from us Mar 5, 2026 The guide now/,
+    /^A word from us Mar 5, 2026 The TV guide now/,
   )
   await picture('promotion-card-tv')
   await remote.press('down')
@@ -157,7 +157,7 @@ test("the operator's own ad is only shown on its dates, and opens no web page on
 test('a subscriber gets a single reminder of the renewal', async ({ page, picture }) => {
   await page.goto(signInAddress('gracing'))
   await chooseFirstProfile(page)
-  await expect(page.getByTestId('message_text_label')).toHaveText('Your subscription is renewed soon', loadTimeout)
+  await expect(page.getByTestId('message_text_label')).toHaveText('Your subscription renews soon', loadTimeout)
   await page.getByTestId('message_text_label').scrollIntoViewIfNeeded()
   await picture('promotion-renewal-tv')
 })

@@ -17,8 +17,8 @@ const result = (page: Page) => page.getByTestId('payperview_result')
 const tile = (page: Page, name: string) => page.getByRole('button', { name }).first()
 const ordersAt = (operator: DemoServer) => operator.requests.filter(({ path }) => ORDERS.test(path)).length
 
-/** Home is one rail that begins with this title, and the wallet holds 12 credits. */
-async function homeWith(page: Page, type: 'Movies' | 'Channels', id: string, build: Build = '/') {
+/** Opens a Home with this title alone, for an account with 12 credits in its wallet. */
+async function openHomeWith(page: Page, type: 'Movies' | 'Channels', id: string, build: Build = '/') {
   await setDirectPlayHome(page, type, [id])
   await page.goto(signInAddress('twelve', build))
   await chooseFirstProfile(page)
@@ -49,7 +49,7 @@ test('a channel is rented only once however often OK is pressed, and still plays
   operator,
   picture,
 }) => {
-  await homeWith(page, 'Channels', 'ch6')
+  await openHomeWith(page, 'Channels', 'ch6')
   await openOfferOfTile(page, remote)
   await expect(balance(page)).toHaveText('12')
   await expect(page.getByTestId('payperview_wallet_badge')).toHaveCSS('background-color', 'rgb(255, 165, 0)')
@@ -87,7 +87,7 @@ test("an order that exceeds the credits isn't sent, and the dialog shows how man
   operator,
   picture,
 }) => {
-  await homeWith(page, 'Channels', 'ch6')
+  await openHomeWith(page, 'Channels', 'ch6')
   await openOfferOfTile(page, remote)
   await remote.press('right', 'select')
   await remote.expectFocus('payperview-close')
@@ -107,17 +107,17 @@ test('if an order gets no response, the wallet is checked, and the payment is pe
   picture,
 }) => {
   expectedErrors.push(/ERR_FAILED|503/)
-  await homeWith(page, 'Channels', 'ch6')
+  await openHomeWith(page, 'Channels', 'ch6')
   let restoreSignIn = () => {}
   await loseResponses(page, () => (restoreSignIn = operator.rule({ path: '/auth/login', status: 503 })))
   await openOfferOfTile(page, remote)
   await remote.press('select')
-  await expect(result(page)).toContainText('not confirmed yet')
+  await expect(result(page)).toContainText('still confirming')
   await picture('offer-tv-pending')
 
   await remote.press('back')
   await openOfferOfTile(page, remote)
-  await expect(result(page)).toContainText('not confirmed yet')
+  await expect(result(page)).toContainText('still confirming')
   await remote.press('select')
   restoreSignIn()
   await expect(balance(page)).toHaveText('7', { timeout: 15_000 })
@@ -133,7 +133,7 @@ test('if the connection is lost during an order, the payment is checked, and nev
   picture,
 }) => {
   expectedErrors.push(/ERR_FAILED/)
-  await homeWith(page, 'Channels', 'ch6')
+  await openHomeWith(page, 'Channels', 'ch6')
   let completeOrder = async () => {}
   await page.route(ORDERS, async route => {
     const request = route.request()
@@ -142,7 +142,7 @@ test('if the connection is lost during an order, the payment is checked, and nev
   })
   await openOfferOfTile(page, remote)
   await remote.press('select')
-  await expect(result(page)).toContainText('not confirmed yet')
+  await expect(result(page)).toContainText('still confirming')
   await picture('offer-tv-looked-into')
   await remote.press('select', 'right', 'select')
   await completeOrder()
@@ -160,11 +160,11 @@ test('an order that the service refuses shows a message, and can be repeated', a
   picture,
 }) => {
   expectedErrors.push(/402/)
-  await homeWith(page, 'Channels', 'ch6')
+  await openHomeWith(page, 'Channels', 'ch6')
   operator.rule({ path: ORDERS, status: 402, body: { success: false, reason: 'ppv_refused' }, times: 1 })
   await openOfferOfTile(page, remote)
   await remote.press('select')
-  await expect(result(page)).toHaveText('The payment was declined. Nothing was charged.')
+  await expect(result(page)).toHaveText('Your payment was declined. You weren’t charged.')
   await picture('offer-tv-refused')
   await remote.press('back')
   await openOfferOfTile(page, remote)
@@ -174,7 +174,7 @@ test('an order that the service refuses shows a message, and can be repeated', a
 })
 
 test('a title that was paid for just before a restart plays after it', async ({ page, remote, operator }) => {
-  await homeWith(page, 'Movies', 'm6')
+  await openHomeWith(page, 'Movies', 'm6')
   let isCharged = false
   await page.route(ORDERS, async route => (isCharged = (await route.fetch()).ok()))
   await openOfferOfTile(page, remote, 'The Slow Orbit of Juno Hale')
@@ -191,10 +191,10 @@ test('a title that was paid for just before a restart plays after it', async ({ 
 })
 
 test("a second tab waits for the order of the first one, and doesn't repeat it", async ({ page, remote, operator }) => {
-  await homeWith(page, 'Channels', 'ch6')
+  await openHomeWith(page, 'Channels', 'ch6')
   const second = await page.context().newPage()
   await second.addInitScript(() => Object.assign(window, { hostSwitches: { guard: { ms: 0 } } }))
-  await homeWith(second, 'Channels', 'ch6')
+  await openHomeWith(second, 'Channels', 'ch6')
   await expectFocusOn(second, 'Corner Flag')
   await second.keyboard.press('Enter')
   await expect(focused(second)).toHaveAttribute('data-focus-key', 'payperview-rent')
@@ -213,7 +213,7 @@ test("a second tab waits for the order of the first one, and doesn't repeat it",
 
 test("an offer that is closed after the payment doesn't start playback", async ({ page, remote }) => {
   await page.clock.install()
-  await homeWith(page, 'Channels', 'ch6')
+  await openHomeWith(page, 'Channels', 'ch6')
   await openOfferOfTile(page, remote)
   await remote.press('select')
   await expect(result(page)).toBeVisible()
@@ -281,7 +281,7 @@ test("a second OK doesn't rent the film, and buying it leaves its page open with
 })
 
 test('a channel that is rented inside the player starts playing there', async ({ page, remote, picture }) => {
-  await homeWith(page, 'Channels', 'ch1')
+  await openHomeWith(page, 'Channels', 'ch1')
   await remote.expectFocus('home-rail-0-0')
   await remote.press('select')
   await expectPlaying(page)
@@ -305,7 +305,7 @@ test("an offer closes automatically if its code can't be loaded, or without a pr
   expectedErrors,
 }) => {
   expectedErrors.push(/ERR_FAILED/)
-  await homeWith(page, 'Channels', 'ch6')
+  await openHomeWith(page, 'Channels', 'ch6')
   await page.route(/\/Offer-[^/]*\.js/, route => route.abort(), { times: 1 })
   await expectFocusOn(page, 'Corner Flag')
   await remote.press('select')
@@ -316,7 +316,7 @@ test("an offer closes automatically if its code can't be loaded, or without a pr
     await route.fulfill({ body: (await (await route.fetch()).text()).replace('"EUR"', '"NOK"') })
   })
   await remote.press('select')
-  await expect(page.getByText('This offer is not available for your account.')).toBeVisible()
+  await expect(page.getByText('This offer isn’t available for your account.')).toBeVisible()
   await expect(offer(page)).toHaveCount(0)
   await expectFocusOn(page, 'Corner Flag')
 })
@@ -326,7 +326,7 @@ const upsell = (page: Page) => page.getByTestId('upsell_main_view_container')
 /** A film in Home's rails that isn't part of the demo's subscription. */
 const UNSUBSCRIBED_FILM = 'Apples for the Ferryman'
 
-/** Adds the films to the subscription that it only offered before, like a purchase in the shop. */
+/** Simulates a purchase in the shop: films that were only on offer become part of the subscription. */
 const buyInShop = (page: Page) =>
   page.route(/\/products\/\w+_product\.json/, async route => {
     const product = await (await route.fetch()).json()
@@ -345,7 +345,7 @@ test('a title outside the subscription leads to the shop, and opens after a purc
   await goToRail(page, remote, 'Press play tonight', UNSUBSCRIBED_FILM)
   await remote.press('select')
   await expectFocusOn(page, 'Refresh')
-  await expect(upsell(page)).toContainText('There is more')
+  await expect(upsell(page)).toContainText('Watch more with Plus')
   await expect(upsell(page).getByRole('img', { name: /\/store\/upgrade$/ })).toBeVisible()
   await expect(upsell(page).locator('[data-loaded]')).toBeVisible()
   await picture('upsell-tv')
@@ -373,12 +373,12 @@ test.describe('in a browser', () => {
     page,
     remote,
   }) => {
-    await homeWith(page, 'Movies', 'm6', '/web/')
+    await openHomeWith(page, 'Movies', 'm6', '/web/')
     await page.keyboard.press('Tab')
     await openOfferOfTile(page, remote, 'The Slow Orbit of Juno Hale')
     await expect(page.getByRole('dialog', { name: /^The Slow Orbit of Juno Hale .*12.* Rent or buy/ })).toBeVisible()
     await expect(page.getByRole('button', { name: /^Rent .*3 credits$/ })).toBeFocused()
-    // Screen readers only announce a text if its live region was there before.
+    // Screen readers only announce a text if its live region is already in the page.
     await expect(offer(page).getByRole('status')).toBeAttached()
     await remote.press('select')
     await expect(offer(page).getByRole('status')).toHaveText('All set. Enjoy.')
@@ -390,7 +390,7 @@ test.describe('on a phone', () => {
   test.use(phone)
 
   test('a film is rented by touch in a bottom sheet, which Back closes', async ({ page, remote, picture }) => {
-    await homeWith(page, 'Movies', 'm6', '/phone/')
+    await openHomeWith(page, 'Movies', 'm6', '/phone/')
     const rent = page.getByRole('button', { name: /^Rent .*3 credits$/ })
     await tile(page, 'The Slow Orbit of Juno Hale').tap()
     await expect(page.getByTestId('bottom_sheet').filter({ has: rent })).toBeVisible()
@@ -409,7 +409,7 @@ test.describe('on a phone', () => {
   })
 
   test("screen readers announce that the credits don't suffice", async ({ page }) => {
-    await homeWith(page, 'Movies', 'm7', '/phone/')
+    await openHomeWith(page, 'Movies', 'm7', '/phone/')
     await tile(page, 'The Clockmaker of Sarn').tap()
     const rent = page.getByRole('button', { name: /^Rent .*99 credits$/ })
     await expect(rent).toBeVisible()
@@ -429,7 +429,7 @@ test.describe('on a phone', () => {
     await chooseFirstProfile(page)
     await rotateDevice(page)
     await tile(page, 'Podium').tap()
-    await expect(upsell(page)).toContainText('There is more')
+    await expect(upsell(page)).toContainText('Watch more with Plus')
     await expect(upsell(page)).toBeInViewport({ ratio: 1 })
     await picture('upsell-phone-sideways')
     await page.keyboard.press('Escape')
@@ -443,7 +443,7 @@ test.describe('on a phone', () => {
   })
 
   test('over the player, the code and the offer are dialogs that fit the screen', async ({ page, host, picture }) => {
-    await homeWith(page, 'Channels', 'ch1', '/phone/')
+    await openHomeWith(page, 'Channels', 'ch1', '/phone/')
     await tile(page, 'Linden').tap()
     await expectPlaying(page)
     await page.keyboard.type('5')
@@ -467,7 +467,7 @@ test.describe('on a phone', () => {
   })
 
   test('the bottom sheet shows how many credits are missing', async ({ page, picture }) => {
-    await homeWith(page, 'Channels', 'ch6', '/phone/')
+    await openHomeWith(page, 'Channels', 'ch6', '/phone/')
     await tile(page, 'Corner Flag').tap()
     await page.getByRole('button', { name: /^Buy .*20 credits$/ }).tap()
     await expect(page.getByTestId('payperview_missing_value')).toHaveText('8')
@@ -487,7 +487,7 @@ for (const [name, device, build] of BROWSER_AND_PHONE) {
       picture,
     }) => {
       await host.preset('openAddress', { opened: [] })
-      await homeWith(page, 'Movies', 'm8', build)
+      await openHomeWith(page, 'Movies', 'm8', build)
       await tile(page, UNSUBSCRIBED_FILM).click()
       await expect(upsell(page).locator('[data-loaded]')).toBeVisible()
       await picture(`upsell-${name}`)

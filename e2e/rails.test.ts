@@ -65,7 +65,7 @@ test('the down key reaches every rail of Home, and skips those that render nothi
     'Latest episodes',
     'Press play tonight',
     'Ten series',
-    'Large and quiet',
+    'Best on a big screen',
     'A bit of everything',
     'Chosen by our editors',
     'By genre',
@@ -76,8 +76,8 @@ test('the down key reaches every rail of Home, and skips those that render nothi
     'Studios',
     'After midnight',
     'Stay for the trailer',
-    'A short list',
-    'A short list',
+    'Our shortlist',
+    'Our shortlist',
     'A closer look',
     'For a long weekend',
   ]
@@ -454,7 +454,7 @@ test.describe('on a phone', () => {
     await expect(tile).toHaveAttribute('data-focused')
     expect(await settledFocusBox(page)).toEqual(box)
 
-    const banners = railOf(page, 'Large and quiet').locator('.scrolls-x')
+    const banners = railOf(page, 'Best on a big screen').locator('.scrolls-x')
     await banners.scrollIntoViewIfNeeded()
     await banners.evaluate(list => list.scrollTo(list.clientWidth * 0.6, 0))
     const middleOf = (element: Locator) => element.boundingBox().then(box => box!.x + box!.width / 2)

@@ -383,7 +383,7 @@ test.describe('a reel whose details or stream are missing', () => {
     await expect(title(page)).not.toHaveText(MOON)
     await expectPlaying(page)
 
-    // Without a network, only the reel in view stays, in its state.
+    // Without a network, only the reel in view stays, and it remains paused.
     const name = (await title(page).textContent())!
     await pause(page)
     await network(false)

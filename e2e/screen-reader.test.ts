@@ -25,7 +25,7 @@ test('a film can be found, resumed and moved by its progress bar, and its page g
   await expectPlaying(page)
   await press(page.getByRole('button', { name: 'The Harbour Keeps Count' }))
   await press(page.getByRole('button', { name: 'Pause' }))
-  const bar = page.getByRole('slider', { name: 'Time bar' })
+  const bar = page.getByRole('slider', { name: 'Playback position' })
   const seconds = async () => Number(await bar.getAttribute('aria-valuenow'))
   const before = await seconds()
   for (const type of ['keydown', 'keyup']) await bar.dispatchEvent(type, { key: 'ArrowRight', code: 'ArrowRight' })

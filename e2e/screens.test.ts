@@ -87,7 +87,8 @@ test('on devices where Back is a step in the history, the exit dialog opens as w
   await remote.expectFocus('modal-yes')
   await remote.press('select')
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  // The page can't close itself there, so it removes its history entry and leaves the next Back to the television.
+  // On these devices the page can't close itself. So it removes its history entry, and the device handles the next
+  // Back.
   await expect.poll(() => page.evaluate(() => history.state)).not.toBe('closes')
 })
 

@@ -12,16 +12,16 @@ import { storedDocument } from './steps/storedDocument'
 
 /** Each entry of the settings, with a text of its page in English and in German. */
 const PAGES = [
-  ['Manual', 'How do I record a programme?', 'Wie nehme ich eine Sendung auf?'],
+  ['Manual', 'How do I record a program?', 'Wie nehme ich eine Sendung auf?'],
   ['Registration', 'Delete account', 'Konto löschen'],
   ['Subscription', 'Main subscription', 'Haupt-Abo'],
-  ['Messages', 'Films now go with you', 'Films now go with you'],
+  ['Messages', 'Take your films with you', 'Take your films with you'],
   ['Support', '+31 20 555 01 00', '+31 20 555 01 00'],
   ['Apps', 'For iPhone and iPad', 'Für iPhone und iPad'],
   ['About', 'com.velqora.apps', 'com.velqora.apps'],
   ['Devices', 'this device', 'dieses Gerät'],
   ['Updates', 'The app tells you when a new version is ready', ''],
-  ['Disclaimer', 'This is a demonstration', 'Dies ist eine Vorführung'],
+  ['Disclaimer', 'This is a demo', 'Dies ist eine Demo'],
 ] as const
 
 const withAccountPage = (page: Page) =>
@@ -302,12 +302,12 @@ test.describe('phone', () => {
     restoreMessages()
     await page.getByTestId('settings_index_button_action_pressable_element').tap()
     await page.locator('[data-focus-key="menuitem-Messages"]').tap()
-    await expect(page.getByText('Films now go with you')).toBeInViewport({ ratio: 0.9 })
+    await expect(page.getByText('Take your films with you')).toBeInViewport({ ratio: 0.9 })
 
     operator.rule({ path: 'faq-', status: 503 })
     await page.getByTestId('settings_index_button_action_pressable_element').tap()
     await page.locator('[data-focus-key="menuitem-Manual"]').tap()
-    await expect(page.getByTestId('settings_load_error')).toHaveText(/^The service is out of order/)
+    await expect(page.getByTestId('settings_load_error')).toHaveText(/^The service isn’t available/)
     await picture('settings-manual-failed')
   })
 

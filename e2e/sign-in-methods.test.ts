@@ -82,7 +82,7 @@ test('the code page recovers from failed requests, and replaces an expired code'
   operator.rule({ path: 'auth/code', status: 500, times: 1 })
   operator.rule({ path: 'auth/ping', status: 500, times: 2 })
   await openPairing(page, remote)
-  await expect(page.getByText('The service is out of order', { exact: false })).toBeVisible()
+  await expect(page.getByText('The service isn’t available', { exact: false })).toBeVisible()
   const code = page.getByTestId('connect_code_text_label')
   await page.clock.runFor(3000)
   await expect(code).toHaveText(/^[A-Z0-9]{6}$/)

@@ -154,7 +154,7 @@ for (const [device, build, files, firstTitle] of [
     const title = page.getByTestId('login_show_text_title')
     await expect(title).toHaveText(firstTitle)
     restoreTexts()
-    // A request that was sent before may still fail.
+    // A request that was sent during the outage may still fail.
     await expect(async () => {
       await page.clock.runFor(60_000)
       await expect(title).toHaveText('Sign in', { timeout: 1000 })

@@ -9,7 +9,7 @@ import { createServer } from 'vite'
 import { findChromium } from './chromium.mjs'
 import { ROOT } from './prepare.mjs'
 
-// By name: a genre, which gives the colours, and four scenes of 15 seconds.
+// The clips by name. Each has a genre, which gives the colours, and four scenes of 15 seconds.
 /** @type {Record<string, string[]>} */
 const CLIPS = {
   coast: ['Drama', 'sea', 'lighthouse', 'hills', 'birds'],
@@ -150,8 +150,8 @@ for (const [name, clip] of Object.entries(VERTICAL_CLIPS)) {
 await browser.close()
 await vite.close()
 
-// Eight chords for both pieces of music, in which they are held or picked note by note. The last chord fades into the
-// first, because the clip repeats.
+// Both audio tracks use these eight chords: one holds them, the other picks them note by note. The last chord fades
+// into the first, because the clip repeats.
 const CHORDS = [
   [45, 57, 60, 64, 67],
   [41, 53, 57, 60, 64],

@@ -63,7 +63,7 @@ export function codeSplittingPlugin() {
     test: (/** @type {string} */ id) => stages.get(id) === name,
   }))
   return {
-    name: 'script-groups',
+    name: 'code-splitting',
     apply: 'build',
     config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),
     buildEnd() {

@@ -13,15 +13,16 @@ export const __vitePreloadThunk = (...given) => fetchThenImport(...given).then(m
 
 /** @returns {import('vite').Plugin} */
 export const dynamicImportPlugin = () => ({
-  name: 'code-fetching',
+  name: 'dynamic-import',
   apply: 'build',
   enforce: 'pre',
   config: () => ({
     build: {
       modulePreload: {
-        // The polyfill would only load together with the scripts that it should preload.
+        // The bundler's polyfill for `modulepreload` loads together with the first scripts, which is too late to
+        // preload them.
         polyfill: false,
-        // The bundler leaves out a script that has no dependencies.
+        // Adds the script itself, which the bundler leaves out if the script has no dependencies.
         resolveDependencies: (file, needed, { hostType }) =>
           hostType === 'js' ? [...new Set([file, ...needed])] : needed,
       },

@@ -7,7 +7,7 @@ const ICON = /@fortawesome\/free-\w+-svg-icons\/(fa\w+)\.js$/
 
 /** @returns {import('vite').Plugin} */
 export const iconPathsPlugin = () => ({
-  name: 'icon-code',
+  name: 'icon-paths',
   apply: 'build',
   transform: {
     filter: { id: ICON },

@@ -55,7 +55,7 @@ export function legacyBrowserPlugin() {
   let file = ''
   let isForViewers = true
   return {
-    name: 'old-engine',
+    name: 'legacy-browser',
     apply: 'build',
     config(_, { mode }) {
       // Pages of the workbench may use newer syntax, such as `await` outside a function.

@@ -6,7 +6,7 @@ const FILES = __FILES__
 const FOLDER = new URL(registration.scope).pathname
 const CACHE_PREFIX = `code:${FOLDER}:`
 const CACHE = CACHE_PREFIX + __VERSION__
-/** Contains the fonts that a text has needed. It stays for later versions. */
+/** The cache of the fonts that texts have needed. Later versions continue to use it. */
 const FONTS = `fonts:${FOLDER}`
 /** After this time without a response, the cached file is used. */
 const NETWORK_TIMEOUT_MS = 4000
@@ -20,7 +20,7 @@ const versions = async () => (await caches.keys()).filter(name => name.startsWit
 
 async function install() {
   const isCurrent = (await versions()).pop() === CACHE
-  // Created again, so that after a rollback this version counts as the newest.
+  // The cache is deleted and created again, so that after a rollback this version counts as the newest.
   if (!isCurrent) await caches.delete(CACHE)
   try {
     const cache = await caches.open(CACHE)

@@ -28,7 +28,7 @@ function filesOf(bundle, source) {
 
 /** @returns {import('vite').Plugin} */
 export const serviceWorkerPlugin = () => ({
-  name: 'offline-code',
+  name: 'service-worker',
   apply: 'build',
   generateBundle: {
     order: 'post',

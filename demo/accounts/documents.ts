@@ -19,7 +19,7 @@ export function setServiceClockOffset(ms: number): void {
 const serviceTime = () => Date.now() + clockOffsetMs
 const now = () => Math.floor(serviceTime() / 1000)
 
-// Created at each start. The application requests a new URL if the signature of its old one is refused.
+// The key is created at each start. The application requests a new URL if the signature of its old one is refused.
 let signingKey = randomBytes(32)
 
 const signature = (path: string, date: string, seconds: string) =>
@@ -71,7 +71,7 @@ async function saveDocument(request: DemoRequest, folders: string, file: string)
   try {
     JSON.parse(body)
   } catch {
-    return textResponse(400, 'No JSON')
+    return textResponse(400, 'The body is not valid JSON')
   }
   const folder = join(request.dataFolder, 'users', folders.replaceAll('/', ''))
   await mkdir(folder, { recursive: true })
@@ -93,7 +93,7 @@ async function respondWithSignedAddress(
   toBody: (address: string) => object,
 ): Promise<DemoResponse> {
   const { username, fileName } = await readJsonBody(request)
-  if (typeof username !== 'string' || typeof fileName !== 'string') return json({ error: 'Whose file?' }, 400)
+  if (typeof username !== 'string' || typeof fileName !== 'string') return json({ error: 'A name is missing' }, 400)
   if (!DOCUMENT_NAME.test(fileName)) return json({ error: 'No such document' }, 400)
   return json(toBody(signedDocumentAddress(request.origin, username, fileName)))
 }
@@ -112,7 +112,7 @@ export const documentRoutes: DemoRoute[] = [
   {
     path: DOCUMENT,
     answer: async (request, folders = '', file = '') => {
-      if (!isSigned(request)) return textResponse(403, 'This address is not valid')
+      if (!isSigned(request)) return textResponse(403, 'This URL is not valid')
       const document = await documentOf(request, folders, file)
       if (document === undefined) return undefined
       return json(folders === 'k/i/c/k/e/d/' && file === 'profiles_v2.json' ? withSignedOutDevices(document) : document)
@@ -122,6 +122,6 @@ export const documentRoutes: DemoRoute[] = [
     method: 'PUT',
     path: DOCUMENT,
     answer: (request, folders = '', file = '') =>
-      isSigned(request) ? saveDocument(request, folders, file) : textResponse(403, 'This address is not valid'),
+      isSigned(request) ? saveDocument(request, folders, file) : textResponse(403, 'This URL is not valid'),
   },
 ]

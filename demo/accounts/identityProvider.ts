@@ -53,14 +53,14 @@ async function openSignIn(request: DemoRequest): Promise<DemoResponse> {
   const signature = createHmac('sha512', await saltOf(request))
     .update(signed)
     .digest('hex')
-  if (signature !== field('signature')) return textResponse(403, 'This form was not signed by the application')
+  if (signature !== field('signature')) return textResponse(403, 'The signature is not valid')
   const returnUrl = `${request.origin}/evergent`
-  if (field('returnUrl') !== returnUrl) return textResponse(403, 'The way back leads elsewhere')
+  if (field('returnUrl') !== returnUrl) return textResponse(403, 'The return URL is not allowed')
   const authCode = randomUUID()
   authCodes.add(authCode)
   return page(
     'Demo ID',
-    `<h1>Demo ID</h1><p>Velqora wants to know who you are.</p>
+    `<h1>Demo ID</h1><p>Sign in to continue to Velqora.</p>
 <a href="${returnUrl}?authCode=${authCode}">Continue as Anna</a><a class="quiet" href="${returnUrl}">Cancel</a>`,
   )
 }
@@ -93,11 +93,11 @@ function verify({ query }: DemoRequest): DemoResponse {
   const television = code && [...televisions.values()].find(candidate => candidate.code === code)
   if (television) {
     television.isVerified = true
-    return page('Demo ID', '<h1>Done</h1><p>Your television signs in as Anna.</p>')
+    return page('Demo ID', '<h1>Done</h1><p>Your TV is signing in as Anna.</p>')
   }
   return page(
     'Demo ID',
-    `<h1>Demo ID</h1><p>${code ? 'No television shows this code.' : 'Enter the code that your television shows.'}</p>
+    `<h1>Demo ID</h1><p>${code ? 'This code isn’t valid. Check the code on your TV, then try again.' : 'Enter the code from your TV.'}</p>
 <form><input name="code" maxlength="6" aria-label="Code" autofocus> <button>Confirm</button></form>`,
   )
 }

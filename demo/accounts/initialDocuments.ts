@@ -191,12 +191,12 @@ const messages = (now: number) => [
   {
     subject: 'Welcome to Velqora',
     content:
-      'It is good to have you with us.\nUnder “Help” you find answers to the most common questions, and the assistant knows them all.',
+      'It’s good to have you with us.\nQuestions? You’ll find answers to the most common ones under “Help”, or just ask the assistant.',
     timestamp: now - 60 * DAY,
     type: 'information',
   },
   {
-    subject: 'Films now go with you',
+    subject: 'Take your films with you',
     content: 'Download them to your phone or tablet, and watch them on the train, on the plane or in the garden.',
     timestamp: now - 12 * DAY,
     type: 'information',
@@ -204,8 +204,8 @@ const messages = (now: number) => [
 ]
 
 const RENEWAL = {
-  subject: 'Your subscription is renewed soon',
-  content: 'It goes on by itself on the first of next month. There is nothing that you have to do.',
+  subject: 'Your subscription renews soon',
+  content: 'It renews automatically on the first of next month. You don’t need to do anything.',
   type: 'renewal_reminders',
 }
 

@@ -19,7 +19,7 @@ const BUNDLES = {
   games: ['gm1'],
   cams: ['cm1'],
   radios: ['st1'],
-  // For the guide of radio stations.
+  // The application finds the guide of the radio stations by this key.
   radio: ['st1'],
 }
 const UPSELL_BUNDLES = { movies: ['mo9'], channels: ['li9'], albums: ['mu9'], verticals: ['rl9'] }
@@ -46,7 +46,7 @@ const SETTINGS = {
 const PRODUCTS: Record<string, { name: string; settings?: Partial<typeof SETTINGS> }> = {
   p1: { name: 'Basic' },
   p3: {
-    name: 'On the way',
+    name: 'On the go',
     settings: {
       devices: {
         ...DEVICES,
@@ -78,14 +78,17 @@ export function productFile(id: string, origin: string): ProductFile | undefined
       image: `${origin}/resizer/eu/demo-main/slides/images/more-to-watch-background.jpg?w=1280`,
       url: `${origin}/store/upgrade`,
       title: [
-        { language: 'English', title: 'There is more' },
-        { language: 'Deutsch', title: 'Es gibt noch mehr' },
+        { language: 'English', title: 'Watch more with Plus' },
+        { language: 'Deutsch', title: 'Mehr sehen mit Plus' },
       ],
       descriptions: [
-        { language: 'English', description: 'This one belongs to Velqora Plus, with all finals and the newest films.' },
+        {
+          language: 'English',
+          description: 'This title is part of Velqora Plus, with all the finals and the latest films.',
+        },
         {
           language: 'Deutsch',
-          description: 'Das gehört zu Velqora Plus, mit allen Finalspielen und den neuesten Filmen.',
+          description: 'Dieser Titel gehört zu Velqora Plus, mit allen Finalspielen und den neuesten Filmen.',
         },
       ],
     },

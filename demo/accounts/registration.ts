@@ -15,7 +15,10 @@ const MAX_PAIRING_CODES = 1000
 
 type PairedAccount = { userid: string; pass: string; appid: string; serviceid: string }
 
-/** By the code that a television shows. Undefined until somebody confirms the code on another device. */
+/**
+ * The accounts for televisions that wait for a sign-in, by the code that each television shows. An account is undefined
+ * until the code is confirmed on another device.
+ */
 const pairings = new Map<string, PairedAccount | undefined>()
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
@@ -40,11 +43,15 @@ async function register(request: DemoRequest): Promise<DemoResponse> {
   const body = await readJsonBody(request)
   const [guest, email, mobile, password] = [body.userid, body.email, body.mobile, body.password].map(text)
   const username = guest || email || mobile
-  if (!body.cart_id || !username || !password) return json({ success: false, error: 'Something is missing.' })
+  if (!body.cart_id || !username || !password)
+    return json({ success: false, error: 'Some fields are still empty. Fill them in and try again.' })
   if (isUsernameTaken(request.dataFolder, username)) {
     // A device that was reset registers its guest account again.
     if (guest && isRightPassword(request.dataFolder, guest, password)) return json({ success: true })
-    return json({ success: false, error: { errors: { email: { message: 'There is an account with this name.' } } } })
+    return json({
+      success: false,
+      error: { errors: { email: { message: 'You already have an account. Sign in instead.' } } },
+    })
   }
   addAccount(request.dataFolder, username, password)
   return json({ success: true })

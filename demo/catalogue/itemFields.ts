@@ -33,7 +33,7 @@ const WEEK = { duration: 7, timeUnit: 'days' }
 function ribbonOf(ribbon: NonNullable<TitleRecord['ribbon']>) {
   if (ribbon === 'new') return { type: 'NEWLY_ADDED', ...RIBBON, ...WEEK, texts: { English: 'New', Deutsch: 'Neu' } }
   if (ribbon === 'last chance') {
-    return { type: 'LAST_CHANCE', ...RIBBON, ...WEEK, texts: { English: 'Last days', Deutsch: 'Letzte Tage' } }
+    return { type: 'LAST_CHANCE', ...RIBBON, ...WEEK, texts: { English: 'Leaving soon', Deutsch: 'Nur noch kurz' } }
   }
   return { type: 'FREE_TEXT', ...RIBBON, start: 1767225600, end: 1893456000, texts: ribbon }
 }

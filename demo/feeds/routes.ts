@@ -41,7 +41,7 @@ export const feedRoutes: DemoRoute[] = [
     },
   },
   {
-    // Without CORS headers, like the audio files of many publishers.
+    // Sent without CORS headers, like the audio files of many publishers.
     path: /^\/feeds\/sound\/(\d{1,4})\/[\w-]+\.mp3$/,
     async answer(_, seconds) {
       const response = await tuneFile('hush', Number(seconds))

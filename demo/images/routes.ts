@@ -14,7 +14,7 @@ const MAX_CACHED_IMAGES = 3000
 // Longer titles are cut off, because the time to break them into lines increases steeply.
 const MAX_TITLE_LENGTH = 100
 
-// What the images in a deployment's folders show. All other folders have images of titles.
+// The kind of subject that the images in these folders of a deployment show. All other folders have images of titles.
 const KIND_BY_FOLDER = new Map<string, ImageSubject['kind']>([
   ['actors', 'person'],
   ['channels', 'channel'],
@@ -99,7 +99,7 @@ function draw(path: string, query: URLSearchParams): Promise<ImageResponse> {
   return image
 }
 
-async function answer(request: DemoRequest, stored = ''): Promise<DemoResponse | undefined> {
+async function respondWithImage(request: DemoRequest, stored = ''): Promise<DemoResponse | undefined> {
   // Stored images are only found in the folder of their type.
   if (!request.query.has('img') && !stored.includes('/images/')) return undefined
   const path = pathOf(request, stored)
@@ -108,4 +108,4 @@ async function answer(request: DemoRequest, stored = ''): Promise<DemoResponse |
   return image && { ...image, headers: { 'Cache-Control': 'public, max-age=3600' } }
 }
 
-export const imageRoutes: DemoRoute[] = [{ path: /^\/resizer(?:\/(.*))?$/, answer }]
+export const imageRoutes: DemoRoute[] = [{ path: /^\/resizer(?:\/(.*))?$/, answer: respondWithImage }]

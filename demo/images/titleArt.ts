@@ -63,7 +63,8 @@ function layoutOf(variant: Variant, { width, height }: Canvas, random: Random): 
       text: { ...text, align: 'left', verticalAlign: 'middle', largest: 150 },
     }
   }
-  // A tile as wide as a banner shows the title itself.
+  // The application shows the title over a widescreen image that is as wide as a banner, so that image has no
+  // lettering.
   const isBare = variant === 'background' || variant === 'dusk' || (variant === 'widescreen' && width > height * 2.6)
   if (isBare) return { horizon: 0.66, focus: aside, dim: 'left' }
 

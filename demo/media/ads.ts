@@ -50,7 +50,7 @@ function displayAd({ origin, query }: DemoRequest) {
 }
 
 const OFFER = `<!doctype html><meta name="viewport" content="width=device-width"><title>The advertiser</title>
-<p>Here an advertiser would have a page.</p>`
+<p>This would be the advertiser’s page.</p>`
 
 const eventCounts = new Map<string, number>()
 

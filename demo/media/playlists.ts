@@ -74,7 +74,8 @@ export function trackPlaylist(clip: string, { start, end, kind }: Span): string 
 
 export function dashManifest(clip: string, { start, end, kind }: Span): string {
   const isLive = kind === 'growing' || kind === 'sliding'
-  // A live manifest counts segments from 1970, so that it never changes. All others count from their start.
+  // The manifest of a live channel counts segments from 1970, so that it never changes. All others count from their
+  // start.
   const countFrom = kind === 'sliding' ? 0 : start
   const template = (track: string) =>
     `<SegmentTemplate duration="${SEGMENT_SECONDS}" startNumber="${countFrom / SEGMENT_SECONDS}" presentationTimeOffset="${countFrom}" initialization="/media/segments/${track}/start.mp4" media="/media/segments/${track}/$Number$.m4s"/>`

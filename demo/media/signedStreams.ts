@@ -39,10 +39,10 @@ export const signedStreamRoute = (unprotectedRoutes: readonly DemoRoute[]): Demo
     if (!token) return textResponse(403, 'No valid token')
     for (const route of unprotectedRoutes) {
       const [found, ...parts] = route.path.exec(`/media${rest}`) ?? []
-      const answer = found && (await route.answer(request, ...parts))
-      if (answer && rest?.endsWith('.mp3')) return answer
+      const response = found && (await route.answer(request, ...parts))
+      if (response && rest?.endsWith('.mp3')) return response
       // The playlists that this one refers to need the token too.
-      if (answer) return { ...answer, body: String(answer.body).replaceAll('.m3u8', `.m3u8?token=${token}`) }
+      if (response) return { ...response, body: String(response.body).replaceAll('.m3u8', `.m3u8?token=${token}`) }
     }
     return undefined
   },

@@ -72,7 +72,7 @@ export const setHourlyPrograms = (page: Page) =>
     await route.fulfill({ json: channels.map(row => ({ ...row, epg: row.i === 'ch2' ? withBreak : hours })) })
   })
 
-/** The request for the catch-up stream of the first channel's programme at this hour. */
+/** The request for the catch-up stream of the programme that the first channel showed yesterday at this hour. */
 export const yesterdaysCatchUpRequest = (hour: number) => ({
   method: 'GET',
   path: expect.stringContaining(`/ch1/index-${dayjs().add(-1, 'day').startOf('day').hour(hour).unix()}-3600.m3u8`),

@@ -35,15 +35,14 @@ export const LONG_SEEK_INTERVAL_MS = 100
 /** The interval at which playback saves its position. */
 export const PROFILE_UPDATE_TIMEOUT_MS = 10000
 
-/**
- * Minimum playback time before leaving an item saves its progress and counts for recommendations: live; other items;
- * songs of an album.
- */
+/** A live stream that is left earlier than this doesn't count as watched. */
 export const LIVE_EDGE_MIN_WATCH_MS = 60000
+/** A video that is skipped earlier than this doesn't count as watched. */
 export const NEXT_PREV_NON_LIVE_DWELL_MS = 2000
+/** The progress of a song that is skipped earlier than this isn't saved. */
 export const ALBUM_NEXT_PREV_DWELL_MS = 10000
 
-/** The view slot in which the audio player's engine is rendered. */
+/** The value of `playerHost` in the audio store while a page shows the audio player's video. */
 export const THEO_PORTAL_KEY = 'audio-player-theoplayer'
 export const OPEN_AUDIO_MINI_PLAYER_EVENT = 'openAudioMiniPlayer'
 

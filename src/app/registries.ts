@@ -31,7 +31,7 @@ export function createElementRegistry(name: string) {
 
 export const detailRegistry = createElementRegistry('detail')
 export const heroRegistry = createElementRegistry('hero')
-/** Components that pages and menus render, but that are in a higher layer than these, by name. */
+/** Components that pages and menus get by name, because they can't import them from a higher layer. */
 export const screenPartRegistry = createRegistry('page component', new Map())
 /** The contents of dialogs whose code is loaded separately, by the dialog's type. */
 export const modalRegistry = createRegistry('modal', new Map())

@@ -5,7 +5,7 @@ import { Icon } from '../components/icons/Icon'
 import { Image } from '../components/images/Image'
 import { useAssistantColors } from './assistantColors'
 
-/** Smaller than the circle around it, whose visible edge shows the focus. */
+/** The image is smaller than the round button around it, whose visible edge shows the focus. */
 const IMAGE_STYLE = { width: '86%', height: '86%', borderRadius: '50%' }
 
 /** The content of the assistant's round button: the operator's favicon, or an icon if there is none. */

@@ -133,7 +133,7 @@ export function AssistantPanel({ onClose }: { onClose: () => void }) {
   )
 }
 
-/** While it has the focus, the arrow keys scroll it. */
+/** The messages of the conversation. While they have the focus, the arrow keys scroll them. */
 function Conversation({ messages, colors }: { messages: readonly Message[]; colors: AssistantColors }) {
   const translate = useTranslation()
   const view = useRef<ScrollHandle>(null)

@@ -11,13 +11,13 @@ type GatedPress = {
   sequence: GateSequenceName
   gates: PressGates
   item: ContentItem
-  /** The type of the item, as the offer names it. */
+  /** The type of the item in its offer: a content type, "Program", or the name of a screen. */
   type: string
-  /** Replaces the usual checks. */
+  /** Checks that replace the usual ones of these gates. */
   isClosed?: GateChecks
   /** The item that is offered, if it isn't `item`. */
   offeredItem?: ContentItem
-  /** The item whose player doesn't ask for the code again, if it isn't `item`. */
+  /** The item that the parental code unlocks, if it isn't `item`. */
   unlockedItem?: ContentItem
 }
 

@@ -14,7 +14,7 @@ export type PressGates = {
   /** Calls `goOn` after the right parental code. The player that opens for `item` doesn't ask again. */
   askCode(goOn: () => void, item: ContentItem): void
   offerUpsell(): void
-  /** `type`: the type of the item, as the offer names it. */
+  /** `type`: a content type, "Program", or the name of a screen. */
   offerPurchase(item: ContentItem, type: string, onBought?: () => void): void
 }
 

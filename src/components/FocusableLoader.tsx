@@ -50,9 +50,9 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
   const left = useNavigationClearance().left * (menuOffset ? 1 : 0)
   const holdsFocus = isTV() && isActive
 
-  // A layout effect, so that the count is right before the effects of the content read it.
   const isCovered = useIsCovered()
   const isLoading = holdsFocus && hasSpinner && !isCovered
+  // Counted in a layout effect, so that `activeLoaders` is right before the content's own effects read it.
   useLayoutEffect(() => {
     if (!isLoading) return
     activeLoaders += 1
@@ -61,8 +61,8 @@ export function FocusableLoader({ focusKey = 'loader-focus', menuOffset = false,
     }
   }, [isLoading])
 
-  // Requests the focus if the loader didn't get it when it appeared. Its first focus cancels that: a later request
-  // would take the focus from the content.
+  // Requests the focus if the loader didn't get it when it appeared. The loader's first focus cancels the timer,
+  // because a later request would take the focus from the content.
   const pullTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useLayoutEffect(() => {
     if (!holdsFocus) return

@@ -6,7 +6,7 @@ import { usePageColors } from '../styles/pageColors'
 import { AppBackground } from './AppBackground'
 
 type Props = ScreenProps & {
-  /** Without a background of its own, so that the page below shows through. */
+  /** The screen has no background, so the page below it is visible. */
   transparentBG?: boolean
   /** The design of the descriptor's screen, which replaces the application's background. */
   design?: ScreenDesign

@@ -6,7 +6,7 @@ import { registryStore } from './service/registry'
 
 export const DownloadManagerContext = createContext(false)
 
-/** Leaves the network to the profile's first page. */
+/** Delay that leaves the network to the profile's first page. */
 const START_DELAY_MS = 4000
 
 export function DownloadManagerProvider({ children }: { children: ReactNode }) {

@@ -11,7 +11,7 @@ type Props = DownloadButtonStyling & {
   name: string | undefined
   /** All rows of the playlist, including those that the page's filter hides. */
   unitRows: readonly PlaylistRow[]
-  /** A square button has no room for the counts. */
+  /** A square button has no room for the numbers of downloaded and of all units. */
   isSquare?: boolean
 }
 

@@ -3,7 +3,7 @@
 import { createStore } from '../app/stores/createStore'
 import type { ItemActionsHeader } from '../modals/itemActions/itemActions'
 
-/** Where the dialog renders: players have their own host for dialogs. */
+/** The overlay host in which the dialog renders: players have their own. */
 export type ConfirmHost = { portalHostName?: string; bypassPlayerPortal?: boolean }
 
 export type RemovalRequest = ConfirmHost & {
@@ -15,7 +15,7 @@ export type RemovalRequest = ConfirmHost & {
 
 export type BatchRequest = {
   header: ItemActionsHeader
-  /** Undefined if nothing is missing. */
+  /** Undefined if all units are downloaded or requested. */
   onDownloadMissing?: () => void
   onRemove: () => void
 }

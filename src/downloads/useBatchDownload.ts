@@ -1,4 +1,4 @@
-// The downloads of a group of films, episodes or songs as a single one.
+// Treats the downloads of several films, episodes or songs as a single one.
 import { useDeviceStore } from '../app/stores/deviceStore'
 import { useProfileStore } from '../app/stores/profileStore'
 import { lacksAccess } from '../commerce/service/entitlements'

@@ -2,7 +2,7 @@ import { useDownloadStatus } from './service/status'
 
 export type RowDownloadState = 'downloaded' | 'downloading' | 'available'
 
-/** The state in the icon on the row of a downloadable unit. */
+/** The download state that the icon in a unit's row shows. */
 export function useRowDownloadState(downloadKey: string | undefined, isEnabled: boolean): RowDownloadState | undefined {
   const status = useDownloadStatus(downloadKey ?? '')
   if (!isEnabled || !downloadKey) return undefined

@@ -25,7 +25,7 @@ const DOWNLOAD_STATE = { icon: faDownload, labelKey: 'download' }
 type Subject = {
   mediaAsset: MediaAsset | null | undefined
   mediaCollection: MediaCollection | null | undefined
-  /** The type of the collection, if that doesn't contain it. */
+  /** Used if the collection has no type of its own. */
   contentType?: string
   removeConfirmHost?: ConfirmHost
   onStarted?: () => void

@@ -42,7 +42,7 @@ function Feed({ item, styling }: Pick<FeedLayoutProps<unknown>, 'item' | 'stylin
   const isLoaderFocused = useIsLoaderFocused()
   const [hasPressedRefresh, setPressedRefresh] = useState(false)
   if (loadingState === 'error') return <FeedFailure holdsFocus={isRefreshed} />
-  // The page's own loader is still visible.
+  // While the page's own loader is visible, this renders no second one.
   if (!parsedFeed) return isLoaderFocused ? null : <FeedLoading holdsFocus={isRefreshed} />
 
   // Only the loader of a television holds the focus. On other devices the content takes it unless the viewer has

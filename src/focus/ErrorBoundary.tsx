@@ -6,11 +6,11 @@ import { notifyCrashReporting } from '../diagnostics/service/crashReporting'
 
 type Props = {
   /**
-   * What the boundary protects, as the crash report names it. An `overlay` whose code can't be loaded is left out
-   * without an error on the page.
+   * The kind of content inside the boundary, also for crash reports. If its code can't be loaded, an `overlay` is only
+   * missing, while an `element` makes the whole page show the error.
    */
   level: 'element' | 'overlay' | 'page' | 'root'
-  /** Rendered in place of the failed children; without it, nothing is. */
+  /** Rendered in place of the failed children. By default, nothing is. */
   fallback?: (error: unknown) => ReactNode
   onError?: (error: unknown) => void
   /** After a failure, the children are also rendered again when this value changes. */
@@ -22,7 +22,7 @@ type State = { failure?: { error: unknown }; resetKey?: unknown }
 
 // If the code of an element can't be loaded, the whole page shows the error. Without the element it might look empty
 // for no reason.
-const isPageFailure = (place: Props['level'], error: unknown) => place === 'element' && error instanceof CodeLoadError
+const isPageFailure = (level: Props['level'], error: unknown) => level === 'element' && error instanceof CodeLoadError
 
 export class ErrorBoundary extends Component<Props, State> {
   override state: State = { resetKey: this.props.resetKey }
@@ -36,14 +36,14 @@ export class ErrorBoundary extends Component<Props, State> {
   reported = ''
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
-    const { level: place, onError } = this.props
+    const { level, onError } = this.props
     // An error that remains is reported only once, not again with each retry.
-    if (String(error) !== this.reported) notifyCrashReporting(error, { place, componentStack })
+    if (String(error) !== this.reported) notifyCrashReporting(error, { place: level, componentStack })
     this.reported = String(error)
     onError?.(error)
     this.stopWaiting()
-    // The root isn't retried, because its state may be broken. Its fallback has a button that reloads the page.
-    if (place === 'root') return
+    // The root isn't retried, because its state may be broken. Its fallback reloads the page at the next press.
+    if (level === 'root') return
     this.stopWaiting = onRetryTrigger(() => {
       this.stopWaiting()
       this.setState({ failure: undefined })

@@ -1,4 +1,4 @@
-// A section of the page that the focus enters and leaves as a whole.
+// A section of the page that remembers its last focused element, and can have its own rules for the arrow keys.
 import { useImperativeHandle, useRef } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { View, type ViewProps } from './primitives'

@@ -18,8 +18,8 @@ export type FocusOptions = NextFocusProps & {
   /** The element holds the focus while content loads. The focus never returns to it. */
   isPlaceholder?: boolean
   /**
-   * What the control does is hard to undo. So a press right after it got the focus is ignored: the viewer can't have
-   * seen it yet.
+   * The control pays, deletes or leaves. If the focus has moved there automatically, a press right after that is
+   * ignored, because the viewer can't have seen the control yet.
    */
   guarded?: boolean
   findNextFocus?: FindNextFocus

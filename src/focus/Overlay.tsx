@@ -16,7 +16,7 @@ const ROOT = ''
 const hosts: Host[] = []
 const contents = new Set<{ hostName: string; element: HTMLElement }>()
 
-// The newest host with that name, else the newest root host.
+// The newest `OverlayHost` with that name, or else the newest root host.
 const hostFor = (name: string) =>
   hosts.filter(host => host.name === name).at(-1) ?? hosts.filter(host => host.name === ROOT).at(-1)
 
@@ -54,7 +54,10 @@ const STOPPED_EVENTS = Object.fromEntries(
 )
 
 type Props = {
-  /** The host to render into while it is mounted, else the root host. */
+  /**
+   * The name of the `OverlayHost` in which the content renders. While that isn't mounted, the content is in the root
+   * host.
+   */
   hostName?: string
   /** Called when the content has failed to render. The parent should then close the overlay. */
   onError?: () => void
@@ -92,7 +95,8 @@ export function Overlay({ hostName = ROOT, onError, children }: Props) {
     }
   }, [isCovered, element, container])
 
-  // The content belongs to no list and no page, and its events mustn't reach the component that renders the overlay.
+  // The contexts are reset, because the content isn't inside the list and page of its parent. React would also pass its
+  // events on to the parent, so they are stopped.
   return createPortal(
     <RowMemoryContext value={undefined}>
       <ViewportOffsetContext value={undefined}>

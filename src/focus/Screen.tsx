@@ -1,5 +1,5 @@
-// A page, or the content of a dialog, as a container of the focus. Of several screens in a group, only the newest takes
-// part in the focus.
+// A page or the content of a dialog, as a container of the focus. If several screens have the same `group`, only the
+// elements of the newest one can have the focus.
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { focusNewScreen, getFocusMemory, restoreScreenFocus, scheduleFocusUpdate } from './focus'
@@ -9,7 +9,7 @@ import { View, type ViewProps } from './primitives'
 type ScreenFocusOptions = Omit<ContainerProps, 'onFocus' | 'onBlur'> & {
   group?: string
   screenState?: 'background' | 'foreground'
-  /** `false`: only `screenState` decides whether the screen takes part. */
+  /** If false, the screen ignores its `group`, and only `screenState` can put it into the background. */
   selfScreenStateSwitchEnabled?: boolean
   /** The screen takes the focus when it appears, unless an element inside it has requested it already. */
   searchForFocusOnScreenMount?: boolean
@@ -22,7 +22,8 @@ export type ScreenProps = ViewProps & Pick<ContainerProps, 'onFocus' | 'onBlur'>
 type Member = { container: Container; state: ScreenFocusOptions['screenState']; group?: string }
 const members: Member[] = []
 
-// Puts all screens of a group but the newest into the background. A screen inside another one doesn't affect that one.
+// Puts all screens of a group except the newest into the background. A screen that contains the newest one stays in the
+// foreground.
 function updateBackgroundScreens(): void {
   for (const [index, { container, state, group }] of members.entries()) {
     const isBehind = members.some(

@@ -34,9 +34,9 @@ function resolveAnimatorsForPerf(
   color: string | undefined,
 ): readonly FocusAnimator[] {
   if (mode === 'scale') return animators
-  const kept = animators.filter(animator => animator.type !== 'scale' || animator.perfExempt)
-  if (kept.length === animators.length || kept.some(animator => animator.type === 'border')) return kept
-  return [...kept, { type: 'border', borderWidth: 2, borderColor: color ?? '#ffffff' }]
+  const remaining = animators.filter(animator => animator.type !== 'scale' || animator.perfExempt)
+  if (remaining.length === animators.length || remaining.some(animator => animator.type === 'border')) return remaining
+  return [...remaining, { type: 'border', borderWidth: 2, borderColor: color ?? '#ffffff' }]
 }
 
 type Look = { className: string; style?: CSSProperties }

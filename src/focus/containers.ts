@@ -1,4 +1,4 @@
-// Makes groups, lists, screens and scrolling views containers of the focus layer, from their props.
+// Makes groups, lists, screens and scrolling views containers of the focus system, according to their props.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { addContainer, removeContainer } from './focus'
 import type { ByDirection, Container, Direction, FocusKeys } from './nodes'
@@ -28,7 +28,7 @@ export const nextFocusOf = (props: NextFocusProps): ByDirection<FocusKeys> => ({
   right: props.nextFocusRight,
 })
 
-/** The props for the DOM element: those for the focus layer are removed. */
+/** The props for the DOM element, without those for the focus system. */
 export function viewPropsOf<T extends ContainerProps>(props: T) {
   const { focusKey, destinations, onFocus, onBlur, ...others } = props
   const { nextFocusUp, nextFocusDown, nextFocusLeft, nextFocusRight, ...rest } = others

@@ -35,10 +35,13 @@ let focused: Target | undefined
 let current: FocusMemory | undefined
 let notified: FocusMemory | undefined
 let lastDirection: Direction | undefined
-/** When the focus last moved other than by an arrow key; `-Infinity` after an arrow key. */
+/** The time at which the focus last moved without an arrow key; `-Infinity` if an arrow key has moved it. */
 let autoFocusedAt = Number.NEGATIVE_INFINITY
 
-/** A request whose element doesn't exist yet: a list cell that is being rendered, or an item that is loaded again. */
+/**
+ * A pending request whose element isn't rendered yet, because its list cell is still rendering or its item is loading
+ * again.
+ */
 let awaited: { key: string } | { memory: FocusMemory } | undefined
 
 /**
@@ -78,7 +81,7 @@ export function cancelPendingFocus(): void {
   restoredPage = undefined
 }
 
-/** Runs what a key press or a click causes. `direction`: the arrow key, if it was one. */
+/** Executes the action that a key press or a click has triggered. `direction`: the arrow key, if it was one. */
 export function runUserAction(action: () => void, direction?: Direction): void {
   cancelPendingFocus()
   lastDirection = direction
@@ -104,7 +107,7 @@ export function focusTarget(target: Target, options: SetFocusOptions = {}): void
     return
   }
   const page = focusLayerOf(containers)
-  // A new page has opened, whose focus requests count again.
+  // The page is new, so its own focus requests are valid again.
   if (page?.layer === 0 && !page.lastFocus) restoredPage = undefined
   if (!target.isPlaceholder) for (const container of containers) container.lastFocus = memory
   for (const { list, cell } of memory.cells) list.cells?.noteFocus(cell.index)
@@ -139,7 +142,7 @@ function memoryOf(target: Target): FocusMemory {
 export const isObscured = (target: Target): boolean =>
   !isFocusableNow(target) || layerInFrontOf(containersAround(target.element)) !== undefined
 
-/** The layer that has the focus now, if these containers lie behind it. */
+/** The dialog or other overlay that has the focus, if it covers these containers. */
 function layerInFrontOf(containers: readonly Container[]): Container | undefined {
   const openLayer = current && focusLayerOf(memoryAfterClosing(current).ancestors)
   if (!openLayer || !isReachable(openLayer.element)) return undefined
@@ -155,7 +158,8 @@ export function suppressNextFocusAnimation(): void {
 }
 
 /**
- * `withoutAnimation`: while the page itself scrolls nobody sees a tile grow, and one animation costs less than three.
+ * `withoutAnimation`: set while the page scrolls. Nobody would notice a tile growing then, and each animation makes the
+ * frames slower.
  */
 function applyFocus(target: Target | undefined, withoutAnimation = false): void {
   if (focused && focused !== target) markFocused(focused, false, withoutAnimation)
@@ -225,7 +229,7 @@ function renderCellByKey(key: string): Target | undefined {
   return element && findEntryTargetIn(element, renderTiming())
 }
 
-/** Gives the focus to an element that requests it itself, as the preferred one of its screen. */
+/** Handles the request of an element that has `hasPreferredFocus`. */
 export function requestFocus(target: Target): void {
   whenSettled(() => {
     if (!isFocusableNow(target) || isInRestoredPage(target.element) || isInExitedPage(target.element)) return
@@ -234,7 +238,7 @@ export function requestFocus(target: Target): void {
   })
 }
 
-/** Whether the element belongs to the page that has its focus back. A dialog that opens in that page doesn't. */
+/** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
 function isInRestoredPage(element: Element): boolean {
   const page = focusLayerOf(containersAround(element))
   // A page that has never had the focus was opened later, in a stack inside the restored page.
@@ -346,8 +350,8 @@ const findAwaited = (request: NonNullable<typeof awaited>): Target | undefined =
 }
 
 /**
- * Where the focus returns to after dialogs have closed: to an element that requested it behind them, else to what had
- * it before they opened.
+ * The element to which the focus returns after dialogs have closed. An element behind them that has requested the focus
+ * has priority over the one that had it before they opened.
  */
 function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
   for (const container of memory.ancestors) {
@@ -360,7 +364,7 @@ function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
   return memory
 }
 
-/** Where the focus will be once a dialog that has just closed gives it back. */
+/** If a dialog has just closed, the element to which it is about to return the focus; otherwise `memory` itself. */
 function memoryAfterClosing(memory: FocusMemory): FocusMemory {
   const closing = memory.ancestors.find(({ element, restoreTo }) => restoreTo && !element.isConnected)
   return closing?.restoreTo ? memoryAfterClosing(closing.restoreTo) : memory
@@ -373,26 +377,26 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // While the new page loads, the focus doesn't fall back to the menu, where a second OK would open something else. A
-  // television's pages have a focusable loader meanwhile, so one without any target is really empty.
+  // While the new page loads, the focus doesn't move to the menu, where a second OK would open something else. A
+  // television shows a focusable loader meanwhile, so its page is really empty if it has no target.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 
-/** The page that has opened over the one where the focus was. */
+/** The page that covers the one where the focus was. */
 function pageCovering({ ancestors: containers }: FocusMemory): HTMLElement | undefined {
   const covered = containers.filter(({ element }) => element.getAttribute(BACKGROUND) === 'covered').pop()?.element
   const pages = [...(covered?.parentElement?.children ?? [])] as HTMLElement[]
   return pages.find(page => !page.hasAttribute(BACKGROUND))
 }
 
-/** Follows an arrow out of a page that has nothing to focus. */
+/** Called for an arrow key on a page without focusable elements. Moves the focus out of that page. */
 export function leaveEmptyPage(): void {
   const next = current && findClosestTo(current)
   if (next) restoreFocus(next)
   else scheduleFocusUpdate()
 }
 
-/** The target closest to where the lost one was, searched from the innermost container outwards. */
+/** The target closest to the element that has lost the focus, searched from the innermost container outwards. */
 function findClosestTo(lost: FocusMemory): Target | undefined {
   for (const { element, layer } of lost.ancestors) {
     const next = isReachable(element) && findClosestTarget(element, lost.lastRect)
@@ -400,18 +404,21 @@ function findClosestTo(lost: FocusMemory): Target | undefined {
     // A dialog that has nothing to focus for a moment doesn't give the focus to the page behind it.
     if (layer && isReachable(element)) return undefined
   }
-  // Once the page of the lost target is gone, its old rectangle means nothing.
+  // If the page of the lost element is gone, its old rectangle is meaningless.
   const hasGone = lost.ancestors.at(-1)?.element.isConnected === false
   return hasGone ? findEntryTargetIn(document.body, 'soon') : findClosestTarget(document.body, lost.lastRect)
 }
 
-/** Gives the focus back when a page is shown again: to what had it there, whatever the page itself requests. */
+/**
+ * Called when a page is visible again. The element that last had the focus there gets it back, even if another element
+ * of the page requests it.
+ */
 export function restorePageFocus(page: Container): void {
   const memory = page.lastFocus
   if (memory) restoredPage = page.element
   whenSettled(() => {
     const target = memory ? findRememberedTarget(memory, 'soon', true) : findEntryTarget(page, 'soon')
-    // What had the focus may be gone, or not rendered yet. Until it is there, the closest target has the focus.
+    // If that element is gone or not rendered yet, the closest target has the focus meanwhile.
     const next = target ?? (memory && findClosestTo(memory))
     if (next) restoreFocus(next)
     awaited = target || !memory ? undefined : { memory }

@@ -5,7 +5,10 @@ import { type FocusNode, isReachable } from './nodes'
 /** A key that no element has: a move that leads to it leaves the focus where it is. */
 export const BLOCKED = 'non-existing-key'
 
-/** Where down leads from the content that fills a page: to the menu below, if there is one, else nowhere. */
+/**
+ * For `nextFocusDown` of content that fills a page. Down leads to the menu at the bottom; without such a menu, the
+ * focus stays.
+ */
 export const MENU_BELOW = ['menu-bottom', BLOCKED]
 
 const nodesByKey = new Map<string, FocusNode[]>()

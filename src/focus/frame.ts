@@ -5,12 +5,12 @@ let pendingFlush: { frame: number; timer: number } | undefined
 let running = false
 
 /**
- * Runs the task after the next frame is rendered, in the order of the calls. Where no frame is rendered, a timer runs
- * it.
+ * Runs the task after the next frame is rendered. Tasks keep the sequence of their calls; if no frame is rendered, a
+ * timer runs them.
  */
 export function afterFrame(task: () => void): void {
   waiting.push(task)
-  // A task that a running task adds follows right behind it: waiting for another frame would gain nothing.
+  // While tasks are being executed, a new one follows them without waiting for another frame.
   if (pendingFlush || running) return
   pendingFlush = {
     // `requestAnimationFrame` calls back before the frame is rendered, a message arrives after it.

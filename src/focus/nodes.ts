@@ -1,4 +1,4 @@
-// The focus layer's records of the elements that can hold the focus, and of the containers around them. They are kept
+// The records in which the focus system describes the focusable elements and the containers around them. They are
 // outside React, so moving the focus re-renders nothing; the DOM tree itself says which container holds an element.
 
 import type { Rect } from './moving/nearest'
@@ -30,8 +30,8 @@ export type Target = Common & {
   /** A stand-in that holds the focus while content loads. The focus never returns to it. */
   isPlaceholder?: boolean
   /**
-   * The control pays, deletes or leaves. A press right after it got the focus is ignored, since the viewer can't have
-   * seen it yet.
+   * The control pays, deletes or leaves. If the focus has moved there automatically, a press right after that is
+   * ignored, because the viewer can't have seen the control yet.
    */
   guarded?: boolean
   findNextFocus?: FindNextFocus
@@ -47,11 +47,14 @@ export type Container = Common & {
   traps: ByDirection<boolean>
   destinations?: readonly string[]
   /**
-   * The last focused element inside. When the focus enters again it returns to this element, unless `forgetsFocus` is set.
+   * The last focused element inside. When the focus enters the container again, it returns to this element, unless
+   * `forgetsFocus` is set.
    */
   lastFocus?: FocusMemory
   forgetsFocus?: boolean
-  /** What had the focus before the container appeared. It gets the focus back when the container is removed. */
+  /**
+   * The element that had the focus before the container appeared. It gets the focus back when the container is removed.
+   */
   restoreTo?: FocusMemory
   /** An element behind the container that requested the focus meanwhile. It gets the focus in place of `restoreTo`. */
   pendingFocus?: FocusMemory
@@ -80,12 +83,13 @@ export type FocusNode = Target | Container
  */
 export type RenderTiming = 'now' | 'soon'
 
-/** The interface through which the focus layer finds and renders the cells of a list. */
+/** The interface through which the focus system finds and renders the cells of a list. */
 export type ListCells = {
   /** The cell that holds this element. */
   cellOf(element: Element): CellPosition | undefined
   /**
-   * The index of the next cell in that direction: the same index where the focus stays, none where it leaves the list.
+   * The index of the next cell in that direction. It is the same index if the focus stays, and undefined if the focus
+   * leaves the list.
    */
   neighbour(index: number, direction: Direction): number | undefined
   /** The cell's element, rendered first if necessary. Undefined if it isn't there yet. */
@@ -93,8 +97,8 @@ export type ListCells = {
   /** The item's index. If the item is gone and `nearby` is set, the index of the cell that took its place. */
   findIndex(cell: CellPosition, nearby: boolean): number | undefined
   /**
-   * The index of the cell that gets the focus when it enters the list, by an arrow or by a focus key. Undefined: the
-   * nearest or first element in view gets it.
+   * The index of the cell that gets the focus when the focus enters the list, by an arrow or by a focus key. If it is
+   * undefined, the nearest or the first visible cell gets it.
    */
   entry(direction: Direction | undefined): number | undefined
   noteFocus(index: number): void
@@ -107,25 +111,25 @@ export type ListCells = {
   headerAndFooter(): HTMLElement[]
 }
 
-/** A cell by the key of its item and by its index. */
+/** Identifies a cell by the key of its item, and by its index in case the item is gone. */
 export type CellPosition = { key: string; index: number }
 
 /**
- * An element that had the focus, and the list cells that it was in, the outermost first. They lead back to the same
+ * An element that had the focus, and the list cells around it, the outermost first. The cells lead back to the same
  * item after a reload or a remount.
  */
 export type FocusMemory = {
   target: Target
   cells: { list: Container; cell: CellPosition }[]
   ancestors: readonly Container[]
-  /** The arrow key that led to it. */
+  /** The arrow key that moved the focus to the element. */
   direction: Direction | undefined
-  /** Its rectangle in the window when it was removed. */
+  /** The element's rectangle in the window when it was removed. */
   lastRect?: Rect
 }
 
 export type Scroller = {
-  /** Brings an element inside it into view. `repeatGap`: the time between two repeats while a key is held. */
+  /** Scrolls until the element is visible. `repeatGap`: the time between two repeats while a key is held. */
   reveal(element: HTMLElement, repeatGap: number | undefined): void
 }
 
@@ -155,10 +159,10 @@ export function containersAround(element: Element): Container[] {
 export const focusLayerOf = (containers: readonly Container[]): Container | undefined =>
   containers.find(({ layer }) => layer !== undefined)
 
-/** Marks a covered page or a screen in the background, which takes part in neither the focus nor keys nor back. */
+/** Marks a covered page or a screen in the background. Their elements can't have the focus, and don't handle keys. */
 export const BACKGROUND = 'data-background'
 
-/** Whether another page has been opened over it. */
+/** Whether another page covers the element's page. */
 export const isCovered = (element: Element): boolean => element.closest(`[${BACKGROUND}="covered"]`) !== null
 
 export const isInMenu = (element: Element): boolean => element.closest('[role="navigation"]') !== null

@@ -10,10 +10,10 @@ import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
- * Tracks these heroes, and shows one again once its list has items. The lists are checked when the viewer returns to the
- * page, when a list has loaded late, and after each load of the catalogue.
- * `checksOnLeave`: checks when the viewer leaves the page instead of when a list has loaded late, so that the layout
- * changes unseen. A hero that has thrown is then retried on leaving the page, not on returning.
+ * Tracks the hidden heroes of a page, and shows one again once its list has items. The lists are checked after each
+ * load of the catalogue, when the viewer returns to the page, and when a list has loaded late.
+ * `checksOnLeave`: checks when the viewer leaves the page, not when a list has loaded late, so that the layout changes
+ * unseen.
  */
 export function useHiddenHeroes(checksOnLeave = false) {
   const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])
@@ -33,6 +33,7 @@ export function useHiddenHeroes(checksOnLeave = false) {
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   const isCovered = useIsCovered()
   useEffect(() => {
+    // Heroes that have thrown are retried when the viewer returns, or with `checksOnLeave` when the viewer leaves.
     if (!isCovered || checksOnLeave) void recheck(isCovered === checksOnLeave)
   }, [isCovered, checksOnLeave])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring items

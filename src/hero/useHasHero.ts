@@ -3,7 +3,7 @@ import type { ElementEntries, ElementEntry } from '../schemas/descriptor/element
 import { useHiddenHeroes } from './hiddenHeroes'
 
 type HeroVisibility = {
-  /** Index of the visible hero: of several, only the first that has something to show, because the next is out of view. */
+  /** Index of the visible hero. If there are several, only the first one that has something to show is visible. */
   heroIndex: number
   hasHero: boolean
   /**
@@ -19,7 +19,7 @@ export function useHasHero(hero: ElementEntries): HeroVisibility {
   const { hiddenHeroes, hideHero } = useHiddenHeroes()
   const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))
   const hasHero = heroIndex >= 0
-  const [wasWithoutHero, setStoodAlone] = useState(!hasHero)
-  if (!hasHero && !wasWithoutHero) setStoodAlone(true)
+  const [wasWithoutHero, setWasWithoutHero] = useState(!hasHero)
+  if (!hasHero && !wasWithoutHero) setWasWithoutHero(true)
   return { heroIndex, hasHero, wasWithoutHero, onEmptyHero: hideHero }
 }

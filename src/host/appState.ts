@@ -38,10 +38,13 @@ export function appState(): ForegroundState {
 }
 
 export const onAppState = stateListeners.add
-/** Called last when the application is hidden, because other listeners may first have to save what is playing. */
+/**
+ * Calls the listener when the application is hidden, after all other listeners, which may first have to save what is
+ * playing.
+ */
 export const afterAppHidden = hiddenListeners.add
-/** Called when the page is being closed. Only synchronous work is still completed. */
+/** Calls the listener when the page is being closed. Only synchronous work is still completed. */
 export const onPageHide = hideListeners.add
-/** Called when the page was opened, or when the browser has restored a page that was closed. */
+/** Calls the listener when the page was opened, or when the browser has restored a closed page. */
 export const onPageShow = showListeners.add
 export const onMemoryWarning = memoryListeners.add

@@ -15,8 +15,8 @@ type Decoder = {
   /** Whether a video may be loaded while an ad plays before it. */
   canLoadDuringAd: boolean
   /**
-   * A title that keeps its source in the background doesn't play on afterwards. So its source is removed before, and
-   * loaded again after.
+   * A video can't continue if it keeps its source while the application is in the background. So the source is removed,
+   * and loaded again when the viewer returns.
    */
   isLostInBackground: boolean
 }

@@ -7,7 +7,7 @@ export type CastingStatus = 'Chromecast' | 'Airplay'
 export type CastMedia = {
   url: string
   type: string
-  /** Seconds. */
+  /** In seconds. */
   position: number
   /** 0 for a stream without an end. */
   duration: number
@@ -18,7 +18,7 @@ type ReceiverEvent = 'playing' | 'pause' | 'time' | 'ended'
 
 const controls = testSwitch('casting', {
   receivers: [] as CastingStatus[],
-  /** What the receiver plays. */
+  /** The media that the receiver plays. */
   shown: (): CastMedia | undefined => media && { ...media, position: positionNow() },
   /** Disconnects the receiver, as when somebody switches it off. */
   disconnect: (): void => setStatus(undefined),

@@ -9,7 +9,7 @@ export type InstalledApp = {
   version?: string
 }
 
-const noLauncher = () => Promise.reject(new Error('There is no launcher'))
+const noLauncher = () => Promise.reject(new Error('This platform has no launcher'))
 
 /** The other applications of a television, and its system settings. A web page can open neither. */
 export const launcher = testSwitch('launcher', {

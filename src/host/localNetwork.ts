@@ -4,7 +4,7 @@ import { pageGlobal } from './page'
 import { testSwitch } from './testSwitch'
 
 type LanSocket = {
-  /** To one device, or to all if the address ends in 255. Messages that can't be delivered are lost. */
+  /** Sends the text to one device, or to all if the address ends in 255. Messages that can't be delivered are lost. */
   send: (text: string, address: string) => void
   close: () => void
 }

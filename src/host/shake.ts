@@ -3,7 +3,7 @@ import { testSwitch } from './testSwitch'
 
 const listeners = createListeners()
 
-/** Called when the viewer shakes the device. No browser reports that, but a test can. */
+/** Calls the listener when the viewer shakes the device. No browser reports that, but a test can. */
 export const onShake = listeners.add
 
 testSwitch('shake', { shake: listeners.emit })

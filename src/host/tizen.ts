@@ -36,7 +36,7 @@ export function registerRemoteKeys(): void {
 
 export const tizenApplication = () => tizen()?.application?.getCurrentApplication()
 
-/** Loads the script with these APIs, which exists only in installed packages. */
+/** Resolves when the script with these APIs has loaded or failed. It exists only in installed packages. */
 let productApis: Promise<void> | undefined
 let saverState: SaverState = 'SCREEN_SAVER_ON'
 

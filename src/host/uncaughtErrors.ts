@@ -6,5 +6,5 @@ const listeners = createListeners<[error: unknown]>(page => {
   page.addEventListener('unhandledrejection', ({ reason }) => listeners.emit(reason))
 })
 
-/** Called for errors and rejections that no code has handled. */
+/** Calls the listener for errors and rejections that no code has handled. */
 export const onUncaughtError = listeners.add

@@ -16,7 +16,7 @@ export function NavigatorLogo({ onPress, height = 135, ...images }: Props) {
     children: <Logo {...images} />,
   } as const
   if (!isWeb() && !isTablet()) return <View {...container} />
-  // It has no focus style, so it can't have the focus.
+  // The logo has no focus style, so it must not get the focus.
   return <Pressable {...container} accessibilityLabel={getTranslation('home')} focusable={false} onPress={onPress} />
 }
 

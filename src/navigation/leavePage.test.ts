@@ -8,7 +8,7 @@ test.each([
   ['Movies', true, 'Home'],
   ['Home', true, undefined],
   ['Sharing', false, 'Language'],
-  // Even if a profile was chosen before.
+  // An anonymous viewer stays on this page, even if a profile was chosen before.
   ['Anonymous', true, undefined],
   ['LoginCode', false, undefined],
   ['Code', false, undefined],

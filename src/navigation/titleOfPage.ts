@@ -6,7 +6,7 @@ import type { contentStore } from '../app/stores/contentStore'
 import { profileStore } from '../app/stores/profileStore'
 import { findTextByKey } from '../app/texts/texts'
 
-/** Text keys of pages, for which there is no text with the name of the route. */
+/** Text keys of the pages whose route name isn't a text key itself. */
 const TEXTS: Record<string, string | undefined> = {
   [S.Language]: 'selected_language',
   [S.Profiles]: 'whoiswatching',

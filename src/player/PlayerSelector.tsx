@@ -95,8 +95,8 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
 const INLINE_VIDEO_STYLE: CSSProperties = { position: 'relative', flexShrink: 0, width: '100%', paddingTop: '56.25%' }
 
 /**
- * Whether a phone's browser shows the video above its controls. In full screen the controls lie over the video, and
- * show at first.
+ * Whether a phone's browser shows the video above its controls. In full screen the controls lie over the video, and are
+ * visible at first.
  */
 function useInlineOnPhone({ controls }: Session): boolean {
   const isInline = useSyncExternalStore(onFullScreenChange, isInlineOnPhone)

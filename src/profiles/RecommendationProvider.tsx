@@ -2,8 +2,8 @@ import { type ReactNode, useEffect } from 'react'
 import { hasTestSwitch } from '../host/testSwitch'
 
 /**
- * Keeps the television's home screen up to date, and opens titles from there. Browsers have no such home screen, so
- * only tests switch it on.
+ * Keeps the television's home screen up to date, and opens titles from there. Browsers have no such home screen, so the
+ * synchronisation only runs in tests.
  */
 export function RecommendationProvider({ children }: { children: ReactNode }) {
   useEffect(() => {

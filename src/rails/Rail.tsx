@@ -158,7 +158,7 @@ function LoadedRail(props: RailProps) {
   )
 }
 
-/** Without the link, the band above linked rails is hidden while one of the buttons has the focus. */
+/** Without the link, the band above linked rails is hidden while a button at the start of the rail has the focus. */
 const withoutHeroLink = (styling: RailDescriptor): RailDescriptor => ({
   ...styling,
   content: { ...styling.content, link_to_hero: false },

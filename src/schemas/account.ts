@@ -34,7 +34,7 @@ const ProductRefSchema = z.looseObject({
   ),
 })
 
-/** The whole record that the service sends and readers use. */
+/** The complete record of the user, of which `AuthUserSchema` describes a part. */
 export const AccountUserSchema = z.looseObject({
   ...AuthUserSchema.shape,
   /** "active", "trial", "gracing", "pending", "expired", "suspended" or "cancelled". */

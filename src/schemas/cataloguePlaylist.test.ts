@@ -36,9 +36,6 @@ test.each<[what: string, entry: unknown, expected: object | undefined]>([
   })
 })
 
-test.each([null, [], { items: '%o has no entries and is returned unchanged' }])(
-  '%o has no entries and comes back',
-  value => {
-    expect(normalizePlaylistItems(value)).toBe(value)
-  },
-)
+test.each([null, [], { items: 'none' }])('%o has no entries and is returned unchanged', value => {
+  expect(normalizePlaylistItems(value)).toBe(value)
+})

@@ -57,7 +57,7 @@ function makeCoercer(schema: Schema): Coercer {
     case 'default':
       return coercerOf(def.innerType)
     case 'pipe': {
-      // The transform converts older forms first.
+      // A transform converts older forms of the value, so it comes first.
       const { def: first } = (def.in as z.core.$ZodTypes)._zod
       if (first.type !== 'transform') return coercerOf(def.in)
       const inner = coercerOf(def.out)
@@ -99,10 +99,10 @@ function coerceRecord(record: PlainObject, memberOf: (key: string) => Coercer | 
 function coerceUnion(options: readonly Schema[], value: unknown) {
   const optionFor = (candidate: unknown) => options.find(option => z.safeParse(option, candidate).success)
   const option = optionFor(value)
-  // A valid value may still have an older form.
+  // A valid value may still have an older form, which the coercer converts.
   if (option) return coercerOf(option)(value) ?? value
   const candidates = options.map(option => coercerOf(option)(value)).filter(candidate => candidate !== undefined)
   if (candidates.length === 0) return undefined
-  // If no option matches, each one corrects the members that it describes.
+  // If no option matches, each option corrects the members that it describes.
   return candidates.find(optionFor) ?? options.reduce((coerced, one) => coercerOf(one)(coerced) ?? coerced, value)
 }

@@ -31,8 +31,8 @@ export const SCHEMA_BY_CONTENT_TYPE: typeof schemas = Object.assign(Object.creat
 export type ContentTypeName = keyof typeof schemas
 
 /**
- * How the service's record of a title, a season or a unit is built. Its streams are under `streamKey`, and its seasons
- * or units in the list `children.key`.
+ * Describes the service's record of a title, a season or a unit: its streams are under `streamKey`, and its seasons or
+ * units in the list `children.key`.
  */
 export type RecordStructure = {
   streamKey?: string
@@ -60,7 +60,7 @@ export const RECORD_STRUCTURES: Record<ContentTypeName, RecordStructure | undefi
   Verticals: level('shorts', 'contentItems'),
   Courses: level('courses', 'lessons'),
   Audiobooks: level('audiobooks', 'chapters'),
-  // These have no streams by content type.
+  // The `streams` of these types aren't divided by content type.
   Games: undefined,
   RSSFeeds: undefined,
   Playlists: undefined,

@@ -138,35 +138,35 @@ function changed(path: string, value: unknown) {
 }
 
 test.each([
-  ['client', undefined, ['client is no string']],
+  ['client', undefined, ['client is not of type string']],
   ['unlisted', 1, ['unlisted is unknown']],
-  ['branding.logos', { logo: 'a', icon: 'b' }, ['branding.logos.favicon is no string']],
+  ['branding.logos', { logo: 'a', icon: 'b' }, ['branding.logos.favicon is not of type string']],
   [
     'storage',
     { profiles: {} },
     [
-      'storage.deployment is no object',
-      'storage.service is no object',
-      'storage.profiles.bucketName is no string',
-      'storage.profiles.region is no string',
+      'storage.deployment is not of type object',
+      'storage.service is not of type object',
+      'storage.profiles.bucketName is not of type string',
+      'storage.profiles.region is not of type string',
     ],
   ],
-  ['theme.images.radius', null, ['theme.images.radius is no number']],
-  ['settings.allow_favorites', 'true', ['settings.allow_favorites is no boolean']],
-  ['settings.email', null, ['settings.email is no string']],
-  ['navigators.tablet.clock.show_time', true, ['navigators.tablet.clock.show_time is no string']],
-  ['components.buttons.0.text_bold', undefined, ['components.buttons[0].text_bold is no boolean']],
+  ['theme.images.radius', null, ['theme.images.radius is not of type number']],
+  ['settings.allow_favorites', 'true', ['settings.allow_favorites is not of type boolean']],
+  ['settings.email', null, ['settings.email is not of type string']],
+  ['navigators.tablet.clock.show_time', true, ['navigators.tablet.clock.show_time is not of type string']],
+  ['components.buttons.0.text_bold', undefined, ['components.buttons[0].text_bold is not of type boolean']],
   [
     'authentication.login.components.input',
     { _id: 'i1', text_color: C },
     ['authentication.login.components.input.text_color is unknown'],
   ],
-  ['screens.0.footer', undefined, ['screens[0].footer is no array']],
+  ['screens.0.footer', undefined, ['screens[0].footer is not of type array']],
   ['screens.0.header', [{ webview: {} }], ['screens[0].header[0].webview is unknown']],
   [
     'screens.0.content.0.rectangle_rails.texts.placement_text',
     'On Image',
-    ['screens[0].content[0] invalid rectangle_rails: texts.placement_text is none of ["Above","Below","Hide",""]'],
+    ['screens[0].content[0] invalid rectangle_rails: texts.placement_text is not one of ["Above","Below","Hide",""]'],
   ],
   ['screens.0.content.1', { rails: {} }, ['screens[0].content[1] no known keys in entry (keys present: rails)']],
 ])('a fault at %s is reported with its path', (path, value, expected) => {
@@ -220,7 +220,7 @@ test.each([
     { details_rss_standard: rssDetails },
     'invalid details_rss_standard: ',
   ],
-])('entries: %s', (_, schema, entry, expected) => {
+])('a screen entry is read, or rejected with the reason: %s', (_, schema, entry, expected) => {
   const result = z.safeParse(schema, entry)
   if (typeof expected === 'string') expect(result.error?.issues[0]?.message).toContain(expected)
   else expect(result.data).toEqual(expected)

@@ -175,12 +175,9 @@ test('a vertical reel only keeps known keys', () => {
   expect(reel.contentItems?.[0]?.streams?.url).toBe('a.m3u8')
 })
 
-test.each([null, undefined, 7, "%o isn't an item and is returned unchanged", [{ _id: 'x' }]])(
-  '%o is no item and comes back',
-  value => {
-    expect(normalizeContentItem(value, 'Movies')).toBe(value)
-  },
-)
+test.each([null, undefined, 7, 'text', [{ _id: 'x' }]])("%o isn't an item and is returned unchanged", value => {
+  expect(normalizeContentItem(value, 'Movies')).toBe(value)
+})
 
 test('"constructor" and "__proto__" in an item are neither types nor prototypes', () => {
   const raw = JSON.parse('{"_id":"constructor","__proto__":{"upsell":true},"texts":{"__proto__":{"a":1}}}')

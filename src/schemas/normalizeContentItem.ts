@@ -8,17 +8,25 @@ import { coerce } from './coerce'
 import { type ContentItem, RECORD_STRUCTURES, type RecordStructure, SCHEMA_BY_CONTENT_TYPE } from './contentItem'
 import { asFlag, asText, isPlainObject, type PlainObject } from './values'
 
-// Copying "__proto__" would change the prototype of the copy.
+// Keys that are never copied. "__proto__" is one of them, because copying it would change the prototype of the copy.
 const DEPRECATED_ITEM_KEYS = new Set([
   ...['imdbid', 'tmdbid', 'mapping_id', 'mapping_type', 'createdAt', 'updatedAt', '__v'],
   '__proto__',
 ])
-const and = (...names: string[]) => new Set([...DEPRECATED_ITEM_KEYS, ...names])
-const ID = and('_id')
-const STREAM_IDS = and('_id', 'is_atsc')
-const STREAM_IDS_AND_TRAILERS = and('_id', 'is_atsc', 'trailer', 'trailer_apple')
+const deprecatedKeysAnd = (...names: string[]) => new Set([...DEPRECATED_ITEM_KEYS, ...names])
+const DEPRECATED_KEYS_AND_ID = deprecatedKeysAnd('_id')
+const STREAM_IDS = deprecatedKeysAnd('_id', 'is_atsc')
+const STREAM_IDS_AND_TRAILERS = deprecatedKeysAnd('_id', 'is_atsc', 'trailer', 'trailer_apple')
 // Keys that `normalizeContentItem` handles itself.
-const TOP_KEYS = and('parental', 'payperview', 'provider', 'genres', 'ribbons', 'releaseschedule', 'releaseschedules')
+const TOP_KEYS = deprecatedKeysAnd(
+  'parental',
+  'payperview',
+  'provider',
+  'genres',
+  'ribbons',
+  'releaseschedule',
+  'releaseschedules',
+)
 const TOP_KEYS_AND_TRAILERS = new Set([...TOP_KEYS, 'trailer', 'trailer_apple'])
 
 const LEVEL_BY_CONTENT_TYPE = new Map<string, RecordStructure | undefined>(Object.entries(RECORD_STRUCTURES))
@@ -113,14 +121,14 @@ function copyImages(images: PlainObject): PlainObject {
   return copy
 }
 
-// `streams` from the service may contain a block for each content type.
+// `streams` from the service may contain a block for each content type. Only the block of the item's own type is kept.
 function copyStreams(streams: PlainObject, structure: RecordStructure | undefined): PlainObject {
   const block = structure?.streamKey && streams[structure.streamKey]
   const copy = copyRecord(
     isPlainObject(block) ? block : streams,
     structure?.dropsTrailers ? STREAM_IDS_AND_TRAILERS : STREAM_IDS,
   )
-  if (isPlainObject(copy.urls)) copy.urls = copyRecord(copy.urls, ID)
+  if (isPlainObject(copy.urls)) copy.urls = copyRecord(copy.urls, DEPRECATED_KEYS_AND_ID)
   return copy
 }
 
@@ -134,7 +142,7 @@ function moveTrailers(source: PlainObject, copy: PlainObject) {
   }
 }
 
-const PARENTAL_KEYS = and('rating', 'ratings', 'enabled')
+const PARENTAL_KEYS = deprecatedKeysAnd('rating', 'ratings', 'enabled')
 
 function parentalOf(parental: unknown) {
   if (!isPlainObject(parental)) return { enabled: false, ratings: [] }
@@ -183,7 +191,7 @@ function genrePair(label: unknown) {
   return l && t ? [{ l, t }] : []
 }
 
-const FREE_TEXT_OMITTED = and('timeUnit')
+const FREE_TEXT_OMITTED = deprecatedKeysAnd('timeUnit')
 
 const ribbonsOf = (ribbons: unknown) =>
   Array.isArray(ribbons)
@@ -198,7 +206,9 @@ function copySchedules(source: PlainObject, copy: PlainObject) {
 
 function schedulesOf(release: unknown) {
   if (!isPlainObject(release) || !Array.isArray(release.schedules)) return undefined
-  const schedules = release.schedules.map(entry => (isPlainObject(entry) ? copyRecord(entry, ID) : entry))
+  const schedules = release.schedules.map(entry =>
+    isPlainObject(entry) ? copyRecord(entry, DEPRECATED_KEYS_AND_ID) : entry,
+  )
   return { ...copyRecord(release, DEPRECATED_ITEM_KEYS), schedules }
 }
 

@@ -56,9 +56,9 @@ test.each([
 test('faults name their path and never the value', () => {
   const secret = { _id: 'm1', name: 5, tags: ['a', 6], salt: 'secret', radius: null }
   expect(describeFaults(z.safeParse(FilmSchema, secret).error!)).toEqual([
-    'name is no string',
-    'tags[1] is no string',
-    'radius is no string',
+    'name is not of type string',
+    'tags[1] is not of type string',
+    'radius is not of type string',
     'salt is unknown',
   ])
 })

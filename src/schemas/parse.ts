@@ -35,10 +35,7 @@ export type StrictUnion<T, All = T> = T extends unknown
   ? T & { [K in Exclude<KeyOfAny<All>, keyof T>]?: undefined }
   : never
 
-/**
- * Returns the parsed copy of a valid value. Otherwise returns `fallback`, which callers set to the value itself, after
- * `coerce` has corrected it.
- */
+/** Returns the parsed copy of a valid value. For an invalid one, returns `fallback`, corrected by `coerce`. */
 export function parseWithLogging<S extends Schema, F>(schema: S, value: unknown, label: string, fallback: F) {
   const result = z.safeParse(schema, value)
   if (result.success) return result.data
@@ -65,13 +62,13 @@ export function describeFaults(error: Pick<z.core.$ZodError, 'issues'>, parent: 
       case 'invalid_union':
         return issue.errors.length > 0
           ? describeFaults({ issues: closest(issue.errors) }, path)
-          : `${dotPath} fits no alternative`
+          : `${dotPath} matches no alternative`
       case 'unrecognized_keys':
         return issue.keys.map(key => `${z.core.toDotPath([...path, key])} is unknown`)
       case 'invalid_type':
-        return `${dotPath} is no ${issue.expected}`
+        return `${dotPath} is not of type ${issue.expected}`
       case 'invalid_value':
-        return `${dotPath} is none of ${JSON.stringify(issue.values)}`
+        return `${dotPath} is not one of ${JSON.stringify(issue.values)}`
       default:
         return `${dotPath} ${issue.message}`
     }

@@ -23,7 +23,7 @@ interface Product {
     ip_access: { ip_address: string }[]
     /** English country names. If empty, all countries are allowed. */
     geolocks: { countries: string[] }
-    /** Days. */
+    /** In days. */
     epg_retention: number
     wallet_enabled: boolean
     devices: {

@@ -10,7 +10,7 @@ const SearchHitSchema = z.object({
   cast: z.array(text),
   parental: ParentalSchema,
   releaseSchedule: ReleaseScheduleSchema,
-  /** Only songs have these. */
+  /** Only songs have an album. */
   ...keys(text, 'albumId', 'albumName'),
 })
 

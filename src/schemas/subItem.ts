@@ -18,7 +18,7 @@ export const SUB_ITEM_SCHEMAS = {
   SeriesEpisode: z.object({
     ...shapeOf('SeriesEpisode'),
     season_number: maybeNumber,
-    /** The series. */
+    /** The grandparent of an episode is its series. */
     ...keys(maybeText, 'grandparent_id', 'grandparent_type', 'grandparent_name'),
   }),
   Season: z.object(shapeOf('Season')),

@@ -19,7 +19,7 @@ const ChannelProgramEntrySchema = z.strictObject({
   ...keys(number, 's', 'e', 'duration', 'position'),
 })
 
-// Enough to show the entry if the catalogue lacks the item.
+// Fields with which the entry can be shown even if the catalogue lacks the item.
 const item = {
   _id: text,
   name: maybeText,

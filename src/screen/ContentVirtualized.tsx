@@ -87,7 +87,8 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   }
 
   const isInFront = useIsScreenFocusedRef()
-  // Rows above the first one were empty or have failed, and may still get content.
+  // The rows above the first one with content were empty or have failed. They may still get content, and then become
+  // the first.
   const mayBeFirst = (index: number) => !hasHero && (firstIndex < 0 || index <= firstIndex)
 
   return (

@@ -38,12 +38,12 @@ type Props = {
   /** Reloads the rails when it changes. */
   refreshNonce?: number
   availableWidth?: number
-  /** The page has no other content. */
+  /** The list is the page's only content. If it is empty, the page shows a message. */
   isAlone?: boolean
   onHasContentChange?: (hasContent: boolean) => void
 }
 
-/** A row that changes later than this doesn't take the focus. */
+/** A row that becomes the first one later than this doesn't take the focus. */
 const FIRST_FOCUS_MS = 500
 
 function List(props: Props) {
@@ -80,7 +80,7 @@ function List(props: Props) {
   }, [isEmpty])
 
   const { firstRow, onContent } = useFirstFocusRow(rows)
-  // Rails with a note that they are empty count as content.
+  // Rails that show a message when they are empty count as content.
   const isBlank = props.isAlone && hasResolved && (rows.length === 0 || (!firstRow && !showsEmptyRails(screenName)))
   const onDataChange = useRowContentTracker(rows, { onHasContentChange: props.onHasContentChange, onContent })
   const firstFocus = useFirstFocusToken(hasPreferredFocus)

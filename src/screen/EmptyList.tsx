@@ -9,7 +9,7 @@ import { MENU_BELOW } from '../focus/focusKeys'
 
 type Props = { screenName: string; hasPreferredFocus?: boolean }
 
-/** A message in the middle of the page that it has no content. */
+/** The message in the middle of a page without content. */
 export function EmptyList({ screenName, hasPreferredFocus }: Props) {
   const { height } = useRealDimensions()
   const { top, left } = useNavigationClearance()

@@ -8,7 +8,7 @@ export type ElementProps = {
   /** Index of the element on the page. */
   railIndex: number
   contentId: string
-  /** The items that the page has loaded for it. */
+  /** The items that the page has loaded for the element. */
   railData: ElementStyling['data']
   isLast: boolean
   isLinkToHeaderType: boolean

@@ -7,7 +7,10 @@ type MenuNeighbours = Pick<
   'focusKey' | 'nextFocusUp' | 'nextFocusDown' | 'nextFocusLeft' | 'trapFocusUp'
 >
 
-/** Where the focus leaves the content for the menu. Beside settings pages is the list of all settings. */
+/**
+ * The focus options of a page's content: the menu to which each arrow key leads. On settings pages, left leads to the
+ * list of all settings instead.
+ */
 export function getFocusOptions(focusKey: string, screenKind = ''): MenuNeighbours {
   const isSettings = screenKind === 'settings-screen'
   const toSideMenu = { focusKey, nextFocusLeft: [isSettings ? 'settings-buttons' : 'side-menu'] }

@@ -2,8 +2,8 @@ import { useCallback, useState } from 'react'
 import { canTakeFocus } from './elementMap'
 
 /**
- * Finds the row that takes the first focus of a page: the first one with content. Many rows find out late that they are
- * empty, such as the favourites of a new viewer.
+ * Finds the row that takes the first focus of a page: the first one with content. Many rows only turn out to be empty
+ * after they have loaded, such as the favourites of a new viewer.
  */
 export function useFirstFocusRow<Row extends { key: string; kind: string }>(rows: readonly Row[]) {
   const [emptyRows, setEmptyRows] = useState<readonly string[]>([])

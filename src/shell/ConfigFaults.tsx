@@ -8,10 +8,7 @@ type Props = { headline?: string; faults: string[] }
  * Shown instead of the application if mistakes in config.js make sign-in impossible. The texts are for the operator, so
  * they aren't translated.
  */
-export const ConfigFaults = ({
-  headline = 'config.js has to be corrected before this application can start.',
-  faults,
-}: Props) => (
+export const ConfigFaults = ({ headline = 'config.js needs fixing before the app can start.', faults }: Props) => (
   <View testID="config_faults" style={{ ...centeredScreen, padding: 24, gap: 12 }}>
     <PlainText size="text-xl">{headline}</PlainText>
     {faults.map(fault => (

@@ -42,7 +42,7 @@ export function colorShade(color: string, amount: number): string {
   return `#${shaded.map(channel => channel.toString(16).padStart(2, '0')).join('')}`
 }
 
-/** Black when the colour isn't a hexadecimal one. */
+/** Returns black if the colour isn't hexadecimal. */
 export function hexToRgba(color: string | null | undefined, alpha: number): string {
   const [red, green, blue] = hexChannels(color ?? '') ?? [0, 0, 0]
   return `rgba(${red}, ${green}, ${blue}, ${alpha})`

@@ -21,7 +21,7 @@ test.each([
   ['a television', true, 2, 4],
   ['a phone', false, 2, 2],
   ['a television without a focus border', true, 0, 2],
-])('border and corner radii of a tile on %s', (_, isTV, focusBorder, borderWidth) => {
+])('the corner radii of a tile fit its border on %s', (_, isTV, focusBorder, borderWidth) => {
   device.isTV = isTV
   const images = { margin: 3, background: '#123' }
   appStore.setState({ application: { components: { buttons }, theme: { ...withFocus(focusBorder), images } } })

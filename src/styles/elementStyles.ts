@@ -90,7 +90,7 @@ function playerProgress(route: string): Overrides['progress'] {
   return (player?.player_video ?? player?.player_audio)?.override?.progress
 }
 
-/** `margin` is scaled, `radius` isn't. */
+/** `margin` is scaled to the layout, `radius` isn't. */
 export type ImageStyle = { background: string; margin: number; radius: number }
 
 const imageStyle = memoized((stored: ThemeDescriptor['images'], overrides: Overrides['image']): ImageStyle => {

@@ -12,7 +12,7 @@ export const fadedBottom = () => maskedBy(`linear-gradient(to top, transparent, 
  * fade.
  */
 export function fadedColumn() {
-  const room = s(12)
-  const gradient = `linear-gradient(transparent, #000 ${room}px, #000 calc(100% - ${room}px), transparent)`
-  return { view: maskedBy(gradient), content: { paddingVertical: room }, room }
+  const fadeHeight = s(12)
+  const gradient = `linear-gradient(transparent, #000 ${fadeHeight}px, #000 calc(100% - ${fadeHeight}px), transparent)`
+  return { view: maskedBy(gradient), content: { paddingVertical: fadeHeight }, room: fadeHeight }
 }

@@ -29,7 +29,7 @@ const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => ({
 export const focusScale = ({ focus, maxScale = FOCUS_SCALE }: AnimatorOptions): number =>
   focus?.scale === 1 ? 1 : Math.min(FOCUS_SCALE, maxScale)
 
-/** The same options and edges give the identical animators. */
+/** Returns the identical array for the same options and edges, which lets React skip work. */
 export function buildAnimator(request: AnimatorRequest): readonly FocusAnimator[] | undefined {
   const { options, isFirstRow, isLastRow, forbidScaleAnimation = false } = request
   return options && animatorsFor(options, isFirstRow, isLastRow, forbidScaleAnimation)

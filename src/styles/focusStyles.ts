@@ -16,7 +16,7 @@ export type FocusState = NumericMeasures<StoredState>
 export type ThemeFocusStyle = {
   element?: string
   type: string
-  /** Its `borderWidth` is scaled. */
+  /** `borderWidth` is already scaled to the layout. */
   focus: FocusState
   blur: FocusState
   /** How much of a tile's image the focus border covers, in design units. */
@@ -96,8 +96,8 @@ const resolveFocusStyles = memoized(
 )
 
 /**
- * The colour of texts in the focused element. It is meant for the background that comes with the focus, and only used
- * with that.
+ * The text colour of the focused element. It was chosen for the background that appears with the focus, so it is only
+ * used with that.
  */
 export const focusedTextColor = ({ type, focus }: { type?: string; focus?: FocusState }): string | undefined =>
   type?.startsWith('background') && isVisibleColor(focus?.backgroundColor) ? focus?.textColor : undefined
@@ -113,7 +113,7 @@ function overriddenFields(state: StoredState | undefined): FocusState {
   }
 }
 
-/** The same theme and overrides give the identical record. */
+/** Returns the identical record for the same theme and overrides. */
 export function getFocusStylesWithOverride(elementType: string, overrides?: FocusOverrides): ThemeFocusStyle {
   const key = BLOCKS.get(elementType)
   const stored = key && appStore.getState().application.theme?.focus?.[key]

@@ -33,7 +33,7 @@ test('a button has the style of its record, with a scaled border', () => {
   device.scale = 2
 })
 
-test('without a descriptor there are defaults', () => {
+test('without a descriptor, controls have default styles', () => {
   appStore.setState({ application: {} })
   expect(styles.getInput('')).toMatchObject({ placeholder_color: '#999999', icon_color: '#ffffff' })
   expect(styles.getModal('x')).toMatchObject({ background_color: '#000000', title_color: '#ffffff' })

@@ -14,7 +14,7 @@ export type KeyboardStyle = NumericMeasures<Stored<'keyboards'>>
 export type InputStyle = NumericMeasures<Stored<'inputs'>>
 export type SwitchStyle = NumericMeasures<Stored<'switches'>>
 export type ModalStyle = NumericMeasures<Stored<'modals'>>
-/** Its `border_width` is scaled. */
+/** Unlike in the styles above, `border_width` is already scaled. */
 export type DropdownStyle = NumericMeasures<Stored<'dropdowns'>>
 
 export type BoxStyle = { backgroundColor: string; borderColor: string; borderRadius: number; borderWidth: number }

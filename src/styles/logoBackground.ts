@@ -7,8 +7,8 @@ import { isPale } from './contrast'
 import { isLightTheme } from './pageColors'
 
 /**
- * The background of a logo on an image that fades into this colour of the theme; undefined where the colour is dark.
- * The padding isn't taken from the logo's size.
+ * The background of a title's logo on an image that fades into the theme's colour for this area; undefined if that
+ * colour is dark. The padding isn't subtracted from the logo's size.
  */
 export function logoBackgroundStyle(area: keyof ClientColors): StyleRecord | undefined {
   const { [area]: areaColor, player } = getClientColors()

@@ -63,7 +63,7 @@ test.each<[string, MediaAsset | undefined, RailTypeInternal, string, string?]>([
     's 100x50 16:9',
   ],
   ['a channel without previews', { ...channel, interactivetv: undefined, program: now }, 'Widescreen', 's 100x50 16:9'],
-])('the image URL for %s', (_, data, tileType, imageUrl, screen) => {
+])('the image URL suits %s', (_, data, tileType, imageUrl, screen) => {
   expect(show(data, tileType, screen)).toMatchObject({ imageUrl, isFallback: imageUrl.endsWith('blurred') })
 })
 
@@ -97,6 +97,6 @@ function Urls({ image }: { image: string }) {
 test.each([
   ['p', 'p 100x50 2:3|p 100x50 16:9'],
   ['file://null', '|'],
-])('the URLs of the poster and the backdrop "%s"', (image, urls) => {
+])('the poster and the backdrop "%s" have the URLs "%s"', (image, urls) => {
   expect(renderToString(createElement(Urls, { image }))).toBe(urls)
 })

@@ -18,7 +18,7 @@ test.each([
   ['transparent', {}],
   [undefined, {}],
   ['#f7f4ee', colors('#141414', '#5c5c5c', '#f7f4ee')],
-])('the colours of a page with the background %s', (background, expected) => {
+])('a page with the background %s has the colours %o', (background, expected) => {
   expect(pageColors(background)).toEqual(expected)
 })
 

@@ -22,8 +22,8 @@ export const mutedOnPageColor = (grey: string) => `var(--quiet-on-page, ${grey})
 const WHITE = '#ffffff'
 
 /**
- * The values of these colours on a background. A mostly transparent background sets none, so that those of the page
- * below it apply.
+ * CSS variables with the colours of a page that has this background. A mostly transparent background sets none, so that
+ * those of the page below it apply.
  */
 export function pageColors(background: string | undefined): StyleRecord {
   if (!background || background === 'transparent' || (parseColor(background)?.alpha ?? 1) < 0.5) return {}

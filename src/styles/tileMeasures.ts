@@ -3,9 +3,9 @@
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 
-/** Between the text lines of a tile, and above its progress. */
+/** The distance between the lines of a tile's texts, and above its progress bar. */
 export const lineGap = () => s(2)
-/** Between a tile's image and its texts. */
+/** The distance between a tile's image and its texts. */
 export const getTopMargin = () => s(2)
 /** How much narrower a tile's progress bar is than the tile. */
 export const getProgressHorizontalMargin = () => s(15)

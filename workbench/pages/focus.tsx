@@ -285,7 +285,7 @@ function Nested() {
       onLayout={({ nativeEvent }) => addEvent(`${nativeEvent.layout.width}px`)}
     >
       <Box focusKey="inner" onPress={() => addEvent('inner')} />
-      <Text testID="heard" numberOfLines={1} style={{ color: '#fff', height: 20 }}>
+      <Text testID="events" numberOfLines={1} style={{ color: '#fff', height: 20 }}>
         {events.join(' ')}
       </Text>
     </FocusPressable>

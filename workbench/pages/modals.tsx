@@ -16,7 +16,7 @@ import { Button } from '../Button'
 
 deviceStore.setState({ clockSetting: 'HH:mm' })
 
-// The quick menu changes the lists of a profile, so it needs an owner and a profile.
+// The quick menu changes the lists of a profile, so it needs an account and a profile.
 registerAdapters()
 setOwner('trial')
 profileStore.getState().setProfile({ id: 'a1' })

@@ -18,7 +18,7 @@ const rows = Array.from({ length: 12 }, (_, row) => Array.from({ length: 30 }, (
 
 function Page({ route }: { route: Route }) {
   const { name } = useRoute() ?? {}
-  performance.mark('page drawn')
+  performance.mark('page rendered')
   useFocusEffectBackHandler(() => {
     Navigation.goBack()
     return true

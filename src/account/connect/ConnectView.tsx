@@ -32,9 +32,9 @@ type Props = {
   loading: boolean
   /** Called when a phone in the same network shares its account. */
   onIDPLogin: (data: SignInData) => void
-  /** Without it there is no back button. */
+  /** If missing, there is no back button. */
   onBack?: () => void
-  /** Shows a retry button, for when the service doesn't respond. */
+  /** If given, there is a retry button, for when the service doesn't respond. */
   onRetry?: () => void
 }
 

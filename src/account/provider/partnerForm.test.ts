@@ -2,7 +2,7 @@ import { createHmac } from 'node:crypto'
 import { expect, test } from 'vitest'
 import { partnerFields } from './partnerForm'
 
-test('the form is signed over encoded values, but carries plain ones', () => {
+test('the signature is computed from encoded values, but the form contains the plain ones', () => {
   const device = { uniqueId: 'a:b', name: "Anna's TV" }
   const fields = partnerFields({ callbackUrl: 'https://tv.example', salt: 'key' }, device)
   const signed =

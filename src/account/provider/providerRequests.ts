@@ -37,7 +37,7 @@ function post(path: string, body: object, hasResult: (record: PlainObject) => bo
 const RETRY_TIMEOUT_MS = 30_000
 const RETRY_DELAY_MS = 1000
 
-/** Retries during a short outage of the provider: what the viewer has confirmed there is valid only once. */
+/** Retries during a short outage of the provider, because the viewer's sign-in there can only be used once. */
 async function postWithRetry(...request: Parameters<typeof post>): Promise<PlainObject | undefined> {
   const end = Date.now() + RETRY_TIMEOUT_MS
   for (;;) {

@@ -15,7 +15,10 @@ import { isCatalogueOld } from '../service/refreshDue'
 
 const RETRY_MS = 15_000
 
-/** Refreshes outdated guides and catalogues. Each time a page comes to the front, a new instance of this is mounted. */
+/**
+ * Refreshes outdated guides and catalogues. Each time a page comes to the front, a new instance of this component is
+ * mounted.
+ */
 export function Reload() {
   const translate = useTranslation()
   const modalId = useAppStore(state => state.application.theme?.modals?.exit)

@@ -45,7 +45,7 @@ const isLikelyGone = (credentials: string) =>
 
 /**
  * Requests the deletion, unless an earlier request has already deleted the account: then the service refuses the
- * credentials. `isGuess`: the service refuses a changed password in the same way.
+ * credentials. `isGuess`: the account may also still exist, because a changed password is refused in the same way.
  */
 async function requestDeletion(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
   const credentials = JSON.stringify([serviceLabel(), user, password])

@@ -17,11 +17,11 @@ export function pageBeforeSignIn(): string | undefined {
 }
 
 export async function goBackFromSignIn(params?: RouteParams): Promise<void> {
-  const step = pageBeforeSignIn()
-  if (!step) return
+  const previousPage = pageBeforeSignIn()
+  if (!previousPage) return
   const isCurrent = beginSignIn()
-  if (step === ScreenNames.Services) await leaveService()
-  else if (step === ScreenNames.Language) forgetLanguage()
+  if (previousPage === ScreenNames.Services) await leaveService()
+  else if (previousPage === ScreenNames.Language) forgetLanguage()
   else authStore.setState({ autoLogin: false })
-  if (isCurrent()) resetNavigationTo(step, params)
+  if (isCurrent()) resetNavigationTo(previousPage, params)
 }

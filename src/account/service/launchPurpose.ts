@@ -8,5 +8,5 @@ export function isOpenedForPairing(): boolean {
   return href.includes('connect=true') || getQueryString(href).connect !== undefined
 }
 
-/** Such a browser doesn't count as a device of the account. */
+/** Whether this browser was only opened to confirm a pairing code. It then doesn't count as a device of the account. */
 export const isPairingOnlyBrowser = (): boolean => isWeb() && isOpenedForPairing()

@@ -36,7 +36,7 @@ test("a profile's categories that were built without the catalogue get their tit
   expect(categories()).toEqual([['m2'], ['m1', 'm2']])
 })
 
-test('titles that are missing for three weeks are removed from the lists, but not after short absences that far apart', async () => {
+test('titles are removed from the lists after 21 days on which they were missing, unless they came back in between', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const lists = { favorites: { movies: ['m2', 'gone', 'm9'] }, watchings: { movies: [{ _id: 'gone' }] } }
   setOwner('mia')
@@ -60,7 +60,7 @@ test('titles that are missing for three weeks are removed from the lists, but no
   })
 })
 
-test('a load that ends after midnight has loaded the guide of the day before', async () => {
+test('a load that ends after midnight counts for the guide of the day on which it began', async () => {
   vi.setSystemTime(new Date(2026, 2, 5, 23, 59, 59))
   await loadCatalogue()
   expect(epgStore.getState().epgLoadedDate).toContain(epgDateText(new Date(2026, 2, 5)))

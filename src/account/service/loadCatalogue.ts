@@ -27,7 +27,7 @@ export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   const { isConnectedToNetwork } = deviceStore.getState()
   const isComplete = await (isConnectedToNetwork ? loading : withTimeout(loading, OFFLINE_WAIT_MS))
   if (!isCurrent()) return false
-  // If they were built before the catalogue was loaded, the profile's own categories are empty.
+  // The profile's own categories are empty if they were built before the catalogue was loaded.
   const { profileStripped } = profileStore.getState()
   if (profileStripped) refreshProfileCategories(profileStripped)
   void pruneStaleProfileData()

@@ -19,7 +19,8 @@ function pageForPairing(page: SignInPage): string | undefined {
     // On a television with a browser engine, this page signs in the television itself, whatever its URL says.
     case 'connect':
       return isPairingOnlyBrowser() ? ScreenNames.LoginCode : undefined
-    // These pages needn't stay open for a return, so the loader may open, which redirects to the code if necessary.
+    // These pages don't have to stay open, so the loader may replace them. It redirects to the page for the code if
+    // necessary.
     case 'provider':
     case 'guest':
       return undefined
@@ -31,8 +32,8 @@ function pageForPairing(page: SignInPage): string | undefined {
  * that.
  */
 export function openAfterSignIn(page: SignInPage, params?: RouteParams): boolean {
-  const step = pageForPairing(page)
-  if (step) Navigation.navigate(step)
+  const nextPage = pageForPairing(page)
+  if (nextPage) Navigation.navigate(nextPage)
   else resetNavigationTo(ScreenNames.Loader, params)
-  return step !== undefined
+  return nextPage !== undefined
 }

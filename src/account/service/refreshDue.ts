@@ -21,7 +21,7 @@ let failedAt = 0
 let backoffMs = 0
 let stopListening = () => {}
 
-/** Must be called after every load. `isComplete`: no file was missing. */
+/** Must be called after every load of the guide or the catalogue. `isComplete`: no file was missing. */
 export function recordLoadResult(isComplete: boolean): void {
   stopListening()
   failures = isComplete ? 0 : failures + 1

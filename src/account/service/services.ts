@@ -31,7 +31,7 @@ export async function refreshDeploymentDescriptor(): Promise<void> {
 
 /**
  * Loads the service that was chosen in an earlier session, and forgets it if its descriptor can't be loaded. Returns
- * false without a response: the service stays chosen, but a sign-in now would be to another one.
+ * false if the server doesn't respond: the service stays chosen, but the viewer can't sign in to it yet.
  */
 export async function fetchNestedAppData(appId: string): Promise<boolean> {
   const { settings, branding } = appStore.getState().application
@@ -48,8 +48,8 @@ export async function fetchNestedAppData(appId: string): Promise<boolean> {
 }
 
 /**
- * Opens the service that the viewer has chosen, or that a pairing names. Returns false and changes nothing if there is
- * no such service or it can't be loaded.
+ * Opens the service that the viewer has chosen, on this device or on the one that it was paired with. Returns false and
+ * changes nothing if there is no such service or it can't be loaded.
  */
 export async function chooseService(appId: string, isStaging?: boolean): Promise<boolean> {
   Reporting.sendReport('action', { actionType: ActionType.SELECT_SERVICE })
@@ -66,8 +66,8 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
 }
 
 /**
- * If the deployment's own descriptor can't be loaded, that of the service stays in use, and `orginalPackageId` still
- * says so.
+ * Returns to the deployment's own descriptor. If that can't be loaded, the service's descriptor stays in use, and
+ * `orginalPackageId` stays set.
  */
 export async function leaveService(): Promise<void> {
   const { orginalPackageId } = authStore.getState()

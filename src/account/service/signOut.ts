@@ -17,8 +17,8 @@ import { clearOwner, getOwner } from '../../profiles/service/owner'
 import { forgetService } from './services'
 import { abandonSignIn } from './signIn/signInGuard'
 
-// Reloads the other tabs of the account, which would soon store the account in their memory again. A reload is also
-// right if the message arrives late: the tab then starts with what is stored.
+// Reloads the other tabs of the account: they still have it in memory, and would soon store it again. A reload is also
+// right if the message arrives late, because the tab then starts with what is stored.
 const notifyOtherTabs = openTabChannel<string>('signedOut', account => {
   if (account === getOwner()) reloadPage()
 })

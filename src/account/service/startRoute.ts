@@ -22,7 +22,7 @@ export const resetNavigationTo = (name: string, params?: RouteParams): void =>
 /** Reloads the account and the catalogue: the viewer may have bought something in the operator's shop. */
 export const refreshAll = (): void => resetNavigationTo(ScreenNames.Loader, { isRefresh: true })
 
-/** For pages that the sign-in form opens, but that may also have been opened directly. */
+/** Returns to the sign-in form, or opens it if the current page was opened directly. */
 export function backToLogin(): void {
   if (Navigation.canGoBack()) Navigation.goBack()
   else resetNavigationTo(ScreenNames.Login)
@@ -74,7 +74,10 @@ export function openAfterOnboarding(): void {
   else resetNavigationTo(enable_nested === true ? ScreenNames.Services : ScreenNames.Login)
 }
 
-/** `open` opens a service, or the choice of one. Only a language page that was shown may stay open beneath it. */
+/**
+ * `open` is only used for a service or the choice of one: with `Navigation.navigate`, the language page stays open
+ * beneath it.
+ */
 function openNextPage(paramsOf: { signIn: Params; guest?: Params }, open = resetNavigationTo): void {
   const { enable_onboarding, enable_nested, enable_anonymous } = appStore.getState().application.settings ?? {}
   const { appId } = authStore.getState()
@@ -93,6 +96,6 @@ function openNextPage(paramsOf: { signIn: Params; guest?: Params }, open = reset
 
 async function openRememberedService(appId: string, params: Params, open = resetNavigationTo): Promise<void> {
   const isCurrent = createSignInGuard()
-  const isSettled = await fetchNestedAppData(appId)
-  if (isCurrent()) open(isSettled ? ScreenNames.Login : ScreenNames.Services, params)
+  const canSignIn = await fetchNestedAppData(appId)
+  if (isCurrent()) open(canSignIn ? ScreenNames.Login : ScreenNames.Services, params)
 }

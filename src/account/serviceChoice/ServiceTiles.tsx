@@ -20,7 +20,7 @@ type Props = { entries: readonly ServiceEntry[]; isBusy: boolean; onChoose: (app
 /** A single row of tiles, centred while it fits, or two columns on a phone. */
 export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
   const { width } = useRealDimensions()
-  // A service that was chosen before, but whose descriptor couldn't be loaded.
+  // A service that was chosen before, but whose descriptor couldn't be loaded, gets the focus.
   const { appId } = authStore.getState()
   const preferredEntry = entries.find(({ appid }) => appid && appid === appId) ?? entries[0]
   const size = { width: width * (isPhone() ? 0.9 : 1), maxWidth: '100%', minHeight: s(isPhone() ? 280 : 170) }
@@ -42,9 +42,9 @@ export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
       style={{ width: size.width, maxWidth: size.maxWidth }}
       contentContainerStyle={
         isPhone()
-          ? { minHeight: size.minHeight, flexDirection: 'row', flexWrap: 'wrap', alignContent: 'center', ...middle }
+          ? { minHeight: size.minHeight, flexDirection: 'row', flexWrap: 'wrap', alignContent: 'center', ...centred }
           : // Space for the focused tile, which grows.
-            { width: 'max-content', minWidth: '100%', paddingVertical: s(10), paddingHorizontal: s(28), ...middle }
+            { width: 'max-content', minWidth: '100%', paddingVertical: s(10), paddingHorizontal: s(28), ...centred }
       }
     >
       {entries.map((entry, index) => (
@@ -54,7 +54,7 @@ export function ServiceTiles({ entries, isBusy, onChoose }: Props) {
   )
 }
 
-const middle = { justifyContent: 'center' }
+const centred = { justifyContent: 'center' }
 
 type TileProps = ServiceEntry & { hasPreferredFocus: boolean; onChoose: (appId: string) => void }
 

@@ -36,7 +36,7 @@ function screensOf(type: ContentTypeName): readonly string[] {
   return PREVIEW_SCREENS[type] ?? (detailsScreen ? [detailsScreen] : [])
 }
 
-/** Other links show no preview. The share buttons use "video" for every title. */
+/** The kinds of links that show a preview. The share buttons use "video" for every title. */
 const KINDS = ['video', 'audio']
 
 export function Sharing({ route }: { route: Route }) {
@@ -50,7 +50,8 @@ export function Sharing({ route }: { route: Route }) {
   const PreviewPage = KINDS.includes(kind) && screens.length > 0 ? detailRegistry.get(layout) : null
 
   const isPortrait = useIsPortraitTablet() || isPhone()
-  // Without its buttons, a page has no back button either, except for videos in portrait and collections in landscape.
+  // The preview only has a back button of its own for videos in portrait, and for collections on other devices than
+  // phones.
   const hasBackButton = layout === 'details_top' ? isPortrait : !isPhone()
 
   const hasPreview = PreviewPage !== null

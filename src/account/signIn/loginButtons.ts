@@ -41,8 +41,11 @@ export function loginButtons(settings: AppDescriptor['settings'] = {}): LoginBut
 
 export function hasBackKeyAction(): boolean {
   const { enable_nested, languages = [] } = appStore.getState().application.settings ?? {}
-  const step = pageBeforeSignIn()
-  return step === ScreenNames.Anonymous || ((enable_nested === true || languages.length > 1) && step !== undefined)
+  const previousPage = pageBeforeSignIn()
+  return (
+    previousPage === ScreenNames.Anonymous ||
+    ((enable_nested === true || languages.length > 1) && previousPage !== undefined)
+  )
 }
 
 /** The descriptor of a chosen service doesn't list the other services, but the button still leads back to them. */

@@ -15,7 +15,7 @@ const outcomes: string[] = []
 
 function Form({ isAutomatic }: { isAutomatic: boolean }) {
   const { loginUser } = useSharedLogin({ key: 'a', name: 'Login' })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it signs in once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the component signs in once
   useEffect(() => {
     const onError = (text: string) => outcomes.push(text)
     void loginUser({ username: 'a', password: 'b', isAutomatic, onSuccess: () => outcomes.push('in'), onError })

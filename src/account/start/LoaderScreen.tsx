@@ -30,7 +30,7 @@ import { isPairingOnlyBrowser } from '../service/launchPurpose'
 import { loadCatalogue } from '../service/loadCatalogue'
 import { resetNavigationTo } from '../service/startRoute'
 
-/** Debug builds don't make developers wait for it. */
+/** How long the promotion is shown. Debug builds keep it short for developers. */
 const PROMOTION_SECONDS = IS_DEBUGABLE ? 1 : 5
 /** How long the loaded application waits for a promotion that hasn't arrived yet. */
 const PROMOTION_TIMEOUT_MS = 1000

@@ -10,7 +10,7 @@ const OTHER_PLATFORMS = ['tvos', 'macos', 'windows', 'linux', 'xbox', 'androidwe
 const NEEDED = ['contentCdn', 'storageCdn'] as const
 const NEEDED_ENDPOINTS = ['appApi', 'authApi', 'proxy', 'resizerBase'] as const
 
-/** An empty list means that the application can start. */
+/** Returns an empty list if the application can start. */
 export function configFaults(): string[] {
   const parsedAddresses = addresses()
   const givenAddresses = config('addresses')
@@ -22,7 +22,7 @@ export function configFaults(): string[] {
   const environment = config('backendEnv') ?? ''
   // A misspelt "staging" would select production, where a tester's purchases cost real money.
   if (environment !== 'staging' && !['', 'prod', 'production'].includes(environment.trim().toLowerCase()))
-    faults.push(`backendEnv is "${environment}", but can only be production or staging.`)
+    faults.push(`backendEnv is "${environment}". It must be production or staging.`)
   if (givenAddresses[backendEnv] === undefined) faults.push(`addresses.${backendEnv} is missing.`)
   else {
     const endpoints = parsedAddresses[backendEnv]
@@ -31,18 +31,18 @@ export function configFaults(): string[] {
   const misspelt = faults.length
     ? Object.keys(givenAddresses).filter(name => !Object.hasOwn(parsedAddresses, name))
     : []
-  return [...faults, ...misspelt.map(name => `addresses.${name} is not known.`)]
+  return [...faults, ...misspelt.map(name => `addresses.${name} is not a known setting.`)]
 }
 
 function platformFaults(): string[] {
   const platform = config('PLATFORM')
   if (!platform || [...PLATFORMS, ...OTHER_PLATFORMS].includes(platform)) return []
-  return [`PLATFORM is "${platform}", but can only be ${PLATFORMS.join(', ')}.`]
+  return [`PLATFORM is "${platform}". It must be one of: ${PLATFORMS.join(', ')}.`]
 }
 
 function addressFaults(name: string, address: string): string[] {
   if (!address) return [`${name} is missing.`]
   // Without https://, the browser would read a server's name as that of a folder.
   const isServerName = /^([^/]*[.:]|https?\/)/i.test(address) && !/^(https?:\/\/|\.)/.test(address)
-  return isServerName ? [`${name} is "${address}", but has to begin with https://`] : []
+  return isServerName ? [`${name} is "${address}". It must start with https://`] : []
 }

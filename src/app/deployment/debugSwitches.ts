@@ -39,7 +39,10 @@ export type PerfHarness = {
   stallDurationMs: number
   jankAfterMs: number
   ratchetOnNavigation: boolean
-  /** These three replace the detected signals, the configured thresholds, and the stored record. */
+  /**
+   * These three replace the detected device properties, the configured thresholds, and the stored record of earlier
+   * sessions.
+   */
   spoofSignals: Record<string, unknown>
   thresholdOverrides: Record<string, number>
   seedRecord: Record<string, unknown>

@@ -66,24 +66,21 @@ test.each<[object, string[]]>([
   [{ addresses: complete }, []],
   [{ backendEnv: '', addresses: complete }, []],
   [{ backendEnv: 'Prod', addresses: complete }, []],
-  [{ PLATFORM: 'Web', addresses: complete }, [expect.stringMatching(/^PLATFORM is "Web", but can only be web, /)]],
+  [{ PLATFORM: 'Web', addresses: complete }, [expect.stringMatching(/^PLATFORM is "Web". It must be one of: web, /)]],
   [
     { addresses: { ...complete, production: undefined, prodution: endpoints } },
-    ['addresses.production is missing.', 'addresses.prodution is not known.'],
+    ['addresses.production is missing.', 'addresses.prodution is not a known setting.'],
   ],
   [{ backendEnv: 'staging', addresses: complete }, ['addresses.staging is missing.']],
-  [
-    { backendEnv: 'staging ', addresses: complete },
-    ['backendEnv is "staging ", but can only be production or staging.'],
-  ],
+  [{ backendEnv: 'staging ', addresses: complete }, ['backendEnv is "staging ". It must be production or staging.']],
   [
     { addresses: { ...complete, production: { ...endpoints, authApi: 'https//auth.test' } } },
-    ['addresses.production.authApi is "https//auth.test", but has to begin with https://'],
+    ['addresses.production.authApi is "https//auth.test". It must start with https://'],
   ],
   [
     { addresses: { ...complete, contentCdn: 'content.test/a', production: { ...endpoints, proxy: '' } } },
     [
-      'addresses.contentCdn is "content.test/a/", but has to begin with https://',
+      'addresses.contentCdn is "content.test/a/". It must start with https://',
       'addresses.production.proxy is missing.',
     ],
   ],

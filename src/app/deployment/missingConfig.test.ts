@@ -31,10 +31,10 @@ test('a missing config.js is requested until it loads, and each failure names it
   void awaitConfig(({ faults }) => reported.push(...faults))
   await vi.advanceTimersByTimeAsync(120_000)
   expect(reported).toEqual([
-    'The web server does not answer, or this device has no connection.',
-    'The web server answers: HTTP 503',
-    'It is missing beside index.html, or has a mistake in its syntax.',
-    'It is missing beside index.html, or has a mistake in its syntax.',
+    'The web server isn’t responding, or this device is offline.',
+    'The web server responded with HTTP 503.',
+    'The file is missing next to index.html, or it has a syntax error.',
+    'The file is missing next to index.html, or it has a syntax error.',
   ])
   expect(location.reload).toHaveBeenCalledOnce()
 })

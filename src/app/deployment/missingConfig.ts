@@ -12,8 +12,8 @@ export async function awaitConfig(onFailure: (reason: Reason) => void): Promise<
     const failure = await networkFailure()
     if (!failure) await runConfig()
     if (!isConfigMissing()) return reloadPage()
-    if (failure) onFailure({ headline: 'config.js could not be loaded. Trying again...', faults: [failure] })
-    else onFailure({ faults: ['It is missing beside index.html, or has a mistake in its syntax.'] })
+    if (failure) onFailure({ headline: 'Couldn’t load config.js. Trying again…', faults: [failure] })
+    else onFailure({ faults: ['The file is missing next to index.html, or it has a syntax error.'] })
     await new Promise(resolve => setTimeout(resolve, backoffDelay(failures)))
   }
 }
@@ -23,9 +23,9 @@ async function networkFailure(): Promise<string | undefined> {
   if (!pageAddress()?.href.startsWith('http')) return undefined
   try {
     const { ok, status } = await fetchWithTimeout('config.js', { cache: 'reload' })
-    return ok || status === 404 ? undefined : `The web server answers: HTTP ${status}`
+    return ok || status === 404 ? undefined : `The web server responded with HTTP ${status}.`
   } catch {
-    return 'The web server does not answer, or this device has no connection.'
+    return 'The web server isn’t responding, or this device is offline.'
   }
 }
 

@@ -13,6 +13,6 @@ test.each([
   ['Mozilla/5.0 (Macintosh) AppleWebKit/605.1 (KHTML) Version/17.2 Safari/605.1', ['Safari', 'safari', '17.2']],
   ['Set Box/1.2 (x)', ['Set Box', 'setbox', '1.2']],
   ['', ['', '', '']],
-])('%s', (userAgent, [name, type, version]) => {
+])('the browser with the user agent "%s" is recognised', (userAgent, [name, type, version]) => {
   expect(parseBrowser(userAgent)).toEqual({ name, type, version })
 })

@@ -47,7 +47,7 @@ export type AdapterUiConfig = {
   /** The descriptor's screen for the type's player. */
   playerScreenType?: string
   audioSourcePrefix?: string
-  /** The images of a collection and of its units. */
+  /** The names of the images that may be shown: `itemFields` for a unit, and `collectionFields` for its collection. */
   audioImage?: {
     itemFields: string[]
     collectionFields: string[]

@@ -8,11 +8,14 @@ test.each([
   ['Feeds', 'feeds', 'feedsListFlat', 'feedNav', 'rssfeeds', 'feeds', 'rssfeeds'],
   ['Verticals', 'verticals', 'verticalsListFlat', 'verticalsNav', 'verticals', 'verticals', 'verticals'],
   ['Recordings', 'channels', 'channelsListFlat', 'recordingNav', 'channels', 'channels', 'channels'],
-])('the keys of %s', (type, bundleKey, flatListKey, navKey, contentKey, profileKey, watchingsKey) => {
-  const expected = { bundleKey, flatListKey, navKey, contentKey, profileKey, watchingsKey }
-  expect(getTypeConfig(type)).toMatchObject(expected)
-  expect(contentTypeToNavKey.get(type)).toBe(navKey)
-})
+])(
+  'the type %s has the keys %s, %s, %s, %s, %s and %s',
+  (type, bundleKey, flatListKey, navKey, contentKey, profileKey, watchingsKey) => {
+    const expected = { bundleKey, flatListKey, navKey, contentKey, profileKey, watchingsKey }
+    expect(getTypeConfig(type)).toMatchObject(expected)
+    expect(contentTypeToNavKey.get(type)).toBe(navKey)
+  },
+)
 
 test.each(['movies', '', 'constructor'])('"%s" is no content type', type => {
   expect(() => getTypeConfig(type)).toThrow(`No content type config for: "${type}"`)

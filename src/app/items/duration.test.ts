@@ -29,13 +29,16 @@ test.each([
   ['01:30', '01:30', '01:30', '01:30'],
   ['0:45:00', '45:00', '45m', '45m'],
   ['1:02:05', '1h 2m', '1h 2m', '1h 2m'],
-])('%s is formatted as %s, %s or %s', (value, track, item, compact) => {
-  expect([formatDuration(value, 'mm:ss'), formatDuration(value, 'hh:mm'), formatDurationCompact(value)]).toEqual([
-    track,
-    item,
-    compact,
-  ])
-})
+])(
+  '%s is formatted as "%s" for songs, as "%s" for other items, and as "%s" in compact form',
+  (value, track, item, compact) => {
+    expect([formatDuration(value, 'mm:ss'), formatDuration(value, 'hh:mm'), formatDurationCompact(value)]).toEqual([
+      track,
+      item,
+      compact,
+    ])
+  },
+)
 
 test.each([
   [5400, '90m'],
@@ -46,7 +49,7 @@ test.each([
   expect(formatMinutes(value)).toBe(minutes)
 })
 
-test('total and remaining durations', () => {
+test('durations are added up, and a remaining duration has a label', () => {
   expect(getTotalDuration(['1:00', 5, 'unknown'], 'mm:ss')).toBe('1:05')
   expect(getTotalDuration([], 'mm:ss')).toBe('')
   expect([formatRemainingLabel(125, 'left'), formatRemainingLabel(0, 'left')]).toEqual(['2m 5s left', ''])

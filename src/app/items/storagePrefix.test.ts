@@ -61,12 +61,15 @@ test.each([
   ['tizen', 2, 'high', undefined, '&w=160&h=90&format=webp'],
   ['web', 3, 'high', undefined, '&w=320&h=180&format=webp'],
   ['android', 3, 'high', undefined, '&w=256&h=144&format=webp'],
-] as const)('the image size on %s with pixel ratio %i, tier %s and blur %s', (platform, density, tier, blur, query) => {
-  Object.assign(device, { density, platform })
-  performanceStore.setState({ flags: TIER_FLAGS[tier] })
-  const address = getCorrectStoragePrefix({ imageUrl: 'a.jpg', width: 160, height: 90, blur })
-  expect(address).toBe(`https://resizer.test/eu/demo-main/a.jpg?storage=object${query}`)
-})
+] as const)(
+  'the image size on %s with pixel ratio %i, tier %s and blur %s is requested by "%s"',
+  (platform, density, tier, blur, query) => {
+    Object.assign(device, { density, platform })
+    performanceStore.setState({ flags: TIER_FLAGS[tier] })
+    const address = getCorrectStoragePrefix({ imageUrl: 'a.jpg', width: 160, height: 90, blur })
+    expect(address).toBe(`https://resizer.test/eu/demo-main/a.jpg?storage=object${query}`)
+  },
+)
 
 const stored = (name: string) => `https://resizer.test/eu/demo-main/${name}?storage=object&format=webp`
 
@@ -88,7 +91,7 @@ test.each([
   [{ imageUrl: 'https://live-resizer.test?img=x' }, 'https://live-resizer.test?img=x'],
   [{}, 'https://cdn.test/eu/demo-main/'],
   [{ fromDeployment: false }, 'https://cdn.test/us/demo-main-one/'],
-])('the image address for %o', (request, address) => {
+])('the image request %o has the address %s', (request, address) => {
   expect(getCorrectStoragePrefix(request)).toBe(address)
 })
 
@@ -105,7 +108,7 @@ test.each([
     { imageUrl: `${service}/img/a`, width: 200, height: 200, blur: true },
     `https://resizer.test?img=${encodeURIComponent(`${service}/cdn/224x224/9/a.webp`)}&w=64&h=64&format=webp&blur=true`,
   ],
-])('the address of the profile image %o', (request, address) => {
+])('the profile image request %o has the address %s', (request, address) => {
   expect(getCorrectStoragePrefix(request)).toBe(address)
 })
 

@@ -40,7 +40,7 @@ export function resolveNavigatorStyleBlock(navigators: Navigators, role: BarRole
     if (!blocks) continue
     const key = BLOCK_KEYS[role].find(name => blocks[name])
     const all = Object.values(blocks)
-    // If there is only one block, it applies to all bars.
+    // If the descriptor has only one style block, it applies to all bars.
     const block = key ? blocks[key] : all.length === 1 ? all[0] : undefined
     if (block) return Object.fromEntries(FIELDS.map(name => [name, distance(block[name])])) as StyleBlock
   }

@@ -1,7 +1,7 @@
 // Decides for which window sizes of a tablet or phone the layout changes.
 type WindowSize = { width: number; height: number }
 
-/** The bars of the system and of a browser are smaller than this. */
+/** The bars of a system or a browser are smaller than this. A phone whose short edge grows by more was unfolded. */
 const BARS_PX = 120
 /** Smaller changes don't cause a re-render. */
 const MIN_CHANGE_PX = 24
@@ -9,8 +9,8 @@ const MIN_CHANGE_PX = 24
 const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)
 
 /**
- * A page keeps its size above a keyboard and while a phone is in landscape. A phone that was unfolded has a much longer
- * short edge, so its new size counts.
+ * A page keeps its size while a keyboard covers it, and while a phone is in landscape. If the phone was unfolded, the
+ * new size counts even in landscape.
  */
 export function isTemporaryResize(
   before: WindowSize,

@@ -71,7 +71,7 @@ const lite: PerfFlags = {
 
 export const TIER_FLAGS: Readonly<Record<PerfTier, Readonly<PerfFlags>>> = { high, balanced, lite }
 
-/** For a tier that the device hasn't proven fast enough for yet. */
+/** These flags replace those of the tier until the device has proven to be fast enough for it. */
 export const PROBATION_FLAGS: Readonly<PerfFlags> = { ...balanced, heroMode: 'simple' }
 
 const tierAt = (index: number): PerfTier => TIER_ORDER[Math.min(Math.max(index, 0), TIER_ORDER.length - 1)]!

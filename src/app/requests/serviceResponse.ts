@@ -7,13 +7,13 @@ type Outcome = 'done' | 'refused' | 'tooOften' | 'outOfOrder' | 'unanswered'
 
 export type ServiceResponse = {
   outcome: Outcome
-  /** 0 without a response. */
+  /** The HTTP status; 0 without a response. */
   status: number
   /** The JSON body. Empty without a response, and for any other body. */
   record: PlainObject
   /** Why the service refuses: a text key, a sentence or a code. Empty if it gives no reason. */
   reason: string
-  /** The service has checked the viewer's input and found it wrong. Other refusals don't blame the input. */
+  /** True if the service refuses because the viewer's input is wrong, such as an incorrect code. */
   isDenied: boolean
 }
 
@@ -29,7 +29,7 @@ const reportsSuccess: ReportsSuccess = ({ success, error }) =>
 export const reportsFailureOnly: ReportsSuccess = (record, isOk) =>
   reportsSuccess(record, isOk) === false ? false : undefined
 
-/** With these statuses a refusal isn't about the input. */
+/** With these statuses, the viewer's input isn't the reason for a refusal. */
 const STATUSES_WITHOUT_DENIAL = [409, 422]
 
 /** Never rejects. A body that reports success counts whatever the HTTP status is. */
@@ -55,13 +55,16 @@ function outcomeOf(status: number, isRefusal: boolean): Outcome {
 const STATUS_NAME =
   /^(bad request|unauthorized|forbidden|not found|conflict|unprocessable \w+|internal server error|bad gateway|service unavailable|gateway time-?out)$/i
 
-/** Empty for the mere name of a status, such as "Bad Request": servers insert it where there is no reason. */
+/**
+ * The reason as a text. It is empty for the name of an HTTP status, such as "Bad Request", which servers insert if
+ * there is no reason.
+ */
 function reasonIn(value: unknown): string {
   const text = asText(value) ?? ''
   return STATUS_NAME.test(text) ? '' : text
 }
 
-/** The reason that a viewer can read, if there is one: a body may hold a code as well. */
+/** The reason for a refusal. A text for viewers has priority over a code, because a body may contain both. */
 function reasonOf({ reason, error }: PlainObject): string {
   const reasons = [reasonIn(reason), reasonIn(error)]
   return reasons.find(isKnownReason) ?? reasons.find(translateReason) ?? reasons.find(Boolean) ?? ''
@@ -98,7 +101,10 @@ const CODE = /^(?![A-Z][a-z]+[.!]?$)[\w.:-]*$/
 
 const keyOf = (reason: string) => TEXTS_OF_CODES.get(reason) ?? reason
 
-/** Whether the service itself has written the reason: a gateway that responds in its place knows no text keys. */
+/**
+ * Whether there is a text for the reason. Only the service sends such reasons, not a gateway that responds in its
+ * place.
+ */
 export const isKnownReason = (reason: string): boolean => isTextKey(keyOf(reason))
 
 /** The reason as a text for the viewer. Empty for a code without a translation, and for the name of a status. */

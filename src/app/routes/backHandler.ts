@@ -8,20 +8,20 @@ type BackHandler = () => boolean
 const ignorePress: BackHandler = () => false
 
 /**
- * For components above a page, such as dialogs, keyboards and players. They are called before the handlers of pages.
+ * For components above a page, such as dialogs, keyboards and players. Their handlers are called before those of pages.
  */
 export function useBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('front', handler, deps)
 }
 
-/** For a page itself. */
+/** For pages. Their handlers are called after those of the components above them. */
 export function useFocusEffectBackHandler(handler: BackHandler, deps: DependencyList): void {
   useHandlerAt('screen', handler, deps)
 }
 
 /**
- * The back action of a page that may have no other page beneath it, such as those of the start; also for the browser's
- * back button. Without an action, the press goes to the next handler.
+ * The back action of a page that may have no page beneath it, such as the pages of the start. The browser's back button
+ * triggers it too; without an action, the next handler is called.
  */
 export function useBackAction(action: (() => void) | undefined): void {
   const handler = () => {

@@ -68,7 +68,7 @@ export const scrollTracker = {
       cancelPendingDirection()
       const confirm = () => {
         pendingDirection = undefined
-        // A fast scroll has continued since then.
+        // The viewer may have scrolled on during the confirmation delay.
         turningPoint = lastY
         setDirection(observed, y)
       }
@@ -88,7 +88,7 @@ export const scrollTracker = {
   /** Shows hidden bars when the viewer moves the focus to one. They hide again when the page scrolls down. */
   showBars: () => startFrom(lastY),
 
-  /** Called when another page opens, at its top. */
+  /** Called when another page opens, because it is at its top. */
   reset(): void {
     isNextOffsetBaseline = false
     startFrom(0)

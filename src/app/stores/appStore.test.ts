@@ -28,8 +28,11 @@ test.each([
   [{ languages: [] }, 'English'],
   [{ languages: [{ code: 'de' }] }, 'English'],
   [{ languages: [{ name: 'Deutsch', code: 'de' }] }, 'Deutsch'],
-])('the settings %j offer %s, and a later service without languages offers the same', (settings, name) => {
-  appStore.setState({ application: {} })
-  expect(languagesFor(settings)).toEqual([name])
-  expect(languagesFor({})).toEqual([name])
-})
+])(
+  'the settings %j offer the language %s, and a later service without languages offers the same one',
+  (settings, name) => {
+    appStore.setState({ application: {} })
+    expect(languagesFor(settings)).toEqual([name])
+    expect(languagesFor({})).toEqual([name])
+  },
+)

@@ -6,7 +6,7 @@ import type { EpgChannel, EpgProgram } from '../../schemas/epg'
 
 type UnknownRecord = Record<string, unknown>
 
-type ListPosition = {
+type ListSelection = {
   item: ContentItem | null
   // The index among the categories of the bundle.
   categoryIndex: number
@@ -21,7 +21,7 @@ type Member<List> = NonNullable<List> extends readonly (infer One)[] ? One : nev
 
 type Season = Child<'Series', 'seasons'>
 
-type SubItemPosition<SubItem> = {
+type SubItemSelection<SubItem> = {
   subItems: SubItem[]
   subItem: SubItem | null
   subItemIndex: number
@@ -32,7 +32,7 @@ type SubItemPosition<SubItem> = {
 // Set when playback starts shuffled. The player reads it once and then clears it.
 type Shuffled = { launchedShuffled?: boolean }
 
-type ProgramPosition = {
+type ProgramSelection = {
   program: EpgProgram | null
   // -1 if no programme is on air.
   programIndex: number
@@ -40,27 +40,27 @@ type ProgramPosition = {
 }
 
 export type ContentNavigation = {
-  channelNav: ListPosition & ProgramPosition & { programListIndex: number }
-  camNav: ListPosition & ProgramPosition
-  radioNav: ListPosition & ProgramPosition
-  movieNav: ListPosition
+  channelNav: ListSelection & ProgramSelection & { programListIndex: number }
+  camNav: ListSelection & ProgramSelection
+  radioNav: ListSelection & ProgramSelection
+  movieNav: ListSelection
   contributorNav: { item: UnknownRecord | null; source: string | null }
-  shortNav: ListPosition
-  verticalsNav: ListPosition & { browseType: 'single' | 'series'; playMode?: 'feed' | 'single' }
-  gameNav: ListPosition
-  courseNav: ListPosition & SubItemPosition<Child<'Courses', 'lessons'>>
-  seriesNav: ListPosition &
-    SubItemPosition<Member<Season['episodes']>> & {
+  shortNav: ListSelection
+  verticalsNav: ListSelection & { browseType: 'single' | 'series'; playMode?: 'feed' | 'single' }
+  gameNav: ListSelection
+  courseNav: ListSelection & SubItemSelection<Child<'Courses', 'lessons'>>
+  seriesNav: ListSelection &
+    SubItemSelection<Member<Season['episodes']>> & {
       seasons: Season[]
       season: Season | null
       /** An index in the complete list of seasons, not in a filtered one. */
       seasonCategoryIndex: number
     }
-  podcastNav: ListPosition & SubItemPosition<Child<'Podcasts', 'episodes'>>
-  albumNav: ListPosition & Partial<SubItemPosition<Child<'Albums', 'songs'>>> & Shuffled
-  recordingNav: ListPosition & { program: EpgProgram | null; channel: EpgChannel | null; programIndex: number }
-  feedNav: ListPosition & SubItemPosition<UnknownRecord> & { parsedFeed?: unknown }
-  audiobookNav: ListPosition & SubItemPosition<Child<'Audiobooks', 'chapters'>>
+  podcastNav: ListSelection & SubItemSelection<Child<'Podcasts', 'episodes'>>
+  albumNav: ListSelection & Partial<SubItemSelection<Child<'Albums', 'songs'>>> & Shuffled
+  recordingNav: ListSelection & { program: EpgProgram | null; channel: EpgChannel | null; programIndex: number }
+  feedNav: ListSelection & SubItemSelection<UnknownRecord> & { parsedFeed?: unknown }
+  audiobookNav: ListSelection & SubItemSelection<Child<'Audiobooks', 'chapters'>>
   /** The viewer's own playlists. Those of the catalogue are in `playlistsNav`. */
   playlistNav: Shuffled & {
     playlistId: string | null
@@ -68,12 +68,12 @@ export type ContentNavigation = {
     selectedKind: 'audio' | 'video'
     queue?: unknown
   }
-  playlistsNav: ListPosition & Partial<SubItemPosition<Child<'Playlists', 'items'>>> & Shuffled
+  playlistsNav: ListSelection & Partial<SubItemSelection<Child<'Playlists', 'items'>>> & Shuffled
 }
 
-const list: ListPosition = { item: null, categoryIndex: 0, itemIndex: 0, itemList: [] }
-const subItems: SubItemPosition<never> = { subItems: [], subItem: null, subItemIndex: 0 }
-const programs: ProgramPosition = { program: null, programIndex: 0, programList: [] }
+const list: ListSelection = { item: null, categoryIndex: 0, itemIndex: 0, itemList: [] }
+const subItems: SubItemSelection<never> = { subItems: [], subItem: null, subItemIndex: 0 }
+const programs: ProgramSelection = { program: null, programIndex: 0, programList: [] }
 
 export const initialNavigation: ContentNavigation = {
   channelNav: { ...list, ...programs, programListIndex: 0 },

@@ -11,7 +11,7 @@ import { createStore } from './createStore'
 type Bundle = { categories: Category[] }
 
 export type HydratedCategory = Category & { items: ContentItem[] }
-/** The ids are computed from the items. */
+/** A category that was edited in memory. Its `itemsInCategory` is computed from `items`. */
 export type EditedCategory = Partial<Category> & { items: readonly object[] }
 export type HydratedBundle = { categories: HydratedCategory[] }
 

@@ -22,7 +22,7 @@ test('the guide stores only the fields that lists and overlays need', () => {
   expect(second?.epg).toEqual([])
 })
 
-test('the current programmes by channel', () => {
+test('the titles of the current programmes are found by channel, and cached for a minute', () => {
   const { setEpgTv, setEpgTvExtra } = epgStore.getState()
   setEpgTv([
     channel('ends', { s: 900, e: 1000, n: 'Over' }, { s: 1000, e: 1100, n: 'Evening NEWS' }),

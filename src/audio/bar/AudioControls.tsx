@@ -63,7 +63,8 @@ export function AudioControls() {
   return (
     <Pressable
       {...a11yProps(['audio_controls', 'bar', 'button'])}
-      // For screen readers, the texts are the button, beside the others.
+      // A group for screen readers, because a button can't contain other buttons. The title inside has the role of a
+      // button.
       role="group"
       focusable={false}
       // While a video is in front, neither keys nor touches reach the bar.

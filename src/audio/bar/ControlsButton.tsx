@@ -9,12 +9,12 @@ import { usePlayerButtonStyling } from '../controls/usePlayerButtonStyling'
 
 export type ControlsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementType' | 'testID'> & {
   icon: IconDefinition
-  /** The player's element, whose button component gives the style. */
+  /** The player's element in the descriptor. Its button component defines the style. */
   styling?: ButtonStyling
   buttonRadius?: number
   buttonPadding?: number
   iconSize?: number
-  /** The icon's colour, instead of that of the button component. */
+  /** Overrides the icon colour of the button component. */
   fill?: string
   isCastingButton?: boolean
 }

@@ -38,7 +38,7 @@ export function PlayerUI() {
   )
 }
 
-/** For a following episode without video, which would leave the screen black. */
+/** The cover, for an episode without video that follows one with video. The screen would be black otherwise. */
 function CoverWithoutVideo() {
   const { data, hasVideo } = useNowPlaying()
   if (!data?.image || hasVideo) return null

@@ -10,7 +10,7 @@ import type { AudioUIState } from '../screen/useAudioUI'
 
 const listWidth = () => s(isWeb() ? 200 : 300)
 
-/** The width that the open list takes from the player: what is beside it has to end there. */
+/** The width that the open list takes from the controls beside it. */
 export const songListInset = ({ panel }: AudioUIState) => (panel === 'songs' ? listWidth() + s(20) : 0)
 
 export function SongList({ player }: { player: AudioUIState }) {

@@ -18,7 +18,7 @@ import type { PanelEpisode } from './episodePanel'
 import { useImageAspect } from './useImageAspect'
 
 type Props = CellInfo<PanelEpisode> & {
-  /** For images whose own shape is unknown. */
+  /** The shape that is assumed for images of unknown shape. */
   shape: NonNullable<PanelEpisode['imageShape']>
   imageH: number
   isCurrent: boolean

@@ -7,7 +7,7 @@ import type { AudioContentState, AudioUnit } from '../service/audioTypes'
 import type { WithTranslations } from './episodeFacts'
 import type { TextItem } from './TextItemList'
 
-/** An audiobook shows no text instead of one in another language than the listener's. */
+/** Returns an empty text rather than one in another language than the listener's. */
 const textInSelectedLanguage = (record: WithTranslations): string =>
   findByLanguage(record?.translations, appStore.getState().selectedLanguage)?.t?.trim() ?? ''
 

@@ -33,7 +33,7 @@ const TRAPPED = { trapFocusUp: true, trapFocusDown: true, trapFocusLeft: true, t
 
 const WIDTH = 267
 
-/** The radii are in pixels of the small cover, which is stretched over the whole card. */
+/** The blur radii are meant for the small cover. They grow with it when it is stretched over the whole card. */
 function blurRadii() {
   const stretch = s(WIDTH) / THUMBNAIL_OPTIONS.width
   return {
@@ -122,7 +122,8 @@ function Buttons({ stop, close }: Record<'stop' | 'close', () => void>) {
     buttonRadius: s(2),
   }
 
-  // The player has to lead back to the page: the menu entry that opened the card disappears when the audio is stopped.
+  // Focuses the page before the player opens, so that the focus returns there when the player closes. The menu entry
+  // that opened the card disappears if the audio is stopped.
   function expand(): void {
     flushSync(close)
     setFocus('content-screen')

@@ -28,7 +28,7 @@ export function usePlaylistDetails(playlistId: string) {
   const offlineRows = useOfflineRows(playlistId, playlist?.items, connected)
   const progress = useVisibleProgress()
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the titles of the playlist or their progress have changed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `epoch` and `progress` change with the data that `hydratePlaylistEntries` reads
   const entries = useMemo(
     (): HydratedPlaylistEntry[] => (playlist && connected ? hydratePlaylistEntries(playlist) : []),
     [playlist, connected, epoch, progress],
@@ -113,7 +113,7 @@ function useOfflineRows(
 ): readonly PlaylistUnitRow[] {
   const revision = useRegistryRevision()
   const [found, setFound] = useState({ playlistId, rows: NO_ROWS })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the playlist or the downloads have changed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reads the rows again when the playlist or the downloads change
   useEffect(() => {
     if (connected) return
     let isCurrent = true

@@ -1,4 +1,4 @@
-// The logic that both layouts of a playlist's page share: the start with its gates, and the dialogs.
+// The logic that both layouts of a playlist's page share: the gates before playback, the start, and the dialogs.
 import { type ReactNode, useCallback, useMemo, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getContentAdapter } from '../../app/items/contentAdapters'

@@ -22,7 +22,7 @@ function resolvePortraitCoverWidth(width: number, shape: ImageShape): number {
   return Math.round(width * (shape === 'poster' ? PORTRAIT_POSTER_COVER_WIDTH_FRACTION : PORTRAIT_COVER_WIDTH_FRACTION))
 }
 
-/** A video is as wide as the cover that it replaces. */
+/** The size of the cover, or of the video that replaces it with the same width. */
 export function mediaBox(width: number, shape: ImageShape, isVideo: boolean) {
   const coverWidth = resolvePortraitCoverWidth(width, shape)
   return { coverWidth, mediaHeight: Math.round(coverWidth / aspectFor(isVideo ? 'widescreen' : shape)) }

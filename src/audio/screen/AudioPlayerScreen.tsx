@@ -34,8 +34,8 @@ import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 const MIN_REPORTED_SECONDS = 61
 
 /**
- * Reads what a tile, a details page or a playlist has asked the player to start. Its request to shuffle counts only
- * once.
+ * Reads what a tile, a details page or a playlist has selected for playback. Its shuffle flag is reset, so that it
+ * applies only once.
  */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   if (type !== 'Playlist') {
@@ -77,7 +77,7 @@ export function AudioPlayerScreen({ phoneLayout = AudioStandardVertical, ...prop
     modalType: type === 'Feed' ? 'leaving_feedsplayer' : 'leaving_audioplayer',
     element,
   })
-  // Until then, the audio store still holds what played before.
+  // Before the start, the audio store still contains what played last.
   const [isStarted, setStarted] = useState(false)
   usePageTypeReport(
     findContentAdapter(type)?.uiConfig.audioReportingPageType ?? PageType.MUSIC_PLAYER,

@@ -66,7 +66,7 @@ export function audioImageRequest(type: AudioPlayerType, state: AudioContentStat
 
 const MAX_FEED_GENRES = 3
 
-/** Feeds bring their own genres. */
+/** The genres of a feed are part of the feed, not of the catalogue. */
 function genresOf(type: AudioPlayerType, { item, parsedFeed }: AudioContentState): string[] {
   if (type === 'Feed') return parsedFeed?.categories.slice(0, MAX_FEED_GENRES) ?? []
   const genres: readonly unknown[] = item?.genres ?? []

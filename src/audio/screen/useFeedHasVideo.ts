@@ -5,7 +5,9 @@ import { audioCore } from '../service/audioCore'
 const AUDIO_TYPES: readonly string[] = ['audio/mpeg', 'audio/mp3', 'audio/mp4']
 const VIDEO_TYPE = 'video/mp4'
 
-/** The MIME type shows it for some streams, for others it is only known once they have begun to load. */
+/**
+ * The MIME type tells whether some streams have video. For the others, this is only known once they have begun to load.
+ */
 function hasVideoTrack(): boolean {
   const { core, handle } = audioCore()
   const types = handle.source?.sources.map(({ type }) => type) ?? []
@@ -13,7 +15,10 @@ function hasVideoTrack(): boolean {
   return types.includes(VIDEO_TYPE) || core.video.videoWidth > 0
 }
 
-/** Whether the playing episode of a feed is a video: what feeds say about it isn't reliable. */
+/**
+ * Whether the playing episode of a feed has video. The stream is checked, because the feed's own information isn't
+ * reliable.
+ */
 export function useFeedHasVideo(isFeed: boolean): boolean {
   const [hasVideo, setHasVideo] = useState(false)
   useEffect(() => {

@@ -14,7 +14,7 @@ import { buildQueueForType, stateForEntry } from './queue'
 
 export type SkipDirection = 1 | -1
 
-// Keyed by the catalogue's record, so a reloaded catalogue has its details fetched again.
+// Keyed by the catalogue's record, so that the details are fetched again after the catalogue has been reloaded.
 const details = new WeakMap<ContentItem, Promise<DetailsFetchResult>>()
 
 /** Cached, because the screens announce the next album at every new song, and a skip then needs the same details. */

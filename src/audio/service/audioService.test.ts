@@ -91,7 +91,7 @@ async function playingAfterEach(ms: number, ...steps: (() => unknown)[]) {
   for (const step of steps) {
     step()
     await wait(ms)
-    playing.push(engine.sounds)
+    playing.push(engine.playingFile)
   }
   return playing
 }
@@ -148,14 +148,14 @@ describe('a start', () => {
   ])('of a title that needs an %s opens that dialog, and leaves the playing unit alone', async (kind, more) => {
     await startAlbum(album('a', 1))
     expect(await startAlbum(album('b', 1, more))).toBe(false)
-    expect([state().gate?.kind, engine.sounds, state().contentState?.item?._id]).toEqual([kind, 'a1', 'a'])
+    expect([state().gate?.kind, engine.playingFile, state().contentState?.item?._id]).toEqual([kind, 'a1', 'a'])
   })
 
   test('of a locked album is silent and asks for the code once; a correct code is valid until the service stops', async () => {
     const locked = (id: string) => album(id, 2, { parental: { enabled: true } })
     await startAlbum(album('a', 1))
     await startAlbum(locked('b'))
-    expect([engine.sounds, state().paused, state().gate?.kind]).toEqual([undefined, true, 'code'])
+    expect([engine.playingFile, state().paused, state().gate?.kind]).toEqual([undefined, true, 'code'])
     audioStore.setState({ gate: undefined })
     await onNextAudio()
     expect(state().gate).toBeUndefined()
@@ -163,10 +163,10 @@ describe('a start', () => {
     const { gate } = state()
     expect(await playingAfter(() => gate?.kind === 'code' && gate.goOn())).toEqual(['b2'])
     await startAlbum(locked('c'))
-    expect(engine.sounds).toBe('c1')
+    expect(engine.playingFile).toBe('c1')
     audioPlayer.destroyPlayer()
     await startAlbum(locked('c'))
-    expect(engine.sounds).toBeUndefined()
+    expect(engine.playingFile).toBeUndefined()
   })
 
   test('after an hour of silence asks for the code again, also for a unit that was only paused', async () => {
@@ -187,7 +187,7 @@ describe('a start', () => {
     onPause()
     passHour()
     await startAlbum(locked('b'))
-    expect([engine.sounds, state().gate?.kind]).toEqual([undefined, 'code'])
+    expect([engine.playingFile, state().gate?.kind]).toEqual([undefined, 'code'])
   })
 
   test('of an album with a higher rating than the unlocked one asks for the code again', async () => {
@@ -199,16 +199,20 @@ describe('a start', () => {
     const { gate } = state()
     expect(await playingAfter(() => gate?.kind === 'code' && gate.goOn())).toEqual(['a1'])
     await startAlbum(rated('b', '12'))
-    expect(engine.sounds).toBe('b1')
+    expect(engine.playingFile).toBe('b1')
     await startAlbum(rated('c', '18'))
-    expect([engine.sounds, state().gate?.kind]).toEqual([undefined, 'code'])
+    expect([engine.playingFile, state().gate?.kind]).toEqual([undefined, 'code'])
   })
 
   test('of a unit without an address stops the previous unit, shows an error, and can be retried', async () => {
     await startAlbum(album('a', 1))
     const song = { _id: 'b1', streams: { url: '' } }
     await start('Albums', { item: album('b', 0), subItems: [song] })
-    expect([engine.sounds, state().paused, toastStore.getState().current?.variant]).toEqual([undefined, true, 'error'])
+    expect([engine.playingFile, state().paused, toastStore.getState().current?.variant]).toEqual([
+      undefined,
+      true,
+      'error',
+    ])
     song.streams.url = 'http://cdn/b1.mp3'
     expect(await playingAfter(onPlay)).toEqual(['b1'])
   })
@@ -292,8 +296,15 @@ describe('the queue', () => {
     const nextAudio = getNextAudio()
     await wait(1000)
     expect((await nextAudio)?.subItem?._id).toBe('z1')
-    const heard = await playingAfterEach(1000, engine.end, onNextAudio, onNextAudio, onPreviousAudio, onPreviousAudio)
-    expect(heard).toEqual(['z1', 'z2', 'z2', 'z1', 'a2'])
+    const playingFiles = await playingAfterEach(
+      1000,
+      engine.end,
+      onNextAudio,
+      onNextAudio,
+      onPreviousAudio,
+      onPreviousAudio,
+    )
+    expect(playingFiles).toEqual(['z1', 'z2', 'z2', 'z1', 'a2'])
     expect(requests.filter(path => path.includes('/z_'))).toHaveLength(1)
   })
 
@@ -319,18 +330,18 @@ describe('the queue', () => {
     ['repetition of the same song', 'a1', 1, 2],
   ])('leaves the next %s paused when a seek reaches the end during a pause', async (_, next, songs, repeats) => {
     await startAlbum(album('a', songs), album('b', 1))
-    const heard = await playingAfter(...Array<() => void>(repeats).fill(repeat), onPause, engine.end, onPlay)
-    expect(heard.slice(-2)).toEqual([undefined, next])
+    const playingFiles = await playingAfter(...Array<() => void>(repeats).fill(repeat), onPause, engine.end, onPlay)
+    expect(playingFiles.slice(-2)).toEqual([undefined, next])
   })
 
   test.each([
     ['continues when the connection is back', () => {}, 'a2'],
     ['stays paused if a film has been opened', () => goTo('Movie_Player'), undefined],
-  ])('that has ended for lack of a connection %s', async (_, meanwhile, sounds) => {
+  ])('that has ended for lack of a connection %s', async (_, meanwhile, playingFile) => {
     const connected = (isConnectedToNetwork: boolean) => () => deviceStore.setState({ isConnectedToNetwork })
     await startAlbum(album('a', 2))
-    const heard = await playingAfter(connected(false), engine.end, meanwhile, connected(true))
-    expect([heard, state().paused]).toEqual([['a1', undefined, undefined, sounds], !sounds])
+    const playingFiles = await playingAfter(connected(false), engine.end, meanwhile, connected(true))
+    expect([playingFiles, state().paused]).toEqual([['a1', undefined, undefined, playingFile], !playingFile])
   })
 
   test('starts with the first downloaded song without a connection, and skips albums that have none', async () => {
@@ -582,9 +593,9 @@ describe('during playback', () => {
       engine.events.emit('timeupdate', { currentTime: 40 })
     }
     await wait(700)
-    expect([engine.seeks, engine.sounds]).toEqual([[70], undefined])
+    expect([engine.seeks, engine.playingFile]).toEqual([[70], undefined])
     await wait(100)
-    expect(engine.sounds).toBe('a1')
+    expect(engine.playingFile).toBe('a1')
     expect(reports.mock.calls).toEqual([['action', { actionType: 'Player Forward' }]])
     for (const step of [onForward, onRewind]) await playingAfter(() => step(500)).then(() => wait(500))
     expect(engine.seeks).toEqual([70, 99.9, 0])
@@ -600,18 +611,18 @@ describe('during playback', () => {
     onForward(10)
     pause()
     await wait(2000)
-    expect([engine.sounds, engine.seeks]).toEqual([undefined, [50]])
+    expect([engine.playingFile, engine.seeks]).toEqual([undefined, [50]])
     onPlay()
     void onNextAudio()
     pause()
     await wait(10)
-    expect([engine.source?.url, engine.sounds, state().paused]).toEqual(['http://cdn/b1.mp3', undefined, true])
+    expect([engine.source?.url, engine.playingFile, state().paused]).toEqual(['http://cdn/b1.mp3', undefined, true])
   })
 
   test('a muted video doesn’t pause the audio, and a press on play pauses only audible videos', () => {
     const videos = [false, true].map(isAudible => ({ isAudible, pause: vi.fn() }))
     requestAudioFocus(videos[0]!)
-    expect(engine.sounds).toBe('a1')
+    expect(engine.playingFile).toBe('a1')
     requestAudioFocus(videos[1]!)
     onPlay()
     expect(videos.map(({ pause }) => pause.mock.calls.length)).toEqual([0, 1])
@@ -623,7 +634,7 @@ describe('during playback', () => {
     ['stays paused if the viewer paused it', onPause, undefined],
   ])(
     'a failed stream is retried at its position, pauses with an error after three failures, and %s',
-    async (_, meanwhile, sounds) => {
+    async (_, meanwhile, playingFile) => {
       for (let tries = 0; tries < 3; tries++) {
         expect(state().paused).toBe(false)
         engine.fail()
@@ -632,7 +643,7 @@ describe('during playback', () => {
       expect([state().paused, toastStore.getState().current?.variant]).toEqual([true, 'error'])
       expect(engine.loads.map(({ startAt }) => startAt)).toEqual([undefined, 40, 40])
       meanwhile()
-      expect(await playingAfter(() => mocks.network())).toEqual([sounds])
+      expect(await playingAfter(() => mocks.network())).toEqual([playingFile])
     },
   )
 
@@ -643,7 +654,7 @@ describe('during playback', () => {
     files.set('albums/details/c_details.json', { _id: 'c', songs })
     engine.fail()
     await wait(2000)
-    expect([engine.sounds, engine.source?.startAt]).toEqual(['moved_c1', 40])
+    expect([engine.playingFile, engine.source?.startAt]).toEqual(['moved_c1', 40])
     expect(await playingAfter(onNextAudio)).toEqual(['moved_c2'])
   })
 
@@ -725,13 +736,13 @@ describe('a station', () => {
     contentStore.setState({ radioListFlat: new Map([['r', station('moved')]]) })
     engine.fail()
     await wait(2000)
-    expect(engine.sounds).toBe('moved')
+    expect(engine.playingFile).toBe('moved')
   })
 
   test.each([
     ['resumes automatically', () => {}, 'r'],
     ['stays paused if the viewer paused it', onPause, undefined],
-  ])('that has failed for minutes %s', async (_, meanwhile, sounds) => {
+  ])('that has failed for minutes %s', async (_, meanwhile, playingFile) => {
     const toasts: unknown[] = []
     for (let tries = 0; tries < 12; tries++) {
       engine.fail()
@@ -742,7 +753,7 @@ describe('a station', () => {
     engine.fail()
     expect([state().paused, toasts.filter(Boolean)]).toEqual([true, ['error']])
     meanwhile()
-    expect(await playingAfterEach(16_000, () => {})).toEqual([sounds])
+    expect(await playingAfterEach(16_000, () => {})).toEqual([playingFile])
   })
 })
 

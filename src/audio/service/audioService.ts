@@ -91,7 +91,7 @@ function playInBackground(request: StartRequest): void {
   if (!hasMiniPlayer()) openFullAudioPlayer()
 }
 
-/** Reads from the type's adapter what is to be played. Its request to shuffle counts only once. */
+/** Reads what to play from the type's adapter. The adapter's shuffle flag is reset, so that it applies only once. */
 export function requestFromNavigation(type: Exclude<AudioPlayerType, 'Playlist'>): StartRequest {
   const adapter = getContentAdapter(getAudioTypeConfig(type).contentType)
   const contentState = adapter.getNavState() as AudioContentState & { launchedShuffled?: boolean }

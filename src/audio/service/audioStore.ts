@@ -18,7 +18,7 @@ export type AudioState = {
   /** Set while a page shows the video. */
   playerHost: string | undefined
   isParentalLocked: boolean
-  /** The highest age level that the entered codes unlock, and when that was last used. */
+  /** The highest age level that the entered codes unlock, and when that unlock was last extended. */
   parentalUnlock: { level: number; at: number }
   gate: AudioGate | undefined
 }

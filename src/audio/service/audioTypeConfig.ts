@@ -6,9 +6,9 @@ import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, 
 type AudioTypeConfig = {
   /** The content type of its adapter and of its usage reports. */
   contentType: string
-  /** Resumes where it stopped, at the playback rate that the listener chose. */
+  /** Spoken audio resumes where it stopped, at the playback rate that the listener chose. */
   isSpoken: boolean
-  /** The type under which the profile keeps its progress. */
+  /** The type under which its progress is stored in the profile. */
   progressType?: ContentTypeName
 }
 

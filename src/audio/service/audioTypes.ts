@@ -42,7 +42,7 @@ export type AudioContentState = {
   subItems?: readonly AudioUnit[]
   /** The parsed feed of `item`. */
   parsedFeed?: ParsedFeed
-  /** Of a station. The index is -1 while nothing is on air. */
+  /** The current programme of a station. `programIndex` is -1 while nothing is on air. */
   program?: EpgProgram | null
   programIndex?: number
   programList?: EpgProgram[]

@@ -37,7 +37,9 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
 
 const LOCK_PAUSE_WINDOW_MS = 1000
 
-/** Phones pause media with video when they are locked. Its audio continues, like that of all other media. */
+/**
+ * Phones pause media with video when they are locked. Its audio is resumed here, because all other media continues too.
+ */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
   const isPausedByLock = unit.pendingAutoResume === 'system' && Date.now() - unit.lastPlayedAt < LOCK_PAUSE_WINDOW_MS
   const shouldPlay = !audioStore.getState().paused || isPausedByLock

@@ -10,8 +10,8 @@ export const engine = {
   loads: [] as MediaCoreSource[],
   seeks: [] as number[],
   paused: true,
-  /** The name of the file that is playing, without its extension. */
-  get sounds(): string | undefined {
+  /** The name of the file that is playing, without its extension. Undefined while the engine is paused. */
+  get playingFile(): string | undefined {
     return engine.paused ? undefined : /(\w+)\.mp3/.exec(engine.source?.url ?? '')?.[1]
   },
   /** Simulates a stream that has loaded and played to this position. */

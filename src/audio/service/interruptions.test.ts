@@ -60,7 +60,7 @@ test.each([
   await wait(9 * HOURS)
   connect()
   await wait(10)
-  expect(engine.sounds).toBeUndefined()
+  expect(engine.playingFile).toBeUndefined()
 })
 
 test.each([
@@ -72,15 +72,15 @@ test.each([
   async (type, units) => {
     await play(type, units)
     await failStreams(60)
-    for (let second = 0; second < 20 && !engine.sounds; second += 1) await wait(1)
-    expect(engine.sounds).toBe('unit')
+    for (let second = 0; second < 20 && !engine.playingFile; second += 1) await wait(1)
+    expect(engine.playingFile).toBe('unit')
   },
 )
 
 test.each([
   ['a call of three minutes resumes', 180, 'song'],
   ['another application for a whole night stays paused', 9 * HOURS, undefined],
-])('an album that the system has paused for %s', async (_, seconds, sounds) => {
+])('an album that the system has paused for %s', async (_, seconds, playingFile) => {
   await play('Albums', { songs: [file('song')] })
   const bySystem = (paused: boolean) => {
     engine.paused = paused
@@ -89,5 +89,5 @@ test.each([
   bySystem(true)
   await wait(seconds)
   bySystem(false)
-  expect(engine.sounds).toBe(sounds)
+  expect(engine.playingFile).toBe(playingFile)
 })

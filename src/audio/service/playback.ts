@@ -31,7 +31,7 @@ const MIN_REPORTED_SECONDS = 20
 /** After a longer pause a radio station resumes at the live edge, not with the audio that the engine has buffered. */
 const MAX_BUFFERED_PAUSE_MS = 10_000
 
-/** In seconds; of a radio station, since the programme on air began. */
+/** The position in seconds. For a radio station, it is the time since the current programme began. */
 export function getAudioPosition(): number {
   const unit = playingUnit()
   if (unit?.type !== 'Radio') return unit?.position ?? 0

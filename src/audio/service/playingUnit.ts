@@ -8,7 +8,7 @@ export type PlayingUnit = {
   readonly type: AudioPlayerType
   readonly state: AudioContentState
   /**
-   * By `performance.now()`, like `savedAt`: with the wall clock, a clock that is set back would keep progress from
+   * A `performance.now()` value, like `savedAt`. With the wall clock, a clock that is set back would keep progress from
    * being saved.
    */
   readonly startedAt: number
@@ -22,13 +22,13 @@ export type PlayingUnit = {
   /** Incremented by each load and each failure, so that a load can tell whether it is still the latest. */
   attempt: number
   /**
-   * Stream failures in a row, until it has played for a while or the listener presses play. `Infinity` once the error
-   * was shown.
+   * Consecutive stream failures. Reset once the unit has played for a while, or when the listener presses play;
+   * `Infinity` once the error was shown.
    */
   failures: number
   /**
-   * Set while playback resumes automatically. "stream": its failed stream is retried; "next": the next unit starts when
-   * there is a connection; "system": the system ends its own pause, made for a call or another application.
+   * Why playback will resume automatically after an interruption. "stream": its failed stream is retried; "next": the
+   * next unit starts when there is a connection; "system": the system has paused it for a call or another application.
    */
   pendingAutoResume?: 'stream' | 'next' | 'system'
   /** When it played for the first time, in milliseconds since the epoch. */

@@ -30,7 +30,7 @@ export function positionFromOtherDevice(unit: PlayingUnit): number | undefined {
   return stored && isPositionSaved(unit) && Math.abs(stored - unit.position) > 1 ? stored : undefined
 }
 
-/** Whether it has played, and was open for at least `minDwellMs`; a station for a minute. */
+/** Whether the unit has played, and was open for at least `minDwellMs`, or a minute for a station. */
 const hasPlayed = ({ firstPlayedAt, startedAt, type }: PlayingUnit, minDwellMs: number) =>
   firstPlayedAt !== undefined &&
   performance.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)

@@ -1,4 +1,5 @@
-// Skips to another unit, album or station. Shuffle stays on, and only the repetition of a single song ends.
+// Skips to another unit, album or station. A skip keeps shuffle and repeat as they are, but ends the repetition of a
+// single song.
 import { ALBUM_NEXT_PREV_DWELL_MS } from '../../app/constants'
 import { deviceStore, onConnected } from '../../app/stores/deviceStore'
 import { reloadEpgRadio } from '../../content/guide/epgBundles'
@@ -21,7 +22,7 @@ function minDwell(): number {
   return type && effectiveType(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : 0
 }
 
-/** As the minimal dwell time, when the end of the unit has already been saved. */
+/** Passed as `minDwellMs` if the end of the unit has already been saved, so that it isn't saved again. */
 const ALREADY_SAVED = Number.POSITIVE_INFINITY
 
 function playEntry(entry: PlaybackQueueEntry, minDwellMs: number, paused = false): boolean {
@@ -71,7 +72,7 @@ async function skipUnit(step: SkipDirection, staysPaused = false, minDwellMs = m
   return entry !== undefined && playEntry(entry, minDwellMs, staysPaused)
 }
 
-/** These return whether there was another unit to play. */
+/** These functions return whether there was another unit to play. */
 export const onNextAudio = () => skipUnit(1)
 export const onPreviousAudio = () => skipUnit(-1)
 export const onSwipeStep = (step: SkipDirection, staysPaused: boolean) => skipUnit(step, staysPaused)
@@ -97,7 +98,8 @@ export async function onUnitEnded(unit: PlayingUnit): Promise<void> {
   unit.position = unit.duration
   scheduleEndedUnitSave()
   const { onRepeat, paused } = audioStore.getState()
-  // If no entry can play without a connection, `playNextAfter` waits for one.
+  // If no entry can play without a connection, `firstPlayable` returns nothing, and `playNextAfter` waits for a
+  // connection.
   const isOnlyPlayable = onRepeat === 'on' && !adjacentQueueEntry(1) && unit.state.queue?.firstPlayable()
   if ((onRepeat === 'one' || isOnlyPlayable) && (unit.type === 'Albums' || unit.type === 'Playlist')) {
     unit.position = 0

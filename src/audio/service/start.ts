@@ -41,7 +41,7 @@ function publishToAdapter(type: AudioPlayerType, state: AudioContentState): void
   getContentAdapter(contentType).setNavState(type === 'Radio' ? { item } : { item, subItem, subItemIndex })
 }
 
-/** `state` has its queue already, with its unit as the current entry. */
+/** Plays the unit of `state`. That unit must already be the current entry of the queue in `state`. */
 export async function startUnit(type: AudioPlayerType, state: AudioContentState, paused = false): Promise<void> {
   const item = state.item && refreshFromCatalogue(state.item._contentType, state.item)
   const previousUnit = playingUnit()

@@ -22,7 +22,7 @@ function withExtensionOf(url: string, signed: string): string {
   return signed.endsWith(extension) ? signed : `${signed}.${extension}`
 }
 
-/** A station may play for days, and its address may have changed meanwhile. */
+/** Reads the item from the catalogue again: a station may play for days, and its address may have changed meanwhile. */
 const latestItem = (type: AudioPlayerType, state: AudioContentState) =>
   (state.item ? refreshFromCatalogue(getAudioTypeConfig(type, state).contentType, state.item) : {}) as {
     security?: StreamSecurity

@@ -157,7 +157,7 @@ export const onForward = (seconds: number): void => seekBy(seconds, ActionType.P
 /** `seconds` is negative for a step backwards. */
 export const onScrubberPress = (seconds: number): void => (seconds < 0 ? onRewind(-seconds) : onForward(seconds))
 
-/** The audio keeps playing, or stays paused. */
+/** Seeks without pausing the audio, unlike `seekBy`. */
 export function onScrubberDrag(seconds: number): void {
   const unit = seekableUnit()
   if (!unit || !Number.isFinite(seconds)) return

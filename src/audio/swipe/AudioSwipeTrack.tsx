@@ -1,5 +1,5 @@
-// Changes what plays with a swipe. The track stays where the swipe ended until the service has responded, and then
-// returns to what plays: after a refused skip, it glides back.
+// A track of units that skips to another one with a swipe. It stays where the swipe ended until the skip has succeeded,
+// or glides back after a failed one.
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Style } from '../../focus/primitives'
 import { onSwipeCommit, onSwipeStep } from '../service/skip'
@@ -21,7 +21,7 @@ type Props = {
   onDragStateChange?: (isDragging: boolean) => void
 }
 
-/** The slot where a swipe has ended, by its index in the row of that time. */
+/** The slot where a swipe has ended. `orderKey` identifies the row to which `index` refers. */
 type SwipeTarget = { index: number; orderKey: string; mustStayPaused: () => boolean }
 
 export function AudioSwipeTrack({ slots, renderSlot, viewportStyle, slotStyle, onDragStateChange }: Props) {

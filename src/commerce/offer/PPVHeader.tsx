@@ -20,7 +20,7 @@ type Props = {
   data: ContentItem
   type?: string
   image?: string
-  /** Shown at the right end. */
+  /** Shown at the right end of the header. */
   children?: ReactNode
 }
 

@@ -28,7 +28,7 @@ import {
 type Props = { styling: ModalStyle; walletBalance: number; requiredPrice: number; onClose: () => void }
 
 /** A deep red would be illegible on a dark dialog. */
-const alertOn = ({ background_color }: ModalStyle) => (isDark(background_color) ? '#ff7b72' : '#d01e1e')
+const alertColorOn = ({ background_color }: ModalStyle) => (isDark(background_color) ? '#ff7b72' : '#d01e1e')
 
 export function PPVInsufficientLandscape(props: Props) {
   const { styling, onClose } = props
@@ -42,7 +42,7 @@ export function PPVInsufficientLandscape(props: Props) {
       <View style={{ gap: s(16) }}>
         <DialogTexts>
           <View style={[rowStyle, { gap: s(12) }]}>
-            <PPVInsufficientBadge color={alertOn(styling)} />
+            <PPVInsufficientBadge color={alertColorOn(styling)} />
             <OfferTitle styling={styling} textKey="not_enough_credits" style={{ flex: 1 }} />
           </View>
           <OfferDescription styling={styling} textKey="ppv_insufficient_description" />
@@ -67,7 +67,7 @@ export function PPVInsufficientPortrait(props: Props) {
       </View>
       <DialogTexts>
         <View style={{ alignItems: 'center', textAlign: 'center', marginTop: s(16), marginBottom: s(20) }}>
-          <PPVInsufficientBadge color={alertOn(styling)} />
+          <PPVInsufficientBadge color={alertColorOn(styling)} />
           <OfferTitle styling={styling} textKey="not_enough_credits" style={{ marginTop: s(16), marginBottom: s(8) }} />
           <OfferDescription styling={styling} textKey="ppv_insufficient_description" lines={3} />
         </View>
@@ -104,7 +104,7 @@ function PPVBalanceBreakdown({ styling, walletBalance, requiredPrice }: Props) {
       <Column name="your_balance" value={walletBalance} color={color} background={background} />
       <View style={{ width: 1, height: s(45), backgroundColor: color, opacity: 0.5 }} />
       <Column name="required" value={requiredPrice} color={color} background={background} />
-      <Column name="missing" value={missing} color={alertOn(styling)} iconColor={alertOn(styling)} />
+      <Column name="missing" value={missing} color={alertColorOn(styling)} iconColor={alertColorOn(styling)} />
     </View>
   )
 }

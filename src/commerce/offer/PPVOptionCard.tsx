@@ -28,7 +28,7 @@ type Props = {
   onPress: () => void
 }
 
-/** One way to pay for a title. */
+/** The button for one payment option: to rent a title, or to buy it. */
 export function PPVOptionCard({ styling, role, title, subtitle, price, state, style, ...rest }: Props) {
   const { box, color } = buttonLook(styling)
   const fontSize = getFontSize('text-lg')

@@ -51,7 +51,6 @@ export const SheetFrame = ({ paddingTop, children }: { paddingTop: number; child
   </View>
 )
 
-/** Pinned to the top right corner. */
 export const TopRightCorner = ({ top, right, children }: { top: number; right: number; children: ReactNode }) => (
   <View style={[rowStyle, { position: 'absolute', top, right, zIndex: 1, gap: s(10) }]}>{children}</View>
 )

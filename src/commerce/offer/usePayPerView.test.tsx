@@ -28,7 +28,7 @@ test.each([
   ['is open', true],
   ['has had a press', false],
   ['was closed', false],
-])('a title that was bought on another device starts from an offer that %s: %s', async (state, starts) => {
+])('an offer that %s starts its title after a purchase on another device: %s', async (state, starts) => {
   profileStore.getState().setAllProfiles({ devices: [], payperview: {} })
   const startContent = vi.fn()
   const close = mount(<Offer startContent={startContent} />)
@@ -40,7 +40,7 @@ test.each([
   expect(startContent).toHaveBeenCalledTimes(starts ? 1 : 0)
 })
 
-test('an old page shows the price and the rental period of the catalogue', async () => {
+test('a page with an outdated item offers the current price and rental period of the catalogue', async () => {
   authStore.setState({ user: { customer: { billing_currency: 'EUR' } } })
   const rule = { access_type: 'Hour', access_length: 24 }
   const payperview = { rule, currencies: [{ iso3: 'EUR', credits_rented: 4 }] }

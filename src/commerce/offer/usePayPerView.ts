@@ -76,7 +76,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const continueOffer = useEffectEvent(() => {
     if (attempt.kind === 'unconfirmed') void showOutcome(() => checkOpenOrders(data), attempt.chosen)
     else if (attempt.kind === 'refused') setAttempt({ kind: 'open', text: attempt.text })
-    // The viewer may have opened another page from a reminder.
+    // A covered offer doesn't start the title: the viewer may have opened another page from a reminder.
     else if (isCovered) onClose()
     else {
       startContent()

@@ -45,12 +45,12 @@ function Billboard({ elementProps, ad, imageUrl }: BillboardProps) {
   if (hasFailed) return null
 
   const tile = adTileSizing(screenName, elementProps.styling)
-  const beginsPage = elementProps.railIndex === 0 && screenName !== ScreenNames.Home
+  const isFirstOnPage = elementProps.railIndex === 0 && screenName !== ScreenNames.Home
   const inset = s(2)
   const badgeEdge = s(isPhone() ? 6 : 8)
   const borderRadius = look.borderRadius / 2
   return (
-    <View style={{ marginTop: beginsPage ? s(12) : 0, marginBottom }}>
+    <View style={{ marginTop: isFirstOnPage ? s(12) : 0, marginBottom }}>
       <PromotionFrame elementProps={elementProps}>
         <PromotionPressable
           elementProps={elementProps}

@@ -30,7 +30,7 @@ export function PromotionsMessages(elementProps: PromotionProps<{ translations?:
   const date = messageDate(message.date)
   const description = resolveMessageDescription(message.translations)
   const tile = adTileSizing(screenName, elementProps.styling)
-  const followsContent = isPhone() || isTablet()
+  const growsWithContent = isPhone() || isTablet()
   const testIdOf = (part: string) => `promo_${screenName}_${part}`
   return (
     <View style={[sides, { marginBottom, borderRadius: look.borderRadius }]}>
@@ -44,7 +44,7 @@ export function PromotionsMessages(elementProps: PromotionProps<{ translations?:
           style={[
             look,
             { flexDirection: 'row', overflow: 'hidden' },
-            !followsContent && { height: tile.contentHeight, maxWidth: tile.elementWidth },
+            !growsWithContent && { height: tile.contentHeight, maxWidth: tile.elementWidth },
           ]}
         >
           {image && !isPhone() && (

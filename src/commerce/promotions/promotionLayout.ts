@@ -10,7 +10,7 @@ export function usePromotionLayout() {
   const inset = getContentInset(getScreenCategory(screenName))
   return {
     screenName,
-    /** Aligned with the rails. The loader has no side menu that would need space. */
+    /** These margins align a promotion with the rails. The loader has no side menu that would need space. */
     sides: {
       marginLeft: screenName === ScreenNames.Loader ? inset : getContentLeftOffset(screenName),
       marginRight: inset,

@@ -1,5 +1,5 @@
-// The open orders of the account's devices, and whether they were charged. The service can't be asked about an order,
-// so this is concluded from the wallet's credits.
+// The open orders of the account's devices, and whether they were charged. The service can't report the state of an
+// order, so this is concluded from the wallet's credits.
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -51,7 +51,8 @@ export function openOrders(): PendingPurchase[] {
 const startTimes = new Map<string, number>()
 
 /**
- * Measured by the page's clock as soon as the page knows the order: the clock of a device may be changed at any time.
+ * The time since the order was sent, measured with `performance.now()` once this page knows the order: the clock of a
+ * device may be changed at any time.
  */
 export function orderAgeSeconds({ id, sentAt }: PendingPurchase): number {
   const now = performance.now() / 1000
@@ -80,14 +81,14 @@ function sumsOf(orders: PendingPurchase[]): Set<number> {
 }
 
 /**
- * The credits that a new order starts from. If an earlier order may have been charged already, both start from the same
- * credits.
+ * The `credits` to store with a new order. If the wallet may already lack the price of open orders, their value is
+ * reused, so that `isCharged` compares all of these orders with the same starting point.
  */
 export function creditsForNewOrder(): number {
   const now = creditsBeforePurchases()
   const sums = sumsOf(openOrders())
-  const before = openOrders().find(({ credits }) => sums.has(withoutRoundingError(credits - now)))
-  return before?.credits ?? now
+  const earlierOrder = openOrders().find(({ credits }) => sums.has(withoutRoundingError(credits - now)))
+  return earlierOrder?.credits ?? now
 }
 
 /**

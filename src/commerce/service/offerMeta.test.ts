@@ -15,7 +15,7 @@ test.each([
   ['Series', { seasons: [{ released: 2021 }], total_seasons: 1 }, '2021 · 1 Staffel'],
   ['Series', { total_seasons: 0 }, ''],
   ['Channels', { number: 7, genres }, 'Ch 7 · Krimi, Drama'],
-])('the details of %s %o in an offer', (_contentType, fields, details) => {
+])('an offer describes %s %o as "%s"', (_contentType, fields, details) => {
   appStore.setState({ selectedLanguage: 'Deutsch' })
   setTranslations([{ language: 'Deutsch', translations: { season: 'Staffel', seasons: 'Staffeln' } }])
   expect(buildPPVMeta({ _id: 'x', _contentType, ...fields } as ContentItem, 'Deutsch')).toBe(details)

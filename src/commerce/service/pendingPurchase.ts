@@ -13,7 +13,10 @@ export type PendingPurchase = {
   item: ContentItem
   kind: TransactionType
   price: number
-  /** The account's credits before any of the orders that were open then, as counted by `creditsBeforePurchases`. */
+  /**
+   * The account's credits, as counted by `creditsBeforePurchases`, before this order and those that were open at the
+   * time.
+   */
   credits: number
   /** Unix seconds. */
   sentAt: number
@@ -24,7 +27,7 @@ export type PendingPurchase = {
   state: 'sent' | 'paid' | 'uncharged'
 }
 
-/** The account that pays now. The same user name may belong to another customer in another service. */
+/** Identifies the signed-in account. The same user name may belong to another customer in another service. */
 export const currentAccountKey = (): string => `${serviceLabel()}/${getOwner()}`
 
 const keyOf = (account: string) => `pendingPurchases_${account}`

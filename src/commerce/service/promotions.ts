@@ -11,7 +11,7 @@ const PROMOTION_REQUESTS = new Map<string, PromotionRequest>([
   ['otas', async () => (await import('./updateNotice')).getUpdateNotice()],
 ])
 
-/** Whether the promotion needs a request, without whose data it isn't shown. */
+/** Whether the promotion is only shown with data from a request. */
 export const isFetchedPromotion = (kind: string): boolean => PROMOTION_REQUESTS.has(kind)
 
 /** Every request for an ad counts as a view, so an ad stays until the viewer returns to the page. */

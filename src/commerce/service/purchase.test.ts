@@ -210,9 +210,9 @@ test('a refused order unlocks nothing, and can be placed again', async () => {
 })
 
 test.each([
-  ['lost', isLost(), ''],
-  ['answered by a gateway', () => Promise.reject(new HttpError(502)), ' (HTTP 502)'],
-])('a title whose order was %s can’t be ordered again, but others can', async (_, respond, statusText) => {
+  ['no response', isLost(), ''],
+  ['an error from a gateway', () => Promise.reject(new HttpError(502)), ' (HTTP 502)'],
+])('a title whose order got %s can’t be ordered again, but others can', async (_, respond, statusText) => {
   world.order.mockImplementationOnce(respond)
   expect(await purchase(one, 'rental')).toEqual({ kind: 'unconfirmed', text: `ppv_pending${statusText}` })
   await vi.advanceTimersByTimeAsync(60_000)
@@ -252,11 +252,11 @@ test.each([
 )
 
 test.each([
-  ['both are', 2, [true, true]],
-  // It may have been either.
-  ['one is', 1, [false, false]],
+  ['each', 2, [true, true]],
+  // Either of the two may have been charged.
+  ['one', 1, [false, false]],
 ])(
-  'of two orders without a response, %s charged late: only a certain payment unlocks its title',
+  'if %s of two orders without a response is charged late, a title is only unlocked if its payment is certain',
   async (_, times, opens) => {
     world.order.mockImplementation(isLost())
     await purchase(one, 'rental')
@@ -310,7 +310,7 @@ test.each([
 test.each([
   ['bought', succeeds],
   ['refused', async () => ({ success: false })],
-])('a late charge still unlocks its title after another one was %s', async (_, respond) => {
+])('a late charge still unlocks its title after another title was %s', async (_, respond) => {
   world.order.mockImplementationOnce(isLost()).mockImplementationOnce(respond)
   await purchase(one, 'rental')
   await vi.advanceTimersByTimeAsync(100_000)
@@ -414,7 +414,7 @@ test('a charge for an order from before a restart unlocks its title', async () =
   expect(isEntitled(one)).toBe(true)
 })
 
-test('the wallet of another user name in the sign-in form says nothing about the order', async () => {
+test('an order is not judged by the wallet of another user whose name is in the sign-in form', async () => {
   world.order.mockImplementationOnce(
     isLost(() => {
       authStore.setState({ userId: 'ben' })
@@ -424,7 +424,7 @@ test('the wallet of another user name in the sign-in form says nothing about the
   expect(await purchase(one, 'rental')).toMatchObject({ kind: 'unconfirmed' })
 })
 
-test.each(['stored', 'still pending on the device'])('a payment of another tab that is %s counts', async where => {
+test.each(['stored', 'still pending on the device'])('a payment from another tab counts when it is %s', async where => {
   if (where !== 'stored')
     world.order.mockImplementationOnce(async () => {
       world.isDocumentReadable = false
@@ -444,7 +444,7 @@ test.each([
   ['ben', 'One'],
   ['anna', 'Two'],
 ])(
-  'a payment that is confirmed after a change to %s of %s is kept for the account that has paid',
+  'a payment that is confirmed after a change to the account "%s" of the service "%s" counts for the account that has paid',
   async (account, service) => {
     world.order.mockImplementationOnce(async () => {
       signIn(account, service)

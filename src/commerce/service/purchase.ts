@@ -1,6 +1,6 @@
-// Buys a title, and makes sure that one press is charged only once. The service can't be asked about an order, so an
-// order without a clear response is never repeated: the credits tell whether it was paid, and until then no device of
-// the account can order the title.
+// Buys a title, and makes sure that one press is charged only once. The service can't report the state of an order, so
+// an order without a clear response is never repeated: the credits show whether it was paid, and until then no device
+// of the account can order the title.
 import { refreshAccountData } from '../../account/service/refreshAccountData'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { HttpError } from '../../app/requests/fetchWithTimeout'
@@ -68,7 +68,7 @@ const runExclusive = <Result>(work: () => Promise<Result>): Promise<Result> => w
 
 const isUnconfirmed = ({ state }: PendingPurchase) => state === 'sent'
 
-/** Whether the outcome of an order is still unknown, which may be one from an earlier session. */
+/** Whether the outcome of an order is still unknown. The order may be from an earlier session. */
 export const hasOpenOrder = (): boolean => ordersInProgress > 0 || storedOrders().some(isUnconfirmed)
 
 export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
@@ -92,8 +92,8 @@ export const checkOpenOrders = (item: ContentItem): Promise<PurchaseOutcome> => 
 async function checkOffer(item: ContentItem): Promise<PurchaseOutcome> {
   const { failure } = await settleOrders()
   const isUncharged = (order: PendingPurchase) => order.item._id === item._id && isCharged(order, false) === false
-  const isKnown = failure === undefined && storedOrders().some(isUncharged)
-  return blockingOutcome(item) ?? outcome('open', isKnown ? 'ppv_not_charged' : undefined)
+  const hasUnchargedOrder = failure === undefined && storedOrders().some(isUncharged)
+  return blockingOutcome(item) ?? outcome('open', hasUnchargedOrder ? 'ppv_not_charged' : undefined)
 }
 
 /** Whether an order other than `ownId` may be paying for the title. */
@@ -152,7 +152,7 @@ async function placeOrder(
 async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
   const { account, item, kind, price } = pending
   const { user, userId, walletBalance } = authStore.getState()
-  // Starts the measurement of its age.
+  // The first call starts to measure the order's age.
   orderAgeSeconds(pending)
   let statusText = ''
   const response = await submitTransaction({
@@ -194,8 +194,8 @@ async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase
 }
 
 /**
- * Reads the wallet before the purchases, so that an order or a record always explains what another device has spent.
- * After a new record the wallet is read again, as it may be older.
+ * Reads the wallet before the purchases, so that an order or a record always explains what another device has spent. If
+ * there is a new record, the wallet is read again, as it may be older than the record.
  */
 async function readAccount(): Promise<string | undefined> {
   const recorded = creditsBeforePurchases(0)
@@ -203,7 +203,7 @@ async function readAccount(): Promise<string | undefined> {
   const isOwn = authStore.getState().userId === getOwner()
   const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
   const isRead = await refreshPurchases(getOwner())
-  // The account itself could just be read, so the viewer's connection isn't to blame.
+  // If only the purchases can't be read, the service is at fault, not the viewer's network.
   if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outOfOrder)
   return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
 }

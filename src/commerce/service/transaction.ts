@@ -26,7 +26,7 @@ const TRANSACTION_TIMEOUT_MS = 30_000
 const TEXT_KEYS = { refused: 'ppv_refused', outOfOrder: 'ppv_refused' }
 
 /**
- * Rejects unless the service itself has confirmed or refused the order. After a rejection, only the credits tell
+ * Rejects unless the service itself has confirmed or refused the order. After a rejection, only the credits show
  * whether it was charged.
  */
 export async function submitTransaction(request: Request): Promise<TransactionReply> {
@@ -47,7 +47,7 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
   const { status, record } = response
   if (record.success === true) return { success: true, reason: translateReason(response.reason) }
   if (isRefusal(record)) return { success: false, reason: faultText(response, TEXT_KEYS) }
-  throw status ? new HttpError(status) : new Error('No answer')
+  throw status ? new HttpError(status) : new Error('No response')
 }
 
 /**

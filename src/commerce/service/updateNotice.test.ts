@@ -13,7 +13,7 @@ test.each([
   ['null', 200, undefined],
   ['Not found', 200, undefined],
   ['{"message":"Not found"}', 404, undefined],
-])('the notice %s with status %i', async (body, status, expected) => {
+])('the notice file %s with the status %i returns %o', async (body, status, expected) => {
   const requests: string[] = []
   vi.stubGlobal('fetch', async (address: string) => {
     requests.push(address)

@@ -28,7 +28,7 @@ export function FavoriteIcon(props: Props) {
   if (!isFavorite || !showFavorite || data._contentType === 'Recordings') return null
 
   const size = calculateTileBasedSize({ sizing, listType, contentType: data._contentType }, s(8), s(28))
-  // Clear of the rounded corner, but never beyond the middle of the image.
+  // The icon keeps clear of the rounded corner, but never moves beyond the middle of the image.
   const maxInset = Math.min(sizing.imageWidth, sizing.imageHeight) / 2 - size
   const inset = (minInset: number) => Math.max(minInset, Math.min(imageBorderRadius * ARC_INSET, maxInset))
   return (

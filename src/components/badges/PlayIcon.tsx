@@ -15,7 +15,7 @@ type Props = {
   testID?: string
 }
 
-/** The play button in the middle of a tile. */
+/** The play icon in the middle of a tile. */
 export function PlayIcon({ sizing, listType, styling, testID = 'play_icon' }: Props) {
   const { showPlay, background } = getIconStyles(styling.override?.icons)
   if (!showPlay) return null

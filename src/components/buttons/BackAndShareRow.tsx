@@ -11,7 +11,7 @@ import { DetailsActionButton } from './DetailsActionButton'
 type Props = {
   styling: ButtonStyling
   onPressBack: () => void
-  /** Without it there is no share button. */
+  /** Without this callback there is no share button. */
   onPressShare?: () => void
   item?: { share?: unknown }
   roundBackButton?: boolean

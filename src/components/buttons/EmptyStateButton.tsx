@@ -22,7 +22,7 @@ type Props = {
 const FRAME_WIDTH = 2
 
 /**
- * Explains why a page is empty. On a television it is a button that leads back to the menu, but it only has a frame,
+ * Explains why a page is empty. On a television it is a button that leads back to the menu. Its focus is only a frame,
  * because there is nothing to choose.
  */
 export const EmptyStateButton = memo(function EmptyStateButton(props: Props) {

@@ -4,7 +4,7 @@ import { s } from '../../app/layout/sizes'
 
 export const getDetailsButtonHeight = () => s(isBrowser() ? 33 : isTV() ? 35 : 40)
 
-/** For dialogs and forms. */
+/** The height of buttons in dialogs and forms. */
 export const getFormButtonHeight = () => (isPhone() ? s(45) : getDetailsButtonHeight())
 
 export const getPlayerButtonHeight = () => s(isBrowser() ? 35 : 42)

@@ -13,18 +13,18 @@ type Props = {
   type: GradientType
   /** By default the overlay covers its parent. */
   style?: Style
-  /** For heroes inside a page, which have a colour of their own. */
+  /** Set for a hero inside a page, which has a colour of its own. */
   inline?: boolean
   color?: string
 }
 
 /** Shades an image, so that texts and buttons on it stay legible. */
-export const GradientOverlay = memo(function GradientOverlay({ type, style, inline = false, color: given }: Props) {
+export const GradientOverlay = memo(function GradientOverlay({ type, style, inline = false, color: override }: Props) {
   const [colors] = useState(getClientColors)
   const isFlat = useStickyPerfFlags().gradients === 'flat'
   const isPortrait = useOrientation() === 'portrait'
   const { landscape, portrait = landscape } = GRADIENT_TYPES[type]
-  const color = gradientColor(type, colors, { given, inline, page: usePageBackgroundColor() })
+  const color = gradientColor(type, colors, { override, inline, page: usePageBackgroundColor() })
   if (isFlat)
     return (
       <View pointerEvents="none" style={[StyleSheet.absoluteFill, style, { backgroundColor: flatScrimColor(color) }]} />

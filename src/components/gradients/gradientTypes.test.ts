@@ -3,10 +3,10 @@ import { flatScrimColor, type GradientType, gradientColor } from './gradientType
 
 const colors = { hero: '#111111', inlineHero: '#222222', details: '#333333', player: '' }
 
-test.each<[GradientType, { inline?: boolean; given?: string; page?: string }, string]>([
+test.each<[GradientType, { inline?: boolean; override?: string; page?: string }, string]>([
   ['hero-compact-media', {}, '#111111'],
   ['hero-compact-media', { inline: true }, '#222222'],
-  ['hero-compact-media', { inline: true, given: '#abcdef' }, '#abcdef'],
+  ['hero-compact-media', { inline: true, override: '#abcdef' }, '#abcdef'],
   ['details-standard', { inline: true, page: '#f7f4ee' }, '#333333'],
   ['player-standard', {}, ''],
   ['profiles', {}, '#000000'],

@@ -37,7 +37,7 @@ export const GRADIENT_TYPES: Record<GradientType, Kind> = types
 
 type Options = {
   /** Takes precedence over the operator's colours. */
-  given?: string
+  override?: string
   inline?: boolean
   /**
    * The background of pages that are black in a dark theme. An image fades into it if the operator has set no colour.
@@ -47,10 +47,10 @@ type Options = {
 
 /** An empty string is a colour too: the operator wants no gradient. */
 export function gradientColor(type: GradientType, colors: ClientColors, options: Options = {}): string {
-  const { given, inline, page = BLACK } = options
+  const { override, inline, page = BLACK } = options
   const role = GRADIENT_TYPES[type].color
   const themeColor = (inline && role === 'hero' ? colors.inlineHero : undefined) ?? colors[role]
-  return given ?? themeColor ?? (role === 'player' ? BLACK : page)
+  return override ?? themeColor ?? (role === 'player' ? BLACK : page)
 }
 
 const FLAT_SCRIM_ALPHA = 0.45

@@ -7,7 +7,7 @@ import { LOADED_ATTRIBUTE, revealImage, revealImageBatched } from './batchedReve
 import './Image.css'
 
 export type ImageProps = {
-  /** Without it, nothing is requested or shown. */
+  /** Without an address, nothing is requested or shown. */
   uri: string | undefined
   contentFit?: 'cover' | 'contain' | 'fill'
   /** "lazy": the image is only requested when it is near the viewport. */
@@ -54,8 +54,8 @@ export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onL
   )
 }
 
-// A cached image may be complete before `onLoad` is attached. An attribute shows images, not a state: thousands load
-// while a viewer browses, and each would re-render.
+// A cached image may be complete before `onLoad` is attached. Images are revealed by an attribute instead of React
+// state: thousands load while a viewer browses, and each would re-render.
 const markCached = (image: HTMLImageElement | null) => {
   if (image?.complete && image.naturalWidth > 0) revealImage(image)
 }

@@ -3,7 +3,7 @@ import './SlidingText.css'
 import { Text } from './Text'
 
 type Props = TextProps & {
-  /** From one end of the text to the other, in milliseconds. */
+  /** The time from one end of the text to the other, in milliseconds. */
   duration?: number
 }
 

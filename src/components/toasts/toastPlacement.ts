@@ -31,8 +31,8 @@ const onRouteChange = (listener: () => void) => Event.subscribe('routeChange', l
 
 export function useToastPlacement(): ToastPlacement & { route: string } {
   const route = useSyncExternalStore(onRouteChange, getCurrentScreenNameByRef)
-  // Only re-renders when a tablet is rotated. The value is read below, because the start detects a phone's browser only
-  // after the first render.
+  // Re-renders when a tablet is rotated. The orientation itself is read below, because a phone's browser is only
+  // detected after the first render.
   useOrientation()
   const insets = useSafeAreaInsets()
   const keyboardHeight = useKeyboardHeight()

@@ -29,11 +29,11 @@ type Props = {
   onOpenKeyboard?: () => void
   /** Set while the code must stay hidden. A press then calls this instead of editing the code. */
   onPressHidden?: () => void
-  /** Called on the enter key of a physical keyboard or of a phone's. */
+  /** Called on the enter key of a physical keyboard, or of a phone's on-screen keyboard. */
   onSubmit?: () => void
   testIDPrefix?: string
   length?: number
-  /** Without card and title. */
+  /** Hides the card around the field, and its title. */
   chromeless?: boolean
 }
 

@@ -146,8 +146,8 @@ test('an item that left the catalogue is looked up in the hint of the caller, th
   const hint = { _id: 'x', name: 'Hint', images }
   movies.setNavState({ item: { _id: 'x', name: 'Open' } as ContentItem })
   expect(movies.lookupCatalogItem('x', hint).name).toBe('Hint')
-  expect(movies.lookupCatalogItem('x', { name: 'Without pictures' }).name).toBe('Open')
-  expect(movies.lookupCatalogItem('y', { name: 'Without pictures' })).toEqual({})
+  expect(movies.lookupCatalogItem('x', { name: 'Without images' }).name).toBe('Open')
+  expect(movies.lookupCatalogItem('y', { name: 'Without images' })).toEqual({})
 })
 
 test('favourites and watchlist show titles that are not loaded from the profile, until they are noted as missing', () => {

@@ -161,7 +161,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file
   }
 
-  // Not from the translations: those of an item hold its description.
+  // The translations aren't used, because those of an item hold its description.
   getTitle({ name }: ContentItem): string {
     return name ?? ''
   }

@@ -63,7 +63,7 @@ test('a channel plays with the channels of its category, sorted by number, and t
     programIndex: 1,
     programs: 3,
   })
-  // The previous programme stays while nothing is on air.
+  // The navigation state keeps its previous programme while nothing is on air.
   channels.play(channel('three'))
   expect(nav()).toMatchObject({ item: 'three', program: 'now', programIndex: -1 })
   channels.play({ _id: 'unknown' } as ContentItem)

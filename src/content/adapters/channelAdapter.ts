@@ -47,7 +47,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     }
     const { program, ...programs } = findCurrentChannelProgram(item)
     const hasGuide = epgStore.getState().epgTv.length > 0
-    // If the guide has no current programme for the channel, the previous programme stays.
+    // If the guide has no current programme for the channel, the navigation state keeps its previous programme.
     this.setNavState({ item, ...siblings, ...programs, ...((program || !hasGuide) && { program }) })
     void reloadGuideIfMissing(item)
 

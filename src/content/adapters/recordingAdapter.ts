@@ -16,7 +16,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
   readonly type = 'Recordings'
   readonly uiConfig = {
     ...this.baseUIConfig,
-    // Reported separately, although the player looks like that of the channels.
+    // Usage reports distinguish recordings from channels, although both use the same player screen.
     reportingPageType: 'Recording Player',
     castoolaAdType: 'c',
   } as const

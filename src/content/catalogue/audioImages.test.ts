@@ -71,7 +71,7 @@ test.each<Case>([
     { fileName: 'cover.jpg', size: 'w=320&h=320', shape: 'square', blur: false },
   ],
   ['no type', { type: undefined, context: 'backdrop', collection: square }, { shape: 'square', blur: true }],
-])('%s', (_, request, { fileName = '', size = '', shape, blur }) => {
+])('the right image is chosen: %s', (_, request, { fileName = '', size = '', shape, blur }) => {
   const image = resolveAudioImage({ type: 'Podcasts', context: 'main-cover', width: 320, ...request })
   expect(image).toMatchObject({ shape, blur })
   expect(image.uri).toContain(fileName)

@@ -26,8 +26,8 @@ type WithStreams = { _id?: string; streams?: unknown }
 
 /**
  * Updates the stream URLs of a film, an episode or a song that fails to play, from its current details file. All units
- * of the title are changed in place, because the next ones in the queue have moved too, and nothing rendered depends on
- * the URLs.
+ * of the title are changed in place: the URLs of the next ones in the queue are outdated too, and nothing rendered
+ * depends on them.
  */
 export async function refreshStreamAddresses(type: string, title: ContentItem, unit: WithStreams): Promise<void> {
   const adapter = findContentAdapter(type)

@@ -38,13 +38,13 @@ export async function fetchListFile(...segments: string[]): Promise<unknown> {
 async function load(address: string): Promise<unknown> {
   const startedAt = Date.now()
   let isKnown = await refreshCache(address)
-  // A cached list is shown meanwhile. Only a list without one is worth an immediate retry.
+  // Only a list without a cached copy is worth an immediate retry, because the page has nothing else to show.
   if (!isKnown && !cache.has(address)) {
     await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
     isKnown = await refreshCache(address)
     if (!isKnown) {
       scheduleRetry(address)
-      throw new Error('The list could not be had')
+      throw new Error('The list could not be loaded')
     }
   }
   if (isKnown && Date.now() - startedAt > REQUEST_TIMEOUT_MS) notifyLoadedLate()

@@ -36,7 +36,7 @@ vi.mock('../../host/stored/storage', () => ({
   },
 }))
 
-// The responses by the end of their URL: a body, or a status for an error page that is JSON too.
+// Responses by the end of the requested URL. A number is the status of an error page, whose body is valid JSON too.
 const service = new Map<string, unknown>()
 const requests: string[] = []
 
@@ -52,7 +52,7 @@ vi.stubGlobal('fetch', async (address: string, { cache }: RequestInit) => {
 
 const installed = { _id: 'old', storage: { deployment: { region: 'eu' }, service: { region: 'eu' } } }
 const descriptor = { _id: 'new', updatedAt: '2026-03-01' }
-// The package of the build itself.
+// The package ID that is built into the application.
 const OWN_PACKAGE = 'com.velqora.apps'
 const settled = () => new Promise(resolve => setTimeout(resolve))
 
@@ -221,7 +221,7 @@ test.each([
   ['lost is requested twice', undefined, 2],
   ['503 is requested twice', 503, 2],
   ['404 is requested once', 404, 1],
-])('a table whose first response is %s', async (_, first, count) => {
+])('a text table whose first response is %s', async (_, first, count) => {
   if (first) service.set('Deutsch.json', first)
   const isLoaded = getLanguages([{ name: 'Deutsch' }], 'Demo')
   await settled()

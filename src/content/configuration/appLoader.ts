@@ -27,7 +27,7 @@ export type LoadResult = { success: boolean }
 
 /** There was no response, or it broke off. The cause may also be a network without internet access. */
 export class NoResponseError extends Error {
-  override name = 'NoAnswerError'
+  override name = 'NoResponseError'
 }
 
 const isOnline = () => deviceStore.getState().isConnectedToNetwork
@@ -87,7 +87,7 @@ export async function getDescriptor(packageId: string, isStaging?: boolean): Pro
 
 const earlyRequests = new Map<string, Promise<PlainObject>>()
 
-// Not with a preload link: that could return an outdated copy from the browser's cache.
+// Uses no preload link, because that could return an outdated copy from the browser's cache.
 function startEarly(address: string): void {
   if (!reachability().isInternetReachable) return
   const request = fetchRecord(address)
@@ -236,6 +236,6 @@ async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS):
 }
 
 function asRecord<T extends object>(value: unknown): T {
-  if (!isPlainObject(value)) throw new Error('Not a record')
+  if (!isPlainObject(value)) throw new Error('Expected a JSON object')
   return value as T
 }

@@ -67,7 +67,7 @@ export function startDescriptorLoading({ load, report, waitsForConnection }: Inp
       failures = 0
       void loadNext()
     },
-    /** For the viewer, who doesn't wait for the next automatic retry. */
+    /** Called when the viewer presses "retry", without waiting for the next automatic one. */
     retry() {
       failures = 0
       return loadNext()

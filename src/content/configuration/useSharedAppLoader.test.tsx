@@ -47,8 +47,8 @@ test('once the application runs, a slow network does not count as offline', asyn
 })
 
 test.each([
-  ['The service does not answer', false, async () => new Response()],
-  ['The service does not answer', true, async () => new Response()],
+  ['The service isn’t responding', false, async () => new Response()],
+  ['The service isn’t responding', true, async () => new Response()],
   ['No Internet', false, () => Promise.reject(new TypeError('Failed to fetch'))],
 ])(
   'the fault "%s" (probe result: %s) depends on whether the server of the page responds',

@@ -53,7 +53,7 @@ const PAGE_SERVER_TIMEOUT_MS = 2000
 async function findFault(): Promise<string> {
   const requestVersion = () => fetchWithTimeout('version.json', { cache: 'no-store' }, PAGE_SERVER_TIMEOUT_MS)
   const isOnline = reachability().isInternetReachable !== false && (await requestVersion().catch(() => undefined))
-  return isOnline ? 'The service does not answer' : 'No Internet'
+  return isOnline ? 'The service isn’t responding' : 'No Internet'
 }
 
 async function loadWithFault(reportNoInternet: () => void): Promise<DescriptorLoadOutcome> {

@@ -73,7 +73,7 @@ test('audio continues while other pages are open, and a retry does not count as 
   expect(pass(1)).toBe('idle')
 })
 
-test('a viewer who continues with downloads is told only on a page without them', () => {
+test('a viewer who continues with downloads is notified of the loss only on a page without them', () => {
   Navigation.push(ScreenNames.Movie)
   expect(lose()).toBe('idle')
   Navigation.push(ScreenNames.Movie_Player)
@@ -95,4 +95,4 @@ test('a paused trailer on the page of its title counts as stalled after a minute
   expect(pass(1)).toBe('idle')
 })
 
-test('a viewer who only browses is told at once', () => expect(lose()).toBe('idle'))
+test('a viewer who only browses is notified at once', () => expect(lose()).toBe('idle'))

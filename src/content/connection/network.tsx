@@ -80,7 +80,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   const [{ isInternetReachable, type: netInfoType }, setReport] = useState(reachability)
   const [hasNoInternet, setNoInternet] = useState(false)
   const connected = useDebouncedReachability(isInternetReachable) && !hasNoInternet
-  const [started, setStarted] = useState(false)
+  const [hasStartDelayPassed, setStartDelayPassed] = useState(false)
   const [wasOnline, setWasOnline] = useState(false)
   const [showFullMenu, setShowFullMenu] = useState(false)
   const isNavigationReady = useAppStore(state => state.isNavigationReady)
@@ -117,22 +117,22 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   }, [connected])
 
   useEffect(() => {
-    const timer = setTimeout(() => setStarted(true), START_DELAY_MS)
+    const timer = setTimeout(() => setStartDelayPassed(true), START_DELAY_MS)
     return () => clearTimeout(timer)
   }, [])
 
   useEffect(() => {
-    if (!connected && started) return trackConnectionLoss(setLoss)
+    if (!connected && hasStartDelayPassed) return trackConnectionLoss(setLoss)
     setLoss(undefined)
     setHidden(false)
-  }, [connected, started])
+  }, [connected, hasStartDelayPassed])
 
   // A dialog that the viewer has closed stays closed until the next loss.
   const showModal = (loss === 'stalled' || loss === 'idle') && wasOnline && !isHidden
   const setShowModal = useCallback((show: boolean) => setHidden(!show), [])
 
-  // Only if nothing plays, because the reset would end playback. Navigation ignores a reset before it is ready, so the
-  // effect runs again then.
+  // Opens the offline page only if nothing plays, because the reset would end playback. Navigation ignores a reset
+  // before it is ready, so the effect runs again then.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => {
     if (isTV() && loss === 'idle') Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })

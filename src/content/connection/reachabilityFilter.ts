@@ -31,7 +31,7 @@ export function createReachabilityFilter({ set, probe, graceMs = DISCONNECT_GRAC
   }
 
   return {
-    // Undefined: not known yet. The state stays as it is.
+    // `undefined` means that the state isn't known yet, so nothing changes.
     report(reachable: boolean | undefined) {
       stop()
       isLost = false

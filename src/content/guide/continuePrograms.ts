@@ -7,7 +7,7 @@ import type { EpgProgram } from '../../schemas/epg'
 const DAY_SECONDS = 86_400
 const ENDED_RECENTLY_SECONDS = 600
 
-// The number of whole days after its start in which catch-up offers a programme.
+// The number of whole days for which catch-up offers a programme after its start.
 const epgRetentionDays = () => Number(appStore.getState().application.settings?.epg_rentention ?? 1) - 1
 
 type Broadcast = {

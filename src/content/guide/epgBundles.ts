@@ -30,7 +30,7 @@ export const epgDateText = (date = new Date(serviceTimeMs())) => dayjs(date).for
 // The long lists are the programmes of each channel.
 const readGuide = async (response: Response) => runInSlices(coerceRows(await readJsonInSlices(response, () => 3)))
 
-// In steps, because hundreds of channels at once would freeze a television.
+// Coerces one channel per step, because hundreds at once would freeze a television.
 function* coerceRows(file: unknown) {
   const rows: EpgChannel[] = []
   for (const row of recordsOf(file)) {
@@ -86,7 +86,7 @@ async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly =
   const files = await fetchFiles(isMissingOnly ? names.filter(name => !alreadyLoaded.has(name)) : names)
   const newNames = files.flatMap(({ name, guide }) => (guide ? name : []))
   const guide = mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : [])))
-  // If these can't be loaded, the day is shown without its missing hours.
+  // If the files of the adjacent days can't be loaded, the day is shown without its missing hours.
   const adjacentFiles = await Promise.all(
     missingAdjacentDays(guide, day).map(other => fetchFiles(fileNamesOfDay(type, other))),
   )

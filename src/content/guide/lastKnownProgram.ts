@@ -1,5 +1,5 @@
-// Determines what a channel shows while files of the guide are missing, for its age rating. After midnight that is the
-// last programme of yesterday's guide, so that a missing file doesn't unlock the channel for a child.
+// Determines the programme by whose age rating a channel is locked while files of the guide are missing. After midnight
+// that is the last programme of yesterday's guide, so that a missing file doesn't unlock the channel for a child.
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { epgStore } from '../../app/stores/epgStore'
 import type { EpgProgram } from '../../schemas/epg'

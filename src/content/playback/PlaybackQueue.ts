@@ -4,7 +4,7 @@
 export type PlaybackQueueEntry<Item = unknown> = {
   id: string
   item: Item
-  /** The series, album, playlist ... that it belongs to. */
+  /** The series, album or playlist to which the entry belongs. */
   parentId?: string
   seasonIndex?: number
   /** The index in the list from which the queue was built. For an episode: the index in its season. */
@@ -18,7 +18,7 @@ export class PlaybackQueue<Item = unknown> {
   constructor(
     entries: readonly PlaybackQueueEntry<Item>[],
     currentId: string | undefined,
-    // Whether next and previous continue at the other end.
+    // Whether the first entry follows the last one, and vice versa.
     private config: { wrap: boolean },
     private readonly isPlayable: (entry: PlaybackQueueEntry) => boolean,
   ) {
@@ -63,7 +63,7 @@ export class PlaybackQueue<Item = unknown> {
     return [...this.order].reverse().find(this.isPlayable)
   }
 
-  // These three make the found entry the current one.
+  // This method and the next two make the found entry the current one.
   jumpTo(id: string) {
     const entry = this.peekById(id)
     return this.moveTo(entry ? this.order.indexOf(entry) : -1)

@@ -25,7 +25,10 @@ export type DetailsButtonEntry = {
   /** Ignores a press right after the button got the focus, such as a second OK from the page before. */
   guarded?: boolean
   onPress?: () => void
-  /** Days left to watch a paid title, and the full length of its access in decades. */
+  /**
+   * Days left to watch a paid title, and the length of the whole access in decades: ten or more mean that the title was
+   * bought for good.
+   */
   ppvDays?: number
   ppvTimeDiff?: number
   /** Props of the download button, which handles its own presses. */

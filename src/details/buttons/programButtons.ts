@@ -24,9 +24,7 @@ import type { DetailsProgressState } from './useDetailsProgress'
 export type ProgramStatus = {
   isReminded: boolean
   isRecorded: boolean
-  /**
-   * Whether the programme is upcoming, on air or over, in terms of a recording. Missing for a programme without times.
-   */
+  /** The status that a recording of the programme would have now. Missing for a programme without times. */
   time: RecordingStatus | undefined
 }
 

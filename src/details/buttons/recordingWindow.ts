@@ -6,8 +6,8 @@ import type { EpgProgram } from '../../schemas/epg'
 const DAY_S = 86_400
 
 /**
- * Whether a programme starts soon enough to be recorded. It doesn't if it lies beyond the product's guide retention,
- * and the channel's catch-up isn't longer than that.
+ * Whether a programme starts soon enough to be recorded. The limit is the product's guide retention, except on channels
+ * whose catch-up is longer.
  */
 export function checkMaxDays(
   channel: Pick<ContentItemOf<'Channels'>, 'interactivetv'>,

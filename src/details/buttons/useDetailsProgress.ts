@@ -16,7 +16,7 @@ export type DetailsProgressState = {
   /** The account has bought the title, or has an active rental. */
   isPayPerView: boolean
   remainingPayPerViewDays: number
-  /** The full length of that access, in decades. */
+  /** The length of the whole access in decades: ten or more mean that the title was bought for good. */
   timeDifference: number
   /** The same values for a programme's channel. */
   channelPpvEnabled: boolean

@@ -24,7 +24,7 @@ export type DetailsShellContext = {
 
 type Props = {
   contentId?: string
-  /** The details screen that the page of a shared title acts as, in place of its route's name. */
+  /** Only for the page of a shared title: the details screen of the title's type, which replaces the route's name. */
   socialScreenName?: string
   menuToShow?: string
   onDataReady?: (isReady: boolean) => void

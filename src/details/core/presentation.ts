@@ -13,7 +13,7 @@ export type DetailsPresentationProps = {
   menuToShow?: string
   /** The page of a shared title has no progress, buttons or episodes. */
   isFromSocialSharing?: boolean
-  /** The details screen that the page of a shared title acts as. */
+  /** Only for the page of a shared title: the details screen of the title's type, which replaces the route's name. */
   socialScreenName?: string
   onDataReady?: (isReady: boolean) => void
 }

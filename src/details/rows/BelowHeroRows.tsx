@@ -25,7 +25,7 @@ export function BelowHeroRows(props: Props) {
   const { item, type, seasonIndex, styling, variant, seasons, actions, episodeId, isFromSocialSharing } = props
   const { contentDescriptor = [] } = props
   const hasEpisodes = seasons.hasSeasons && !isFromSocialSharing
-  // Without buttons, the rails take the first focus, or a message that there is no content.
+  // On a page without buttons, the first focus goes to the rails, or to a message that there is no content.
   const hasButtons = isMediaPage(type) || isProgramPage(type)
   return (
     <>

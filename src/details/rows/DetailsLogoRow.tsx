@@ -32,7 +32,7 @@ export function DetailsLogoRow(props: Props) {
   const id = `logo_landscape_${type}`
   const minHeight = height * (isBrowser() ? 0.04 : 0.1)
   const box = { minHeight, justifyContent: 'center' } as const
-  // A miracle page has nothing below the logo that a late one could move.
+  // On a miracle page nothing is below the logo, so a logo that loads late doesn't move anything.
   const keptHeight = variant === 'miracle' ? undefined : minHeight
   const margin = type === S.Program ? 0 : s(type === S.Recording ? 5 : 10)
   return (

@@ -35,7 +35,7 @@ test("a person's open page isn't opened again, but that of another person, or of
   expect(opened).toEqual(['Actor', 'Actor', 'Artist'])
 })
 
-test('only a cast entry keeps its role', () => {
+test("a person's page shows a role only if it is opened from a cast", () => {
   openActorFromCast({ name: 'Ann', image: '', photo: 'ann.jpg', charname: 'Ida' })
   expect(stored()).toEqual({ source: 'actors', item: { _id: '', name: 'Ann', image: 'ann.jpg', role: 'Ida' } })
   openContributorScreen({ name: 'Bo', role: 'Actor' })

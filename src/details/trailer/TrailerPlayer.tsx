@@ -18,7 +18,7 @@ import { TrailerProvider, useTrailerContext } from './TrailerProvider'
 export function TrailerPlayer() {
   const { url, data, screenName = '', styling } = usePlayerStore(state => state.trailerScreenSource) ?? {}
   const item = data as DetailsItem | undefined
-  // Some pages open this one without asking for the parental code.
+  // Some pages open this page without asking for the parental code.
   const [isLocked, setLocked] = useState(
     () => item !== undefined && !consumeParentalApproval(item._id) && checkAgeRating({ item, fromDetails: true }),
   )
@@ -50,8 +50,8 @@ function TrailerPlayerBody({ url, ...look }: FullTrailerProps & { url: string | 
   const trailer = useTrailerContext()
   useEffect(() => trailer.onPressTrailer(url), [trailer, url])
 
-  // Leaves the page when the trailer has ended, or once the page is in front again. The first render is from before the
-  // start, so the store is read again.
+  // Leaves the page when the trailer has ended, but not while another page covers it. The trailer starts after the
+  // first render, so the effect reads the store again.
   const isFullTrailer = trailer.store(state => state.watchTrailer)
   const isCovered = useIsCovered()
   useEffect(() => {

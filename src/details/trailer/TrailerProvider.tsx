@@ -59,7 +59,7 @@ function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): Traile
   )
 
   const emergencyEpoch = usePerformanceStore(state => state.emergencyEpoch)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an emergency stops the trailer, as covering the page does
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new epoch means that the device is overloaded, which stops the trailer
   useFocusEffect(useCallback(() => trailer.onTrailerEnd, [trailer, emergencyEpoch]))
   // Rotating the tablet stops the trailer behind a page. A page without previews plays its trailer in full screen in
   // any orientation.

@@ -188,7 +188,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     onTrailerEnd()
   }
 
-  // The listeners end with the player.
+  // The player's listeners needn't be removed, because they end with the player.
   function onPlayerReady(handle: PlayerHandle): void {
     applySound(handle)
     onPlayerEvents(handle, {
@@ -199,7 +199,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
         // The page was scrolled while the stream was still loading.
         if (isScrolledAway && !watchTrailer) pause()
       },
-      // The system may have paused it, for a call or unplugged headphones, so the controls must appear.
+      // The system may have paused the trailer, for a call or unplugged headphones, so the controls must appear.
       pause() {
         const { watchTrailer, trailerControlsShown } = getState()
         setState({ isPaused: true })

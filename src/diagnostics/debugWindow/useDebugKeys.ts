@@ -7,7 +7,7 @@ import { onLongTouch } from '../../host/input/longTouch'
 
 /** How long a key must be held after its press has become a long one. */
 const HOLD_MS = 2000
-/** Viewers hold these keys to scroll. */
+/** Holding these keys doesn't open the window, because viewers hold them to scroll. */
 const ARROWS = ['up', 'down', 'left', 'right']
 
 /** Opens the debug window when a key or a finger is held, or on web-based televisions when "1" is pressed. */

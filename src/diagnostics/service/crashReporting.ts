@@ -46,7 +46,7 @@ export function startCrashReporting(): void {
   })
 }
 
-/** Reports an error that was caught, so that it only affects one component. */
+/** Reports an error that was caught, and so didn't end the application. */
 export function notifyCrashReporting(error: unknown, context?: Record<string, unknown>): void {
   if (import.meta.env?.DEV) console.warn(error, context)
   report(error, true, context).catch(() => {})

@@ -26,6 +26,6 @@ export async function postReport({ address }: ReportService, path: string, body:
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   })
-  if (!response.ok) throw new Error(`The service answered ${response.status}`)
+  if (!response.ok) throw new Error(`The report service responded with HTTP ${response.status}`)
   return response.status === 204 ? undefined : response.json()
 }

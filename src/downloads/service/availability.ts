@@ -33,7 +33,10 @@ export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' |
   return isFeatureEnabled('downloads') && facts.allow_downloads === true && !upsell && canStore(facts)
 }
 
-/** The profile can always remove its downloads, whatever the operator has changed since. */
+/**
+ * Whether the profile has downloaded the item. Such a download can always be removed, whatever the operator has changed
+ * since.
+ */
 const hasDownload = (item: MediaAsset): boolean => findTask(downloadKeyForItem(item)) !== undefined
 
 const hasDownloadActions = (item: MediaAsset): boolean => isDownloadable(item) || hasDownload(item)

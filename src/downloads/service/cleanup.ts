@@ -91,7 +91,10 @@ export async function removeOrphans(): Promise<void> {
   })
 }
 
-/** Only when the device is online, because the list of profiles may be outdated otherwise. */
+/**
+ * Removes deleted profiles from the tasks, but only if the device is online: otherwise the list of profiles may be
+ * outdated.
+ */
 function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
   const profiles = profileStore.getState().allProfiles?.profiles ?? []
   if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks

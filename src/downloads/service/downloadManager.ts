@@ -20,7 +20,7 @@ const canonicalType = (type: string): string => findContentAdapter(type)?.type ?
 
 const without = (list: readonly string[], removed: string) => list.filter(one => one !== removed)
 
-/** Downloads of other profiles are available at once. Failed downloads are retried. */
+/** Titles that another profile has downloaded are available at once. Failed downloads are retried. */
 async function addBatchToQueue(requests: readonly DownloadRequest[], contentType: string): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()

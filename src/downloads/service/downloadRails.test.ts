@@ -25,6 +25,6 @@ test.each([
   ['Movies', false, ['waiting', 'failed', 'ready']],
   ['Series', true, ['begun', 'unplayable']],
   ['Series', false, ['begun']],
-])('rail items for downloads of %s, with the connection %s', async (type, connected, ids) => {
+])('with downloads of %s and the connection %s, the rail lists %j', async (type, connected, ids) => {
   expect((await formatDownloadsByContentType(tasks, type, connected)).map(({ _id }) => _id)).toEqual(ids)
 })

@@ -43,12 +43,12 @@ export type FetchedDownload = Pick<DownloadTask, 'copy' | 'files'>
 async function lookUp({ owner, id, parentId, type }: DownloadTask): Promise<{ collection: ContentItem; unit: Unit }> {
   const record = await readMetadata<ContentItem>({ owner, id: parentId ?? id })
   const collection = (await getContentAdapter(type).fetchDetails(parentId ?? id)) ?? record
-  if (!collection) throw new Error('Nothing is known of it')
+  if (!collection) throw new Error('The title has no metadata')
   const unit = parentId
     ? (getCollectionUnits(collection).find(one => downloadKeyForItem(one) === id) ??
       (await readMetadata<Unit>({ owner, id })))
     : collection
-  if (!unit || !isDownloadable(unit) || lacksAccess(collection)) throw new Error('It may not be downloaded')
+  if (!unit || !isDownloadable(unit) || lacksAccess(collection)) throw new Error('The title cannot be downloaded')
   return { collection, unit }
 }
 
@@ -135,7 +135,7 @@ export async function fetchDownload(
   const signedFor = deviceStore.getState().ipAddress
   // If an external video service didn't return the URL, it may only be down. A `TypeError` makes the queue retry.
   const isExternal = isExternalFilm(getOnDemandUrl(unit.streams as Streams))
-  if (!stream) throw new (isExternal ? TypeError : Error)('It has no address')
+  if (!stream) throw new (isExternal ? TypeError : Error)('The title has no stream URL')
   const collectionImages = [
     ...imagesOf(collection, type),
     ...imagesOf(collection, type, BACKDROP_BLUR),
@@ -156,12 +156,12 @@ export async function fetchDownload(
   } = await storeMedia(task, stream, onProgress, signal).catch(async error => {
     // The URL may have been signed for an IP address that the device no longer has. A `TypeError` makes the queue
     // retry.
-    throw !signal.aborted && (await refreshIpAddress(signedFor)) ? new TypeError('The line is another') : error
+    throw !signal.aborted && (await refreshIpAddress(signedFor)) ? new TypeError('The IP address has changed') : error
   })
   try {
     await writeMetadata({ owner, id }, unit)
     if (parentId) await writeMetadata({ owner, id: parentId }, collection)
-    if (signal.aborted) throw new Error('Broken off')
+    if (signal.aborted) throw new Error('The download was cancelled')
     return { copy: { ...copy, external: stream.external }, files: [...files, ...mediaFiles] }
   } catch (error) {
     await discard().catch(() => {})

@@ -57,7 +57,7 @@ test("an interrupted film leaves no chunks behind, and one that doesn't fit isn'
   vi.stubGlobal('fetch', async () => film(20, 10))
   await expect(saveFilm()).rejects.toThrow(TypeError)
   vi.stubGlobal('fetch', async () => film(51))
-  await expect(saveFilm()).rejects.toThrow('No room')
+  await expect(saveFilm()).rejects.toThrow('Not enough storage')
   expect(storedFiles.size).toBe(0)
 })
 
@@ -70,9 +70,12 @@ test.each<[what: string, fetch: (mode?: string) => Promise<Response>, isRefused:
   ],
   ["doesn't respond", () => Promise.reject(new TypeError()), false],
   ['is unavailable', async () => new Response('', { status: 503 }), false],
-])('the result of `fetchFile` for a server that %s', async (_, respond, isRefused) => {
-  vi.stubGlobal('fetch', (_: string, { mode }: RequestInit) => respond(mode))
-  const file = fetchFile('https://cdn.test/a.vtt', signal)
-  if (isRefused) expect(await file).toBeUndefined()
-  else await expect(file).rejects.toThrow(TypeError)
-})
+])(
+  '`fetchFile` distinguishes a refused file from a temporary failure if the server %s',
+  async (_, respond, isRefused) => {
+    vi.stubGlobal('fetch', (_: string, { mode }: RequestInit) => respond(mode))
+    const file = fetchFile('https://cdn.test/a.vtt', signal)
+    if (isRefused) expect(await file).toBeUndefined()
+    else await expect(file).rejects.toThrow(TypeError)
+  },
+)

@@ -21,7 +21,8 @@ async function requestFile(address: string, signal: AbortSignal): Promise<Respon
     await fetch(address, { signal, method: 'HEAD', mode: 'no-cors' }).catch(() => Promise.reject(error))
     return request().catch(() => undefined)
   })
-  if (response && isRetryableStatus(response.status)) throw new TypeError(`The host answers ${response.status}`)
+  if (response && isRetryableStatus(response.status))
+    throw new TypeError(`The server responded with HTTP ${response.status}`)
   return response?.ok ? response : undefined
 }
 
@@ -40,10 +41,10 @@ export const saveLargeFile = (
 ): Promise<string[]> =>
   withStallTimeout(async (signal, restartTimeout) => {
     const response = await requestFile(address, signal)
-    if (!response) throw new Error('The host refuses it')
+    if (!response) throw new Error('The file is not available on the server')
     const length = Number(response.headers.get('Content-Length'))
     const { free = Number.POSITIVE_INFINITY } = (await storageSpace()) ?? {}
-    if (length > free) throw new DOMException('No room for the file', 'QuotaExceededError')
+    if (length > free) throw new DOMException('Not enough storage for the file', 'QuotaExceededError')
 
     const names: string[] = []
     let buffers: Uint8Array<ArrayBuffer>[] = []

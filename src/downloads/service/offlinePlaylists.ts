@@ -61,7 +61,7 @@ function indexInParent({ id, type, parent }: PlaylistUnitRow): number {
   return units.findIndex(unit => downloadKeyForItem(unit) === id)
 }
 
-/** In the same order as online, without titles above the profile's age. */
+/** Returns the rows in the same order as online, without titles above the profile's age. */
 export async function resolveOfflinePlaylistRows(playlistId: string): Promise<PlaylistUnitRow[]> {
   const playable = profileDownloads().filter(({ status }) => status === 'done')
   const entries = (resolvePlaylist(playlistId)?.items ?? []) as PlaylistEntry[]

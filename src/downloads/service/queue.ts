@@ -22,8 +22,8 @@ import { changeTasks, type DownloadTask, downloadProgressStore, registryStore, t
 import { yieldToPlayback } from './yieldToPlayback'
 
 /**
- * With growing delays between them, so many attempts last about a quarter of an hour. An outage of that length doesn't
- * fail a download.
+ * With the growing delays between them, these attempts take about a quarter of an hour. A shorter outage doesn't fail a
+ * download.
  */
 const MAX_ATTEMPTS = 20
 const retryDelay = (attempt: number) => backoffDelay(attempt, { first: 2500, longest: 80_000 })
@@ -79,7 +79,7 @@ const firstTask = (isMeant: (task: DownloadTask) => boolean) => registryStore.ge
 const isDue = (task: DownloadTask): boolean =>
   task.owner === getOwner() && belongsToCurrentService(task) && task.status === 'queued' && task.profiles.length > 0
 
-/** Doesn't check the connection: a short outage doesn't end a running download, whose requests are retried. */
+/** Whether a running download may continue. A lost connection doesn't end it, because its requests are retried. */
 function mayContinue(task: DownloadTask): boolean {
   const now = registryStore.getState().byKey.get(taskKey(task))
   return now !== undefined && isDue(now) && !isCellularForbidden(now.profiles)

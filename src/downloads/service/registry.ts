@@ -13,20 +13,20 @@ import { getOwner } from '../../profiles/service/owner'
 export type DownloadTask = {
   /** See `downloadKeyForItem`. */
   id: string
-  /** The album, series or podcast that it belongs to. */
+  /** The album, series or podcast that the download belongs to. */
   parentId?: string
   /** Content type of the album, series or podcast, or of the film itself. */
   type: string
   owner: string
   /**
-   * The profiles that want it, beginning with the one that started the download. A task without profiles is about to be
+   * The profiles that want the download, beginning with the one that started it. A task without profiles is about to be
    * deleted.
    */
   profiles: readonly string[]
   service?: string
   /** Only a download with the status "done" can be played. */
   status: 'queued' | 'done' | 'error'
-  /** Whether it failed because the device was full. */
+  /** Whether the download failed because the device was full. */
   lacksSpace?: boolean
   addedAt: number
   /**
@@ -34,7 +34,7 @@ export type DownloadTask = {
    * milliseconds. With the status "error", the copy can't be played any more.
    */
   copy?: { address: string; type: string; external?: StreamTracks; expires?: number }
-  /** The names of all stored files that belong to it. */
+  /** The names of all stored files that belong to the download. */
   files: readonly string[]
 }
 
@@ -54,7 +54,7 @@ type TaskIdentity = Pick<DownloadTask, 'service' | 'owner' | 'id'>
 
 export const taskKey = ({ service = '', owner, id }: TaskIdentity): string => `${service}/${owner}/${id}`
 
-/** Older versions of the application stored no service. */
+/** Also finds tasks that older versions of the application have stored without a service. */
 export const lookUpTask = (
   tasks: ReadonlyMap<string, DownloadTask>,
   identity: TaskIdentity,

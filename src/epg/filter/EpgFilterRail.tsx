@@ -47,7 +47,7 @@ type Props = RailNeighbours & {
   styling: RailDescriptor
   railIndex: number
   isLast?: boolean
-  /** Set for the first row of a page, which must take the focus: the page's loader holds it until then. */
+  /** Passed only to the first row of a page. With it, the rail takes the focus from the page's loader. */
   initialFocusToken?: FocusToken
   /** Called without an item when the header gets the focus. */
   onFocus?: (item: unknown, styling: RailDescriptor) => void

@@ -13,7 +13,7 @@ import './FilterChip.css'
 type Props = Pick<ButtonFrameProps, 'onPress' | 'testID' | 'style' | 'focusOptions' | 'hasPreferredFocus'> & {
   label: string
   selected: boolean
-  /** Unselected chips look like its secondary button. */
+  /** Unselected chips have the look of this styling's secondary button. */
   styling: ButtonStyling
 }
 

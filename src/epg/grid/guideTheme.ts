@@ -94,7 +94,10 @@ export function guideTheme(colors: Colors = {}, measures: GuideMeasures): GuideT
   return { ...measures, variables }
 }
 
-/** A glow behind dark text. The title of a short programme overlaps the image, which is usually dark too. */
+/**
+ * A glow in the background colour keeps dark text legible where it overlaps the programme's image, which is usually
+ * dark too.
+ */
 const glowOf = (background: string) =>
   Array(3)
     .fill(`0 0 ${s(3)}px ${opaque(background)}`)

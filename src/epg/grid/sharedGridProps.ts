@@ -12,7 +12,10 @@ export type SharedGridProps = {
   theme: GuideTheme
   timeFormat: TimeFormat
   ribbons: Record<'live' | 'replay', string>
-  /** If the arrow leads to another page, the grid shows that page first. */
+  /**
+   * Returns the cell to which an arrow key moves the focus. If that cell is on another page, the grid shows that page
+   * first.
+   */
   nextFocusFrom(from: GuideGridPosition, direction: Direction): FocusKeys | undefined
   onCellFocus(program: GuideProgram): void
   onCellPress(program: GuideProgram): void

@@ -8,8 +8,8 @@ import type { TvGuideData } from '../service/useTvGuideData'
 type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { guide: TvGuideData; testID: string }
 
 /**
- * The grid, or a spinner or message in its place. Another choice of channels or day remounts the grid, which so starts
- * at the top and at the current time.
+ * The grid, or a spinner or message in its place. When the viewer selects other channels or another day, the grid
+ * remounts, so that it starts at the top and at the current time.
  */
 export function GridArea({ guide, testID, ...grid }: Props) {
   if (!guide.loaded) {

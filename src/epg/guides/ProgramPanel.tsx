@@ -26,11 +26,11 @@ import { openProgram } from '../service/openProgram'
 
 const PREVIEW_DELAY_MS = 2000
 
-/** Contains its own channel and row, because the grid may already show another day or category. */
+/** The selected programme, with its own channel and row: the grid may already show another day or category. */
 export type CompactGuideSelection = {
   channel: ContentItem
   row: EpgChannel
-  /** -1 for a placeholder. */
+  /** -1 for a placeholder in hours without a programme. */
   programIndex: number
 }
 
@@ -113,7 +113,8 @@ function PreviewBox({ selection, styling, hasPreview, program }: Props & { progr
     <Pressable
       testID="tvguide_compact"
       accessibilityLabel={program.n}
-      // It has no focus style, and on televisions a press on the programme in the grid offers the same.
+      // The preview has no focus style, so it can't have the focus. On televisions, a press on the programme in the
+      // grid opens its page instead.
       focusable={false}
       onPress={play}
       style={{

@@ -23,7 +23,7 @@ export function useGuideBackHandler(): void {
     return true
   }, [isHome])
 
-  // An open reminder dialog has the focus, so it is noted whether the grid had it before.
+  // A reminder's dialog takes the focus, so this remembers whether the grid had it when the dialog opened.
   const isReminding = useReminderContext().currentReminder !== undefined
   const wasGridInterrupted = useRef(false)
   useLayoutEffect(() => {

@@ -33,7 +33,7 @@ const WITHOUT_PROGRAMS = [undefined]
 type Props = {
   channel: ContentItem
   programs: readonly EpgProgram[]
-  /** May be out of range. */
+  /** Index of the selected programme. It may be out of range: -1 if no programme is on air. */
   programSelectedIndex: number
   cellWidth: number
   color: string

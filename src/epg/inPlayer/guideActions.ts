@@ -1,4 +1,5 @@
-// Calls from the guides inside a player to that player, and the props of the dialog that shows a programme.
+// The functions with which the guides inside a player control that player, and the props of the dialog that shows a
+// programme.
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 

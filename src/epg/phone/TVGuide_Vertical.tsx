@@ -28,8 +28,7 @@ import type { ChannelDayParams } from './useChannelDay'
 
 const GAP = 5
 /**
- * Height that the rows leave free. On a page that scrolls as a whole, a finger needs some space outside the list to
- * scroll it.
+ * Height that the rows leave free, so that a page that scrolls as a whole can be touched and scrolled outside the list.
  */
 const SPACE_ABOVE = 250
 

@@ -17,7 +17,7 @@ type Props = {
   /** If set, the preview only plays while this programme is on air. */
   program?: EpgProgram
   delayMs: number
-  /** Of the loading spinner. */
+  /** Test id of the loading spinner. */
   testID?: string
   /** Shown until the preview plays. */
   fallback?: ReactNode
@@ -29,7 +29,7 @@ export function ChannelPreview({ channel, program, delayMs, testID, fallback, ch
   const [preview, setPreview] = useState<ChannelPreviewSource>()
   const [isPlaying, setPlaying] = useState(false)
   const isCovered = useIsCovered()
-  // The preview ends in the background, and restarts when the application becomes visible again.
+  // The preview ends when the application goes to the background, and restarts when it is visible again.
   const isHidden = useSyncExternalStore(onAppState, () => appState() === 'background')
   // Checked every minute, because the next programme may require the parental code.
   const isAllowed = useMinuteClock(now => mayPreview(channel, program, now))

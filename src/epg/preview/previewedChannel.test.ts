@@ -17,14 +17,14 @@ function watchAs(index: number) {
 }
 
 test.each([
-  ["a programme for the child's age", 0, channel, undefined, 50, true],
-  ["a programme above the child's age, found in the guide", 0, channel, undefined, 100, false],
-  ["a programme above the child's age, chosen by the viewer", 0, channel, thriller, 150, false],
-  ['the same programme for an adult', 4, channel, thriller, 150, true],
-  ["a programme that isn't on air", 4, channel, cartoon, 150, false],
-  ['a locked channel', 4, { ...channel, parental: { enabled: true } }, undefined, 50, false],
-  ['a channel outside the subscription', 4, { ...channel, upsell: true }, undefined, 50, false],
-])('the preview is allowed or refused for %s', (_, age, item, program, now, isShown) => {
+  ["a programme for the child's age has a preview", 0, channel, undefined, 50, true],
+  ["a programme above the child's age, found in the guide, has no preview", 0, channel, undefined, 100, false],
+  ["a programme above the child's age, chosen by the viewer, has no preview", 0, channel, thriller, 150, false],
+  ['the same programme has a preview for an adult', 4, channel, thriller, 150, true],
+  ["a programme that isn't on air has no preview", 4, channel, cartoon, 150, false],
+  ['a locked channel has no preview', 4, { ...channel, parental: { enabled: true } }, undefined, 50, false],
+  ['a channel outside the subscription has no preview', 4, { ...channel, upsell: true }, undefined, 50, false],
+])('%s', (_, age, item, program, now, isShown) => {
   watchAs(age)
   expect(mayPreview(item as ContentItem, program, now)).toBe(isShown)
 })

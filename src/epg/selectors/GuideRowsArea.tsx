@@ -5,8 +5,7 @@ import './guideRowsArea.css'
 type Props = { testID: string; minHeight: number; style?: Style; children: ReactNode }
 
 /**
- * The area of a guide's rows, which fills the rest of the page. On a page that scrolls there is no such rest, and the
- * area has its minimum height.
+ * The area of a guide's rows. It fills the rest of the page, or has its minimum height if the page scrolls as a whole.
  */
 export const GuideRowsArea = ({ testID, minHeight, style, children }: Props) => (
   <View

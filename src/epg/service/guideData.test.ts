@@ -88,7 +88,7 @@ test.each([
   ['paused', false, true, Number.POSITIVE_INFINITY],
   ['paused', true, false, Number.POSITIVE_INFINITY],
 ])(
-  'the start of catch-up on the channel "%s", with the programme enabled %s and the subscription %s',
+  'catch-up on the channel "%s", enabled for the programme: %s, in the subscription: %s, starts at %d',
   (i, cu, catchuptv, from) => {
     appStore.setState({ product: { services: { catchuptv } } })
     const [row] = normalizeRows([{ i, epg: [{ n: 'Show', s: at(0), e: at(1), cu }] }], DAY)

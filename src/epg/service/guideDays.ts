@@ -8,7 +8,7 @@ const DAYS_AHEAD = 2
 /** `date` is the day's local midnight, as ISO text. */
 export type GuideDay = { date: string }
 
-/** Both in milliseconds. */
+/** Takes and returns milliseconds. */
 export const getStartOfTheDayTimestamp = (time: number): number => boundsOfDay(time).from * 1000
 
 /** The days of the retention period, of which today is the last, and the days ahead. */

@@ -10,8 +10,8 @@ import type { EpgChannel } from '../../schemas/epg'
 import { calculateDayOffset, getStartOfTheDayTimestamp } from './guideDays'
 
 /**
- * `day` is in milliseconds. Without it the guide is that of today, and changes at midnight; each new object causes a
- * new load.
+ * `day` is in milliseconds; without it, the guide is that of today and changes at midnight. Each new object loads the
+ * guide again, even for the same day.
  */
 export type ChosenDay = { day?: number }
 type LoadedDay = { choice: ChosenDay; rows?: EpgChannel[]; hasFailed: boolean }
@@ -48,7 +48,8 @@ export function useGuide(choice: ChosenDay) {
   const epgTv = useEpgStore(state => state.epgTv)
   const loaded = currentDay !== undefined || (isToday && epgTv.length > 0)
 
-  // Updated again when the page is uncovered, because another guide may have been open above it.
+  // The store must have the day of the visible guide. Another guide above this page may have changed it, so it is set
+  // again when this page is uncovered.
   const isCovered = useIsCovered()
   useEffect(() => {
     if (loaded && !isCovered) epgStore.setState({ epgOffSetDay: offsetDay })

@@ -6,7 +6,10 @@ import type { CatalogueFeed } from '../feedNavigation'
 
 type Props = { feed: CatalogueFeed | null; image: string | undefined; width: number; height: number }
 
-/** In lists, an article without an image shows one of the feed's. The article's page doesn't repeat that. */
+/**
+ * False for the feed's own images: lists show one of them for an article without an image, but the article's page
+ * doesn't repeat it.
+ */
 const isArticleImage = (feed: CatalogueFeed | null, image: string | undefined): image is string =>
   Boolean(image) && image !== feed?.images?.background && image !== feed?.images?.widescreen
 

@@ -18,7 +18,7 @@ import { publishedDay } from '../feedDates'
 import type { NewsItem } from '../service/feed'
 
 export const NEWS_LIST_FOCUS_KEY = 'news-list'
-/** The texts on phones are larger, and don't shrink on narrow screens. */
+/** Tiles are higher on phones, because their texts are larger there and don't shrink on narrow screens. */
 const heightOf = (form: Props['form']) => (form === 'landscape' ? s(88) : Math.max(s(100), s(34) + 66))
 const MAX_GENRES = 2
 

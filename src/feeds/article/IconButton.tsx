@@ -13,7 +13,7 @@ type Props = Omit<ButtonFrameProps, 'style' | 'children'> & {
   size: number
   /** Background colour of a button that is switched on. */
   activeColor?: string
-  /** A button with a text is as wide as that requires. */
+  /** With a text, the button is as wide as its content. */
   text?: string
 }
 

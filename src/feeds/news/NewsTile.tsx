@@ -23,7 +23,7 @@ type Props = Omit<PressableProps, 'style'> & {
   inset: number
   /** First words of the test id. The article's title follows them. */
   idParts: readonly string[]
-  /** Builds the gradient in this colour between the image and the texts, which keeps them legible. */
+  /** Returns the gradient between the image and the texts, which keeps them legible. */
   shade: (color: string) => string
 }
 

@@ -14,6 +14,7 @@ import { RowMemoryContext } from './rowMemory'
 import { RowVisibilityContext } from './rowVisibility'
 import '../scrolling/scrolling.css'
 
+/** Why a cell is rendered: to be shown, or only to be measured. Lists only use 'Cell'. */
 export type RenderTarget = 'Cell' | 'Measurement' | 'MeasurementNotScaled'
 
 export type CellInfo<T> = {
@@ -52,12 +53,12 @@ export type ListProps<T> = ContainerProps &
     horizontal?: boolean
     type?: 'row' | 'grid'
     numColumns?: number
-    /** Length of a cell (of a row of cells in a grid) along the list, where it is known. */
+    /** Length of a cell along the list, if it is known; in a grid, the height of a row. */
     itemSize?: number
     estimatedItemSize?: number
-    /** Length of the viewport until it is measured, for a list that is much smaller than the window. */
+    /** Length of the viewport until it is measured. Only needed for a list that is much smaller than the window. */
     estimatedViewportSize?: number
-    /** Height of a rail's cell, where it is known: then nothing has to be measured. */
+    /** Height of a rail's cells, if it is known, so that they needn't be measured. */
     itemHeight?: number
     itemSeperatorSize?: number
     style?: Style
@@ -66,12 +67,12 @@ export type ListProps<T> = ContainerProps &
     viewportOffset?: number | (() => number | undefined)
     initialFocusIndex?: number
     initialScrollIndex?: number
-    /** Distance beyond the viewport up to which cells are rendered at least. */
+    /** Cells are rendered at least up to this distance beyond the viewport. */
     drawDistance?: number
-    /** When the focus enters again, it doesn't return to the cell that had it. */
+    /** If true, the focus doesn't return to the last focused cell when it enters the list again. */
     disableFocusGroup?: boolean
     scrollEnabled?: boolean
-    /** A swipe moves the rail by one cell, which comes to rest in the middle. */
+    /** Each swipe moves the rail by one cell, and centres that cell. */
     snaps?: boolean
     extraData?: unknown
     ListHeaderComponent?: ReactNode
@@ -215,8 +216,8 @@ const Cell = memo(function Cell({ model, item, index, isLast, extraData, renderI
 
 const NEIGHBOURS = ['nextFocusUp', 'nextFocusDown', 'nextFocusLeft', 'nextFocusRight'] as const
 
-// Parents create new props at each render. The list re-renders only if what it shows has changed, or where the arrows
-// lead from it.
+// Parents create new props at each render. The list re-renders only if its content, or a target of its arrow keys, has
+// changed.
 function isSameList(before: ListProps<unknown>, after: ListProps<unknown>): boolean {
   return (
     before.data === after.data &&

@@ -4,7 +4,7 @@ import type { Direction } from '../nodes'
 /** `columns`: more than 1 in a grid. Other lists have a single sequence of cells, `horizontal` or vertical. */
 type Shape = { count: number; columns: number; horizontal: boolean }
 
-/** The same index where the focus stays, undefined where it leaves the list. */
+/** Returns the same index if the focus stays in the cell, and undefined if it leaves the list. */
 export function adjacentCellIndex(index: number, direction: Direction, shape: Shape): number | undefined {
   const { count, columns, horizontal } = shape
   const last = count - 1
@@ -18,7 +18,7 @@ export function adjacentCellIndex(index: number, direction: Direction, shape: Sh
     case 'left':
       return column > 0 ? index - 1 : undefined
     case 'right':
-      // Beside a short last row there is nothing to focus, but the focus stays in the grid.
+      // Beside a short last row there is no cell. The focus then moves to the last one, instead of leaving the grid.
       return column < columns - 1 ? Math.min(index + 1, last) : undefined
     case 'up':
       return index >= columns ? index - columns : undefined

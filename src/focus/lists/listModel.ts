@@ -1,8 +1,5 @@
-// The state of a list outside React: its items, and which of them has or had the focus. So the focus can move through
-// the list within a key press, and React renders what else is needed after the frame.
-//
-// `RowSizes` knows how long the rows are, `RenderWindow` decides which of them are rendered, and `ScrollAnchor` keeps
-// the visible cells in place when something around them changes.
+// The state of a list outside React: its items, and which of them has or had the focus. This lets the focus move within
+// a key press, while React renders the other cells after the frame.
 import { scheduleFocusUpdate } from '../focus'
 import { type CellPosition, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
 import { revealIn } from '../scrolling/reveal'
@@ -42,7 +39,7 @@ export class ListModel<T> implements ListCells, Scroller {
     this.#focused = rowMemory?.focused
   }
 
-  /** The memory for the list inside a row of a page. Cells of rails and grids contain no list. */
+  /** The saved scroll offset and focus of the list inside a row. Only rows of a page contain lists. */
   rowMemoryOf(index: number): RowMemory | undefined {
     if (this.horizontal || this.sizes.columns > 1) return undefined
     const key = this.keys[index] as string
@@ -94,19 +91,19 @@ export class ListModel<T> implements ListCells, Scroller {
     const { horizontal, sizes, renderWindow } = this
     this.#cells.view = { element, content, horizontal, offset: 0 }
     renderWindow.setRange = setRange
-    // The content of an overlay is rendered before its element is in the document, and can't scroll until then.
+    // The content of an overlay renders before its element is in the document, and can't scroll until then.
     let isPlaced = element.isConnected
     if (isPlaced) this.#scrollToStart()
     const observer = new ResizeObserver(() => {
       const { clientWidth, clientHeight } = element
       const [size, breadth] = horizontal ? [clientWidth, clientHeight] : [clientHeight, clientWidth]
       sizes.remeasure(breadth)
-      // A focus that came meanwhile has already scrolled the list, except after a click, which scrolls nothing.
+      // If the list has got the focus meanwhile, it has already scrolled, except after a click.
       if (!isPlaced && (!this.#focused || (horizontal && this.#cells.scrollOffset() === 0))) this.#scrollToStart()
       isPlaced = true
       this.#anchor.restoreAnchor()
       this.#anchor.keepFocusedInPlace(this.#focused?.index)
-      // Rows may shrink or disappear without new props, which brings those below them into view.
+      // Rows can shrink or disappear without new props. Those below them then move into view.
       renderWindow.updateVisibility()
       if (size === sizes.viewport) return
       sizes.viewport = size
@@ -146,7 +143,8 @@ export class ListModel<T> implements ListCells, Scroller {
       // New cells may be in view, but outside the rendered range.
       this.renderWindow.scheduleCatchUp()
     }
-    // When a television's page only grows, its `ResizeObserver` measures it instead: by then the layout is done anyway.
+    // If rows were only added to a television's page, the `ResizeObserver` measures them later, when the browser has
+    // computed the layout anyway.
     if (hasNewData || !this.renderWindow.isTVPage) {
       this.#anchor.keepFocusedInPlace(this.#focused?.index)
       this.sizes.measure()
@@ -166,7 +164,7 @@ export class ListModel<T> implements ListCells, Scroller {
     }
   }
 
-  // For the focus layer
+  // Called by the focus system
 
   cellOf(element: Element): CellPosition | undefined {
     const index = this.#cells.indexOf(element)

@@ -1,5 +1,5 @@
-// The render window of a virtualised list: which of its rows are rendered. Rows in view are rendered at once, rows
-// ahead of the focus before they are needed. On a television's page, only rows near the viewport are painted.
+// Decides which rows of a virtualised list are rendered: visible rows immediately, and rows ahead of the focus before
+// they are needed. On a television's page, only rows near the viewport are painted.
 import { startTransition } from 'react'
 import { flushSync } from 'react-dom'
 import { isTV } from '../../app/device/platform'
@@ -23,7 +23,7 @@ const RAILS_AHEAD = 10
 /** Grid rows render faster, so fewer are needed ahead. */
 const GRID_ROWS_AHEAD = 4
 const FAR_ATTRIBUTE = 'data-far'
-/** Runs out when the focus rests in a rail, which then renders more cells for moving along it. */
+/** When this timer ends, the focus has rested in a rail, and the rail renders more cells in advance. */
 let restTimer: ReturnType<typeof setTimeout> | undefined
 
 export class RenderWindow {
@@ -32,7 +32,7 @@ export class RenderWindow {
 
   #rendered: RenderedRange = { first: 0, end: 0 }
   #direction: 1 | -1 = 1
-  /** The last change of direction that needed other rows, and the first row in view at that time. */
+  /** The last change of direction after which other rows were needed, and the first visible row at that time. */
   #turn = { direction: 1, first: -1 }
   #isCatchUpScheduled = false
   #painted?: RenderedRange
@@ -71,7 +71,7 @@ export class RenderWindow {
     return rows
   }
 
-  /** Called after React has rendered a range. */
+  /** Called after React has rendered a new range. */
   onRendered(range: RenderedRange): void {
     if (range === this.#rendered) return
     this.#rendered = range
@@ -83,7 +83,7 @@ export class RenderWindow {
     const { first, end } = this.#rendered
     const inView = this.sizes.rowsInView()
     const isBeside = row >= first - 1 && row <= end
-    // A step to the next row needs one row more, a jump all rows that will be in view.
+    // A move to the next row needs only one more row. After a jump, all rows that will be visible are needed.
     const next = isBeside
       ? this.#dropDistantRows({ first: Math.min(first, row), end: Math.max(end, row + 1) }, row)
       : { first: row - inView, end: row + inView + 1 }
@@ -92,8 +92,8 @@ export class RenderWindow {
   }
 
   /**
-   * Drops the rows that are far behind the focus. A held arrow can be faster than the rendering ahead: the range would
-   * grow with each step, and each step would cost more than the last.
+   * Drops the rows far behind the focus. While an arrow key is held, the range would otherwise grow with each step, and
+   * make each step slower.
    */
   #dropDistantRows({ first, end }: RenderedRange, row: number): RenderedRange {
     if (!this.isTVPage) return { first, end }
@@ -117,9 +117,9 @@ export class RenderWindow {
   // Painting
 
   /**
-   * Hides the rows of a television's page that are out of view, because each frame takes time for all that it paints.
-   * `before`: the offset from which an animated scroll starts. Without it, rows that are visible stay so, since an
-   * animation may still be running.
+   * Hides the invisible rows of a television's page, because painting them would slow down each frame. `before`: the
+   * offset from which an animated scroll starts; without it, visible rows stay visible, because an animation may still
+   * be running.
    */
   updateVisibility(before?: number): void {
     const { view, byIndex } = this.cells
@@ -170,8 +170,8 @@ export class RenderWindow {
     })
   }
 
-  // Renders the next rows before they are needed, in the time between frames. Rows that are in view already are
-  // rendered immediately.
+  // Renders the next rows before they are needed, in the time between frames. Missing rows in the viewport are rendered
+  // immediately.
   #catchUp(isAtRest = false): void {
     if (!this.cells.view?.element.isConnected) return
     const { sizes } = this

@@ -1,5 +1,5 @@
-// Knows how long each row of a list is and where it begins: from the props, else measured from the rendered cells, else
-// estimated from those. A row is a single cell, or in a grid the cells side by side.
+// Computes the length and offset of each row of a list: from the props, or else from the measured cells, or else from
+// their average. A row is a single cell, or in a grid the cells side by side.
 import { FOCUS_SCALE } from '../../app/constants'
 import { getSize } from '../../host/window/windowSize'
 import type { CellElements } from './cellElements'
@@ -104,7 +104,10 @@ export class RowSizes {
     return Math.ceil((this.#props.drawDistance ?? 0) / this.typicalSize())
   }
 
-  /** Cached until the content changes its size, because reading it forces a layout. */
+  /**
+   * The length of the list's header. It is cached until the content changes its size, because reading it forces a
+   * layout.
+   */
   header(): number {
     if (!this.#props.ListHeaderComponent) return 0
     if (this.#header === undefined) {
@@ -150,12 +153,12 @@ export class RowSizes {
     this.measure()
   }
 
-  /** Converts the measured sizes for a window of another size. */
+  /** Scales the measured sizes to a new window size. */
   rescale(ratio: number): void {
     this.#average *= ratio
     for (const [key, size] of this.#measured) this.#measured.set(key, size * ratio)
   }
 }
 
-/** One unit more than calculated, because offsets in the window are rarely whole numbers. */
+/** The space that the focused cell needs on each side to grow. One unit is added for rounding. */
 const focusPaddingFor = (height: number) => Math.ceil((height * (FOCUS_SCALE - 1)) / 2) + 1

@@ -1,6 +1,6 @@
-// Scroll anchoring: keeps in place what the viewer sees. When something before the focused cell appears, disappears or
-// changes its size, the list scrolls along with that cell. When the window changes its size, it scrolls back to the
-// cell that was at the leading edge.
+// Keeps the visible content in place (scroll anchoring). If something before the focused cell changes its size, the
+// list scrolls along with that cell; if the window changes its size, the list scrolls back to the cell that was at the
+// leading edge.
 import { isTV } from '../../app/device/platform'
 import { isResizePending } from '../../app/layout/layoutSize'
 import { getRealWidth, s } from '../../app/layout/sizes'
@@ -15,13 +15,13 @@ export class ScrollAnchor {
   /** The offset of the focused cell in the content. */
   #focusedStart?: number
   /**
-   * The anchor for a window of another size: the cell closest to the list's leading edge, and how far `before` that
-   * edge it begins. Index -1 is the start of the content.
+   * The cell closest to the list's leading edge (-1: the start of the content), and the distance by which it begins
+   * `before` that edge. After a change of the window's size, the list scrolls back to it.
    */
   #anchor?: { index: number; before: number }
   /**
-   * Where the list was scrolled to after a change of size, to show the anchor again; `NaN` before that. Until the
-   * viewer scrolls it is corrected, because cells before the anchor may get their final size late.
+   * The offset to which the list scrolled back after a change of size; `NaN` until then. It is corrected until the
+   * viewer scrolls, because cells before the anchor may get their final size later.
    */
   #restoredOffset?: number
 
@@ -40,15 +40,15 @@ export class ScrollAnchor {
     const before = this.#focusedStart
     this.#focusedStart = index !== undefined && this.cells.hasFocus(index) ? this.cells.startOf(index) : undefined
     if (!view || index === undefined || before === undefined || this.#focusedStart === undefined) return
-    // When a tablet is rotated, the space for the menu changes before the cells are rendered for the new size. That is
-    // no move to follow.
+    // When a tablet is rotated, the space for the menu changes before the cells are rendered for the new size. The list
+    // must not follow that change.
     if (this.#isOutdated()) return
     const moved = this.#focusedStart - before
-    // Offsets are read as whole numbers, so a difference of 1 is no move.
+    // Offsets are rounded, so a difference of 1 may be no movement.
     if (Math.abs(moved) <= 1) return
     const goal = view.offset + moved
     if (!this.#showsTop(this.#focusedStart, index)) this.cells.scrollTo(goal)
-    // Where the list can't scroll that far, a running scroll animation would carry the focused cell out of view.
+    // If the list can't scroll that far, a running scroll animation would move the focused cell out of view.
     if (Math.abs(view.offset - goal) > 1) stopSmoothScroll(view)
   }
 
@@ -73,7 +73,7 @@ export class ScrollAnchor {
     this.sizes.rescale(ratio)
     if (this.#anchor) this.#anchor = { index: this.#anchor.index, before: this.#anchor.before * ratio }
     this.#restoredOffset = this.#anchor && Number.NaN
-    // In the new size the focused cell has another offset, which is no move to follow.
+    // The focused cell has another offset in the new size, which `keepFocusedInPlace` must not correct.
     this.#focusedStart = undefined
   }
 
@@ -101,19 +101,19 @@ export class ScrollAnchor {
     this.#restoredOffset = this.cells.scrollOffset()
   }
 
-  /** Whether the window has another size than the cells are rendered for. */
+  /** Whether the window's size differs from the one for which the cells were rendered. */
   #isOutdated(): boolean {
     return !isTV() && (isResizePending() || this.scale !== s(1) || this.#width !== getRealWidth())
   }
 
-  /** Called when the list gets other items: the anchor would be another item then. */
+  /** Called when the list gets new items, because the anchor's index would refer to another item. */
   cancelRestore(): void {
     this.#restoredOffset = undefined
   }
 
   /**
-   * Remembers a new anchor when the viewer scrolls. A scroll that a change of size has caused doesn't count, so that a
-   * tablet that is rotated back shows what it showed before.
+   * Saves a new anchor when the viewer scrolls. Scrolling that was caused by a change of size doesn't count, so that a
+   * tablet shows the same cells again when it is rotated back.
    */
   onScroll(): void {
     if (isTV() || this.#isOutdated()) return

@@ -1,6 +1,6 @@
-// Handles what a computer's keyboard has beyond a remote control: Tab, letters that go into the focused field, and the
-// space bar, which presses a button. Tab follows the order of the page and stops only once in a row of tiles, since the
-// arrows lead through it.
+// Handles the keys that a computer's keyboard has and a remote control doesn't: Tab, letters, which go into the focused
+// text field, and the space bar, which presses a button. Tab stops only once in a row of tiles, because the arrow keys
+// move within it.
 import { isTV } from '../../app/device/platform'
 import { isShortcut, type KeyPress } from '../../host/input/keys'
 import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction } from '../focus'
@@ -41,8 +41,8 @@ function noteScreenReaderUse(): void {
 }
 
 /**
- * True while the browser moves its own focus to what the mouse or a finger presses. The application's focus follows
- * only if that becomes a click.
+ * True while the browser moves its own focus to the element under the mouse or finger. The application's focus follows
+ * only if a click results.
  */
 let isPointerDown = false
 
@@ -84,12 +84,15 @@ function moveBrowserFocus(target: Target | undefined): void {
 }
 
 /**
- * The kind of input that was used last. The focus alone doesn't tell: it also follows a mouse that happens to rest
- * somewhere.
+ * The kind of input that was used last. The focused element alone doesn't show it, because the mouse moves the focus
+ * too.
  */
 let lastInput: 'keys' | 'screenReader' | 'pointer' | undefined
 export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScreenReader()
-/** A screen reader may read anywhere in the page, since it moves the browser's focus only on some systems. */
+/**
+ * If true, the viewer may be reading any part of the page. Screen readers move the browser's focus only on some
+ * systems.
+ */
 export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 
 function onKeyDown(event: KeyboardEvent): void {

@@ -4,8 +4,8 @@ import type { Rect } from './nearest'
 
 type Offset = { left: number; top: number }
 /**
- * Caches where the content of offset parents begins, for measuring several elements in a row. Valid until something
- * moves.
+ * Caches where the content of each offset parent begins, so that measuring several elements is faster. The cache is
+ * valid until an element moves or scrolls.
  */
 export type OriginCache = Map<HTMLElement, Offset>
 

@@ -17,7 +17,10 @@ import {
 import { type OriginCache, rectInWindow } from './elementOffsets'
 import { nearestInDirection, type Rect } from './nearest'
 
-/** Where the focus comes from. With it the nearest of several elements is chosen, without it the first. */
+/**
+ * The element that the focus leaves, and the arrow key. With an origin, the nearest of several elements gets the focus;
+ * without one, the first.
+ */
 export type FocusOrigin = { from: HTMLElement; direction: Direction }
 
 export function findEntryTarget(node: FocusNode, when: RenderTiming, origin?: FocusOrigin): Target | undefined {
@@ -63,7 +66,7 @@ export function findClosestTarget(scope: HTMLElement, lastRect: Rect | undefined
   return undefined
 }
 
-// Vertical distance counts four times, so that elements of the same row win.
+// Vertical distance counts four times, so that elements in the same row have priority.
 const distance = (a: Rect, b: Rect) =>
   Math.abs(a.left + a.right - b.left - b.right) + 4 * Math.abs(a.top + a.bottom - b.top - b.bottom)
 
@@ -111,8 +114,8 @@ function nodesInView(list: HTMLElement): FocusNode[] {
 }
 
 /**
- * Finds what had the focus: the same item in the same row, also after both were remounted. With `nearby`, an item that
- * is gone is replaced by the one at its index, and there by the control closest to the lost one.
+ * Finds the element that had the focus, even if its row and item were remounted. With `nearby`, an item that is gone is
+ * replaced by the one that now has its index.
  */
 export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, nearby: boolean): Target | undefined {
   const { target, cells, ancestors } = memory

@@ -32,8 +32,8 @@ function isInWindow(element: HTMLElement): boolean {
 }
 
 /**
- * Only to be called for a move that is then made: the search renders list cells, and may turn the page of the programme
- * guide.
+ * Call this only if the focus then really moves, because it has side effects: it renders list cells, and may turn the
+ * page of the programme guide.
  */
 function findDestination(from: Target, direction: Direction): Target | undefined {
   const containers = containersAround(from.element)
@@ -54,8 +54,8 @@ function findDestination(from: Target, direction: Direction): Target | undefined
   return findNearestIn(document.body, inner, from, direction)
 }
 
-// The cell with the wanted key may not be rendered yet. So the next cell is rendered, and the keys are looked up once
-// more.
+// The element with one of the keys may be in a list cell that isn't rendered yet. So the next cell is rendered, and the
+// keys are looked up again.
 function followKeys(
   keys: FocusKeys | undefined,
   lists: readonly Container[],
@@ -68,7 +68,7 @@ function followKeys(
     for (const name of names) {
       if (name === BLOCKED) return BLOCKED
       const holder = nodeByFocusKey(name)
-      // An element that names itself keeps the focus.
+      // An element whose own key is listed keeps the focus.
       if (holder === from) return BLOCKED
       const target = holder && findEntryTarget(holder, 'now', { from: from.element, direction })
       if (target && target !== from) return target
@@ -116,6 +116,6 @@ function moveThroughList(list: Container, inner: HTMLElement, from: Target, dire
     const target = !edge.contains(inner) && findNearestIn(edge, inner, from, direction)
     if (target) return target
   }
-  // A placeholder stands for rows that are still loading: down waits there instead of leading past them.
+  // A placeholder has the focus while rows are loading. Down waits for them, instead of moving past them.
   return from.isPlaceholder && direction === 'down' ? from : undefined
 }

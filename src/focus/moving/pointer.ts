@@ -11,8 +11,8 @@ const MOVED_PX = 10
 /** The second tap of a double tap lands at most this far from the first. */
 const DOUBLE_TAP_PX = 40
 /**
- * A finger that touches a list within this time after it has scrolled only stops it. However long the finger rests
- * there, it presses nothing.
+ * If a finger touches a list within this time after the list has scrolled, it only stops the list. It doesn't press
+ * anything, however long it rests there.
  */
 const ROLLING_MS = 100
 /** A click within this time after another one is the second half of a double tap. */
@@ -41,7 +41,7 @@ export function addUnfocusable(target: Target): () => void {
   return () => void unfocusable.delete(element)
 }
 
-/** The innermost pressable element at the pointer. A caption counts as part of its first sibling. */
+/** The innermost pressable element at the pointer. A press on a caption counts for the caption's first sibling. */
 function pressableAt({ target }: Event): Element | null | undefined {
   const element = target instanceof Element ? target.closest('.pressable, .caption') : null
   return element?.matches('.caption') ? element.parentElement?.firstElementChild : element

@@ -16,12 +16,15 @@ const isDirection = (name: string): name is Direction => ['up', 'down', 'left', 
 
 let lastMove = 0
 /**
- * The element on which OK went down. Only there does OK take effect, so that its release doesn't press what the press
- * has opened.
+ * The element that had the focus when OK went down. The release of OK only presses this element, and not one that has
+ * appeared since.
  */
 let pressed: { target: Target; isDone: boolean } | undefined
 
-/** How long a guarded element ignores OK after it was given the focus, so that the viewer sees it first. */
+/**
+ * A guarded element ignores OK for this time after the focus has moved there automatically, so that the viewer sees it
+ * first.
+ */
 export const pressGuard = testSwitch('guard', { ms: 600 })
 
 function onKeyPress(given: KeyPress): void {
@@ -44,7 +47,8 @@ function onKeyPress(given: KeyPress): void {
   notifyListeners(key)
 }
 
-// Handlers are called in the order in which they were added. One that is added meanwhile isn't called for the same key.
+// Listeners are called in the sequence in which they were added. A listener that is added meanwhile isn't called for
+// the same key.
 function notifyListeners({ name, phase }: KeyPress): void {
   if (phase === 'repeat') return
   for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
@@ -54,7 +58,7 @@ function notifyListeners({ name, phase }: KeyPress): void {
 function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPress): void {
   if (phase === 'down') {
     const target = getCurrentTarget()
-    // A press that waited for a busy page was made before the viewer could see the element.
+    // `delay`: a press that had to wait for a busy page was made before the viewer could see the element.
     const isUnseen = target?.guarded && Math.max(0, msSinceAutoFocus() - delay) < pressGuard.ms
     pressed = target && !isUnseen ? { target, isDone: false } : undefined
     return

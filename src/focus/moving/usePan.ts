@@ -110,7 +110,7 @@ export function usePanDown({ onMove, onRelease }: PanDown) {
   })
 }
 
-/** The element and those around it, as far as the viewer can scroll them vertically. */
+/** The vertical scroll views around an element, including the element itself. The innermost is first. */
 export function scrollersAround(element: Element): Element[] {
   const found: Element[] = []
   for (let current: Element | null = element; current; current = current.parentElement) {

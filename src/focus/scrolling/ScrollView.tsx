@@ -105,7 +105,7 @@ export function ScrollView(props: ScrollViewProps) {
     <View
       {...view}
       ref={element}
-      // Without it, the browser's own Tab would stop at the view.
+      // Without this, the browser's own Tab would stop at the view.
       tabIndex={-1}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${scrollEnabled === false ? ' scrolls-not' : ''} ${className ?? ''}`}
       onScroll={onScroll && (event => onScroll(scrollEventOf(event.currentTarget)))}

@@ -1,5 +1,5 @@
-// Scrolls a view until an element in it is visible: to the offset that the page's scroll hints give, else only as far
-// as needed, with a margin that shows what comes next.
+// Scrolls a view until an element in it is visible: to the offset in the page's scroll hints, or else only as far as
+// needed, with a margin that shows what comes next.
 
 import { offsetInContent } from '../moving/elementOffsets'
 import { ancestorRevealedAsWhole, SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
@@ -13,8 +13,8 @@ export function revealIn(
 ): void {
   const whole = view.horizontal ? undefined : ancestorRevealedAsWhole(focused, view.element)
   const element = whole ?? focused
-  const position = offsetInContent(element, view.content)
-  const start = view.horizontal ? position.left : position.top
+  const elementOffset = offsetInContent(element, view.content)
+  const start = view.horizontal ? elementOffset.left : elementOffset.top
   const length = view.horizontal ? element.offsetWidth : element.offsetHeight
   const extent = { start, end: start + length }
   const hintedTarget = view.horizontal ? undefined : scrollTargetAt(element, view.element)

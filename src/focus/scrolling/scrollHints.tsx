@@ -1,10 +1,10 @@
-// Hints for sections of a page: where it scrolls to when an element inside them gets the focus.
+// Hints for sections of a page. They define where the page scrolls when an element in the section gets the focus.
 import { createContext, type ReactNode, useContext } from 'react'
 import { getSize } from '../../host/window/windowSize'
 
 /** Default distance of a focused element from the leading edge. */
 export const DEFAULT_VIEWPORT_OFFSET = 80 * (getSize('screen').width / 960)
-/** Space that stays visible behind the last element of scrolled content. */
+/** A third of the largest margin that stays visible beside an element that was scrolled into view. */
 export const SCROLL_CLAMP_TRAILING_MARGIN = 8 * (getSize('screen').width / 960)
 
 const SCROLL_TARGET = 'data-scroll-target'
@@ -42,14 +42,16 @@ export const scrollTargetAt = (element: Element, container: Element) => nearestH
 export const viewportOffsetAt = (element: Element, container: Element) =>
   nearestHint(element, container, VIEWPORT_OFFSET)
 
-/** Undefined if the container is too small to show all of the element. */
+/**
+ * The element around `element` that has `REVEAL_AS_WHOLE`. Undefined if the container is too small to show all of it.
+ */
 export function ancestorRevealedAsWhole(element: Element, container: Element): HTMLElement | undefined {
   const whole = element.closest<HTMLElement>(`[${REVEALED_WHOLE}]`)
   const isShown = whole && container.contains(whole) && whole.offsetHeight <= container.clientHeight
   return isShown ? whole : undefined
 }
 
-// A `ViewportOffsetScope` around the container counts too, because it may hold all rails of a page.
+// A `ViewportOffsetScope` outside the container also counts, because it may surround all rails of a page.
 function nearestHint(element: Element, container: Element, name: string): number | undefined {
   const holder = element.closest(`[${name}]`)
   if (!holder || (name === SCROLL_TARGET && !container.contains(holder))) return undefined

@@ -1,5 +1,5 @@
-// Animates scrolling: the scroll offset itself changes at once, and a transform lets the visible content follow. So
-// offsets can be read correctly at any time.
+// Animates scrolling. The scroll offset itself changes at once, so that it can be read correctly at any time, and a
+// transform makes the visible content follow.
 import { scrollMotionDuration } from '../../app/performance/performanceFlags'
 
 export type SmoothScrollView = {
@@ -8,8 +8,8 @@ export type SmoothScrollView = {
   content: HTMLElement
   horizontal: boolean
   /**
-   * The offset to which the view was last scrolled. While cells are being removed, the browser cuts the element's own
-   * offset to the content that is left.
+   * The offset to which the view was last scrolled. The element's own offset may be smaller while cells are being
+   * removed, because the browser limits it to the remaining content.
    */
   offset: number
   scrollAnimation?: ScrollAnimation
@@ -20,8 +20,8 @@ type ScrollAnimation = { animation: Animation; from: number; duration: number; i
 const DURATION_MS = 150
 
 /**
- * How long an animation is kept after it has arrived, unless the next one replaces it. The end of an animation costs
- * four frames, which would delay a viewer who moves on from row to row.
+ * How long an animation stays active after its end, unless the next one replaces it. Removing it costs four frames,
+ * which would delay a viewer who moves on from row to row.
  */
 const KEPT_MS = 450
 
@@ -34,9 +34,8 @@ type PendingStart = { isAnimated: boolean; view: SmoothScrollView; start: () => 
 let pendingStarts: PendingStart[] | undefined
 
 /**
- * Scrolls several views, and starts their animations only after that: a started animation would make the browser
- * recalculate the page's styles when the next view is measured. Returns whether a view moves up or down in an
- * animation.
+ * Scrolls several views, and only then starts their animations: otherwise, the browser would recalculate the page's
+ * styles when the next view is measured. Returns whether a view is animated vertically.
  */
 export function scrollTogether(scroll: () => void): boolean {
   const starts: PendingStart[] = []
@@ -68,9 +67,8 @@ export function smoothScrollTo(
   view.offset = before
   if (Math.abs(before - offset) < 1) return
   const lag = currentLag(view)
-  // A running animation also moves the end of the content, which limits how far the view can scroll. Near that end it
-  // is stopped first, elsewhere only after the scroll offset was read, which saves a second layout within the key
-  // press.
+  // A running animation also moves the end of the content, which limits how far the view can scroll, so it is stopped
+  // first near that end. Elsewhere it is stopped later, which saves a second layout during the key press.
   const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
   if (lag && offset > end - Math.abs(view.scrollAnimation?.from ?? 0)) stopSmoothScroll(view)
   element[side] = offset

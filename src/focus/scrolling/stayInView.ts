@@ -8,7 +8,7 @@ import type { SmoothScrollView } from './smoothScroll'
 /** The element that was last scrolled into view, and the offset of the view after that. */
 export type Revealed = { target: HTMLElement; offset: number }
 
-/** Whether the view shows its top, and the target is visible there. Such a view isn't scrolled. */
+/** Whether the view is at its top, and the target is visible there. Then the view doesn't need to scroll. */
 export const isVisibleAtTop = ({ element, content }: SmoothScrollView, target: HTMLElement): boolean =>
   element.scrollTop === 0 && offsetInContent(target, content).top + target.offsetHeight <= element.clientHeight
 

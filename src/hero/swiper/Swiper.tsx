@@ -1,4 +1,4 @@
-// A ring of slides. Only the current slide and its two neighbours are rendered.
+// A ring of slides. Only the slides near the current one are rendered.
 import { type ReactNode, useDeferredValue } from 'react'
 import { isTV } from '../../app/device/platform'
 import { StyleSheet, View } from '../../focus/primitives'

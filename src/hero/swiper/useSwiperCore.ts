@@ -17,14 +17,17 @@ type Options = {
   isFrozen?: boolean
   /** Whether the slides change automatically. */
   autoPlays?: boolean
-  /** Then the slides change automatically on televisions too, whatever has the focus. */
+  /**
+   * The hero can't have the focus. Televisions then change its slides automatically, which they otherwise only do while
+   * it has the focus.
+   */
   heroNotFocusable?: boolean
   autoSlideDirection?: 'right' | 'left'
   /** Starts an animation that has to finish before an automatic change. */
   leadIn?: () => Animation | undefined
 }
 
-/** Duration after a drag, when there is little distance left. */
+/** Duration of the animation after a drag, which has only a short distance left. */
 const SNAP_MS = 300
 const MAX_LAG = 4
 const EASING = 'cubic-bezier(0.25, 1, 0.5, 1)'

@@ -16,7 +16,7 @@ export const isBackButtonPress = () => isPressing
 
 const isOnExtraEntry = () => history.state === EXTRA_ENTRY_STATE
 
-/** `review` has to be called whenever the result of `canClose` may have changed. */
+/** The returned `review` has to be called whenever the result of `canClose` may have changed. */
 export function captureBackButton(canClose: () => boolean) {
   /** The address of the extra entry while that is the current one, also after a reload. */
   let extraEntryAddress = isOnExtraEntry() ? location.href : undefined

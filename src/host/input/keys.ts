@@ -20,7 +20,7 @@ export const LONG_PRESS_MS = 500
 
 type HeldKey = {
   name: string
-  /** By the clock of the key events, like `lastSeen`. */
+  /** The time stamp of the key's first event. The clock of key events may differ from that of the page. */
   pressedAt: number
   lastSeen: number
   /** Runs until the long press is reported. */

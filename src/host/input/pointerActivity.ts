@@ -11,5 +11,5 @@ const activity = createListeners(page => {
   for (const name of ['pointerdown', 'wheel']) page.addEventListener(name, () => activity.emit())
 })
 
-/** Called when the viewer uses a mouse, a remote control with a pointer, or touch. */
+/** Calls the listener when the viewer uses a mouse, a remote control with a pointer, or touch. */
 export const onPointerActivity = activity.add

@@ -1,4 +1,5 @@
-// Leaves the next press on back to the television. That is how a viewer leaves an application that can't close itself.
+// Lets the television itself handle the next press on back. This allows viewers to leave an application that can't
+// close itself.
 import { createListeners } from '../listeners'
 
 let isReleased = false

@@ -11,8 +11,8 @@ export async function registerServiceWorker(): Promise<void> {
   if (!workers.controller) {
     await new Promise(resolve => workers.addEventListener('controllerchange', resolve, { once: true }))
   }
-  // The service worker has missed the files that were loaded before it was active. So the fonts in use are requested
-  // again, which the browser's cache answers.
+  // The service worker doesn't store files that were loaded before it was active. So the fonts in use are requested
+  // again, and come from the browser's cache.
   const files = performance.getEntriesByType('resource').map(({ name }) => name)
   for (const font of files.filter(name => name.endsWith('.woff2'))) void fetch(font).catch(() => {})
 }
@@ -30,8 +30,8 @@ export async function updateServiceWorker(): Promise<void> {
   await new Promise<void>((resolve, reject) => {
     worker.addEventListener('statechange', () => {
       if (worker.state === 'activated') resolve()
-      if (worker.state === 'redundant') reject(new Error('The new version could not be kept'))
+      if (worker.state === 'redundant') reject(new Error('The new version could not be installed'))
     })
-    setTimeout(reject, UPDATE_TIMEOUT_MS, new DOMException('The new version takes too long', 'TimeoutError'))
+    setTimeout(reject, UPDATE_TIMEOUT_MS, new DOMException('Installing the new version timed out', 'TimeoutError'))
   })
 }

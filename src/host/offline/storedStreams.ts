@@ -63,7 +63,7 @@ function mainAudioKey(tracks: Track[]): string {
   return audioKeyOf(mainTracks.find(({ primary }) => primary) ?? mainTracks[0] ?? tracks[0])
 }
 
-/** One quality in one language, and all subtitles. */
+/** Selects the tracks to download: one quality in one language, and all subtitles. */
 export function chooseTracks(
   tracks: Track[],
   { audio, maxHeight }: Pick<StreamDownloadRequest, 'audio' | 'maxHeight'>,
@@ -176,13 +176,13 @@ export const storedStreams = {
           progressCallback: (_: unknown, fraction: number) => onProgress(fraction),
         },
       })
-      if (signal.aborted) throw new Error('Broken off')
+      if (signal.aborted) throw new Error('The download was cancelled')
       const storing = storage.store(url, { build: BUILD }, type)
       const stop = () => void storing.abort()
       signal.addEventListener('abort', stop)
       try {
         const { offlineUri, expiration } = await storing.promise
-        if (!offlineUri) throw new Error('The copy has no address')
+        if (!offlineUri) throw new Error('The stored stream has no URI')
         if (Number.isFinite(expiration)) request.onLicence?.(expiration)
         return offlineUri
       } catch (error) {
@@ -190,8 +190,8 @@ export const storedStreams = {
         // The library gives no reason when its database refuses to write, which means that the device has no space
         // left.
         if (!shakaError || shakaError.code === shaka.util.Error.Code.STORAGE_LIMIT_REACHED)
-          throw new DOMException('No room for the copy', 'QuotaExceededError')
-        throw isRetryable(shakaError) ? new TypeError('The line broke') : error
+          throw new DOMException('Not enough storage for the stream', 'QuotaExceededError')
+        throw isRetryable(shakaError) ? new TypeError('The connection was lost') : error
       } finally {
         signal.removeEventListener('abort', stop)
       }

@@ -8,12 +8,12 @@ import { pageGlobal, withPlatformPrefix } from '../page'
 export function openTabChannel<Message = void>(
   name: string,
   onMessage: (message: Message) => void,
-): (news: Message) => void {
+): (message: Message) => void {
   if (!pageGlobal('BroadcastChannel')) return () => {}
   try {
     const channel = new BroadcastChannel(withPlatformPrefix(name))
     channel.onmessage = ({ data }) => onMessage(data)
-    return news => channel.postMessage(news)
+    return message => channel.postMessage(message)
   } catch {
     return () => {}
   }

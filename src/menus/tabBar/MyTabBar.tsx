@@ -26,7 +26,7 @@ import { tabBarFrame } from './tabBarFrame'
 import { useBottomMenuModel } from './useBottomMenuModel'
 
 const BUTTON_MARGIN = 3
-/** With more tabs than these, a phone shows an arrow at the end of the row, because it scrolls. */
+/** With more tabs than this, a phone shows an arrow at the end of the row, as a hint that it scrolls. */
 const TABS_WITHOUT_ARROW = 4
 const ARROW = { size: 15, margin: 5 }
 const ARROW_SPACE = ARROW.size + 2 * ARROW.margin

@@ -104,7 +104,7 @@ function Controls({ activeMenu, onPress }: { activeMenu: string | undefined; onP
           />
         </MenuEntryPressable>
       )}
-      {/* Larger than the avatar, which would otherwise cover the focus border. */}
+      {/* The button is larger than the avatar, which would otherwise cover the focus border. */}
       <MenuEntryPressable
         {...a11yProps(['topleft_menu', 'profiles', 'button'], 'account')}
         menu="Account"

@@ -78,7 +78,7 @@ function fadedEnds(left: boolean, right: boolean): StyleRecord {
   return maskedBy(mask)
 }
 
-/** Only for the mouse. Keys scroll the row by moving the focus, so the arrow can't have it. */
+/** For the mouse only. The arrow can't have the focus, because the arrow keys scroll the row by moving through it. */
 function ScrollArrow({ side, onPress }: { side: 'left' | 'right'; onPress: () => void }) {
   const { styling, textColor } = useMenuEntryStyles()
   return (

@@ -121,6 +121,6 @@ function Logo({ onPress }: { onPress: () => void }) {
     ),
   } as const
   const { accessibilityLabel, ...view } = buttonProps
-  // It has no focus style, so it can't have the focus.
+  // The logo has no focus style, so it must not get the focus.
   return isTV() ? <View {...view} /> : <Pressable {...buttonProps} focusable={false} onPress={onPress} />
 }

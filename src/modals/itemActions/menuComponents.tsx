@@ -65,7 +65,7 @@ type ActionContentProps = {
   color: string
   /** In design units. */
   glyphWidth: number
-  /** Size classes. */
+  /** Font size classes, such as "text-lg". */
   glyphSize: string
   labelSize: string
 }

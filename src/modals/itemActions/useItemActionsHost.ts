@@ -3,8 +3,8 @@ import { useAppStore } from '../../app/stores/appStore'
 import { getGlobalStyles, type ModalStyle } from '../../styles/globalStyles'
 
 /**
- * For the menu of an item whose actions may open a dialog in its place. `onClose` is called when the menu closes
- * without such a dialog; otherwise the dialog has to call it.
+ * The state of an item's menu, and of the dialog that an action may open in its place. `onClose` is called when the
+ * menu closes without such a dialog; otherwise the dialog has to call it.
  */
 export function useItemActionsHost<FollowUp extends string>(onClose: () => void) {
   const [step, setStep] = useState<'sheet' | FollowUp>('sheet')

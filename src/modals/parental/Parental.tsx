@@ -10,7 +10,7 @@ export type ParentalProps = {
   setParentalApproved: (approved: true) => void
   setShowParental: (show: false) => void
   /**
-   * The age level to unlock. The code of every profile that may see this level is right (see
+   * The age level to unlock. Any profile that may see this level can unlock it with its code (see
    * `profiles/service/parentalLock`).
    */
   level: number

@@ -19,7 +19,7 @@ const BANNER_VARIANTS = {
 type Props = {
   textKey: string
   variant: BannerVariant
-  /** `textKey` is the text itself. */
+  /** `textKey` contains the text itself, not the key of a text. */
   literal?: boolean
   suffix?: string
   showSpinner?: boolean

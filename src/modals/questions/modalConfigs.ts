@@ -9,8 +9,8 @@ export type ModalButtonSpec = {
   labelKey: string
   action: ModalAction
   /**
-   * The button ignores a press right after the dialog has opened, which was meant for the page below. Set for buttons
-   * that delete something, and in dialogs that open unexpectedly.
+   * The button ignores a press right after the dialog has opened, which was meant for the page below. Set for the first
+   * button if it deletes something, or if the dialog opens unexpectedly.
    */
   guarded?: boolean
 }

@@ -28,12 +28,12 @@ export function Home({ route }: { route: Route }) {
 }
 
 /** The check for updates waits until Home has loaded, which needs the network first. */
-const ASK_FOR_UPDATES_MS = 3000
+const UPDATE_CHECK_DELAY_MS = 3000
 
 function Updates() {
   const [isDue, setDue] = useState(false)
   useEffect(() => {
-    const timer = areUpdatesEnabled() ? setTimeout(setDue, ASK_FOR_UPDATES_MS, true) : undefined
+    const timer = areUpdatesEnabled() ? setTimeout(setDue, UPDATE_CHECK_DELAY_MS, true) : undefined
     return () => clearTimeout(timer)
   }, [])
   const UpdateOffer = isDue && screenPartRegistry.get('UpdateOffer')

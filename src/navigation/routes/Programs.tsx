@@ -16,7 +16,7 @@ export function Programs({ route }: { route: Route }) {
   const details = useDescriptorScreen('Program Details')
   useScreenBack(ScreenNames.Programs, details)
   usePageReport(details)
-  // The name of this list in the operator's reports.
+  // Operators' reports contain this page under that name, although it shows no game.
   usePageTypeReport(PageType.GAMES_WEBVIEW)
   return (
     <ScreenWrapper style={{ flex: 1 }} focusOptions={getFocusOptions('content-screen')}>

@@ -14,7 +14,7 @@ const TIMEOUT_MS = 15_000
  */
 function readCategories(file: unknown): FaqCategory[] {
   const categories = recordsOf(file).filter(({ items }) => Array.isArray(items))
-  if (!Array.isArray(file) || (file.length > 0 && categories.length === 0)) throw new SyntaxError('This is no manual')
+  if (!Array.isArray(file) || (file.length > 0 && categories.length === 0)) throw new SyntaxError('Invalid manual')
   return categories.map(({ category, items }) => ({
     category: asText(category) ?? '',
     items: recordsOf(items).map(({ question, answer, order }) => ({

@@ -30,7 +30,7 @@ type Props = {
  * Distance of the focused row from the top of the list, in design units, so that its titles stay visible. Narrow phones
  * don't shrink the titles, so the distance is never less in pixels.
  */
-const PARK_OFFSET = 80
+const FOCUSED_ROW_OFFSET = 80
 
 const idOf = ({ id }: LibraryRail) => id
 
@@ -46,7 +46,7 @@ export function LibraryRails({ rails, firstOfSections, focusOptions, leftInset, 
         data={rails}
         extraData={focusOptions}
         keyExtractor={idOf}
-        viewportOffset={Math.max(s(PARK_OFFSET), PARK_OFFSET)}
+        viewportOffset={Math.max(s(FOCUSED_ROW_OFFSET), FOCUSED_ROW_OFFSET)}
         contentContainerStyle={{ paddingBottom: useContentBottomPadding() }}
         onScroll={onScroll}
         renderItem={({ item: rail, index, isLast }) => {

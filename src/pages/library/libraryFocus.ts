@@ -1,4 +1,4 @@
-// Connects the library's rails for up and down, from the pills at the top to the last rail.
+// Defines where the up and down keys lead from each rail of the library, from the pills at the top to the last rail.
 import type { FocusKeys } from '../../focus/nodes'
 import type { Section } from './librarySections'
 

@@ -19,8 +19,8 @@ import { ON_PAGE_COLOR, pageColors } from '../../styles/pageColors'
 export const BACK_BUTTON_FOCUS_KEY = 'back-button'
 
 /**
- * Shows the rail's title beside a back button. For a rail with an image it shows that and the tagline, and only phones
- * have the button.
+ * Shows the rail's title beside a back button. If the rail has an image, shows the image, title and tagline instead,
+ * with the button only on phones.
  */
 export function OverviewHeader({ rail, categoryName }: { rail: RailDescriptor; categoryName?: string }) {
   // Re-renders when the language changes, because the texts below are read without a hook.

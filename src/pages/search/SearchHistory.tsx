@@ -30,7 +30,7 @@ export const SearchHistory = memo(function SearchHistory({ styling, onPress }: P
       focusKey="search-history"
       nextFocusLeft="small-keyboard"
       nextFocusUp="search-bar"
-      // The newest search, from whichever direction the focus comes.
+      // The focus always enters at the newest search, whichever direction it comes from.
       destinations={['search-history-0']}
       style={{ height: s(HEIGHT), marginTop: s(8) }}
     >
@@ -91,7 +91,8 @@ function SearchHistoryChip({ entry, index, styling, onPress }: ChipProps) {
       </Pressable>
       <Pressable
         {...a11yProps(['search', 'history', 'remove', entry], 'remove')}
-        // The key contains the index, so after a removal the next search's button has it and keeps the focus.
+        // The focus key contains the index instead of the text. After a removal the next search has the same key, so
+        // the focus stays on its button.
         focusOptions={{ focusKey: `search-history-remove-${index}`, guarded: true }}
         animatorOptions={animatorOptions}
         forbidScaleAnimation

@@ -39,12 +39,15 @@ export function useSearchScreen() {
 
 /** Names that match the query. They change when results arrive, not with each letter. */
 export function useSuggestions() {
-  const [read] = useState(suggestionsOfResults)
+  const [read] = useState(createSuggestionsReader)
   return useSearchSelector(read)
 }
 
-/** Creates a cache for each page, because the next page may belong to another viewer. */
-function suggestionsOfResults() {
+/**
+ * Creates a function that caches the suggestions. Each page has its own, because the next page may belong to another
+ * viewer.
+ */
+function createSuggestionsReader() {
   let last: { searchData: object; people: object; suggestions: ReturnType<typeof getSuggestions> } | undefined
   return () => {
     const { query, searchData, people } = searchStore.getState()

@@ -14,7 +14,7 @@ export function useSelectedPage(first?: SettingsPage) {
   return { ...selected, select }
 }
 
-/** The page of a settings entry. Its key must be `pageKey`. */
+/** The page of a settings entry. Its React key must be the `pageKey` of `useSelectedPage`. */
 export function SelectedPage({ page }: { page: SettingsPage }) {
   const route = useRoute()
   const Page: ComponentType<{ route: Route }> = SETTINGS_PAGES[page]

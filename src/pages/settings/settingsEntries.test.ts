@@ -11,7 +11,7 @@ test.each([
   { connected: false, missing: ['Subscription', 'Apps', 'Devices'] },
   { platform: 'tizen', missing: ['Updates'] },
   { google_url: '', missing: ['Apps'] },
-])('with all features enabled, the missing entries depend on %o', async given => {
+])('with all features enabled, the settings lack only the `missing` entries for %o', async given => {
   const { platform = 'androidtv', userId = 'anna', connected = true, google_url = 'store.example', missing } = given
   stubPlatform(platform)
   const { appStore } = await import('../../app/stores/appStore')

@@ -46,7 +46,7 @@ test('a measurement without a response rejects after the time limit', async () =
   stubFetch(
     (_, { signal }) => new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason))),
   )
-  const speed = expect(measureSpeed('file', 100)).rejects.toThrow('No answer in time')
+  const speed = expect(measureSpeed('file', 100)).rejects.toThrow('No response before the timeout')
   await vi.advanceTimersByTimeAsync(100)
   await speed
 })

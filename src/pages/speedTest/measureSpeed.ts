@@ -21,13 +21,13 @@ export async function measureSpeed(address: string, limitMs: number): Promise<nu
       if (bytes === 0) began = performance.now()
       const before = bytes
       for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) bytes += chunk.value.length
-      if (bytes - before < MIN_FILE_SIZE) throw new HttpError(response.status, ' with too small a file')
+      if (bytes - before < MIN_FILE_SIZE) throw new HttpError(response.status, ', file too small')
     }
   } catch (error) {
     if (!limit.signal.aborted) throw error
   } finally {
     clearTimeout(timer)
   }
-  if (bytes === 0) throw new Error('No answer in time')
+  if (bytes === 0) throw new Error('No response before the timeout')
   return (bytes * 8) / 1000 / (performance.now() - began)
 }

@@ -9,7 +9,7 @@ import type { ContentItem } from '../../schemas/contentItem'
 
 type Props = ComponentProps<typeof RoundPlayerButton> & {
   item: ContentItem
-  /** Has the look of the buttons in a phone's browser. */
+  /** The button has the style of those in a phone's browser. */
   isPwaStyle?: boolean
 }
 

@@ -15,8 +15,8 @@ export const showControlsOnTab = (show: () => void, staysInPage: boolean) => (ev
 }
 
 /**
- * Shows the controls when the mouse moves. A browser also sends `mousemove` before the click of a tap: that click would
- * then press one of the new controls.
+ * Shows the controls when the mouse moves. The `mousemove` that a browser sends before the click of a tap is ignored:
+ * the click would press one of the new controls.
  */
 export const showControlsOnMouseMove = (show: () => void, isShown: () => boolean) =>
   isWebBased()

@@ -5,7 +5,7 @@ export type RowButtonInputs = {
   isPlaylist: boolean
   isTrailer: boolean
   isAdPlaying: boolean
-  /** The viewer may pause it and seek in it. */
+  /** The viewer may pause the title and seek in it. */
   isSeekable: boolean
   isStopped: boolean
   /**

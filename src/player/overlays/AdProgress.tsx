@@ -1,4 +1,4 @@
-// Shows which ad of a break is playing and its remaining time, with a skip button once the ad allows that.
+// Shows which ad of a break is playing and its remaining time, with a skip button once the ad may be skipped.
 import { faRectangleAd } from '@fortawesome/free-solid-svg-icons/faRectangleAd'
 import { isPWA } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'

@@ -8,7 +8,7 @@ const START_MS = 5000
 test('however long an outage was, playback resumes within half a minute after it', () => {
   vi.spyOn(Math, 'random').mockReturnValue(1)
   for (let failures = 0; failures < 50; failures++) {
-    expect(retryDelay('answered', failures) + START_MS).toBeLessThan(RESUMED_WITHIN_MS)
-    expect(retryDelay('silent', failures) + START_MS).toBeLessThan(RESUMED_WITHIN_MS)
+    expect(retryDelay('responded', failures) + START_MS).toBeLessThan(RESUMED_WITHIN_MS)
+    expect(retryDelay('noResponse', failures) + START_MS).toBeLessThan(RESUMED_WITHIN_MS)
   }
 })

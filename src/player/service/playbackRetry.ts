@@ -1,8 +1,8 @@
-// When and how often playback that has broken off is retried: video for as long as its player is open, audio only for
+// Decides when and how often interrupted playback is retried: video for as long as its player is open, audio only for
 // some minutes. Later, nobody may be there to turn the audio off.
 import { withJitter } from '../../app/clocks/jitter'
 
-/** Longer than most outages. */
+/** The time limit of `mayAutoResume`. Most outages are shorter. */
 const AUTO_RESUME_WINDOW_MS = 15 * 60_000
 
 /**
@@ -23,16 +23,16 @@ const RETRY_DELAYS_MS = {
    * The server didn't respond. The delays are short, as the network may be back at any moment, and requests that don't
    * arrive cost the server nothing.
    */
-  silent: [1000, 2500, 6000],
+  noResponse: [1000, 2500, 6000],
   /**
    * The server responded, but has nothing to play, and all viewers of the stream retry. The delays still let them
    * resume within half a minute.
    */
-  answered: [6000, 6000, 12_000, 24_000],
+  responded: [6000, 6000, 12_000, 24_000],
   /** For audio each retry loads the stream, and it isn't known whether the server responded. */
   sound: [500, 2000, 15_000],
 }
 
-/** `failures`: how many there were in a row before this one. */
+/** `failures`: the number of failures in a row before this one. */
 export const retryDelay = (cause: keyof typeof RETRY_DELAYS_MS, failures: number): number =>
   withJitter(RETRY_DELAYS_MS[cause][failures] ?? RETRY_DELAYS_MS[cause].at(-1)!)

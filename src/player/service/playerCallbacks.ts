@@ -12,7 +12,7 @@ function currentFetchTask(): FetchTask | undefined {
 }
 
 export const playerCallbacks = {
-  /** For the player whose page has just opened. */
+  /** Sets the task of the player whose page has just opened. */
   setFetchTask(task: FetchTask): void {
     const playerRoute = Navigation.getCurrentRoute()
     if (playerRoute) fetchTasks.set(playerRoute, task)

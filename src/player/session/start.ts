@@ -61,7 +61,7 @@ const MAX_STREAM_SECONDS = 4 * 3600
  * time.
  */
 const STREAM_REFRESH_JITTER_MS = 10 * 60_000
-/** Up to this delay behind the clock a viewer counts as live: every stream has some. */
+/** A viewer who is less than this behind the clock counts as live, because every stream has some delay. */
 const MAX_LIVE_DELAY_SECONDS = 30
 
 /** The URL of a film is signed for this long. */
@@ -105,10 +105,10 @@ export async function startPlayer(session: Session, previous?: Session['playback
     // A title that has already played was counted, and had its ad, at its first start. So was a live channel that is
     // retried.
     const wasCounted = hasPlayed || (failures && isLiveType(title.type))
-    const counted = wasCounted ? stream : withAds(stream, title)
-    playback.vast = counted.vast ?? playback.vast
+    const streamToPlay = wasCounted ? stream : withAds(stream, title)
+    playback.vast = streamToPlay.vast ?? playback.vast
     session.store.setState({
-      stream: { ...counted, continuesViewing: hasPlayed, progress: startPosition(session, title) },
+      stream: { ...streamToPlay, continuesViewing: hasPlayed, progress: startPosition(session, title) },
     })
     markStartStep('player_loading_start_state')
   } catch (error) {
@@ -184,7 +184,7 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
       restartPlayer(session)
     return
   }
-  restartWhenAvailable(session, NO_RESPONSE_ERRORS.includes(error.error) ? 'silent' : 'answered')
+  restartWhenAvailable(session, NO_RESPONSE_ERRORS.includes(error.error) ? 'noResponse' : 'responded')
   // The URL may have expired during a long pause.
   const isOutdated =
     !isLiveType(session.type) && Date.now() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
@@ -193,8 +193,8 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
 }
 
 /**
- * Whether the failed stream was one that begins with its programme, which the server may lack. A timeout doesn't tell
- * that.
+ * Whether the stream may have failed because it begins with its programme, which not every server supports. A timeout
+ * has other causes.
  */
 const mayLackProgramStart = (
   { playback }: Session,
@@ -234,7 +234,7 @@ const NO_RESPONSE_ERRORS = ['HTTP_ERROR', 'TIMEOUT']
  * Polls the server of a failed stream, and restarts the title once the stream is available: the device's own connection
  * status isn't reliable enough. A live stream can also fail because its encoder restarts.
  */
-function restartWhenAvailable(session: Session, cause: 'silent' | 'answered' = 'answered'): void {
+function restartWhenAvailable(session: Session, cause: 'noResponse' | 'responded' = 'responded'): void {
   const { playback, store } = session
   const { title } = store.getState()
   if (!playback || !title || title.isTrailer) return
@@ -242,11 +242,11 @@ function restartWhenAvailable(session: Session, cause: 'silent' | 'answered' = '
   if (isLiveType(title.type)) store.setState({ stream: undefined })
   // A film that has never played, although its server responds, can't be played at all.
   const canRecover =
-    cause === 'silent' || isLiveType(title.type) || playback.continuesViewing || playback.playingSince !== undefined
+    cause === 'noResponse' || isLiveType(title.type) || playback.continuesViewing || playback.playingSince !== undefined
   const { failures = 0 } = playback
   playback.failures = failures + 1
   session.timer('retry', retryDelay(cause, failures), async () => {
-    if (isViewerBusy(session)) return restartWhenAvailable(session, 'silent')
+    if (isViewerBusy(session)) return restartWhenAvailable(session, 'noResponse')
     const status = await fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, playback.hasEnded)
     const isMissing = status >= 400 && !isBroadcastType(title.type)
     if (isMissing) await refreshStreamAddresses(title.type, title.item, title.unit).catch(() => {})
@@ -254,7 +254,7 @@ function restartWhenAvailable(session: Session, cause: 'silent' | 'answered' = '
       (status >= 200 && status < 300) || (status === 403 && (await refreshIpAddress(playback.signedIpAddress)))
     if (session.playback !== playback || (status > 0 && !canRecover)) return
     if (isAvailable && !isViewerBusy(session)) restartPlayer(session)
-    else restartWhenAvailable(session, status === 0 ? 'silent' : 'answered')
+    else restartWhenAvailable(session, status === 0 ? 'noResponse' : 'responded')
   })
 }
 
@@ -303,7 +303,7 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
 
 /**
  * A title that has passed its gates needs no second payment when it restarts. A broadcast without a programme has no
- * end, so that is checked each time.
+ * end, so its gates are checked each time.
  */
 function gateFor(session: Session, title: VideoTitle) {
   const { type, item, unit, program, isTrailer } = title
@@ -348,8 +348,8 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
 }
 
 /**
- * Updates the title when the channel's next programme begins, while the stream continues. That is only restarted if the
- * gate changes or its playlist has grown too long.
+ * Updates the title when the channel's next programme begins. The stream continues, unless the gate changes or the
+ * playlist has grown too long.
  */
 function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   const { playback } = session
@@ -375,7 +375,8 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
     savePositionIfChanged(session)
     const title = titleToStart(session, time)
     if (!title) return
-    // The guide no longer knows that programme, nor whether it was locked, so the channel restarts live.
+    // The guide lacks the programme that the viewer is watching, and whether it is locked, so the channel restarts
+    // live.
     const [first] = contentStore.getState().channelNav.programList
     if (time !== undefined && time < Number(first?.s)) return void startPlayer(session, playback)
     const gate = gateFor(session, title)

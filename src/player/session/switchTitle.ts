@@ -18,7 +18,7 @@ export function leavePlayer(session: Session): void {
   const handle = session.playerHandle.current
   stopPlayer(session)
   if (handle?.castingStatus()) {
-    // Otherwise the audio would briefly play on this device.
+    // Without this pause, the audio would briefly play on this device when casting stops.
     handle.pause()
     handle.stopCasting()
   }

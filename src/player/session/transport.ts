@@ -50,7 +50,7 @@ export function pauseVideo(session: Session): void {
   session.controls.showControls()
 }
 
-/** For a pause by the viewer, who may continue on another device. */
+/** Pauses playback and saves the position, because the viewer may continue on another device. */
 export function pauseAndSave(session: Session): void {
   pauseVideo(session)
   saveProgress(session)

@@ -118,9 +118,9 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
   const isPaused = isPlayerReady && !error && session.playerHandle.current?.paused
   if (gate || isPaused || playerStore.getState().pausedIntentionally) return
   const copy = title && storedCopyOf(title)
-  // Nothing may start to play in the viewer's pocket.
-  const isBack = isConnected && error && appState() === 'active'
-  if (isBack || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
+  // Playback must not start in the background, where the device may be in the viewer's pocket.
+  const canRestart = isConnected && error && appState() === 'active'
+  if (canRestart || (!isConnected && copy && copy.url !== stream?.url)) restartPlayer(session)
 }
 
 /** A channel restarts live if the viewer was away for this long, and the programme has been over for this long. */
@@ -151,7 +151,7 @@ async function restartLive(session: Session, shouldPlay: boolean): Promise<void>
   if (!shouldPlay && !hasPressedPlay) pauseVideo(session)
 }
 
-/** The positions from other devices are being loaded at this moment. */
+/** Resumes playback once the positions from other devices have been loaded. */
 async function resumeAfterSync(session: Session): Promise<void> {
   const { playback } = session
   await whenPositionsLoaded()

@@ -12,7 +12,7 @@ import type { Session } from './session'
 import { switchTitleBehindPanel } from './switchTitle'
 
 const ZAP_DEBOUNCE_MS = 1000
-/** Longer than the interval between two repeats of a held key. */
+/** Longer than the interval between two repeats of a held key, so that only the last channel is preloaded. */
 const PRELOAD_DEBOUNCE_MS = 150
 const DIGITS_TIMEOUT_MS = 2000
 const MAX_DIGITS = 5

@@ -34,7 +34,7 @@ type Props = Pick<TileProps, 'focusOptions' | 'initialFocusToken'> & {
 const playlistArtworkHeight = (kind: PlaylistKind, width: number) =>
   kind === 'audio' && isPhone() ? width : (width * 9) / 16
 
-/** On all other devices, the covers of audio playlists are side by side. */
+/** Whether the covers are shown side by side instead of as a stack: those of audio playlists, except on phones. */
 export const isCollage = (kind: PlaylistKind) => kind === 'audio' && !isPhone()
 
 export const PlaylistTile = memo(function PlaylistTile(props: Props) {

@@ -17,7 +17,7 @@ type Categories = ProfileData['customCategories']
 export const supportsCustomCategories = (screen: string): boolean =>
   screen in CATEGORY_SCREEN_TYPES && hasContentAdapter(screen)
 
-/** Newest first, as the screen shows them. */
+/** Returns the names of the viewer's own categories, newest first, as the screen shows them. */
 export const customCategoryNames = (screen: string, categories: Categories): string[] =>
   (categories ?? []).flatMap(({ contentType, name }) => (contentType === screen && name ? name : [])).reverse()
 

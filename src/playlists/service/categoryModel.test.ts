@@ -45,4 +45,6 @@ test.each([
   ['x'.repeat(51), 'category_name_invalid'],
   [' rain', 'category_name_exists'],
   ['Sun', undefined],
-])('the name "%s": %s', (name, error) => expect(categoryNameError(['Rain'], name)).toBe(error))
+])('validating the name "%s" returns the error %s', (name, error) =>
+  expect(categoryNameError(['Rain'], name)).toBe(error),
+)

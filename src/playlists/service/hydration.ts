@@ -43,7 +43,7 @@ export type PlaylistUnit = {
 }
 
 /** Times are seconds, `progress` goes from 0 to 1. */
-type Presented = {
+type DisplayFields = {
   title: string
   metaScope?: string
   imageSource?: string
@@ -53,7 +53,7 @@ type Presented = {
   remainingSec?: number
 }
 
-export type HydratedPlaylistEntry = Presented & {
+export type HydratedPlaylistEntry = DisplayFields & {
   key: string
   stored: PlaylistEntry
   parent: ContentItem
@@ -69,7 +69,7 @@ export type PlaylistEntrySource = {
   all?: true
 }
 
-export type PlaylistUnitRow = Presented & {
+export type PlaylistUnitRow = DisplayFields & {
   id: string
   sources: PlaylistEntrySource[]
   type: string
@@ -113,7 +113,7 @@ function secondsOf({ duration }: UnitRecord): number {
   return Number.isFinite(seconds) ? seconds : 0
 }
 
-function progressOf(type: string, titleId: string, unitId: string): Pick<Presented, 'progress' | 'remainingSec'> {
+function progressOf(type: string, titleId: string, unitId: string): Pick<DisplayFields, 'progress' | 'remainingSec'> {
   const adapter = findContentAdapter(type)
   if (adapter?.uiConfig.audioDetail?.showProgress === false) return {}
   const watched = watchedOf(adapter?.getWatchingStatus(titleId), unitId)
@@ -128,7 +128,7 @@ function watchedOf(entry: WatchingEntry | undefined, unitId: string) {
 }
 
 /** The texts, duration and progress of a unit, whether it is in the playlist by itself or through its title. */
-function presentUnit(type: string, unit: UnitRecord, parent: ContentItem): Presented {
+function presentUnit(type: string, unit: UnitRecord, parent: ContentItem): DisplayFields {
   const name = unit.name || unit.title || ''
   const artist = type === 'Albums' && (unit.artist || parent.artist)
   return {

@@ -27,7 +27,10 @@ export function setPlayingPlaylist(playing: PlayingPlaylist): void {
 export const playlistIdOf = (queue: object | undefined): string | undefined =>
   queue && playingByQueue.get(queue)?.playlistId
 
-/** Must be called before the player of that queue opens again. */
+/**
+ * Makes the queue's playlist the current one again, because a video playlist may have replaced it. Must be called
+ * before the player of that queue opens again.
+ */
 export function restoreAudioPlaylist(queue: object | undefined): void {
   const playing = queue && playingByQueue.get(queue)
   if (playing) setPlayingPlaylist({ ...playing, launchedShuffled: false })

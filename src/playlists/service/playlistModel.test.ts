@@ -118,7 +118,7 @@ test.each([
   ['road trip ', undefined, 'duplicate_name'],
   ['ROAD TRIP', 'p', undefined],
   ['Films', undefined, undefined],
-])('the name "%s", renaming %s: %s', (name, renamedId, error) => {
+])('validating the name "%s", with the renamed playlist %s, returns the error %s', (name, renamedId, error) => {
   const { playlists } = run(create('p', 'Road trip'), { ...create('v', 'Films'), kind: 'video' } as PlaylistMutation)
   const check = { name, kind: 'audio' as const, defaultName: 'My playlist', renamedId }
   expect(validatePlaylistName(playlists, check)).toBe(error)

@@ -162,16 +162,16 @@ type ItemMutation = Extract<PlaylistMutation, { op: 'addItem' | 'removeItem' | '
 
 function withItemsChanged(playlists: UserPlaylists, mutation: ItemMutation, isMissing: IsMissing) {
   const { playlistId } = mutation
-  const slot = defaultKindOf(playlistId)
+  const defaultKind = defaultKindOf(playlistId)
   const custom = playlists.custom?.find(({ id }) => id === playlistId)
-  const kind = slot ?? custom?.kind
+  const kind = defaultKind ?? custom?.kind
   if (!kind) return undefined
-  const target = slot ? playlists.default?.[slot] : custom
+  const target = defaultKind ? playlists.default?.[defaultKind] : custom
   const items = itemsAfter((target?.items ?? []) as PlaylistEntry[], kind, mutation, isMissing)
   if (!items) return undefined
   const fields = { items, updatedAt: mutation.op === 'addItem' ? mutation.item.addedAt : mutation.at }
-  return slot
-    ? { ...playlists, default: { ...playlists.default, [slot]: { ...target, ...fields } } }
+  return defaultKind
+    ? { ...playlists, default: { ...playlists.default, [defaultKind]: { ...target, ...fields } } }
     : withCustom(playlists, playlistId, fields)
 }
 

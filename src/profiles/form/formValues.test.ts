@@ -96,4 +96,6 @@ test.each([
   [anna, [anna, kid, { id: 'b' }], true],
   [kid, [anna, kid, { id: 'b' }], false],
   [undefined, [anna, { id: 'b' }], false],
-])('whether a profile may be deleted: %o', (profile, all, expected) => expect(canDelete(profile, all)).toBe(expected))
+])('the profile %o of the household %o can be deleted: %s', (profile, all, expected) =>
+  expect(canDelete(profile, all)).toBe(expected),
+)

@@ -105,7 +105,7 @@ export function changedProfileSettings(
   const changed = Object.entries(after).filter(([key]) => isChanged(key))
   const fields: Profile = Object.fromEntries(changed)
   if (fields.avatar) fields.avatar = getProfileAvatar({ ...profile, ...fields }, profileDesign()?.default_kids_avatar)
-  // The code that has opened the lock so far is stored with it, so it stays valid.
+  // The default code opens a profile without a code, so it is stored with the lock and stays valid.
   if (fields.locked && !profile.code) fields.code = after.code || deploymentProfileConfig().defaultCode
   return fields
 }

@@ -65,8 +65,8 @@ export function useProfileFormState(route: Route) {
   const [profile] = useState(() =>
     isEditMode ? profilesOfAccount().find(({ id }) => id === route.params?.profileId) : undefined,
   )
-  const [loaded] = useState(() => (profile ? valuesOf(profile) : valuesOfNewProfile(originalLanguage)))
-  const [values, setValues] = useState(loaded)
+  const [initialValues] = useState(() => (profile ? valuesOf(profile) : valuesOfNewProfile(originalLanguage)))
+  const [values, setValues] = useState(initialValues)
   const [errorMessage, setErrorMessage] = useState<string>()
   const [codeQuestion, setCodeQuestion] = useState<CodeQuestion>()
   const [isDeleting, setDeleting] = useState(false)
@@ -108,7 +108,7 @@ export function useProfileFormState(route: Route) {
 
   function update() {
     const id = profile?.id ?? ''
-    const fields = profile ? changedProfileSettings(loaded, values, profile, pressed) : {}
+    const fields = profile ? changedProfileSettings(initialValues, values, profile, pressed) : {}
     if (Object.keys(fields).length > 0) void changeProfile(id, fields)
     if (profileStore.getState().selectedProfileId === id && fields.language) commitLanguage(fields.language)
     leaveTo(ScreenNames.Profiles)
@@ -153,7 +153,7 @@ export function useProfileFormState(route: Route) {
       leaveTo(ScreenNames.Profiles)
     },
     handleSubmit() {
-      const errorKey = validateProfileForm(values, isEditMode ? loaded : undefined)
+      const errorKey = validateProfileForm(values, isEditMode ? initialValues : undefined)
       if (errorKey) return setErrorMessage(translate(errorKey))
       askUnlessOpened('pin_age_group', requiredLevelToChangeAgeRating(values.parental.index, profile), save)
     },

@@ -105,7 +105,7 @@ test.each([
   expect(entry && ('last_playback_position_millis' in entry ? 'continues' : 'listed')).toBe(outcome)
 })
 
-test('a started series has its trailer', () => {
+test('the Watch Next entry of a series has its trailer', () => {
   const series = { _id: 's1', streams: { trailer: '/t.m3u8' } } as ContentItem
   expect(generateWatchNextSerieProps(series, { _id: 's1' })).toMatchObject({ preview_video_uri: '/t.m3u8' })
 })

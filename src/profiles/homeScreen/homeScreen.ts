@@ -14,7 +14,7 @@ import type { HomeScreenType } from './homeScreenEntries'
 import { parseLaunchParameters } from './launchParameters'
 import { updateHomeScreen, watchedLists } from './updateHomeScreen'
 
-/** Returns a function that stops it. */
+/** Returns a function that stops the synchronisation. */
 export function startHomeScreenSync(): () => void {
   let lastLists: string | undefined
   let isSignedIn = false
@@ -53,11 +53,11 @@ function launchPending(): void {
   const { pending } = launchStore.getState()
   if (!pending || !profileStore.getState().currentProfile.id) return
   launchStore.setState({ pending: undefined })
-  if (!open(pending)) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
+  if (!openTitle(pending)) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
 }
 
 /** False if the title is no longer available, or the profile may not see it. */
-function open({ channelId, movieId, serieId, program }: LaunchParameters): boolean {
+function openTitle({ channelId, movieId, serieId, program }: LaunchParameters): boolean {
   const find = (type: HomeScreenType, id: string) => {
     const item = getContentAdapter(type).getFlatList().get(id)
     return item && createVisibilityFilter()(item) ? item : undefined

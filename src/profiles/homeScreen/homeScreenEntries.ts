@@ -80,7 +80,7 @@ const entryOf = (type: HomeScreenType, item: ContentItem) => ({
   ...posterOf(item, type),
 })
 
-/** An entry in the application's own row. */
+/** An entry in the application's own row on the home screen. */
 export function toHomeScreenTile(type: HomeScreenType, item: ContentItem) {
   if (type === 'Channels') return { ...entryOf(type, item), live: true }
   return {
@@ -92,7 +92,7 @@ export function toHomeScreenTile(type: HomeScreenType, item: ContentItem) {
   }
 }
 
-/** An entry for a home screen without such rows. */
+/** An entry for home screens where the application can't have a row of its own. */
 export const toHomeScreenCard = (type: HomeScreenType, item: ContentItem) => ({
   title: item.name,
   image: posterOf(item, type)?.poster_art_uri,

@@ -17,9 +17,9 @@ import { launchIdOf, parseIntentExtra, parseLaunchParameters } from './launchPar
 
 const RAIL = 'Continue watching'
 
-type Watched = { type: HomeScreenType; entries: readonly WatchingEntry[] }
+type WatchedList = { type: HomeScreenType; entries: readonly WatchingEntry[] }
 
-export const watchedLists = ({ watchings }: Pick<FullProfile, 'watchings'>): Watched[] => [
+export const watchedLists = ({ watchings }: Pick<FullProfile, 'watchings'>): WatchedList[] => [
   { type: 'Channels', entries: watchings?.channels ?? [] },
   { type: 'Movies', entries: watchings?.movies ?? [] },
   { type: 'Series', entries: watchings?.series ?? [] },
@@ -27,16 +27,16 @@ export const watchedLists = ({ watchings }: Pick<FullProfile, 'watchings'>): Wat
 
 const itemOf = (type: HomeScreenType, id: string) => getContentAdapter(type).getFlatList().get(id)
 
-const idsOf = (lists: Watched[]) => new Set(lists.flatMap(({ entries }) => entries.map(({ _id }) => _id)))
+const idsOf = (lists: WatchedList[]) => new Set(lists.flatMap(({ entries }) => entries.map(({ _id }) => _id)))
 
 const launchOf = ({ intent_uri }: HomeScreenEntry) => parseLaunchParameters(parseIntentExtra(intent_uri))
 
-export async function updateHomeScreen(lists: Watched[]): Promise<void> {
+export async function updateHomeScreen(lists: WatchedList[]): Promise<void> {
   if (await homeScreen.supportsRails()) await updateRows(lists)
   else await updateCards(lists)
 }
 
-async function updateRows(lists: Watched[]): Promise<void> {
+async function updateRows(lists: WatchedList[]): Promise<void> {
   const railId = (await homeScreen.getRailByName(RAIL))?._id ?? (await homeScreen.addRail({ display_name: RAIL }))
   const tiles = await homeScreen.getProgramsInRail(railId)
   const watchNext = await homeScreen.getWatchNextTiles()
@@ -78,7 +78,7 @@ async function updateRows(lists: Watched[]): Promise<void> {
   }
 }
 
-function isStillWatched(lists: Watched[], tileType: number | undefined, launch: LaunchParameters): boolean {
+function isStillWatched(lists: WatchedList[], tileType: number | undefined, launch: LaunchParameters): boolean {
   const find = (type: HomeScreenType, id: string | undefined) =>
     lists.find(list => list.type === type)?.entries.find(({ _id }) => _id === id)
   switch (tileType) {
@@ -93,7 +93,7 @@ function isStillWatched(lists: Watched[], tileType: number | undefined, launch: 
   }
 }
 
-async function updateCards(lists: Watched[]): Promise<void> {
+async function updateCards(lists: WatchedList[]): Promise<void> {
   const cards = await homeScreen.getLegacyNotifications()
   const wanted = idsOf(lists)
   const shown = new Set<string | undefined>()

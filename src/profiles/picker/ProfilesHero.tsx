@@ -81,10 +81,12 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
     heroNotFocusable: true,
     autoSlideDirection: 'left',
   })
-  const cover = (item: HeroItem, fadeMs: number) => (
+  const overlay = (item: HeroItem, fadeMs: number) => (
     <>
       <GradientOverlay type="profiles" color={color} />
-      {!isPortrait && <View style={{ ...StyleSheet.absoluteFill, width: '25%', backgroundImage: edgeOf(color) }} />}
+      {!isPortrait && (
+        <View style={{ ...StyleSheet.absoluteFill, width: '25%', backgroundImage: sideGradient(color) }} />
+      )}
       <FadeIn key={item._id} duration={fadeMs} style={StyleSheet.absoluteFill}>
         <MetaOverlay item={item} />
       </FadeIn>
@@ -108,7 +110,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
         </Drift>
       )}
       {/* Web-based televisions move one layer more smoothly than they blend two, so the overlay is part of the slide. */}
-      {isWebTV() && cover(item, 0)}
+      {isWebTV() && overlay(item, 0)}
     </View>
   )
   return (
@@ -116,7 +118,7 @@ function SlideShow({ items, type }: Props & { items: HeroItem[] }) {
       {/* A phone that is held in landscape keeps its portrait layout, so the window is wider than a slide. */}
       <View ref={core.root} testID="profiles_hero" style={{ flex: 1, width, alignSelf: 'center', overflow: 'hidden' }}>
         <Swiper items={items} core={core} renderSlide={slide} />
-        {!isWebTV() && cover(items[core.index]!, duration(META_FADE_MS))}
+        {!isWebTV() && overlay(items[core.index]!, duration(META_FADE_MS))}
       </View>
     </FadeIn>
   )
@@ -137,7 +139,7 @@ function Drift({ begins, children }: { begins: boolean; children: ReactNode }) {
   )
 }
 
-const edgeOf = (color: string) =>
+const sideGradient = (color: string) =>
   `linear-gradient(to right, ${color} 20%, ${hexToRgba(color, 0.7)} 50%, ${hexToRgba(color, 0)})`
 
 /** The title's logo and metadata, in the area that the picker leaves free. */
@@ -149,8 +151,8 @@ function MetaOverlay({ item }: { item: HeroItem }) {
   if (isHeroSlide(item)) return null
   const position = getMetaPlacementPosition({ insets, ratio: imageRatioOf(item), align, isPortrait, window })
   const logo = !isPortrait && item.images?.logo
-  const [across, down] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
-  const box = { width: across * window.width, height: down * window.height }
+  const [widthShare, heightShare] = isPhone() ? [0.5, 0.25] : [0.15, 0.15]
+  const box = { width: widthShare * window.width, height: heightShare * window.height }
   return (
     // Without the logo, only the visible poster says which title the metadata belongs to, so screen readers skip it.
     <View testID="profiles_hero_meta" aria-hidden={!logo} style={{ position: 'absolute', ...position }}>

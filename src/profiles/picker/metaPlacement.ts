@@ -12,7 +12,7 @@ export function imageRatioOf(item: HeroItem): number {
   return item.images?.widescreen ? 9 / 16 : 1
 }
 
-type Picker = {
+type Placement = {
   insets: Insets
   ratio: number
   align: string
@@ -29,7 +29,7 @@ const EDIT_HEIGHT = 46
  * In the portrait layout, the metadata fills the band that the image leaves free: above it for a row of profiles,
  * otherwise below. On tablets there is no band, so the metadata is at the image's edge.
  */
-export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, window }: Picker): StyleRecord {
+export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, window }: Placement): StyleRecord {
   const gap = s(10)
   const fullWidth = { left: gap, right: gap, alignItems: 'center' } as const
   const isRow = align === 'Horizontal'
@@ -41,11 +41,11 @@ export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, win
   }
   const band = (window.height - (window.width - 2 * gap) * ratio) / 2
   const edge = isRow ? 'top' : 'bottom'
-  const begin = insets[edge] + (isRow && isPhone() ? s(EDIT_HEIGHT) : 0)
+  const offset = insets[edge] + (isRow && isPhone() ? s(EDIT_HEIGHT) : 0)
   return {
     ...fullWidth,
-    [edge]: begin,
-    minHeight: Math.max(s(MIN_HEIGHT), band - begin),
+    [edge]: offset,
+    minHeight: Math.max(s(MIN_HEIGHT), band - offset),
     justifyContent: 'center',
   }
 }

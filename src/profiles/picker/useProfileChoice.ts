@@ -9,7 +9,7 @@ import { useRecommendationsIntent } from '../service/launchIntent'
 import { useReminderContext } from '../service/reminders/reminderContext'
 import { selectProfile } from '../service/selection/selectProfile'
 
-/** What a right code allows, for this press and this profile only. */
+/** A locked profile whose code is being requested. `open` continues the press once the code is right. */
 type Lock = { profile: Profile; open: () => void }
 
 export function useProfileChoice() {

@@ -53,7 +53,7 @@ export async function addKidsProfile(): Promise<boolean> {
   return addWithDocuments({ kind: 'kidsProfile', profile }, [profile])
 }
 
-/** For a new account, unless another device has already added its own. */
+/** Adds the default profiles of a new account, unless another device has already done so. */
 export function addDefaultProfiles(): Promise<boolean> {
   const kids = offersKidsProfile() ? [createNewKidsProfile(defaultProfileId('kids'))] : []
   const profiles = [createNewProfile(defaultProfileId('grownUps')), ...kids]
@@ -88,7 +88,7 @@ const SETTINGS: readonly string[] = [
   'trackStyle',
 ] satisfies (keyof Profile)[]
 
-/** `keys` and `values` are one setting and its value, or a list of each. Other keys are ignored. */
+/** `keys` and `values` are one setting and its value, or a list of each. Keys that aren't settings are ignored. */
 export async function manageProfiles({ id }: Pick<Profile, 'id'>, keys: string | string[], values: unknown) {
   const entries = Array.isArray(keys) ? keys.map((key, index) => [key, (values as unknown[])[index]]) : [[keys, values]]
   const fields = entries.filter(([key]) => SETTINGS.includes(key as string))

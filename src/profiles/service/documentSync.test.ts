@@ -422,7 +422,7 @@ test('a name that was changed offline, with a clock years behind, replaces an ea
   const phone = await home.annasDevice({ name: 'phone', platform: 'android' })
   const tv = await home.annasDevice()
   await tv.changeProfile('b1', { name: 'Benno' })
-  // The response contains the time, but not the new name.
+  // This response sets the service's time on the phone, but doesn't contain the new name.
   await phone.getProfile('b1')
   phone.switchOff()
 

@@ -209,7 +209,7 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
     return 'stored'
   }
   const before = stored ?? document.initialContent()
-  // The response has set the service's time.
+  // The response contained the service's time, so the times of changes can be corrected.
   correctFutureTimes(ref)
   // Includes the changes that were made during the read.
   const pending = pendingChanges(ref)
@@ -220,8 +220,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   withoutTarget.forEach(requeueChange)
   forgetWrittenChanges(change => withoutTarget.some(({ at }) => at === change.at))
 
-  // Must come before `trackWrittenChanges`: the device may sleep, or its clock be set, before the response, and the new changes
-  // would count as old ones.
+  // Must come before `trackWrittenChanges`: if the device sleeps or its clock is set before the response, the new
+  // changes would otherwise count as old ones.
   markSafeChanges(ref)
   // The initial content of a missing document may already include all changes, but must be written.
   const toWrite = stored ? effective : settled

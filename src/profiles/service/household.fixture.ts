@@ -35,7 +35,7 @@ export async function fastForwardUntil<Result>(work: Promise<Result>): Promise<R
 type DeviceOptions = {
   name?: string
   platform?: string
-  /** What an earlier session of the same device has stored. */
+  /** The storage that an earlier session of the same device has left. */
   storage?: Map<string, string>
   files?: Map<string, string>
 }
@@ -72,9 +72,9 @@ export async function openHousehold(profiles: object = {}) {
       files,
       isOn: true,
       isStorageFull: false,
-      /** The number of next writes and orders that arrive although their responses get lost. */
+      /** How many of the next writes and orders arrive, but lose their responses. */
       lostResponses: 0,
-      /** The number of next writes and orders that fail on the device, although the service completes them later. */
+      /** How many of the next writes and orders fail on the device, although the service completes them later. */
       abortedRequests: 0,
       /** While the device sleeps, no response reaches the application. It wakes up when this resolves. */
       sleep: undefined as Promise<void> | undefined,

@@ -116,7 +116,7 @@ test.each([
 
 test.each([
   ['4:1357 2:2222 1', [4, 2, NO_LEVEL]],
-  // Whoever sets the first code could then open everything that the profile may see.
+  // Otherwise, whoever sets a profile's first code could open everything that the profile may see.
   ['4:1357 4 2 1', [4, 4, 2, NO_LEVEL]],
   ['4 2 1', [NO_LEVEL, NO_LEVEL, NO_LEVEL]],
 ])('in the household "%s", showing and changing the codes requires codes of the levels %j', (profiles, levels) =>

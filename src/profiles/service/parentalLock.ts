@@ -47,7 +47,10 @@ export const isLockedForProfile = (item: ContentItem, program?: RatedProgram | n
   checkAgeRating({ item, fromDetails: true }) ||
   !createAgeRatingFilter()(item)
 
-/** The required level for the code that opens a title. A locked title without a rating takes the highest one. */
+/**
+ * Opening a title requires the code of a profile with at least this age level. A locked title without a rating requires
+ * the highest one.
+ */
 export const requiredLevelToOpen = (item: RatedItem, program?: RatedProgram | null): number =>
   Math.max(ageLevelOfItem(item) ?? (hasParentalLock(item) ? HIGHEST_LEVEL : 0), levelOfProgram(item, program))
 
@@ -76,8 +79,8 @@ export function isRightCode(entered: string, level: number, profiles = household
 }
 
 /**
- * Returns the level if it takes a code, because a profile that may see it has chosen one, or all of these are locked.
- * Otherwise `NO_LEVEL`: anybody can enter one of these profiles.
+ * Returns the level if it is protected by a code: a profile that may see it has chosen one, or all such profiles are
+ * locked. Otherwise returns `NO_LEVEL`, because anybody can open one of these profiles.
  */
 function levelIfGuarded(level: number): number {
   const profiles = profilesWithAccess(level, household())
@@ -93,13 +96,13 @@ function freeLevel(profiles = household()): number {
   return Math.min(...levels, Math.max(...levels) - 1)
 }
 
-/** The required level for the code that lets a viewer see or change a profile's code. */
+/** Showing or changing a profile's code requires the code of a profile with at least this age level. */
 export const requiredLevelToEditCode = (profile: Profile): number =>
   chosenCode(profile) || levelOfProfile(profile) > freeLevel() ? levelIfGuarded(levelOfProfile(profile)) : NO_LEVEL
 
 /**
- * The required level for the code that gives a profile another age level; a new profile has no `before`. A lower level
- * takes a code too if the profile has chosen one, because that would protect less.
+ * Changing a profile's age level requires the code of a profile with at least the returned level; a new profile has no
+ * `before`. A lower level requires a code too if the profile has chosen one, because that would protect less.
  */
 export function requiredLevelToChangeAgeRating(level: number, before?: Profile): number {
   const seen = before ? levelOfProfile(before) : freeLevel()
@@ -108,8 +111,8 @@ export function requiredLevelToChangeAgeRating(level: number, before?: Profile):
 }
 
 /**
- * The required level for the code that deletes a profile. Without the profile of the lowest level, a new one could see
- * more.
+ * Deleting a profile requires the code of a profile with at least this age level. Without the profile of the lowest
+ * level, a new one could see more.
  */
 export function requiredLevelToDeleteProfile(profile: Profile): number {
   const freeLevelAfterwards = freeLevel(household().filter(({ id }) => id !== profile.id))

@@ -13,7 +13,7 @@ test('a read returns the document or, if it is missing, none or a new one, and r
     await expect(tv.getProfiles()).rejects.toThrow(`${status}`)
     await expect(tv.getProfile('a1')).rejects.toThrow(`${status}`)
   }
-  // A backend without this endpoint says nothing about the file.
+  // A backend without this endpoint doesn't prove that the file is missing.
   home.rule({ path: 'presigned-url', status: 404 })
   await expect(tv.getProfile('b1')).rejects.toThrow('Presigned URL pair request failed: 404')
 })

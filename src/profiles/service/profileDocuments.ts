@@ -1,5 +1,5 @@
-// Loads a viewer's documents, with the changes that this device has yet to write. It rejects if the read fails, and
-// never updates a store.
+// Loads a viewer's documents, with the changes that this device has yet to write. Failed reads reject, and no store is
+// updated.
 import { isDeviceGuest } from '../../account/service/signInMethods/guestAccount'
 import { HttpError } from '../../app/requests/fetchWithTimeout'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -71,7 +71,7 @@ async function readCopy({ ref }: SyncedDocument<ProfileData>): Promise<ProfileDa
 async function readAndSaveCopy<Content extends object>(document: SyncedDocument<Content>) {
   const stored = await document.read()
   if (stored) saveLocalCopyIfSignedIn(document.ref, stored)
-  else if (isMissingByMistake(document.ref)) throw new HttpError(404, ' for a document that was there')
+  else if (isMissingByMistake(document.ref)) throw new HttpError(404, ', missing document')
   return stored
 }
 

@@ -12,7 +12,7 @@ import { film, openHousehold } from './household.fixture'
 const { SESSIONS = 1, SEED = 11 } = process.env
 const ROUNDS = 4
 const CHANGES_PER_ROUND = 25
-/** In real time. */
+/** The longest delay of a response, in real time. */
 const LONGEST_DELAY_MS = 50
 
 type Household = Awaited<ReturnType<typeof openHousehold>>
@@ -35,7 +35,7 @@ const clock = new AsyncLocalStorage<Clock>()
 const HOUR_MS = 3600_000
 const CLOCK_ERRORS_MS = [0, 0, HOUR_MS, -HOUR_MS, 26 * HOUR_MS, -5 * 365 * 24 * HOUR_MS]
 
-/** Until the real timers are restored. */
+/** Lets `Date` and timers use the clock of the device whose code is running, until the real timers are restored. */
 function giveEachDeviceItsClock() {
   const { setTimeout } = globalThis
   const { now } = Date
@@ -47,7 +47,8 @@ function giveEachDeviceItsClock() {
 }
 
 /**
- * Returns a function that waits for all responses. With the devices' clock, that could take minutes on a busy machine.
+ * Returns a function that waits until all responses have arrived. The devices' clock doesn't advance meanwhile: on a
+ * busy machine, that could be by minutes.
  */
 function countRequests() {
   const { fetch } = globalThis
@@ -83,7 +84,10 @@ async function startDevice(home: Household, name: string, storage = new Map<stri
 
 type Facts = Record<string, unknown>
 
-/** What a viewer can see of the documents. Names of things within something else begin with its name and a slash. */
+/**
+ * The facts that a viewer can see in the documents. The name of a fact within something else, such as a title in a
+ * playlist, begins with the name of its container and a slash.
+ */
 function factsOf(account: AllProfiles, profile: ProfileData): Facts {
   const facts: Facts = {}
   const add = (name: string, ids: unknown[] = [], value: unknown = true) => {
@@ -137,7 +141,7 @@ const FILMS = ['m1', 'm2', 'm3', 'm4', 'm5', 'm8', 'm9']
 const WORDS = ['Rain', 'Snow', 'Fog', 'Wind']
 const newName = ({ pick, between }: Random) => `${pick(WORDS)} ${between(1, 999)}`
 
-/** Each of these changes what the device shows, if it does anything. */
+/** Changes that a viewer can make. Each either shows on the device at once, or has no effect. */
 const RANDOM_CHANGES: ((device: Device, random: Random) => unknown)[] = [
   (device, { pick }) => device.manageFavorite({ item: film(pick(FILMS)) }),
   (device, { pick }) => device.manageFavorite({ item: film(pick(FILMS)) }),
@@ -264,7 +268,7 @@ function contradictions(before: Facts, after: Facts, seen: Seen[]): string[] {
 }
 
 test.each(Array.from({ length: Number(SESSIONS) }, (_, index) => Number(SEED) + index))(
-  'random session %i',
+  'random session %i: the documents match what the viewers saw, and nothing is paid twice',
   async seed => {
     const random = seededRandom(`evening ${seed}`)
     const { pick, chance } = random

@@ -67,8 +67,7 @@ export class ScreenLoader {
     let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
-    // Elements don't wait for promotions below them. At the top of a page they do, or the promotion would push them
-    // down.
+    // Elements wait for promotions only at the top of a page, where a late promotion would push them down.
     const firstOther = elements.findIndex(({ element }) => !isFetchedPromotion(element.kind))
     const isAtTop = (index: number) => firstOther < 0 || index < firstOther
 
@@ -78,7 +77,8 @@ export class ScreenLoader {
         (element, index) =>
           !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.element.kind)),
       )
-      // A page that is already visible stays as it is during this time, instead of shrinking to its first elements.
+      // While elements still appear in sequence, a page that is already visible doesn't change: otherwise it would
+      // shrink to its first elements.
       if (keepsOrder && firstMissing >= 0 && wasShowing) return
       const withPlaceholders = isHandheld()
         ? elements.map(({ entry }, index) => known[index] ?? placeholders.get(entry))
@@ -99,8 +99,8 @@ export class ScreenLoader {
       if (isAd(element.kind)) this.#adsVisit = page.visit
       if (response) this.#loadedFor.set(entry, page.dataVersion)
       else hasFailed = true
-      // After a failure, a rail keeps its earlier data or is empty. Some sources respond without data when there is no
-      // connection.
+      // After a failure, a rail keeps its earlier data or is empty. A response without data counts as a failure too,
+      // because some sources send it when there is no connection.
       const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
       this.#store(entry, element, (hasNoData && this.#loaded.get(entry)?.response) || response || failureOf(element))
       update()

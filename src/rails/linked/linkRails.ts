@@ -5,7 +5,7 @@ import { s } from '../../app/layout/sizes'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { railHeaderHeight } from '../frame/railHeaderLines'
 
-/** Height of the band in addition to that of a slide, and the gap below the band. In design units. */
+/** How much taller the band is than a slide of the hero, and the gap below the band. In design units. */
 const BAND_EXTRA = 84
 const BAND_GAP = 24
 

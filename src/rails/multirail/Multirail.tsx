@@ -53,7 +53,7 @@ type MultirailProps = {
 }
 
 const LIST_KEY = 'multirail'
-/** On a television, the menus count each row down as this much scrolling. */
+/** On a television, the menus react to the focused row: each row counts as this much scrolling. */
 const ROW_SCROLL = 100
 
 const keyOf = (row: CategoryRow) => row.key

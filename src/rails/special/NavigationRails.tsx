@@ -53,7 +53,7 @@ type Props<Entry> = SpecialRailProps & {
   kind: 'Genre' | 'Menu'
   Tile: ComponentType<NavigationTileProps<Entry>>
   entries: readonly Entry[]
-  onPress: (position: number) => void
+  onPress: (index: number) => void
 }
 
 function NavigationRail<Entry>(props: Props<Entry>) {
@@ -104,7 +104,7 @@ const withoutOverview = (styling: RailDescriptor): RailDescriptor => ({
 /** On Home, all of these rails have the same height. */
 function useNavigationTileSizing(styling: RailDescriptor, screenName: string) {
   const { width } = useRealDimensions()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a tablet that is turned has tiles of another size
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a rotated tablet has other tile sizes
   return useMemo(() => {
     const givenHeight = styling.placement?.height
     const height = screenName !== ScreenNames.Home && typeof givenHeight === 'number' ? givenHeight : undefined

@@ -27,7 +27,7 @@ export const DetailsElementSchema = z.strictObject({
   placement: z.optional(PlacementSchema),
   override: z.optional(OverrideSchema),
   ...cmsMetadata,
-  // Nothing reads these.
+  // The application doesn't use the fields below.
   progress: z.optional(ProgressSchema),
   button: z.optional(DetailsButtonSchema),
   animation: z.optional(z.strictObject({ type: text, focus: ThemeFocusStateSchema, blur: ThemeFocusStateSchema })),

@@ -32,7 +32,7 @@ const grid = {
 export const GridElementSchema = z.strictObject({
   ...grid,
   override: z.optional(z.strictObject({ tags: z.optional(TagStyleSchema) })),
-  // Nothing reads these.
+  // The application doesn't use the fields below.
   button: z.optional(
     z.strictObject({
       ...keys(text, 'background_color', 'border_color'),

@@ -48,7 +48,7 @@ export const HeroElementSchema = z.strictObject({
   scheduler: z.optional(SchedulerSchema),
   slides: z.optional(z.array(SlideSchema)),
   ...cmsMetadata,
-  // Nothing reads these.
+  // The application doesn't use the fields below.
   button: z.optional(InlineButtonStyleSchema),
   animation: z.optional(AnimationSchema),
   ribbon: z.optional(RibbonSchema),

@@ -39,7 +39,10 @@ const RailSourceSchema = z.enum([
 
 const typeNames = Object.keys(SCHEMA_BY_CONTENT_TYPE) as ContentTypeName[]
 
-/** Some lists have the name of their page instead of the content type's name. Feeds always do. */
+/**
+ * The content types of lists. Some lists have the name of the type's page instead, such as "Music" for "Albums", and
+ * lists of feeds always do.
+ */
 const ContentTypesSchema = z.enum([
   ...typeNames.filter(name => name !== 'RSSFeeds'),
   'Actors',
@@ -89,7 +92,7 @@ const ContentSchema = z.strictObject({
   ...keys(maybeFlag, 'link_to_hero', 'play_directly', 'open_mini_player', 'show_epg_block'),
   menu: z.optional(z.union([text, z.array(MenuTileSchema)])),
   _id: maybeText,
-  // Nothing reads these.
+  // The application doesn't use the fields below.
   ...keys(maybeFlag, 'enable_deeplinking', 'capped', 'external', 'press_and_hold', 'press_and_hold_message'),
   hero_size: maybeText,
   ...keys(maybeList, 'actors', 'contributors'),
@@ -127,14 +130,14 @@ export const ContentItemDescriptorSchema = z.strictObject({
   slides: z.optional(z.array(SlideSchema)),
   devices: maybeAnything,
   ...cmsMetadata,
-  // Nothing reads these.
+  // The application doesn't use the fields below.
   link_to_hero: maybeFlag,
   ...keys(maybeAnything, 'animation', 'button', 'icons', 'image', 'progress'),
 })
 
 export type RailDescriptor = Received<z.infer<typeof ContentItemDescriptorSchema>>
 
-/** Contributors as cards. */
+/** A rail that shows contributors as cards. */
 export const ContributorCardsRailSchema = z.looseObject({
   type: text,
   source: maybeText,

@@ -79,7 +79,7 @@ export const SettingsSchema = z.strictObject({
   abr_strategy: z.nullish(z.enum(['low', 'high', 'automatic'])),
   performance: z.nullish(PerformanceSchema),
 
-  // Nothing reads these.
+  // The application doesn't use the fields below.
   ...keys(maybeText, 'skype', 'app_classification', 'ai_prompt_instruction'),
   ...keys(maybeFlag, 'enable_direct_to_television', 'enable_login', 'show_info_renewal', 'show_info_review'),
   ...keys(maybeFlag, 'show_change_language', 'show_change_parental_code', 'show_change_clock'),

@@ -20,7 +20,7 @@ export const InlineButtonStyleSchema = z.strictObject({
 
 const ButtonRefOrInlineSchema = z.union([ComponentRefSchema, InlineButtonStyleSchema])
 
-/** Allowed beside the references, but nothing reads them. */
+/** Fields that descriptors may contain beside the references, although the application doesn't use them. */
 export const unusedComponents = {
   ...keys(maybeList, 'keyboards', 'modals', 'switches', 'dropdowns', 'buttons', 'inputs'),
   more_grid: maybeRef,

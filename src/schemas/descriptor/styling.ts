@@ -69,7 +69,7 @@ const FocusStateSchema = z.strictObject({
 
 const FocusRailsSchema = z.strictObject({ type: text, focus: FocusStateSchema, blur: FocusStateSchema })
 
-// Only `rails` takes effect.
+// Only the focus style of `rails` takes effect.
 const maybeFocus = z.optional(FocusRailsSchema)
 const OverrideFocusSchema = z.strictObject({
   ...keys(maybeFocus, 'rails', 'menus', 'grids', 'buttons', 'dropdowns', 'inputs', 'navigators', 'players'),
@@ -133,7 +133,7 @@ export const ImageFrameSchema = z.strictObject({
   ...keys(maybeNumber, 'radius', 'margin', 'width'),
 })
 
-// Nothing reads the records below.
+// The application doesn't use the records below.
 export const AnimationSchema = z.strictObject({
   type: text,
   focus: ThemeFocusStateSchema,

@@ -45,7 +45,7 @@ const ThemeAppSchema = z.strictObject({
   ...keys(maybeText, 'inline_hero_gradient_start_color', 'inline_hero_gradient_start_color_kids'),
   ...keys(maybeText, 'content_gradient_start_color', 'content_gradient_start_color_kids'),
   ...keys(maybeText, 'profile_gradient_start_color', 'profile_gradient_start_color_kids'),
-  // Nothing reads these.
+  // The application doesn't use the fields below.
   ...keys(maybeText, 'page_gradient_landscape', 'page_gradient_portrait', 'gradient_start_color', 'gradient_end_color'),
   ...keys(maybeText, 'hero_gradient_end_color', 'hero_gradient_end_color_kids'),
   ...keys(maybeText, 'details_gradient_end_color', 'details_gradient_end_color_kids'),
@@ -133,7 +133,7 @@ export const ThemeSchema = z.strictObject({
   ...keys(maybeText, 'press_and_hold_background_color', 'press_and_hold_border_color', 'press_and_hold_text_color'),
   ...keys(maybeText, 'press_and_hold_icon_background_color', 'press_and_hold_icon_color'),
   ...keys(maybeNumber, 'press_and_hold_border_radius', 'press_and_hold_border_width'),
-  // Nothing reads these.
+  // The application doesn't use the fields below.
   ...keys(maybeNumber, 'home_details_left_margin', 'non_home_left_margin', 'non_home_right_margin'),
   text_offsets: z.optional(ThemeTextOffsetsSchema),
   media_row_card_show: maybeFlag,

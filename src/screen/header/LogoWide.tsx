@@ -1,4 +1,4 @@
-// An image of the operator's that is as wide as the page's content.
+// The operator's wide logo. It is as wide as the page's content.
 import { useState } from 'react'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { useSafeAreaInsets } from '../../app/layout/insets'

@@ -11,7 +11,7 @@ import type { ElementProps } from '../elementProps'
 /** The band only changes after this delay, so that it ignores tiles that the focus passes quickly. */
 const SETTLE_MS = isWebTV() ? 400 : 200
 
-/** These rails don't move below the band, so the band is behind them and can't hide the focused tile. */
+/** These rails aren't moved below the band, so they are shown over it. Otherwise it could hide the focused tile. */
 const BEHIND_RAILS = { ...StyleSheet.absoluteFill, zIndex: 0 }
 
 /**

@@ -12,33 +12,32 @@ const REPEATS_MS = [120, 360]
 /** Returns the props of the page's `ScrollView`. `key` identifies the page. */
 export function useRestorableScrollView(key: string) {
   const ref = useRef<ScrollHandle>(null)
-  const [layout] = useState(() => ({}))
+  const [mount] = useState(() => ({}))
   // The scroll position in design units, and the mount of the page that has set it. It is mutated, so that scrolling
   // doesn't re-render the page.
-  const [savedScroll] = usePageState(() => ({ y: 0, layout }), `scrolled ${key}`)
+  const [savedScroll] = usePageState(() => ({ y: 0, mount }), `scrolled ${key}`)
   const isSettled = useRef(false)
   const stopRestoring = useRef(() => {})
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page stops restoring the last one
   useEffect(() => () => stopRestoring.current(), [key])
 
   const onScroll = useCallback(
-    ({ nativeEvent }: ScrollEvent) =>
-      void Object.assign(savedScroll, { y: nativeEvent.contentOffset.y / s(1), layout }),
-    [savedScroll, layout],
+    ({ nativeEvent }: ScrollEvent) => void Object.assign(savedScroll, { y: nativeEvent.contentOffset.y / s(1), mount }),
+    [savedScroll, mount],
   )
   const onContentSizeChange = useCallback(
     (_width: number, height: number) => {
       if (isSettled.current) return
       // On a television, the scroll position follows the focus.
-      const mustRestore = !isTV() && savedScroll.y > 0 && savedScroll.layout !== layout
+      const mustRestore = !isTV() && savedScroll.y > 0 && savedScroll.mount !== mount
       const y = savedScroll.y * s(1)
       if (mustRestore && height < y) return
       isSettled.current = true
       if (!mustRestore) return
-      savedScroll.layout = layout
+      savedScroll.mount = mount
       stopRestoring.current = restore(ref, y)
     },
-    [savedScroll, layout],
+    [savedScroll, mount],
   )
   return { ref, onScroll, onContentSizeChange }
 }

@@ -29,9 +29,9 @@ export function RailRow(props: Props) {
   const { row, index, onFailure } = props
   // Rails further down load while the viewer is at the top. If their code is missing, the error must not replace the
   // page.
-  const place = row.isRail && index > 0 ? 'overlay' : 'element'
+  const errorLevel = row.isRail && index > 0 ? 'overlay' : 'element'
   return (
-    <ErrorBoundary level={place} resetKey={row.styling} onError={onFailure}>
+    <ErrorBoundary level={errorLevel} resetKey={row.styling} onError={onFailure}>
       <LazyRow focusKey={rowFocusKey(index)}>
         <RowContent {...props} />
       </LazyRow>
@@ -49,7 +49,7 @@ function RowContent(props: Props) {
     [onWrapperFocus, index],
   )
   const [hasContent, setHasContent] = useState<boolean>()
-  // Some rails only find out now that they are empty, such as the favourites of a new viewer.
+  // Some rails only turn out to be empty once they have rendered, such as the favourites of a new viewer.
   const reportContent = useEffectEvent(() => onContent(hasContent || nodeByFocusKey(rowFocusKey(index)) !== undefined))
   const mustReport = row.isRail && mayBeFirst
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `hasContent` may mean that the rail has disappeared

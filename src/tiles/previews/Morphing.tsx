@@ -73,7 +73,7 @@ export function Morphing(props: TileProps) {
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell shows the poster of its new item
   useEffect(() => fold, [item._id])
-  // An overloaded device folds the card, even if no video plays in it.
+  // When the device is overloaded the card folds, even if no video plays in it.
   const onEmergency = useEffectEvent(end)
   useEffect(() => {
     if (stage === 'poster') return

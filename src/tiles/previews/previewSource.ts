@@ -13,7 +13,10 @@ import { isLockedForProfile } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 
-/** "locked" shows a lock on a channel that needs the parental code. `undefined` leaves the artwork. */
+/**
+ * "locked" shows a lock on a channel that needs the parental code. With `undefined`, the tile keeps showing its
+ * artwork.
+ */
 export type PreviewSource = StreamSource | 'locked' | undefined
 
 export async function resolvePreviewSource(item: ContentItem, program?: EpgProgram): Promise<PreviewSource> {

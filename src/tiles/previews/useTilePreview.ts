@@ -12,14 +12,14 @@ import { runPreview, type TilePreview } from './runPreview'
 export function useTilePreview(itemId: string, onInterrupted?: () => void) {
   const [preview, setPreview] = useState<TilePreview>()
   const [controls] = useState(() => {
-    let stopRun: (() => void) | undefined
+    let endPreview: (() => void) | undefined
     let release: (() => void) | undefined
 
     function stop() {
-      stopRun?.()
+      endPreview?.()
       if (release) setPreview(undefined)
       release?.()
-      stopRun = release = undefined
+      endPreview = release = undefined
     }
     function interrupt() {
       stop()
@@ -32,7 +32,8 @@ export function useTilePreview(itemId: string, onInterrupted?: () => void) {
     }
     function start(timing: PreviewTiming, lookUp: () => Promise<PreviewSource>) {
       stop()
-      if (!isHandheld() && mayAutoplay() && getPerfFlags().railVideoPreviews) stopRun = runPreview(timing, lookUp, show)
+      if (!isHandheld() && mayAutoplay() && getPerfFlags().railVideoPreviews)
+        endPreview = runPreview(timing, lookUp, show)
     }
     return { start, stop }
   })

@@ -37,14 +37,14 @@ export function Mixed(props: TileProps) {
   const { data, styling, screenName } = baseTile
   const { look, sizing } = cardOf(baseTile.look, baseTile.sizing)
   const isChild = isSubItemData(data)
-  const isPicture = isSlide(data as unknown)
+  const isSlideItem = isSlide(data as unknown)
   const hasBar = styling.texts?.show_progress !== false && data._contentType !== 'Radios'
   const tile = {
     ...baseTile,
     look,
     sizing,
     progress: hasBar ? (isChild ? childProgress : baseTile.progress) : 0,
-    onPress: isPicture ? undefined : baseTile.onPress,
+    onPress: isSlideItem ? undefined : baseTile.onPress,
   }
 
   const shape = mixedShapeOf(data)
@@ -66,9 +66,9 @@ export function Mixed(props: TileProps) {
           borderRadius={shape === 'Round' ? frame.height : look.imageBorderRadius}
           testID={`mixed_${screenName}_${data._contentType}_image_element`}
         />
-        {!isPicture && <Badges tile={tile} />}
+        {!isSlideItem && <Badges tile={tile} />}
       </View>
-      {!isPicture && <Texts tile={tile} />}
+      {!isSlideItem && <Texts tile={tile} />}
     </TileBox>
   )
 }

@@ -66,7 +66,7 @@ function VerticalsBrowse() {
   const { header, content = [] } = useScreen() ?? {}
   const { top } = useNavigationClearance()
   const { typeTab, setTypeTab } = useVerticalsBrowse()
-  // Another profile may see other elements.
+  // Re-renders when another profile is selected, which may see other elements.
   useProfileStore(state => state.selectedProfileId)
 
   const page = (

@@ -1,4 +1,5 @@
-// The buttons for a reel, at the lower right of its cell. Only the download is that of the episode.
+// The buttons at the lower right of a reel's cell. Favourite, watchlist and share apply to the whole reel, the download
+// only to the episode.
 
 import { faHeart as faHeartOutline } from '@fortawesome/free-regular-svg-icons/faHeart'
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'

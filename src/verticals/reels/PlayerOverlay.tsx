@@ -18,10 +18,10 @@ type Props = {
   episode: ReelEpisode
   /** The saved position, in seconds. */
   startAt: number
-  /** Whether its cell is the visible one. */
+  /** Whether the episode's cell is the visible one. */
   isActive: boolean
   isPaused: boolean
-  /** Holds the player's handle while its cell is visible. */
+  /** Holds the player's handle while the episode's cell is visible. */
   activeHandle: RefObject<PlayerHandle | null>
   onEnded: () => void
   /**

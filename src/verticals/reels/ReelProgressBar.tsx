@@ -20,7 +20,10 @@ const READOUT_GAP = 8
 const ANIM_MS = 150
 /** The interval at which the progress is read, so that the bar moves without pauses. */
 const SMOOTHING_MS = 250
-/** A larger step is a seek or another reel. The bar then jumps. */
+/**
+ * If the progress changes by more than this share at once, the viewer has sought or swiped, so the bar jumps instead of
+ * gliding.
+ */
 const MAX_SMOOTH_STEP = 0.1
 
 type Props = {

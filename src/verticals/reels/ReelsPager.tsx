@@ -39,14 +39,14 @@ const scrollTo = (view: HTMLElement, index: number, behavior: ScrollBehavior) =>
 export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
   const { ref, items, index, onIndexChange, children } = props
   const view = useRef<HTMLDivElement>(null)
-  const heightInPlace = useRef(0)
+  const alignedHeight = useRef(0)
   useImperativeHandle(ref, () => ({
     scrollTo: (index, behavior) => view.current && scrollTo(view.current, index, behavior),
   }))
   // Returns to the visible cell when the phone was rotated, and when the list appears after a time without a
   // connection.
   const goToIndex = useEffectEvent((view: HTMLElement) => {
-    heightInPlace.current = view.clientHeight
+    alignedHeight.current = view.clientHeight
     scrollTo(view, index, 'auto')
   })
   useLayoutEffect(() => observeLayout(view.current!, () => goToIndex(view.current!)), [])
@@ -58,7 +58,7 @@ export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
       data-testid="verticalreels_list"
       onScroll={({ currentTarget: view }) => {
         // Rotating the phone also scrolls the list, before that has returned to its cell.
-        if (view.clientHeight === heightInPlace.current) onIndexChange(Math.round(scrolledCells(view)))
+        if (view.clientHeight === alignedHeight.current) onIndexChange(Math.round(scrolledCells(view)))
       }}
     >
       {items.slice(first, index + RENDERED_AROUND + 1).map((item, offset) => (

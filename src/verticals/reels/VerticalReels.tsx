@@ -26,7 +26,7 @@ import { TopTabs } from './TopTabs'
 import { VerticalReelsPage } from './VerticalReelsPage'
 
 const REPORTED_FROM_SECONDS = 61
-/** More reels are loaded when only so many cells follow the visible one. */
+/** More reels are loaded when this many cells, or fewer, follow the visible one. */
 const LOAD_MORE_THRESHOLD = 1
 
 type Props = { startItem?: Reel | null; mode?: ReelsPlayMode }
@@ -115,7 +115,7 @@ export function VerticalReels({ startItem = null, mode = 'feed' }: Props) {
 
 const SCREEN = { flex: 1, overflow: 'hidden', backgroundColor: '#000' } as const
 
-/** Stores which cell is active. While another page covers the player, there is none. */
+/** Stores which cell is active. No cell is active while another page covers the player. */
 function useActiveCell(item: ReelsFeedItem | undefined): void {
   const isCovered = useIsCovered()
   const id = item?.container._id ?? null

@@ -34,13 +34,13 @@ const SAMPLE_MS = 250
 
 type Props = {
   item: ReelsFeedItem
-  /** Whether it is the visible cell. */
+  /** Whether this cell is the visible one. */
   isActive: boolean
-  /** Whether something covers it, or the application is in the background. */
+  /** Whether something covers the cell, or the application is in the background. */
   isCovered: boolean
-  /** Whether it has a player, because it is visible or may be next. */
+  /** Whether the cell has a player, because it is visible or may be next. */
   isLoaded: boolean
-  /** Whether it shows how to get to the next reel. */
+  /** Whether the cell shows how to get to the next reel. */
   hasHint: boolean
   styling: PlayerDescriptor | undefined
   /** The player of the visible cell. */
@@ -55,7 +55,8 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   const { episode, position } = useEpisodeResume({ item, isActive })
   const episodeId = episode?._id
 
-  // What ends the current pause: a press, or, after an interruption such as a call, the return of the reel into view.
+  // The event that ends the current pause: a press, or, after an interruption such as a call, the return of the reel
+  // into view.
   const [pausedUntil, setPausedUntil] = useState<'pressed' | 'visible'>()
   const isPaused = pausedUntil !== undefined || isCovered
   const [failed, setFailed] = useState<string>()
@@ -168,7 +169,7 @@ export const VerticalReelsPage = memo(function VerticalReelsPage(props: Props) {
   )
 })
 
-/** Keeps its distance from the texts, however many lines they have. */
+/** Places an element above the reel's texts, however many lines they have. */
 const ABOVE_TEXTS = { position: 'absolute', right: 0, bottom: '100%' } as const
 
 type CentreProps = { item: ReelsFeedItem; hasFailed: boolean; isPaused: boolean; iconColor: string }

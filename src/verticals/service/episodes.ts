@@ -28,14 +28,11 @@ export function getEpisodeImageUrl(reel: Reel, episode: Episode, size: { width: 
 
 export const getEpisodeTitle = (reel: Reel, episode: Episode): string => episode?.name || (reel.name ?? '')
 
-/**
- * The number of an episode. If it has none, this is its position among all episodes of the reel, also those that can't
- * play offline.
- */
+/** The number of an episode. Episodes without one are counted, including those that can't play offline. */
 export const getEpisodeNumber = ({ contentItems = [] }: Reel, episode: ReelEpisode) =>
   displayItemNumber(episode.number, contentItems.indexOf(episode))
 
-/** "E2 - The Second Cup" */
+/** For example "E2 - The Second Cup". */
 export const getEpisodeHeading = (reel: Reel, episode: ReelEpisode): string =>
   [`E${getEpisodeNumber(reel, episode)}`, episode.name].filter(Boolean).join(' - ')
 

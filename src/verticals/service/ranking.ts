@@ -5,7 +5,7 @@ import type { Reel } from './reel'
 /** The weight of each genre and tag, by its name in the viewer's language. */
 export type TasteByName = ReadonlyMap<string, number>
 
-/** One of so many reels is a random pick. */
+/** One in this many reels is a random pick. */
 const RANK_EXPLORE_STRIDE = 7
 
 type Texts = readonly { l?: string; t?: string }[]

@@ -17,7 +17,8 @@ export type ReelsFeedItem = {
   /** The reel's id, "#" and its index in the feed, because one reel may have several cells. */
   key: string
   /**
-   * There is nothing to play. If the details couldn't be loaded, that is retried when the viewer comes near the cell.
+   * Whether the cell has nothing to play. Details that couldn't be loaded are requested again when the viewer comes
+   * near the cell.
    */
   hasFailed: boolean
 }

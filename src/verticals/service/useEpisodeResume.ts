@@ -40,7 +40,10 @@ function episodeToResume(
   return following ?? episodes[0]
 }
 
-/** Also returns the first episode of a cell that isn't active yet, so that the cell can preload it. */
+/**
+ * Returns the episode for cells that aren't active too, so that they can preload it. Only the active cell stores it as
+ * the playing one.
+ */
 export function useEpisodeResume({ item, isActive }: { item: ReelsFeedItem; isActive: boolean }): Resume {
   const { container, key } = item
   const chosen = verticalReelsStore(state => state.episodeByCell.get(key))

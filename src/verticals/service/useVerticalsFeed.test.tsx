@@ -35,7 +35,7 @@ function Feed() {
 }
 
 test.each(['e2', 'e3'])(
-  '%s keeps playing when the connection is lost, though only the second episode is downloaded',
+  'episode %s keeps playing when the connection is lost, although only the second one is downloaded',
   chosen => {
     fetchDetails.mockReturnValue(new Promise(() => {}))
     deviceStore.setState({ isConnectedToNetwork: true })

@@ -114,7 +114,7 @@ export function useVerticalsFeed(
     [fetching],
   )
 
-  // Offline, there are fewer cells than reels.
+  // `index` is that of a cell. Offline some reels have no cell, so it is converted to the index in the feed.
   const prefetchAround = useCallback(
     (index: number) => {
       const feedIndex = feedIndexes[index] ?? 0

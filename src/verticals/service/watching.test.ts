@@ -48,7 +48,7 @@ test.each<[string, WatchingEntry | undefined, string | undefined, [episode: stri
   ['with an episode that the viewer has chosen', watched([1, 30], [2, 40]), 'e1', ['e1', 30]],
   ['whose last watched episode no longer exists', watched([9, 40]), undefined, ['e1', 0]],
   ['whose stored progress has no duration', watched([2, 40, 0]), undefined, ['e2', 0]],
-])('resume point of a series %s', (_, entry, chosen, expected) => {
+])('finds the resume point of a series %s', (_, entry, chosen, expected) => {
   expect(resumePoint(cell(episodes), entry, chosen)).toEqual(expected)
 })
 

@@ -38,7 +38,7 @@ export function checkGeoLock(product: ProductFile, country: string, ipAddress: s
   return checkIpLock(product, ipAddress)
 }
 
-/** A product without the list is damaged, and allows nothing. */
+/** A product without the list `ip_access` is damaged, and allows no network. */
 export function checkIpLock(product: ProductFile, ipAddress: string): SignInResult {
   const allowed = product.settings?.ip_access
   const isAllowed = allowed && (allowed.length === 0 || allowed.some(({ ip_address }) => ip_address === ipAddress))

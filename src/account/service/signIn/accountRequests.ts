@@ -25,7 +25,7 @@ function serviceNames() {
 
 const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().encode(text)))
 
-/** Never rejects. It is only retried without a response or after a server error. */
+/** Never rejects. The request is only retried without a response or after a server error. */
 export async function postLogin(
   username: string,
   password: string,

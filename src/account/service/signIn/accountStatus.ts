@@ -6,7 +6,7 @@ import { refusal, type SignInFailure } from './signInResult'
 
 export const isDeleted = (user: AccountUser): boolean => user.deleted === true || user.customer?.is_deleted === true
 
-/** For deleted and disabled accounts, which aren't even stored on the device. */
+/** Refuses deleted and disabled accounts. Unlike those with a refused status, they aren't even stored on the device. */
 export function closedAccountRefusal(user: AccountUser): SignInFailure | undefined {
   if (isDeleted(user)) return refusal('error_credentials')
   return user.customer?.disabled === true ? refusal('error_disabled') : undefined

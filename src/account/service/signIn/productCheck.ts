@@ -64,7 +64,8 @@ export async function getProduct(
       return known
     })
     if (!isCurrent()) return OVERTAKEN
-    // A sign-in with an entered password readmits a revoked device, and so does that of a guest, who has none.
+    // A sign-in with an entered password readmits a revoked device. So does that of a guest, who has no password to
+    // enter.
     const isManual = !isRemembered || isDeviceGuest(username)
     if (!isManual && isRevoked(document?.devices ?? [])) {
       signOutRevokedDevice()

@@ -250,20 +250,23 @@ test.each([
   ['has none, and the operator offers none', { profiles: [anna], devices: seenDevices }, false, [anna]],
   ['has no device yet', { profiles: [anna], devices: [] }, true, [anna]],
   ['has no profiles yet', { devices: seenDevices }, true, undefined],
-])('the kids profile of an account that %s', async (_, document, enable_kids_profile, profiles) => {
-  const { signIn, appStore, profileStore } = await openDevice()
-  const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
-  await fetch(address, { method: 'PUT', body: JSON.stringify(document) })
-  const { application, setApplication } = appStore.getState()
-  setApplication({ ...application, settings: { enable_kids_profile, kids_profile_age_rating: '7+' } })
+])(
+  'a kids profile is only added where it is missing and offered: an account that %s',
+  async (_, document, enable_kids_profile, profiles) => {
+    const { signIn, appStore, profileStore } = await openDevice()
+    const address = signedDocumentAddress(origin, 'demo', 'profiles_v2.json')
+    await fetch(address, { method: 'PUT', body: JSON.stringify(document) })
+    const { application, setApplication } = appStore.getState()
+    setApplication({ ...application, settings: { enable_kids_profile, kids_profile_age_rating: '7+' } })
 
-  expect(await signIn('demo')).toBe('accepted')
-  const shown = profileStore.getState().allProfiles?.profiles
-  expect({ profiles: shown }).toMatchObject({ profiles })
-  const stored = () => fetch(address).then(response => response.json())
-  await expect.poll(stored).toMatchObject({ devices: [{ uuid: 'this-device' }] })
-  expect((await stored()).profiles).toEqual(shown)
-})
+    expect(await signIn('demo')).toBe('accepted')
+    const shown = profileStore.getState().allProfiles?.profiles
+    expect({ profiles: shown }).toMatchObject({ profiles })
+    const stored = () => fetch(address).then(response => response.json())
+    await expect.poll(stored).toMatchObject({ devices: [{ uuid: 'this-device' }] })
+    expect((await stored()).profiles).toEqual(shown)
+  },
+)
 
 test.each([
   ['demo', true],
@@ -442,7 +445,7 @@ test.each([
   }
 })
 
-test('the first connection completes the account, and the work that began at the start continues', async () => {
+test('the first connection loads the missing account data, and does not interrupt work that began at the start', async () => {
   const { signIn, appStore, authStore, deviceStore } = await openDevice('android')
   const { loadCatalogue } = await import('../loadCatalogue')
   const { loadOnFirstConnection } = await import('../firstConnection')

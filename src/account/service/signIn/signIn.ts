@@ -88,7 +88,8 @@ async function loginUser(attempt: Attempt, country: string, ipAddress: string): 
   if (closed) return closed
 
   switchAccount(username, before)
-  // Even if the status is refused: once the subscription is renewed, the next start signs in automatically.
+  // The credentials are stored even if the status is refused: once the subscription is renewed, the next start signs in
+  // automatically.
   rememberAccount(username, password, response)
   const refused = statusRefusal(user)
   if (refused) return refused

@@ -103,7 +103,7 @@ test.each([
   ['refused', 'error_auth_unknown'],
   ['unanswered', 'error_network'],
   ['outOfOrder', 'error_outage'],
-] as const)('a registration that is %s returns an error', async (outcome, code) => {
+] as const)('a registration with the outcome "%s" returns an error', async (outcome, code) => {
   authStore.setState({ userId: '', pass: '' })
   vi.mocked(registerGuest).mockResolvedValue(responseWith(outcome))
   expect(await signInAsGuest()).toMatchObject({ code })

@@ -79,7 +79,7 @@ test('a television accepts only the first valid response', () => {
   stop()
 })
 
-test('a phone shares its account only with a television in the local network that asks for itself', () => {
+test('a phone shares its account only with a television in the local network whose request contains its own address', () => {
   authStore.setState({ userId: 'ann', pass: 'geheim', appId: '' })
   const onRequest = vi.fn()
   const stop = listenForTelevisions(onRequest)

@@ -26,7 +26,7 @@ const subnetOf = (address: string) => parseAddress(address)?.slice(0, 3).join('.
  */
 export function broadcastTargets(ownAddress: string, gateway: string): string[] {
   const subnets = [gateway === '0.0.0.0' ? undefined : subnetOf(gateway), subnetOf(ownAddress)]
-  return [...new Set(['255.255.255.255', ...subnets.flatMap(part => (part ? `${part}.255` : []))])]
+  return [...new Set(['255.255.255.255', ...subnets.flatMap(subnet => (subnet ? `${subnet}.255` : []))])]
 }
 
 export function isPrivateAddress(address: string): boolean {
@@ -89,7 +89,7 @@ export function requestAccountFromPhones(onAccount: (data: SignInData) => void):
 /** `allow` sends this device's account to the television at `address`. */
 export type TelevisionRequest = { address: string; allow: () => void }
 
-/** Calls `onRequest` for each request of a television. Returns the function that stops this. */
+/** Calls `onRequest` for each request of a television. Returns a function that stops the listening. */
 export function listenForTelevisions(onRequest: (request: TelevisionRequest) => void): () => void {
   const network = localNetwork()
   const socket = network?.open(PORT, (text, sender) => {

@@ -24,8 +24,8 @@ export async function requestPairingCode(query: string): Promise<{ code: string;
 type Poll = { onPaired: (data: SignInData) => void; onExpired?: () => void; firstDelayMs?: number }
 
 /**
- * Polls until the service returns the account, or, with `onExpired`, until the code has expired; failed requests don't
- * end it. Returns the function that stops it.
+ * Polls until the service returns the account, or, with `onExpired`, until the code has expired. Failed requests don't
+ * end the polling, but the returned function does.
  */
 export function pollPairing(code: string, query: string, { onPaired, onExpired, firstDelayMs = 0 }: Poll): () => void {
   const end = Date.now() + CODE_LIFE_MS

@@ -66,7 +66,7 @@ test.each([
   [undefined, ''],
 ])('the error %j is shown as "%s"', (error, text) => expect(parseError(error)).toBe(text))
 
-test('the request for a new account', async () => {
+test('a new account is requested with the form, this device and its location', async () => {
   const fetchMock = vi.fn(async (..._: unknown[]) => Response.json({ success: true }))
   vi.stubGlobal('fetch', fetchMock)
   vi.stubGlobal('window', { PlaceholderMobile: '0031655500100' })

@@ -32,7 +32,7 @@ export type AudioListItem = {
 export type AudioListOptions = {
   query: string
   searchFields: readonly string[]
-  /** Without one, the collection's own order applies. */
+  /** If undefined, the items keep the sequence of the collection. */
   sort: AudioSortMode | undefined
   sortField?: string
 }
@@ -63,7 +63,7 @@ export function filterAndSortAudioItems<Item extends AudioListItem>(
 
   const sign = sort.endsWith('-asc') ? 1 : -1
   if (isByTitle) return found.sort((one, other) => sign * titleCollator.compare(one.name ?? '', other.name ?? ''))
-  // Items without a key come last in both directions.
+  // Items without a sort key come last in both directions.
   const last = sign * Number.MAX_VALUE
   const keyOf = (item: Item) => {
     const key = sortField === 'number' ? item.number : item.release_date

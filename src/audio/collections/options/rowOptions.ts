@@ -32,8 +32,8 @@ const allowsRowButton = (config: AudioDetailConfig | undefined, name: RowButton)
   config?.buttons.includes(name) ?? false
 
 /**
- * For viewers without an account, who can only look at a collection: a trailer is the only option, if it needs no
- * parental code.
+ * The config for viewers without an account, who can't play the collection. Trailers are their only option, if these
+ * need no parental code.
  */
 export function previewConfig(config: AudioDetailConfig, collection: ContentItem): AudioDetailConfig {
   const needsNoCode = !checkAgeRating({ item: collection, fromDetails: true })
@@ -63,7 +63,7 @@ export function buildAudioRowSavePayload(item: CollectionUnit, { _contentType, _
   return { type, id: item.parent_id ?? '', subId: item.item_id ?? '' } as SaveTarget
 }
 
-/** The unit as the downloads expect it. */
+/** The unit in the form that the download functions expect. */
 export const buildTrackMediaAsset = (item: CollectionUnit, collection: ContentItem) => ({
   ...item,
   _id: downloadKeyForItem(item),

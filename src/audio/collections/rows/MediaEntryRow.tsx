@@ -94,7 +94,7 @@ export function MediaEntryRow(props: MediaEntryRowProps) {
         ) : (
           <Pressable
             {...play}
-            // The texts inside are its accessible name.
+            // Screen readers use the texts inside as the name of the button.
             accessibilityLabel={undefined}
             className="media-row-play"
             animatorOptions={getFocusStylesWithOverride('Buttons')}

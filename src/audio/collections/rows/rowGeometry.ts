@@ -25,7 +25,7 @@ export const rowGeometry = () => ({
   inlineButton: s(44),
 })
 
-const hasNoAlpha = (color: string): boolean => {
+const hasZeroAlpha = (color: string): boolean => {
   const [, digits] = /^#([\da-f]{4}|[\da-f]{8})$/.exec(color) ?? []
   if (digits) return /^(...0|.{6}00)$/.test(digits)
   const [, values] = /^(?:rgba|hsla)\((.*)\)$/.exec(color) ?? []
@@ -35,7 +35,7 @@ const hasNoAlpha = (color: string): boolean => {
 
 export function isTransparentColor(value: string | undefined): boolean {
   const color = value?.trim().toLowerCase()
-  return !color || color === 'transparent' || color === 'none' || hasNoAlpha(color)
+  return !color || color === 'transparent' || color === 'none' || hasZeroAlpha(color)
 }
 
 /** On phones, a row without a background starts at the edge of its list. */

@@ -19,7 +19,7 @@ export const buildPodcastMeta = (podcast: PodcastMeta, { includeCreator = false 
 
 type ArtistLink = { person: { _id: ''; name: string; image: '' }; source: 'artists' | 'hosts' | 'authors' }
 
-/** The creator of a collection, and the kind of page that shows creators of that kind. */
+/** The creator of a collection, and the kind of page that shows this creator's works. */
 export function getAudioArtistLink(collection: ContentItem): ArtistLink | null {
   const { _contentType: type, artist, creator, author } = collection
   const link = (name: string | undefined, source: ArtistLink['source']): ArtistLink | null =>

@@ -136,7 +136,7 @@ test('a station or a camera plays with its category, and does not play if it is 
   expect(opened).toEqual(['Radio_Player', 'Cam_Player'])
 })
 
-test('podcast episodes play newest first, but the index of their page counts them as delivered', async () => {
+test("the player gets podcast episodes sorted newest first, but the route of an episode's page has the index in the show's file", async () => {
   await podcastAdapter.playLatestFromCard('one', 'e7')
   const { subItems, subItemIndex } = podcastAdapter.getNavState()
   expect([subItems.map(({ _id }) => _id), subItemIndex]).toEqual([['e10', 'e7', 'e3', 'none'], 1])

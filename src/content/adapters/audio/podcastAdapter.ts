@@ -1,5 +1,5 @@
-// The adapter of podcasts. Episodes play newest first, but the index of an episode's details page counts them as
-// delivered.
+// The adapter of podcasts. The player gets the episodes sorted newest first, but the route of an episode's details page
+// has the episode's index in the show's file.
 import type { AdapterUiConfig, ItemWithLatestEntry, PressBehavior } from '../../../app/items/adapterTypes'
 import { Navigation } from '../../../app/routes/navigation'
 import { ScreenNames } from '../../../app/routes/screenNames'
@@ -101,7 +101,7 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     return findEpisode(await this.fetchDetails(showId), episodeId)
   }
 
-  // These three return whether the press opened anything.
+  // This method and the next two return whether the press opened anything.
   playLatestFromCard(showId: string, episodeId: string): Promise<boolean> {
     return this.openEpisode(showId, episodeId, 'player')
   }

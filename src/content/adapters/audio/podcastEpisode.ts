@@ -10,7 +10,7 @@ export type EpisodeRequest = {
   navItem?: ContentItem | null
   navEpisode?: PodcastEpisode | null
   navEpisodeIndex: number
-  /** From the route. The index counts the episodes as delivered. */
+  /** From the route. `episodeIndex` is the episode's index in the show's file. */
   contentId?: string
   episodeIndex?: number | string
   fetchShow(): Promise<ContentItem | undefined>

@@ -9,7 +9,7 @@ export function resolveSubItemIndex(
   return index >= 0 ? index : fallback
 }
 
-/** Episodes without a number come last, as delivered. */
+/** Episodes without a number come last, in the sequence of the given list. */
 export function sortEpisodesNewestFirst<Episode extends { number?: unknown }>(
   episodes: readonly Episode[] | undefined,
 ) {

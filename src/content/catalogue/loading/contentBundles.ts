@@ -28,7 +28,8 @@ type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean; fails?:
 type LoadOptions = { type: ContentTypeName; loadedFiles?: LoadedFiles }
 
 /**
- * Returns false if a bundle couldn't be loaded. The type then shows the other bundles, and what that one held before.
+ * Returns false if a bundle couldn't be loaded. The type then shows the other bundles, and the earlier items of the
+ * failed one.
  */
 export async function fetchContentBundles({ type, loadedFiles = new Map() }: LoadOptions): Promise<boolean> {
   const { contentKey, bundleKey } = CONTENT_TYPE_CONFIG[type]
@@ -75,7 +76,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
     loadedFiles.set(keyOf(id), { at })
   }
   // A bundle that the product lists, but that the storage lacks or has without a title, may be published soon. Until
-  // then nobody knows its items.
+  // then its items are unknown.
   const isIntact = all.every(({ id }) => loadedFiles.has(keyOf(id)) && wasBundleIntact(type, id))
   const firstAt = Math.min(at, ...all.flatMap(({ id }) => loadedFiles.get(keyOf(id))?.at ?? []))
   recordCatalogueLoad(type, !complete ? 'incomplete' : isIntact ? 'complete' : 'damaged', firstAt)
@@ -104,7 +105,7 @@ const isBundleIntact = ({ categories }: RawBundle, contentKey: string) =>
   isListOf(categories, category => isListOf(category[contentKey], ({ _id }) => Boolean(asText(_id)))) &&
   recordsOf(categories).some(category => recordsOf(category[contentKey]).length > 0)
 
-// The depth of the long lists of items: a bundle is the first member of a list, which some files wrap in a record.
+// The long lists of items are inside five brackets, or six in files that wrap everything in a record.
 const readBundle = (response: Response) => readJsonInSlices(response, text => (/^\s*\{/.test(text) ? 6 : 5))
 
 // Older storages have only the second file. One timeout covers both requests.

@@ -236,7 +236,7 @@ test('a menu is hidden if the profile may see nothing in it', async () => {
   appStore.setState({ application: { ...application, settings: { agerating: { ratings } } } })
   expect(menus(4)).toEqual(['Home', 'TV Guide', 'Channels', 'Movies', 'Series'])
   expect(menus(1)).toEqual(['Home', 'TV Guide', 'Channels', 'Movies'])
-  // A later load doesn't bring it back.
+  // A later load doesn't show the menu again.
   await loadContent()
   expect(shownMenus()).toEqual(['Home', 'TV Guide', 'Channels', 'Movies'])
 })
@@ -261,9 +261,9 @@ test('after a load that lacked files only those are requested, until the viewer 
   const [films, people] = [files.get(bundle), files.get(actors)]
   for (const path of [bundle, actors, guideFile]) files.set(path, 503)
   expect(await loadContent()).toBe(false)
-  const requestedIn = async (isAnew = false) => {
+  const requestedIn = async (isFullReload = false) => {
     requests.length = 0
-    await loadContent(isAnew)
+    await loadContent(isFullReload)
     return new Set(requests)
   }
   const older = 'movies/bundles/mo1_bundle.json'
@@ -282,7 +282,7 @@ test('after a load that lacked files only those are requested, until the viewer 
   expect(contentStore.getState().actors).toHaveLength(1)
   expect([isLoadCompleteAndRecent('Movies'), isLoadCompleteAndRecent('Series')]).toEqual([true, true])
 
-  // What was bought meanwhile is no longer for sale.
+  // Titles that the viewer has bought meanwhile are no longer for sale.
   appStore.setState({ product: { bundles: { movies: ['mo1', 'mo9'], series: ['se1'], channels: ['li1'] } } })
   expect(await requestedIn()).toEqual(new Set([guideFile]))
   expect(contentStore.getState().moviesListFlat.get('m8')?.upsell).toBeUndefined()

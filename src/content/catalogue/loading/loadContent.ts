@@ -10,8 +10,8 @@ import { fetchPodcastLatestEpisodes, refreshLatestEpisodes } from './latestEpiso
 import { beginOrResumeLoad, markLoadFinished } from './unfinishedLoad'
 
 /**
- * Waits for all loads, and returns true if all are complete; what did load can be used either way. After an incomplete
- * load only the missing files are requested, unless `isFullReload`.
+ * Waits for all loads, and returns whether all are complete; the files that did load are used in any case. After an
+ * incomplete load only the missing files are requested, unless `isFullReload` is set.
  */
 export async function loadContent(isFullReload = false): Promise<boolean> {
   const loadedFiles = beginOrResumeLoad(isFullReload)

@@ -87,7 +87,7 @@ export async function fetchContributorContent(name: string, signal?: AbortSignal
   const wanted = normalizePersonName(name)
   if (!wanted) return { slots: {} }
   const { slots, people, fault } = await fetchContentSearch(name, signal)
-  if (fault) throw new Error('The search gave no answer')
+  if (fault) throw new Error('The search request failed')
 
   const isVisible = createVisibilityFilter()
   const takesPart = ({ cast }: { cast?: unknown }) =>
@@ -114,7 +114,7 @@ const IMAGE_SHAPES = ['poster', 'square', 'widescreen', 'background', 'tile']
 const imagesOf = ({ thumb }: PlainObject, shapes = IMAGE_SHAPES) =>
   Object.fromEntries(thumb ? shapes.map(shape => [shape, thumb]) : [])
 
-// Leaves out fields without a value: in the place of a catalogue item's fields, they would hide existing values.
+// Leaves out fields without a value: merged over a catalogue item, they would hide the item's values.
 const withoutEmptyFields = (fields: PlainObject) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null))
 

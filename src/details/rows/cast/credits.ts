@@ -18,7 +18,7 @@ type PodcastEpisode = { producer?: string; writer?: string; guests?: string }
 const named = (names: readonly (string | undefined)[]) => names.flatMap(name => name?.trim() || [])
 const namesOf = (people: readonly CastEntry[] = NOBODY) => named(people.map(({ name }) => name))
 
-/** Titles without a row of cast photos may still have a cast: shorts, courses, and a series for all its seasons. */
+/** Shorts, courses and series as a whole have no row of cast photos, but may still have a cast. */
 function allActors(subject: DetailsSubject): readonly CastEntry[] | undefined {
   const actors = detailsActors(subject)
   return actors.length > 0 || isProgramPage(subject.type) ? actors : subject.item.actors

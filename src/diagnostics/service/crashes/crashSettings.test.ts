@@ -9,6 +9,6 @@ test.each([
   ['androidtv', { clientId: 'com.example' }, { appVersion: '1.2', appType: 'com.example' }],
   ['androidtv', { isStaging: true }, { releaseStage: 'staging' }],
   ['androidtv', { isStaging: true, isDev: true }, { releaseStage: 'development' }],
-])('the crash settings of a build for "%s" with %o', (platform, changes, expected) => {
+])('a build for "%s" with %o has the crash settings %o', (platform, changes, expected) => {
   expect(buildCrashReportingConfig({ ...build, ...changes }, platform)).toMatchObject(expected)
 })

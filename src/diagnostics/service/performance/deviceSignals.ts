@@ -12,7 +12,10 @@ const PLATFORMS = 'tizen webos vidaa vega titanos firetv androidtv tvos ios andr
 const TEXT_TIMEOUT_MS = 1500
 const MEMORY_TIMEOUT_MS = 4000
 
-/** The year of a device by its first system version. The first entry whose version is reached counts. */
+/**
+ * The year of a device by its system version, from the newest to the oldest. The first entry whose version the device
+ * has reached counts.
+ */
 type Years = [from: number, year: number][]
 
 const SYSTEM_YEARS: Record<string, Years> = {

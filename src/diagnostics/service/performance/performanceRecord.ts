@@ -16,7 +16,7 @@ type SessionSummary = { startTier: PerfTier; endTier: PerfTier; distressCount: n
 export type PerfRecord = {
   version: number
   lastTier: PerfTier | null
-  /** The oldest first. */
+  /** The latest sessions, beginning with the oldest. */
   history: SessionSummary[]
   currentSession: Session | null
   /** Failed attempts to return to a better tier, since the last successful one. */

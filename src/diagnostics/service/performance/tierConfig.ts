@@ -57,7 +57,7 @@ export function readPerformanceConfig(settings: Settings | undefined): PerfConfi
   }
 }
 
-/** With 0 or less, the watchdog would react to every heartbeat, or never. */
+/** Thresholds that must be above 0. Otherwise the watchdog would react to every heartbeat, or never. */
 const ABOVE_ZERO = ['heartbeatMs', 'windowMs', 'criticalFreezeMs']
 
 /** The descriptor's keys are in snake case, such as `window_ms` for `windowMs`. */

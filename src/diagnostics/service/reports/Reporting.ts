@@ -29,7 +29,7 @@ export type WatchReport = {
   position?: number
   total?: number
   isLive?: boolean
-  /** The page is closing, and won't receive the response to the report. */
+  /** Set if the page is closing, and so won't receive the response to the report. */
   isClosing?: true
 }
 
@@ -150,7 +150,7 @@ async function post([address, body]: Report): Promise<boolean> {
 }
 
 /** Sends a report about what was watched, and stores it in case that fails. */
-function postViewing(report: Report, isClosing: boolean): void {
+function postWatchReport(report: Report, isClosing: boolean): void {
   const key = newReportKey()
   // A closing page can't receive the response. If there is a connection, its report counts as delivered, so that
   // nothing is reported twice.
@@ -166,7 +166,7 @@ function postViewing(report: Report, isClosing: boolean): void {
 export const Reporting = {
   sendReport<Kind extends keyof Reports>(kind: Kind, data: Reports[Kind]): void {
     const report = reportOf(kind, data)
-    if (report && kind === 'watched') postViewing(report, 'isClosing' in data)
+    if (report && kind === 'watched') postWatchReport(report, 'isClosing' in data)
     else if (report) void post(report)
   },
 

@@ -33,7 +33,7 @@ export function buildReportExtra(): string {
 /** Rejects if the report hasn't arrived. */
 export async function sendBugReport(text: string, extra: string): Promise<void> {
   const service = bugService()
-  if (!service) throw new Error('No service takes bug reports')
+  if (!service) throw new Error('No service for bug reports is configured')
   const { AppName: app, App_Version: version } = getGlobals()
   const { session } = companionStore.getState()
   await postReport(service, '/reports', { key: service.key, app, version, session, text: redactSecrets(text), extra })

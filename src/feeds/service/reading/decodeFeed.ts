@@ -4,7 +4,10 @@ const BYTE_ORDER_MARKS: readonly (readonly [encoding: string, ...mark: number[]]
   ['utf-16be', 0xfe, 0xff],
 ]
 
-/** Reads the XML declaration at the start of the document. It is legible in every encoding that it can name. */
+/**
+ * Reads the encoding from the XML declaration at the start of the document. The declaration is plain ASCII, so it can
+ * be read before the encoding is known.
+ */
 function declaredEncoding(bytes: Uint8Array): string | undefined {
   const beginning = String.fromCharCode(...bytes.subarray(0, 200))
   return /^\s*<\?xml[^>]*?\sencoding\s*=\s*["']([^"']+)/.exec(beginning)?.[1]

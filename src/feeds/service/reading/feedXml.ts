@@ -21,7 +21,10 @@ export function extractText(value: unknown): string | undefined {
   return text === undefined ? undefined : String(text).trim()
 }
 
-/** The text of an element that the parser has left as written. Everything in it is text, even unescaped markup. */
+/**
+ * Returns the text of an element whose content the parser doesn't parse (`stopNodes`). Markup in it is text too, even
+ * if it isn't escaped.
+ */
 export function extractMarkup(value: unknown): string | undefined {
   const sections = extractText(value)?.split(/<!\[CDATA\[([\s\S]*?)(?:\]\]>|$)/)
   return sections?.map((part, at) => (at % 2 ? part : decodeXML(part))).join('')
@@ -75,8 +78,8 @@ export function resolveItunes(source: XmlRecord, feedAddress: string): Itunes {
   const imageText = extractText(image)
   return {
     author: extractText(source['itunes:author']),
-    // Some feeds write the URL as a text, and some of those put the attribute's name in front of it, which isn't
-    // supported.
+    // Some feeds write the URL as the element's text instead of an attribute. Texts that repeat the attribute's name,
+    // such as "href=https://...", aren't supported.
     image: resolveAddress(
       memberOf(image, '@_href') ?? (imageText?.startsWith('http') ? imageText : undefined),
       feedAddress,

@@ -23,7 +23,7 @@ export type FeedRequest = {
 
 const requestFeed = (address: string, headers: HeadersInit, source: FeedSource, pageSignal?: AbortSignal) =>
   withStallTimeout(async signal => {
-    if (signal.aborted) throw new Error('Nobody waits for the feed any more')
+    if (signal.aborted) throw new Error('Loading the feed was cancelled')
     const response = await fetch(address, { headers, cache: 'no-cache', signal })
     if (!response.ok) throw new Error(`HTTP error! status: ${response.status}`)
     const bytes = await readBody(response, checkSize)

@@ -11,7 +11,7 @@ import { descriptionOf } from '../titleTexts'
 type UnitWithImages = PlayableUnit & { images?: Partial<Record<'square' | 'widescreen' | 'background', string>> }
 
 export type NeighbourCard = {
-  /** Follows "previous" or "next" in the text key of its header. */
+  /** The end of the text key of the card's header, after "previous" or "next". */
   suffix: '' | '_channel' | '_cam' | '_episode' | '_short' | '_lesson'
   image?: string
   imageType: string

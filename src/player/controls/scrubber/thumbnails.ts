@@ -34,7 +34,10 @@ export function getThumbnailImageForCue({ content }: Cue, trackUrl: string): Thu
   }
 }
 
-/** A single sheet for a whole film is larger than a television can decode. */
+/**
+ * Whether the device can decode the thumbnails. A single sheet for a whole film may be too large for televisions and
+ * Android devices.
+ */
 export function checkThumbnailUsability(cues: readonly Cue[]): boolean {
   if (!isTV() && !isAndroidBased()) return true
   const [first, last] = [cues[0], cues.at(-1)].map(cue => parseThumbnailContent(cue?.content ?? ''))

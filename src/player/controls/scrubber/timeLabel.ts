@@ -10,7 +10,7 @@ export function durationText(seconds: number): string {
   return `${hours > 0 ? `${hours}:${twoDigits(minutes)}` : minutes}:${twoDigits(whole % 60)}`
 }
 
-/** Durations for what is on demand, times of day for a programme. */
+/** The times beside the seek bar: position and duration for a film, times of day for a programme. */
 export function timeLabel(
   { live, start = 0, end = 0, totalDuration }: ScrubberRange,
   position: number,

@@ -3,7 +3,7 @@ import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 
-/** Gives the seek bar the position of another player than the video player, such as audio or a trailer. */
+/** Provides the position for the seek bar of audio or a trailer. The seek bar of the video player needs no source. */
 export type PositionSource = {
   now(): number
   onChange(listener: (seconds: number) => void): () => void
@@ -21,7 +21,7 @@ export function usePositionListener(
   source?: PositionSource,
 ): void {
   const notify = useEffectEvent(onPosition)
-  // After each render, because the range of the bar may have changed.
+  // Runs after each render, because the range of the bar may have changed.
   useEffect(() =>
     notify(source?.now() ?? playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0),
   )

@@ -18,7 +18,7 @@ type Preview = { seconds: number; isDragged?: boolean }
 type Options = {
   range: ScrubberRange
   playerHandle: RefObject<PlayerHandle | null>
-  /** Given for other players than the video player: the player store doesn't describe them. */
+  /** Set for audio and trailers, because the player store only describes the video player. */
   positionSource?: PositionSource
   onSlidingComplete?: (seconds: number) => void
   resetControlsTimeout: () => void
@@ -40,7 +40,7 @@ export function useScrubberPreview({
     }
     const unsubscribers = [
       Event.subscribe('onSeekPositionUpdate', (seconds: number) => {
-        // A finger or the mouse sets the preview in its own event handlers.
+        // Dragging and hovering set the preview in `pointerProps`.
         const isByKeys = isTV() || (isUsingKeyboard() && getCurrentFocus() === 'scrubber')
         if (isByKeys && playerHandle.current?.paused) setPreview({ seconds })
       }),

@@ -38,7 +38,7 @@ function rowsOf(tracks: readonly PlayerTrack[], chosen: number | undefined): Tra
   }))
 }
 
-/** Empty if there is nothing to choose. */
+/** The rows for the audio tracks, or none if there is nothing to choose. */
 export function audioRows(tracks: readonly PlayerTrack[], chosen: number | undefined): TrackRow[] {
   const named = tracks.filter(({ language }) => language.trim())
   return named.length > 1 ? rowsOf(named, chosen) : []

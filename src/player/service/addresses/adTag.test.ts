@@ -3,7 +3,7 @@ import { stubPlatform } from '../../../app/deployment/platform.fixture'
 
 afterAll(() => void vi.unstubAllGlobals())
 
-/** Launches the application anew. The returned function builds the ad tag of the next start. */
+/** Starts the application with these settings. The returned function builds the ad tag for each start of a title. */
 async function startWith(settings: object, platform = 'androidtv', isSetTopBox = false) {
   stubPlatform(platform)
   const { appStore } = await import('../../../app/stores/appStore')

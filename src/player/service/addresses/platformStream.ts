@@ -14,7 +14,7 @@ const preferredAddressKinds = () => [
   ...capabilities().streams,
 ]
 
-/** For channels, cameras and radio stations. */
+/** The live address of a channel, a camera or a radio station. */
 export const getPlatformStreamUrl = ({ streams }: { streams?: Streams }): string =>
   preferredAddressKinds()
     .map(kind => streams?.urls?.[kind])

@@ -17,7 +17,7 @@ export type StreamSecurity = Partial<
 type Signing = { url: string; key: string; ip: string; expiry: number }
 
 const HOUR = 3600
-/** Long enough for an evening on one channel. */
+/** Playback stops when its token expires, so a token outlasts an evening on one channel. */
 const TOKEN_LIFETIME_HOURS = { vod: 12, live: 24 }
 
 /** The token covers the stream's whole folder, as the catch-up addresses are in there too. */
@@ -72,9 +72,9 @@ const MIN_LOOKUP_INTERVAL_MS = 60_000
 let lookedUpAt = 0
 
 /**
- * Called when a stream fails: after a sleep, devices and routers get new IP addresses without any event, and the CDN
- * refuses tokens for the old one. Returns whether the next attempt is signed for another address than `signedFor`,
- * which a download or the audio service may have looked up already.
+ * Called when a stream fails: a device's IP address may change unnoticed while it sleeps, and the CDN refuses tokens
+ * for the old one. Returns whether the address now differs from `signedFor`, even if a download or the audio service
+ * has looked it up.
  */
 export async function refreshIpAddress(signedFor = deviceStore.getState().ipAddress): Promise<boolean> {
   const { ipAddress: known } = deviceStore.getState()

@@ -153,7 +153,7 @@ function assignStream(
   })
   saveBugReportData(adapter.name, stream, source, title)
   showNowPlaying(title?.metadata)
-  // Only trailers have no ads, and they don't count as a viewing of their film.
+  // Trailers, which play without ads, don't count as a viewing of their film.
   if (title && adsEnabled)
     engine.endViewing ??= reportWatchTime(engine.handle, stream, title.content, WATCHED_MIN_SECONDS)
 }

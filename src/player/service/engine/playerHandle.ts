@@ -19,13 +19,13 @@ export interface PlayerHandle {
   playbackRate: number
   /** On a channel, in catch-up and in recordings, positions count from the programme's start. */
   currentTime: number
-  /** 0 while it isn't known, and for live streams. */
+  /** 0 for live streams, and until the duration is known. */
   readonly duration: number
   presentationMode: PresentationMode
   readonly source: { sources: { src: string; type: string }[] } | undefined
   /** Loads the beginning of a stream that may be played next. */
   preload(stream: StreamSource): void
-  /** Does nothing before the ad allows it. */
+  /** Does nothing until the ad may be skipped. */
   skipAd(): void
   /** Opens the advertiser's page in another window. Returns false if there is none. */
   openAdClickThrough(): boolean

@@ -11,7 +11,7 @@ export type PlayerProps = {
   stream: StreamSource | undefined
   /** Enables ads, side-loaded subtitles and thumbnails, and the report of the viewing. Trailers have none of these. */
   adsEnabled?: boolean
-  /** The hidden player of the audio service. */
+  /** For a hidden player that only provides audio. */
   audioMode?: boolean
   /** Starts muted. */
   audioDisabled?: boolean

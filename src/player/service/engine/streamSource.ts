@@ -32,9 +32,9 @@ export type StreamSource = {
   progress?: number
   /** The subtitle and thumbnail files of the external video service that hosts the film. */
   external?: StreamTracks
-  /** By default that of the player store. */
+  /** By default, the DRM settings in the player store. */
   drm?: DrmConfig
-  /** By default that of the item in the type's navigation state. */
+  /** By default, the metadata of the item in the type's navigation state. */
   metadata?: PlayerMetadata
 }
 

@@ -59,7 +59,10 @@ export class MediaCore {
   private library: Streaming | undefined
   private attaching: Promise<Streaming> | undefined
   private adBreak: AdBreak | undefined
-  /** Set while another device plays the title and the video here is paused. Calling it ends that. */
+  /**
+   * Set while a casting receiver plays the title and the video here is paused. Calling it disconnects this core from
+   * the receiver.
+   */
   private endCast: (() => void) | undefined
   private readonly resizeObserver = new ResizeObserver(([entry]) => {
     // On a phone held upright, the video fills only part of the element's height.
@@ -241,7 +244,7 @@ export class MediaCore {
     }
   }
 
-  /** 0 while it isn't known, and for live streams. */
+  /** 0 for live streams, and until the duration is known. */
   get duration(): number {
     const { duration } = this.video
     return Number.isFinite(duration) && !this.streaming?.isLive() ? duration : 0
@@ -289,7 +292,7 @@ export class MediaCore {
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizeObserver.disconnect()
-    // Otherwise its picture-in-picture window would stay open.
+    // Otherwise the picture-in-picture window of the video would stay open.
     if (document.pictureInPictureElement === this.video) document.exitPictureInPicture().catch(() => {})
     this.lifetime.abort()
     this.element.remove()
@@ -356,7 +359,8 @@ export class MediaCore {
 
   private unloadSource(source: MediaCoreSource): void {
     if (isStreamed(source)) this.library?.unload()
-    // A file whose load was overtaken isn't in the element, which the library may already be using.
+    // If a newer load has replaced that of the file, the element never got the file, and the library may already be
+    // using the element.
     else if (this.video.getAttribute('src') === source.url) {
       this.video.removeAttribute('src')
       this.video.load()

@@ -30,5 +30,5 @@ function mayStall({ currentTime, autoplay, paused, duration = Infinity, buffered
 export const isWaitingForNetwork = (): boolean =>
   [...sources].some(([{ active }, source]) => !isOnDevice(source) && mayStall(active))
 
-/** Changes as long as any core plays. */
+/** The sum of all cores' playback positions. While it changes, playback hasn't stalled. */
 export const sumOfPositions = (): number => [...sources.keys()].reduce((sum, { active }) => sum + active.currentTime, 0)

@@ -23,7 +23,9 @@ export const isVideoAudible = (): boolean => [...videos].some(video => video.isA
 /** The screen saver is only disabled while a video with audio plays. */
 export const updateScreenSaver = () => capabilities().setScreenSaver?.(!isVideoAudible())
 
-/** Returns whether a video may be frozen now: it was audible and is paused, or audio takes its decoder. */
+/**
+ * Returns whether a video may now show a frozen frame, because it was paused here or because audio takes its decoder.
+ */
 export function pauseAudibleVideos(): boolean {
   const audible = [...videos].filter(video => video.isAudible)
   for (const video of audible) video.pause()

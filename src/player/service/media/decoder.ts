@@ -1,5 +1,5 @@
-// Assigns the video decoder. Many televisions have only one, so whatever is loaded takes it from the others; but what
-// is silent never takes it from what is audible.
+// Assigns the video decoder. Many televisions have only one, so a core that loads something takes it from the others,
+// unless the new video is silent and another core is audible.
 
 import { afterAppHidden } from '../../../host/appState'
 import { capabilities } from '../../../host/capabilities'

@@ -51,7 +51,7 @@ export function skipMissingSegments(
   })
   player.addEventListener('buffering', skipMissing)
   video.addEventListener('play', skipMissing)
-  // Also when the viewer seeks to another position.
+  // Happens after a missing segment was skipped, and when the viewer seeks to another position.
   video.addEventListener('seeking', () => {
     const skipped = missing
     missing = undefined

@@ -184,8 +184,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const error = (event as CustomEvent<shaka.util.Error>).detail
     const hasResponse = error.code === Code.BAD_HTTP_STATUS
     const isRefused = hasResponse && REFUSALS.includes(error.data[1])
-    // While offline no error is reported, as playback continues when the network is back. A response shows that there
-    // is one, whatever the device says.
+    // While the device is offline no error is reported, because playback continues when the network is back. A response
+    // proves that there is a network, even if the device seems to be offline.
     const isOnline = hasResponse || deviceStore.getState().isConnectedToNetwork
     failingSince = isStalled() && isOnline ? failingSince || Date.now() : 0
     const failedFor = failingSince && Date.now() - failingSince

@@ -6,7 +6,7 @@ export type LinearAd = {
   /** The addresses of the ad's files, the best size first. */
   files: string[]
   duration?: number
-  /** The position from which on it may be skipped. */
+  /** The position from which the ad may be skipped. */
   skipOffset?: number
   /** The advertiser's page. */
   clickThroughUrl?: string
@@ -108,7 +108,7 @@ async function slotsOf(ad: Element, wrappers: number, deadline: number, context:
 async function fetchSlots(tag: string, wrappers: number, deadline: number, context: AdMacroContext): Promise<AdSlot[]> {
   const remainingMs = deadline - performance.now()
   const response = remainingMs > 0 ? await fetchWithTimeout(replaceAdMacros(tag, context), {}, remainingMs) : undefined
-  if (!response?.ok) throw new Error('No answer')
+  if (!response?.ok) throw new Error('No response')
   // White space before an XML declaration is a parse error.
   const vast = new DOMParser().parseFromString((await response.text()).trim(), 'text/xml')
   const all = [...vast.querySelectorAll('VAST > Ad')]

@@ -12,8 +12,8 @@ const INACTIVITY_MS = 15 * 60_000
 let endCurrent: (() => void) | undefined
 
 /**
- * Ends the current preview in favour of the caller's. `stop` is called once when that has to end too; if it ends on its
- * own, call the returned function instead.
+ * Ends the current preview, so that the caller's can play. `stop` is called when the caller's preview has to end too;
+ * if it ends on its own, call the returned function instead.
  */
 export function claimPreview(stop: () => void): () => void {
   endPreview()

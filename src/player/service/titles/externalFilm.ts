@@ -14,7 +14,7 @@ const KINDS = [
 
 const withHttps = (address: unknown) => String(address ?? '').replace(/^http:\/\//, 'https://')
 
-/** The catalogue names "external" in place of such a film's address. */
+/** In the catalogue, a film that an external service hosts has "external" in place of its address. */
 export const isExternalFilm = (url: string): boolean => url === 'external'
 
 export async function fetchExternalFilm({ external }: Streams) {

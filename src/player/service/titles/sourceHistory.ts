@@ -8,7 +8,7 @@ export function createSourceHistory<Data>() {
     recordSourceChange(entry: SourceEntry<Data>): void {
       if (current?.id !== entry.id) [previous, current] = [current, entry]
     },
-    /** Also makes the previous source the current one. */
+    /** Returns the previous channel, which then counts as the current one. */
     getPreviousSource(): SourceEntry<Data> | undefined {
       if (!previous) return undefined
       ;[previous, current] = [current, previous]

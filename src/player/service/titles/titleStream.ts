@@ -60,8 +60,8 @@ export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource 
 
 /**
  * The HTTP status of a title's stream, or 0 without a response. A multivariant playlist exists even while the encoder
- * is down, so its first media playlist is checked too; after `hasEnded`, one that is still marked as ended counts as
- * missing.
+ * is down, so its first media playlist is checked too.
+ * With `hasEnded`, a playlist that is still marked as ended counts as missing.
  */
 export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
   try {

@@ -55,8 +55,8 @@ export function snapshotNavState(type: VideoType): () => void {
 }
 
 /**
- * Replaces the item with the catalogue's latest version. The navigation state holds whole records, which get old on a
- * channel that is on for days.
+ * Replaces the item with the catalogue's latest version, because the record in the navigation state becomes outdated
+ * while a channel plays for days.
  */
 export function withRefreshedItem(title: VideoTitle): VideoTitle {
   const item = refreshFromCatalogue(title.type, title.item)

@@ -41,26 +41,26 @@ function writeEntry(key: string, text: string): void {
 
 const keyOf = (owner: string, fileName: string) => keyPrefixOf(owner) + fileName
 
-const found = new Set<string>()
-const missed = new Map<string, { since: number; until: number; isEmpty: boolean }>()
+const foundDocuments = new Set<string>()
+const missingDocuments = new Map<string, { since: number; until: number; isEmpty: boolean }>()
 
 /** The entry of a document whose marker file this device has written. */
 const MARKED = 'marked'
 
 export function recordDocumentFound(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
-  found.add(key)
-  missed.delete(key)
+  foundDocuments.add(key)
+  missingDocuments.delete(key)
   if (readEntry(key) === undefined) writeEntry(key, '')
 }
 
-const written = new Set<string>()
+const markedDocuments = new Set<string>()
 
 /** Writes the marker file, once per device, for devices that have never read the document. */
 export function recordDocumentWritten(owner: string, fileName: string): void {
   const key = keyOf(owner, fileName)
-  if (readEntry(key) === MARKED || written.has(key)) return
-  written.add(key)
+  if (readEntry(key) === MARKED || markedDocuments.has(key)) return
+  markedDocuments.add(key)
   uploadFile(markerFile(fileName), { isThere: true }, owner).then(
     () => writeEntry(key, MARKED),
     () => {},
@@ -70,16 +70,16 @@ export function recordDocumentWritten(owner: string, fileName: string): void {
 /** `isEmpty`: the file exists, but holds an empty object. */
 export function recordDocumentMissing(owner: string, fileName: string, isEmpty: boolean): void {
   const now = performance.now()
-  const before = missed.get(keyOf(owner, fileName))
+  const before = missingDocuments.get(keyOf(owner, fileName))
   const isUninterrupted = before?.isEmpty === isEmpty && now - before.until < MAX_READ_INTERVAL_MS
-  missed.set(keyOf(owner, fileName), { since: isUninterrupted ? before.since : now, until: now, isEmpty })
+  missingDocuments.set(keyOf(owner, fileName), { since: isUninterrupted ? before.since : now, until: now, isEmpty })
 }
 
 /** Whether this page has read the document. Otherwise it only shows what was stored on the device. */
-export const wasDocumentRead = (owner: string, fileName: string): boolean => found.has(keyOf(owner, fileName))
+export const wasDocumentRead = (owner: string, fileName: string): boolean => foundDocuments.has(keyOf(owner, fileName))
 
 function isLost(key: string): boolean {
-  const { since = 0, until = 0 } = missed.get(key) ?? {}
+  const { since = 0, until = 0 } = missingDocuments.get(key) ?? {}
   return until - since >= LOST_AFTER_MS
 }
 
@@ -91,7 +91,7 @@ export const isDocumentExpected = (owner: string, fileName: string): boolean =>
 export async function mayCreateDocument(owner: string, fileName: string): Promise<boolean> {
   const key = keyOf(owner, fileName)
   if (isLost(key)) return true
-  const isEmpty = missed.get(key)?.isEmpty === true
+  const isEmpty = missingDocuments.get(key)?.isEmpty === true
   const readMarker = async () => {
     const content = await getFile(markerFile(fileName), owner)
     return isPlainObject(content) ? content : {}

@@ -8,8 +8,8 @@ export type ListName = 'favorites' | 'watchings'
 export const missingTitleKey = (list: ListName, key: string, id: string) => `${list}/${key}/${id}`
 
 /**
- * Playlists have keys of their own, because they also play titles that the catalogue's lists lack but that have
- * details.
+ * Playlist entries have keys of their own: unlike the entries of other lists, a title that the catalogue no longer
+ * lists stays available there as long as its details can be loaded.
  */
 export const missingPlaylistEntryKey = ({ type, id }: { type?: string; id?: string }) => `playlists/${type}/${id}`
 

@@ -84,7 +84,7 @@ test.each<[string, ProgressItem | undefined, string, object]>([
     'Home',
     { recordingStatus: null },
   ],
-])('progress of %s', (_, item, route, expected) => {
+])('the progress and the state are right for %s', (_, item, route, expected) => {
   expect(contentProgress(item, route, NOW)).toMatchObject(expected)
 })
 

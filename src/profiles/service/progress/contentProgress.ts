@@ -99,7 +99,10 @@ function onAirOf(programs: EpgProgram[] | undefined, now: number): Broadcast {
   return program ? { progress: elapsedPercentage(program, now), program } : { progress: 0 }
 }
 
-/** Returns 0 only if the programme isn't on air: the minute clock also checks it in its first second. */
+/**
+ * Returns 0 only if the programme isn't on air. The first second already counts as elapsed, because the minute clock
+ * updates exactly when a programme starts.
+ */
 export function elapsedPercentage({ s, e }: Pick<EpgProgram, 's' | 'e'>, now: number): number {
   const [start, end] = [Number(s), Number(e)]
   return start <= now && now < end ? (Math.max(now - start, 1) / (end - start)) * 100 : 0

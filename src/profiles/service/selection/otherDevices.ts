@@ -89,7 +89,7 @@ const MAX_WAIT_MS = 1000
 /** For playback that resumes: waits for positions that are being loaded, but not for long. */
 export const whenPositionsLoaded = () => currentRead && withTimeout(currentRead, MAX_WAIT_MS)
 
-/** After the first delay, a lost connection has been detected. */
+/** The first delay is long enough for a lost connection to be detected. */
 const RETRY_DELAYS_MS = { first: 8000, longest: REFRESH_INTERVAL_MS }
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 

@@ -63,7 +63,7 @@ export function refreshScreenCategories(screen: string, profile: ProfileData, na
 export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
   getHydratedBundles(type).categories[selectedIndex(type)]
 
-// The index is -1 after a title that is in no category: the first one is shown then.
+// The index is -1 after the viewer has opened a title that is in no category. The first category is then shown.
 function selectedIndex(type: ContentTypeName): number {
   const state = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
   return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0

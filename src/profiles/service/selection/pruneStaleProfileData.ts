@@ -22,8 +22,8 @@ const PRUNED_TYPES = CONTENT_TYPES.filter(type => type !== 'Recordings' && type 
 
 const DAY_SECONDS = 86_400
 /**
- * Only older programmes count as past: a television with a wrong clock would otherwise delete future reminders on all
- * devices.
+ * Programmes only count as past once they ended longer ago than this: a television with a wrong clock would otherwise
+ * delete future reminders on all devices.
  */
 const CLOCK_TOLERANCE_SECONDS = DAY_SECONDS
 

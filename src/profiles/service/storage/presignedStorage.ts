@@ -63,7 +63,7 @@ async function requestPresignedUrls(path: string, label: string, file: object): 
   return name => {
     const url = isPlainObject(body) && body[name]
     // Without this check, the proxy's response to an invalid URL could look like a missing file.
-    if (typeof url !== 'string' || !url) throw new Error(`${label} failed: no address`)
+    if (typeof url !== 'string' || !url) throw new Error(`${label} failed: no URL`)
     return url
   }
 }

@@ -13,7 +13,7 @@ import { isChangedSince } from './lastWriteWins'
 const SEARCH_HISTORY_LIMIT = 20
 
 /**
- * Titles are deleted after they were missing on so many days on which the catalogue was checked, so that short outages
+ * Titles are deleted after they were missing on this many days on which the catalogue was checked. So short outages
  * delete nothing.
  */
 const MISSING_DAYS_BEFORE_DELETION = 21
@@ -123,24 +123,27 @@ function withWatching(
   const newProfile = { ...document }
   const isWatchedSince = (id: string) =>
     isChangedSince(document, entityKey('watchings', adapter.config.watchingsKey, id), at)
-  adapter.handleWatching({ ...change, newProfile, isWatchedSince: isWatchedSince, skipCategoryUpdate: true })
+  adapter.handleWatching({ ...change, newProfile, isWatchedSince, skipCategoryUpdate: true })
   return newProfile
 }
 
 function withoutStale(document: ProfileData, { day = 0, missing = [], found = [], reminders = [] }: StaleEntries) {
-  const days = new Map(Object.entries(document.missingOn ?? {}).filter(([name]) => !found.includes(name)))
-  for (const name of missing) days.set(name, [...new Set([...(days.get(name) ?? []), day])])
-  const gone = new Set([...days.keys()].filter(name => (days.get(name)?.length ?? 0) >= MISSING_DAYS_BEFORE_DELETION))
-  for (const name of gone) days.delete(name)
+  const missingDays = new Map(Object.entries(document.missingOn ?? {}).filter(([name]) => !found.includes(name)))
+  for (const name of missing) missingDays.set(name, [...new Set([...(missingDays.get(name) ?? []), day])])
+  const deletedKeys = new Set(
+    [...missingDays.keys()].filter(name => (missingDays.get(name)?.length ?? 0) >= MISSING_DAYS_BEFORE_DELETION),
+  )
+  for (const name of deletedKeys) missingDays.delete(name)
   const { playlists } = document
   return {
     ...document,
-    ...(gone.size > 0 && {
-      favorites: withoutGone('favorites', document.favorites, gone),
-      watchings: withoutGone('watchings', document.watchings, gone),
-      playlists: playlists && withoutPlaylistEntries(playlists, entry => gone.has(missingPlaylistEntryKey(entry))),
+    ...(deletedKeys.size > 0 && {
+      favorites: withoutGone('favorites', document.favorites, deletedKeys),
+      watchings: withoutGone('watchings', document.watchings, deletedKeys),
+      playlists:
+        playlists && withoutPlaylistEntries(playlists, entry => deletedKeys.has(missingPlaylistEntryKey(entry))),
     }),
-    missingOn: Object.fromEntries(days),
+    missingOn: Object.fromEntries(missingDays),
     reminders: document.reminders?.filter(({ program }) => !reminders.includes(program?.i ?? '')),
   }
 }

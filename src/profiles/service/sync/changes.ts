@@ -108,7 +108,8 @@ const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
   isContentType(type) ? CONTENT_TYPE_CONFIG[type][key] : type
 
 /**
- * The key of something in a document. It begins with the key of its container: a title's key with that of the playlist.
+ * The key of an entry in a document. It begins with the key of the entry's container, as that of a title begins with
+ * that of its playlist.
  */
 export const entityKey = (...names: unknown[]) => names.join(KEY_SEPARATOR)
 

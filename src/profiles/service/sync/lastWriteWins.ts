@@ -9,9 +9,9 @@ export type TimestampedDocument = Pick<AllProfiles, 'lastChanges'>
 /** The longest difference between the clocks of two devices that both know the service's time. */
 export const MAX_CLOCK_SKEW_MS = 180_000
 /**
- * Changes within this time of each other are concurrent: their devices may not have known of one another. Nothing that
- * is done in a deleted playlist or profile then restores it, but an added title restores its category, and a new
- * position its film.
+ * Changes within this time of each other are concurrent: neither device may have known of the other's change. A
+ * concurrent change doesn't restore a deleted playlist or profile, but an added title restores its category, and a new
+ * position restores its film.
  */
 export const CONCURRENCY_WINDOW_MS = 600_000
 /** The number of change times that a document keeps: more than a household makes in some weeks. */
@@ -28,13 +28,14 @@ const isWithin = (key: string, container: string) => key.startsWith(container + 
 export const isUsedSince = (data: TimestampedDocument, at: number): boolean =>
   timesOf(data).some(([, time]) => Math.abs(time) > at + CONCURRENCY_WINDOW_MS)
 
-/** Returns what newer changes leave of a change. Undefined if they override all of it. */
+/** Removes from a change whatever newer changes override. Returns undefined if nothing is left. */
 export function resolveConflicts(document: TimestampedDocument, change: PendingChange): PendingChange | undefined {
   const now = serviceTimeMs() + MAX_CLOCK_SKEW_MS
   // Times in the future come from a wrong clock, and are ignored.
   const newer = timesOf(document).filter(([, time]) => Math.abs(time) >= change.at && Math.abs(time) <= now)
-  const isFinal = change.kind === 'playlist' || change.kind === 'profileDeleted'
-  const isLaterUse = (time: number) => Math.abs(time) > change.at + (isFinal || time < 0 ? CONCURRENCY_WINDOW_MS : 0)
+  const ignoresConcurrentUse = change.kind === 'playlist' || change.kind === 'profileDeleted'
+  const isLaterUse = (time: number) =>
+    Math.abs(time) > change.at + (ignoresConcurrentUse || time < 0 ? CONCURRENCY_WINDOW_MS : 0)
   const isEffective = entityKeysOf(change).map(
     key =>
       !newer.some(([other, time]) => other === key || (time < 0 && isWithin(key, other))) &&
@@ -48,7 +49,7 @@ export function resolveConflicts(document: TimestampedDocument, change: PendingC
   return { ...change, fields: Object.fromEntries(Object.entries(change.fields).filter(isKept)) }
 }
 
-/** Whether something or any part of it was changed after the time `at`. */
+/** Whether an entry or anything in it was changed after the time `at`. */
 export const isChangedSince = (document: TimestampedDocument, key: string, at: number): boolean =>
   timesOf(document).some(
     ([changedKey, time]) => Math.abs(time) > at && (changedKey === key || isWithin(changedKey, key)),
@@ -72,15 +73,17 @@ export function withChangeTimes<Content extends TimestampedDocument>(
   return { ...document, lastChanges: { ...lastChanges, since, times: recorded } }
 }
 
-/** When anything was last changed that a new change may conflict with. `document` must be what the viewer sees. */
+/**
+ * The time of the latest change that a new change may conflict with. `document` must be the one that the viewer sees.
+ */
 export function lastChangeTime(document: TimestampedDocument, change: DocumentChange): number {
   const keys = entityKeysOf(change as PendingChange)
-  const isAbout = ([other]: [string, number]) =>
+  const mayConflict = ([other]: [string, number]) =>
     keys.some(key => key === other || isWithin(key, other) || isWithin(other, key))
   return Math.max(
     0,
     ...timesOf(document)
-      .filter(isAbout)
+      .filter(mayConflict)
       .map(([, time]) => Math.abs(time)),
   )
 }

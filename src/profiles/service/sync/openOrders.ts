@@ -5,7 +5,7 @@ import type { OpenOrder } from './changes'
 
 export const openOrdersOf = ({ openOrders }: AllProfiles): OpenOrder[] => recordsOf(openOrders) as OpenOrder[]
 
-const titleOf = ({ order }: OpenOrder): unknown => {
+const titleIdOf = ({ order }: OpenOrder): unknown => {
   const { item } = order as { item?: unknown }
   return isPlainObject(item) ? item._id : undefined
 }
@@ -13,7 +13,7 @@ const titleOf = ({ order }: OpenOrder): unknown => {
 /** Adds an order, unless another device is already paying for the same title. */
 export function withOrder(document: AllProfiles, order: OpenOrder): AllProfiles {
   const others = openOrdersOf(document).filter(({ id }) => id !== order.id)
-  const isBeingPaid = others.some(one => titleOf(one) === titleOf(order))
+  const isBeingPaid = others.some(one => titleIdOf(one) === titleIdOf(order))
   return isBeingPaid ? document : { ...document, openOrders: [...others, order] }
 }
 

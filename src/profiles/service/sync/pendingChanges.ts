@@ -103,7 +103,7 @@ export function correctFutureTimes(ref: DocumentRef): void {
   }
 }
 
-/** Puts a change back into the queue that has to be applied again. */
+/** Puts a change that has to be applied again back into the queue. */
 export const requeueChange = (change: PendingChange): void => storeChange(groupOf(change), change)
 
 export function removePendingChanges(isGone: (change: PendingChange) => boolean, service = serviceLabel()): void {

@@ -12,26 +12,26 @@ import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange }
 /** The longest time between reading a document and writing it. */
 export const MAX_READ_TO_WRITE_MS = 45_000
 /**
- * Changes this recent are applied again even if the document knows no times, or if they were verified before: older
+ * Changes this recent are applied again even if the document has no times, or if they were verified before: older
  * clients drop the times, or write copies that are minutes old.
  */
 const REPLAY_WINDOW_MS = 600_000
 /**
- * Without times in the document, these aren't applied again: counts could be added twice, and a revoked device be
- * readmitted.
+ * These kinds of changes aren't applied again if the document has no times: counts could be added twice, and a revoked
+ * device be readmitted.
  */
 const TIMES_REQUIRED: readonly string[] = ['genresWatched', 'deviceSeen']
 const MAX_CHANGES = 200
 
 /**
- * `write` is the time of the last attempt to write the change. `isSafe`: no device that read the document before can
- * overwrite it any more.
+ * `write` is the time of the last attempt to write the change. `isSafe`: a device that read the document before the
+ * write can no longer overwrite the change.
  */
 type Written = PendingChange & { write: number; isSafe?: boolean }
 
-const WRITTEN: ChangeGroup = { name: 'writtenProfileChanges' }
+const WRITTEN_CHANGES: ChangeGroup = { name: 'writtenProfileChanges' }
 
-const allWritten = () => readStoredChanges(WRITTEN) as Written[]
+const allWritten = () => readStoredChanges(WRITTEN_CHANGES) as Written[]
 
 export const allWrittenChanges = (): Written[] => allWritten().filter(belongsToCurrentService)
 
@@ -55,8 +55,8 @@ export const changesToReapply = (ref: DocumentRef, { lastChanges }: TimestampedD
 /** Must be called before the write: even without a response, it may have arrived, or arrive later. */
 export function trackWrittenChanges(changes: PendingChange[]): void {
   forgetWrittenChanges(one => belongsToCurrentService(one) && changes.some(change => supersedes(change, one)))
-  for (const change of changes) storeChange(WRITTEN, { ...change, write: serviceTimeMs(), isSafe: undefined })
-  removeStoredChanges(WRITTEN, allWritten().slice(0, -MAX_CHANGES))
+  for (const change of changes) storeChange(WRITTEN_CHANGES, { ...change, write: serviceTimeMs(), isSafe: undefined })
+  removeStoredChanges(WRITTEN_CHANGES, allWritten().slice(0, -MAX_CHANGES))
 }
 
 /**
@@ -67,13 +67,13 @@ export function markSafeChanges(ref: DocumentRef): void {
   for (const change of writtenChanges(ref).filter(
     ({ write }) => Math.abs(serviceTimeMs() - write) >= MAX_READ_TO_WRITE_MS,
   )) {
-    if (!isRecent(change)) removeStoredChanges(WRITTEN, [change])
-    else if (!change.isSafe) storeChange(WRITTEN, { ...change, isSafe: true })
+    if (!isRecent(change)) removeStoredChanges(WRITTEN_CHANGES, [change])
+    else if (!change.isSafe) storeChange(WRITTEN_CHANGES, { ...change, isSafe: true })
   }
 }
 
 export const forgetWrittenChanges = (isGone: (change: PendingChange) => boolean = () => true): void =>
-  removeStoredChanges(WRITTEN, allWritten().filter(isGone))
+  removeStoredChanges(WRITTEN_CHANGES, allWritten().filter(isGone))
 
 const pageId = Math.random().toString(36).slice(2, 8)
 export const currentWriterId = () => `${deviceStore.getState().uniqueId}/${pageId}`

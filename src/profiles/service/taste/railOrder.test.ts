@@ -25,7 +25,7 @@ test.each([
   ['a film without a known duration', film(40, 0), 1.5],
   ['a series without episodes', { _id: 'm', kind: 'children', children: [] }, 1.5],
   ['a series, by its last episode', { _id: 'm', children: [film(100).progress, film(50).progress] }, 2],
-])('the score of %s', (_, entry, score) => {
+])('the score depends on how far a title was watched: %s', (_, entry, score) => {
   const profile = { watchings: { movies: [entry] } } as ProfileData
   expect(scoreForType(profile, 'Movies')).toEqual({ score, signalCount: 1 })
 })

@@ -36,14 +36,14 @@ const isSet = (ms: number | null | undefined): ms is number => typeof ms === 'nu
 
 type Timing = { after: number; every: number; atMost: number }
 
-/** Repeats `strain` until the tier changes. */
-function repeatInTier({ after, every, atMost }: Timing, strain: () => void): void {
+/** Repeats `simulateLoad` until the tier changes. */
+function repeatInTier({ after, every, atMost }: Timing, simulateLoad: () => void): void {
   setTimeout(() => {
     const { tier } = performanceStore.getState()
     const end = performance.now() + atMost
     const timer = setInterval(() => {
       if (performanceStore.getState().tier !== tier || performance.now() > end) clearInterval(timer)
-      else strain()
+      else simulateLoad()
     }, every)
   }, after)
 }

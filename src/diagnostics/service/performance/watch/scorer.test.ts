@@ -22,7 +22,7 @@ test.each([
   ['a total delay of 2001 ms', [...Array(19).fill(100), 101], true],
   ['one very late beat', [1500, ...Array(10).fill(50)], false],
   ['two late beats', [501, 501], true],
-])('three windows with %s are suspicious: %s', (_, late, isBad) => {
+])('three windows with %s (%j) are suspicious: %s', (_, late, isBad) => {
   const { events, window } = startScorer()
   for (let count = 0; count < 3; count++) window(...late)
   expect(events).toEqual(isBad ? ['soft'] : [])
