@@ -8,7 +8,7 @@ export const printRow = (what: string, reached: string, target: string) =>
 export const quantile = (times: number[], share: number) =>
   [...times].sort((a, b) => a - b)[Math.floor(times.length * share)] ?? 0
 
-export default class Figures implements Reporter {
+export default class BenchmarkReporter implements Reporter {
   onBegin(): void {
     printRow('', 'reached', 'target')
   }

@@ -2,8 +2,8 @@
 import { createRoot } from 'react-dom/client'
 import { FocusPressable } from '../src/focus/FocusPressable'
 import { ItemSizeEvaluator } from '../src/focus/lists/ItemSizeEvaluator'
-import { startPointer } from '../src/focus/moving/pointer'
-import { startRemote } from '../src/focus/moving/remote'
+import { startPointerInput } from '../src/focus/moving/pointer'
+import { startRemoteKeys } from '../src/focus/moving/remote'
 import { Text, View } from '../src/focus/primitives'
 import { RAIL_COUNT, TILE_COUNT, TILE_GAP, TILE_HEIGHT, TILE_WIDTH } from './railSizes'
 
@@ -57,8 +57,8 @@ function RailView({ rail, index }: { rail: Rail; index: number }) {
   )
 }
 
-startRemote()
-startPointer()
+startRemoteKeys()
+startPointerInput()
 createRoot(document.getElementById('root') as HTMLElement).render(
   <ItemSizeEvaluator
     data={rails}

@@ -38,16 +38,16 @@ async function answerQuestion(request: DemoRequest): Promise<DemoResponse> {
 const SPEED_TEST_FILE = Buffer.alloc(4_000_000)
 
 export const helpRoutes: DemoRoute[] = [
-  { method: 'POST', path: /^\/api\/v1\/app\/message$/, answer: answerQuestion },
+  { method: 'POST', path: /^\/api\/v1\/app\/message$/, respond: answerQuestion },
   {
     path: /^\/storage\/eu\/demo-main\/appbuilder\/faq\/(faq-[^/]+\.json)$/,
-    answer: async (_, file = '') => {
+    respond: async (_, file = '') => {
       const body = await readFileInFolder(DATA_FOLDER, `faq/${file}`)
       return body && { type: mimeTypeOf(file), body }
     },
   },
   {
     path: /^\/content\/speedtest\.bin$/,
-    answer: () => ({ type: mimeTypeOf('.bin'), headers: { 'Cache-Control': 'no-store' }, body: SPEED_TEST_FILE }),
+    respond: () => ({ type: mimeTypeOf('.bin'), headers: { 'Cache-Control': 'no-store' }, body: SPEED_TEST_FILE }),
   },
 ]

@@ -38,7 +38,7 @@ export type DemoRoute = {
   method?: 'GET' | 'POST' | 'PUT'
   path: RegExp
   /** `parts` are the capture groups of `path`. Undefined means that there is no such file. */
-  answer: (request: DemoRequest, ...parts: string[]) => DemoResponse | undefined | Promise<DemoResponse | undefined>
+  respond: (request: DemoRequest, ...parts: string[]) => DemoResponse | undefined | Promise<DemoResponse | undefined>
 }
 
 const MIME_TYPES: Record<string, string> = {

@@ -13,5 +13,5 @@ export function proxyRoutes(forward: (request: DemoRequest) => Promise<DemoRespo
     }
     return forward({ ...request, path, query: target.searchParams, isProxied: true })
   }
-  return (['GET', 'POST', 'PUT'] as const).map(method => ({ method, path: /^\/proxy\/$/, answer: forwardRequest }))
+  return (['GET', 'POST', 'PUT'] as const).map(method => ({ method, path: /^\/proxy\/$/, respond: forwardRequest }))
 }

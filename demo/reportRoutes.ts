@@ -42,10 +42,10 @@ export const reportRoutes: DemoRoute[] = [
   {
     method: 'POST',
     path: /^\/api\/v1\/(appUsage|apps\/error|contentConsumption|contentSearched)$/,
-    answer: () => ({ status: 204 }),
+    respond: () => ({ status: 204 }),
   },
-  { method: 'POST', path: /^\/api\/v1\/crashes$/, answer: request => saveReport(request, 'crash') },
-  { method: 'POST', path: /^\/api\/v1\/bugs\/reports$/, answer: request => saveReport(request, 'bug') },
-  { method: 'POST', path: /^\/api\/v1\/bugs\/sessions$/, answer: getSession },
-  { path: /^\/api\/v1\/bugs\/pair\/(\w+)$/, answer: (_, session = '') => pair(session) },
+  { method: 'POST', path: /^\/api\/v1\/crashes$/, respond: request => saveReport(request, 'crash') },
+  { method: 'POST', path: /^\/api\/v1\/bugs\/reports$/, respond: request => saveReport(request, 'bug') },
+  { method: 'POST', path: /^\/api\/v1\/bugs\/sessions$/, respond: getSession },
+  { path: /^\/api\/v1\/bugs\/pair\/(\w+)$/, respond: (_, session = '') => pair(session) },
 ]

@@ -85,7 +85,7 @@ export function createDemoServer(options: { dist?: string; dataFolder?: string; 
     const method = request.method === 'HEAD' ? 'GET' : request.method
     for (const route of routes) {
       const found = method === (route.method ?? 'GET') && route.path.exec(request.path)
-      if (found) return route.answer(request, ...found.slice(1))
+      if (found) return route.respond(request, ...found.slice(1))
     }
     return routes.some(({ path }) => path.test(request.path)) ? textResponse(405, 'Method not allowed') : undefined
   }

@@ -16,37 +16,37 @@ async function dataFile(path: string): Promise<DemoResponse | undefined> {
 export const startRoutes: DemoRoute[] = [
   {
     path: /^\/content\/donotremove\/kortam\/domains\/([^/]+)\/app(?:\.staging)?\.json$/,
-    answer: async ({ origin }, packageId = '') => {
+    respond: async ({ origin }, packageId = '') => {
       const descriptor = await descriptorOf(packageId, origin)
       return descriptor ? { ...json(descriptor), headers: noCache } : undefined
     },
   },
   {
     path: /^\/storage\/eu\/demo-main\/appbuilder\/translations\/([^/]+\.json)$/,
-    answer: (_, file) => dataFile(`translations/${file}`),
+    respond: (_, file) => dataFile(`translations/${file}`),
   },
   {
     path: /^\/storage\/eu\/demo-main-[^/]+\/carts\/([^/]+_cart\.json)$/,
-    answer: (_, file) => dataFile(`carts/${file}`),
+    respond: (_, file) => dataFile(`carts/${file}`),
   },
   {
     path: /^\/content\/nl-ams-1\/donotremove\/kortam\/devices\/devices\.json$/,
-    answer: () => dataFile('devices.json'),
+    respond: () => dataFile('devices.json'),
   },
   {
     path: /^\/storage\/eu\/demo-main\/Demo\/Main\/messages\/0_ota\.json$/,
-    answer: () => ({
+    respond: () => ({
       ...json({ title: 'A new Velqora is here', sub: 'Updating takes a moment, and you’ll stay signed in' }),
       headers: noCache,
     }),
   },
   {
     path: /^\/content\/ip\.php$/,
-    answer: () => ({ ...json({ ip: VIEWER_IP }), headers: { 'Cache-Control': 'no-store' } }),
+    respond: () => ({ ...json({ ip: VIEWER_IP }), headers: { 'Cache-Control': 'no-store' } }),
   },
   {
     path: /^\/content\/location\.php$/,
-    answer: () => ({
+    respond: () => ({
       ...json({ country: 'NL', city: 'AMSTERDAM', latitude: '52.3740', longitude: '4.8897' }),
       headers: { 'Cache-Control': 'no-store' },
     }),
@@ -54,14 +54,14 @@ export const startRoutes: DemoRoute[] = [
   {
     // The application requests PNG files, but gets SVG drawings.
     path: /^\/content\/donotremove\/kortam\/onboardings\/app\/(\w+)\.png$/,
-    answer: async (_, name = '') => {
+    respond: async (_, name = '') => {
       const body = await readFileInFolder(ART_FOLDER, `onboarding/${name.replace(/2$/, '')}.svg`)
       return body && { type: mimeTypeOf('.svg'), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
     },
   },
   {
     path: /^\/content\/art\/([^/]+\.svg)$/,
-    answer: async (_, file = '') => {
+    respond: async (_, file = '') => {
       const body = await readFileInFolder(ART_FOLDER, file)
       return body && { type: mimeTypeOf(file), headers: { 'Cache-Control': 'public, max-age=3600' }, body }
     },

@@ -1,7 +1,7 @@
 // Shared links, push notifications, and devices that are rotated or unfolded.
 import type { Locator, Page } from '@playwright/test'
 import { browser as desktop, phone, rotateDevice, showKeyboard, tablet } from './steps/devices'
-import { typeListName } from './steps/dialogSteps'
+import { typePlaylistName } from './steps/dialogSteps'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { currentPage, menuEntryLocator, openScreen } from './steps/menuSteps'
@@ -283,7 +283,7 @@ test.describe('a tablet', () => {
   }) => {
     await signedIn('My Playlists', '/phone/')
     await page.getByTestId('playlist_tile_1_pressable_element').tap()
-    const field = await typeListName(page, 'tap', 'Night walk')
+    const field = await typePlaylistName(page, 'tap', 'Night walk')
     const submit = page.getByTestId('dialog_name_submit_pressable_element')
     for (const orientation of ['upright', 'wide', 'upright']) {
       await rotateDevice(page)

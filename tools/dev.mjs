@@ -1,6 +1,6 @@
 // `npm run dev`: serves the application from its sources, with hot reload, and the demo operator at the same address.
 import { installPackages, ROOT } from './prepare.mjs'
-import { listenAndReport, PORT } from './serve.mjs'
+import { PORT, startServer } from './serve.mjs'
 
 installPackages()
 const { createServer } = await import('vite')
@@ -32,4 +32,4 @@ const server = await createServer({
   plugins: [demoOperator],
   server: { port: PORT, strictPort: true },
 })
-await listenAndReport(() => server.listen())
+await startServer(() => server.listen())

@@ -2,7 +2,7 @@
 export const PORT = Number(process.env.PORT || 8080)
 
 /** @param {() => Promise<unknown>} listen */
-export async function listenAndReport(listen) {
+export async function startServer(listen) {
   try {
     await listen()
   } catch (error) {

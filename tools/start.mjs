@@ -1,6 +1,6 @@
 // `npm start`: serves the built application and the demo operator at the same address.
 import { buildApplication, DIST, installPackages, ROOT } from './prepare.mjs'
-import { listenAndReport, PORT } from './serve.mjs'
+import { PORT, startServer } from './serve.mjs'
 
 installPackages()
 await buildApplication()
@@ -8,4 +8,4 @@ await buildApplication()
 const { runnerImport } = await import('vite')
 const { module } = await runnerImport('./demo/server.ts', { root: ROOT, configFile: false, logLevel: 'error' })
 const operator = module.createDemoServer({ dist: DIST })
-await listenAndReport(() => operator.listen(PORT))
+await startServer(() => operator.listen(PORT))

@@ -8,8 +8,8 @@ import { appStore } from '../src/app/stores/appStore'
 import { deviceStore } from '../src/app/stores/deviceStore'
 import { getApp, getLanguages } from '../src/content/configuration/appLoader'
 import { startComputerKeys } from '../src/focus/moving/computerKeys'
-import { startPointer } from '../src/focus/moving/pointer'
-import { startRemote } from '../src/focus/moving/remote'
+import { startPointerInput } from '../src/focus/moving/pointer'
+import { startRemoteKeys } from '../src/focus/moving/remote'
 import { OverlayHost } from '../src/focus/Overlay'
 import { View } from '../src/focus/primitives'
 import { registerFonts } from '../src/styles/fonts'
@@ -22,8 +22,8 @@ const { settings, client } = appStore.getState().application
 await getLanguages(settings?.languages, client)
 
 registerFonts()
-startRemote()
-startPointer()
+startRemoteKeys()
+startPointerInput()
 startComputerKeys()
 
 const name = new URLSearchParams(location.search).get('page') ?? 'buttons'

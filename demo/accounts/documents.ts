@@ -102,16 +102,16 @@ export const documentRoutes: DemoRoute[] = [
   {
     method: 'POST',
     path: /^\/api\/v1\/auth\/presigned-url-pair$/,
-    answer: request => respondWithSignedAddress(request, address => ({ get: address, put: address })),
+    respond: request => respondWithSignedAddress(request, address => ({ get: address, put: address })),
   },
   {
     method: 'POST',
     path: /^\/api\/v1\/auth\/presigned-url$/,
-    answer: request => respondWithSignedAddress(request, url => ({ url })),
+    respond: request => respondWithSignedAddress(request, url => ({ url })),
   },
   {
     path: DOCUMENT,
-    answer: async (request, folders = '', file = '') => {
+    respond: async (request, folders = '', file = '') => {
       if (!isSigned(request)) return textResponse(403, 'This URL is not valid')
       const document = await documentOf(request, folders, file)
       if (document === undefined) return undefined
@@ -121,7 +121,7 @@ export const documentRoutes: DemoRoute[] = [
   {
     method: 'PUT',
     path: DOCUMENT,
-    answer: (request, folders = '', file = '') =>
+    respond: (request, folders = '', file = '') =>
       isSigned(request) ? saveDocument(request, folders, file) : textResponse(403, 'This URL is not valid'),
   },
 ]

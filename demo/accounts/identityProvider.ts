@@ -113,10 +113,10 @@ async function getCustomer(request: DemoRequest): Promise<DemoResponse> {
 }
 
 export const identityProviderRoutes: DemoRoute[] = [
-  { method: 'POST', path: /^\/idp\/login$/, answer: openSignIn },
-  { path: /^\/evergent$/, answer: redirectToBuild },
-  { path: /^\/idp\/verify$/, answer: verify },
-  { method: 'POST', path: /^\/idp\/device\/activate$/, answer: activate },
-  { method: 'POST', path: /^\/idp\/auth\/token$/, answer: exchangeAuthCode },
-  { method: 'POST', path: /^\/idp\/contact$/, answer: getCustomer },
+  { method: 'POST', path: /^\/idp\/login$/, respond: openSignIn },
+  { path: /^\/evergent$/, respond: redirectToBuild },
+  { path: /^\/idp\/verify$/, respond: verify },
+  { method: 'POST', path: /^\/idp\/device\/activate$/, respond: activate },
+  { method: 'POST', path: /^\/idp\/auth\/token$/, respond: exchangeAuthCode },
+  { method: 'POST', path: /^\/idp\/contact$/, respond: getCustomer },
 ]

@@ -41,6 +41,6 @@ async function record(request: DemoRequest): Promise<DemoResponse> {
 }
 
 export const orderRoutes: DemoRoute[] = [
-  { method: 'POST', path: /^\/api\/v1\/payperview\/(rent|purchase)$/, answer: sell },
-  { method: 'POST', path: /^\/api\/v1\/recording\/add$/, answer: record },
+  { method: 'POST', path: /^\/api\/v1\/payperview\/(rent|purchase)$/, respond: sell },
+  { method: 'POST', path: /^\/api\/v1\/recording\/add$/, respond: record },
 ]

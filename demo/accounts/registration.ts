@@ -95,12 +95,12 @@ async function sendResetLink(request: DemoRequest): Promise<DemoResponse> {
 const api = (path: string) => new RegExp(`^/api/v1/${path}$`)
 
 export const registrationRoutes: DemoRoute[] = [
-  { path: api('auth/code'), answer: newCode },
-  { path: api('auth/ping'), answer: ({ query }) => json(pairings.get(query.get('code') ?? '') ?? {}) },
-  { path: api('auth/check'), answer: confirmCode },
-  { method: 'POST', path: api('register/register'), answer: register },
-  { method: 'POST', path: api('register/delete'), answer: deleteAccount },
-  { method: 'POST', path: api('getstarted'), answer: signUp },
-  { method: 'POST', path: api('forgot/vanity/(request|verify|reset)'), answer: resetPassword },
-  { method: 'POST', path: api('forgot'), answer: sendResetLink },
+  { path: api('auth/code'), respond: newCode },
+  { path: api('auth/ping'), respond: ({ query }) => json(pairings.get(query.get('code') ?? '') ?? {}) },
+  { path: api('auth/check'), respond: confirmCode },
+  { method: 'POST', path: api('register/register'), respond: register },
+  { method: 'POST', path: api('register/delete'), respond: deleteAccount },
+  { method: 'POST', path: api('getstarted'), respond: signUp },
+  { method: 'POST', path: api('forgot/vanity/(request|verify|reset)'), respond: resetPassword },
+  { method: 'POST', path: api('forgot'), respond: sendResetLink },
 ]

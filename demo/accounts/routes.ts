@@ -28,15 +28,15 @@ async function signIn(request: DemoRequest): Promise<DemoResponse> {
 }
 
 export const accountRoutes: DemoRoute[] = [
-  { method: 'POST', path: /^\/api\/v1\/auth\/login$/, answer: signIn },
+  { method: 'POST', path: /^\/api\/v1\/auth\/login$/, respond: signIn },
   {
     method: 'POST',
     path: /^\/api\/v1\/(?:auth\/announce|register\/devicetoken)$/,
-    answer: () => json({ success: true }),
+    respond: () => json({ success: true }),
   },
   {
     path: /^\/storage\/eu\/demo-main-[^/]+\/products\/(\w+)_product\.json$/,
-    answer: ({ origin }, id = '') => {
+    respond: ({ origin }, id = '') => {
       const product = productFile(id, origin)
       return product && { ...json(product), headers: { 'Cache-Control': 'no-cache' } }
     },

@@ -1,6 +1,6 @@
 // Builds the items of albums, podcasts, audiobooks and playlists. A unit's id consists of its collection's id and its
 // number, such as "al1-2".
-import { securityOf, signedStreamAddress } from '../media/signedStreams'
+import { securityFields, signedStreamAddress } from '../media/signedStreams'
 import { imagesOf } from './images'
 import { type RequestContext, streamsOf, titleFields, trailerAddress } from './itemFields'
 import { audio, type CollectionRecord, type PlaylistRecord } from './records'
@@ -33,7 +33,7 @@ function unitsOf(record: CollectionRecord, origin: string, tuneOf: (index: numbe
 const collectionFields = (record: CollectionRecord | PlaylistRecord, now: number, variants: string[]) => ({
   ...titleFields(record, now),
   images: imagesOf(record.id, variants),
-  ...(record.token && { security: securityOf(record.token) }),
+  ...(record.token && { security: securityFields(record.token) }),
 })
 
 export function albumItem(record: CollectionRecord, { origin, now }: RequestContext) {

@@ -5,7 +5,7 @@ import { SCHEMA_BY_CONTENT_TYPE } from '../../src/schemas/contentItem'
 import { LatestResponseSchema } from '../../src/schemas/latest'
 import { normalizeContentItem } from '../../src/schemas/normalizeContentItem'
 import { describeFaults } from '../../src/schemas/parse'
-import { bundleOf, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
+import { bundleFile, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { actorsOf, curatedList, latestEpisodes, relatedTitles, unitList } from './lists'
 import { films, lists, series } from './records'
 import { search } from './search'
@@ -16,7 +16,7 @@ const titles = FOLDERS.flatMap(folder => FOLDER_DEFINITIONS[folder].records.map(
 type Item = { _id: string; number?: number }
 
 const idsIn = (folder: Folder, bundle: string) =>
-  (bundleOf(folder, bundle, context)?.data[0]?.categories ?? []).flatMap(category =>
+  (bundleFile(folder, bundle, context)?.data[0]?.categories ?? []).flatMap(category =>
     (category[folder] as Item[]).map(({ _id }) => _id),
   )
 

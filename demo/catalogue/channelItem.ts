@@ -1,4 +1,4 @@
-import { securityOf, signedStreamAddress } from '../media/signedStreams'
+import { securityFields, signedStreamAddress } from '../media/signedStreams'
 import { imagesOf } from './images'
 import { type RequestContext, titleFields } from './itemFields'
 import { type ChannelRecord, channels } from './records'
@@ -21,7 +21,7 @@ export function channelItem(record: ChannelRecord, { origin, now }: RequestConte
       alternative_url: '',
       catchuptv_days: 7,
     },
-    ...(token && { security: securityOf(token) }),
+    ...(token && { security: securityFields(token) }),
     streams: {
       urls: { standard_url: url, ios_tvos: url, tizen_webos: url },
       ...(lowLatency && { lowLatencyEnabled: true }),

@@ -1,5 +1,5 @@
 import { protectedFilmAddress } from '../media/protectedFilm'
-import { securityOf, signedStreamAddress } from '../media/signedStreams'
+import { securityFields, signedStreamAddress } from '../media/signedStreams'
 import { castOf, type RequestContext, streamsOf, titleFields, trailerAddress } from './itemFields'
 import type { FilmRecord } from './records'
 
@@ -25,7 +25,7 @@ export function filmItem(record: FilmRecord, { origin, now }: RequestContext) {
     },
     ...(number && { number }),
     ...(advert && { ads: { vast_url: `${origin}/ads/demo/vast.xml` } }),
-    ...((record.protected || token) && { security: securityOf(token, record.protected) }),
+    ...((record.protected || token) && { security: securityFields(token, record.protected) }),
   }
   if (!record.oldForm) return item
   return {

@@ -94,7 +94,7 @@ const ALL_TITLES_CATEGORIES: Partial<Record<Folder, typeof genres>> = {
   verticals: { 'All reels': { id: 'c93', deutsch: 'Alle Reels', position: 0 } },
 }
 
-export function bundleOf(folder: Folder, bundle: string, context: RequestContext) {
+export function bundleFile(folder: Folder, bundle: string, context: RequestContext) {
   const records = recordsInBundle(folder, bundle)
   if (records.length === 0) return undefined
   const allTitles = ALL_TITLES_CATEGORIES[folder] ?? {}

@@ -2,7 +2,7 @@
 import type { DemoRequest, DemoRoute } from '../http'
 import { json, textResponse } from '../http'
 import { latestPodcastEpisodes } from './audioItems'
-import { bundleOf, categorySorting, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
+import { bundleFile, categorySorting, FOLDER_DEFINITIONS, FOLDERS, type Folder } from './folders'
 import { guideFile, parseGuideDay, programDetails } from './guide'
 import type { RequestContext } from './itemFields'
 import { actorsOf, curatedList, latestEpisodes, providers, relatedTitles, unitList } from './lists'
@@ -15,7 +15,7 @@ const contextOf = ({ origin }: DemoRequest): RequestContext => ({ origin, now: M
 function file(path: string, createContent: (context: RequestContext, ...parts: string[]) => unknown): DemoRoute {
   return {
     path: new RegExp(`^/storage/eu/demo-main/${path}$`),
-    answer: (request, ...parts) => {
+    respond: (request, ...parts) => {
       const content = createContent(contextOf(request), ...parts)
       return content === undefined ? undefined : json(content)
     },
@@ -26,7 +26,7 @@ const FOLDER = `(${FOLDERS.join('|')})`
 
 export const catalogueRoutes: DemoRoute[] = [
   file(`${FOLDER}/bundles/(\\w+)_bundle_v3\\.json`, (context, folder, bundle = '') =>
-    bundleOf(folder as Folder, bundle, context),
+    bundleFile(folder as Folder, bundle, context),
   ),
   file(`${FOLDER}/bundles/global-category-sorting\\.json`, categorySorting),
   file(`${FOLDER}/details/(\\w+)_details\\.json`, (context, folder, id = '') =>
@@ -62,7 +62,7 @@ export const catalogueRoutes: DemoRoute[] = [
   }),
   {
     path: /^\/api\/v1\/search\/get$/,
-    answer: request => {
+    respond: request => {
       if (!request.query.get('token')) return textResponse(401, 'Not signed in')
       return json(search(request.query.get('q') ?? '', contextOf(request)))
     },

@@ -32,10 +32,10 @@ async function feed({ origin, isProxied }: DemoRequest, name = ''): Promise<Demo
 }
 
 export const feedRoutes: DemoRoute[] = [
-  { path: /^\/feeds\/(\w+)\.xml$/, answer: feed },
+  { path: /^\/feeds\/(\w+)\.xml$/, respond: feed },
   {
     path: /^\/feeds\/video\/([a-z]+)\.mp4$/,
-    async answer(_, clip) {
+    async respond(_, clip) {
       const body = await readFileInFolder(CLIPS_FOLDER, `${clip}.mp4`)
       return body && { type: mimeTypeOf('.mp4'), body }
     },
@@ -43,7 +43,7 @@ export const feedRoutes: DemoRoute[] = [
   {
     // Sent without CORS headers, like the audio files of many publishers.
     path: /^\/feeds\/sound\/(\d{1,4})\/[\w-]+\.mp3$/,
-    async answer(_, seconds) {
+    async respond(_, seconds) {
       const response = await tuneFile('hush', Number(seconds))
       return response && { ...response, isSameOriginOnly: true }
     },

@@ -108,4 +108,4 @@ async function respondWithImage(request: DemoRequest, stored = ''): Promise<Demo
   return image && { ...image, headers: { 'Cache-Control': 'public, max-age=3600' } }
 }
 
-export const imageRoutes: DemoRoute[] = [{ path: /^\/resizer(?:\/(.*))?$/, answer: respondWithImage }]
+export const imageRoutes: DemoRoute[] = [{ path: /^\/resizer(?:\/(.*))?$/, respond: respondWithImage }]

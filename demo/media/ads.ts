@@ -62,12 +62,12 @@ function countEvent(event = '') {
 export const adRoutes: DemoRoute[] = [
   {
     path: /^\/ads\/\w+\/(?:vast\.xml|v2\.5\/ads\/(?:position|multiple))$/,
-    answer: ({ origin }) => ({ type: mimeTypeOf('.xml'), body: vast(origin) }),
+    respond: ({ origin }) => ({ type: mimeTypeOf('.xml'), body: vast(origin) }),
   },
-  { path: /^\/ads\/spot\.mp4$/, answer: async () => ({ type: mimeTypeOf('.mp4'), body: await readSpot() }) },
-  { path: /^\/ads\/\w+\/v2\.5\/ads\/display$/, answer: displayAd },
-  { path: /^\/ads\/offer\.html$/, answer: () => ({ type: mimeTypeOf('.html'), body: OFFER }) },
-  { path: /^\/ads\/seen\/(\w+)$/, answer: (_, event) => countEvent(event) },
+  { path: /^\/ads\/spot\.mp4$/, respond: async () => ({ type: mimeTypeOf('.mp4'), body: await readSpot() }) },
+  { path: /^\/ads\/\w+\/v2\.5\/ads\/display$/, respond: displayAd },
+  { path: /^\/ads\/offer\.html$/, respond: () => ({ type: mimeTypeOf('.html'), body: OFFER }) },
+  { path: /^\/ads\/seen\/(\w+)$/, respond: (_, event) => countEvent(event) },
   // How often each event was reported since the start.
-  { path: /^\/ads\/seen$/, answer: () => json(Object.fromEntries(eventCounts)) },
+  { path: /^\/ads\/seen$/, respond: () => json(Object.fromEntries(eventCounts)) },
 ]

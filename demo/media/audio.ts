@@ -37,11 +37,11 @@ export async function tuneFile(name: string | undefined, seconds: number): Promi
 export const audioRoutes: DemoRoute[] = [
   {
     path: /^\/media\/sound\/([a-z]+)\/(\d{1,4})\/[\w-]+\.mp3$/,
-    answer: (_, name, seconds) => tuneFile(name, Number(seconds)),
+    respond: (_, name, seconds) => tuneFile(name, Number(seconds)),
   },
   {
     path: /^\/media\/radio\/([a-z]+)\/[\w-]+\.mp3$/,
-    async answer(_, name) {
+    async respond(_, name) {
       const tune = await readFileInFolder(TUNES, `${name}.mp3`)
       return (
         tune && { type: mimeTypeOf('.mp3'), headers: { 'Cache-Control': 'no-store' }, endlessBody: broadcast(tune) }

@@ -19,7 +19,7 @@ const licence = () => json({ type: 'temporary', keys: [{ kty: 'oct', kid: base64
 export const protectedFilmRoutes: DemoRoute[] = [
   {
     path: /^\/media\/protected\/(\w+\.\w+)$/,
-    async answer(_, name = '') {
+    async respond(_, name = '') {
       const body = await readFileInFolder(CLIPS_FOLDER, `protected/${name}`)
       return body && { type: mimeTypeOf(name), body }
     },
@@ -27,8 +27,8 @@ export const protectedFilmRoutes: DemoRoute[] = [
   {
     method: 'POST',
     path: /^\/drm\/widevine$/,
-    answer: ({ headers }) =>
+    respond: ({ headers }) =>
       headers['x-keyos-authorization'] === LICENCE_PROOF ? licence() : textResponse(403, 'No licence'),
   },
-  { method: 'POST', path: /^\/drm\/licenseServer\/widevine\/v1\/\w+\/license$/, answer: licence },
+  { method: 'POST', path: /^\/drm\/licenseServer\/widevine\/v1\/\w+\/license$/, respond: licence },
 ]

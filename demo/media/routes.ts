@@ -39,14 +39,14 @@ const streamRoutes: DemoRoute[] = [
   ...audioRoutes,
   {
     path: /^\/media\/vod\/([a-z]+)\/(\d+)\/([\w-]+)\.(m3u8|mpd)$/,
-    answer: async (_, clip = '', seconds, name = '', type = '') => {
+    respond: async (_, clip = '', seconds, name = '', type = '') => {
       const span: Span = { start: 0, end: Number(seconds), kind: 'onDemand' }
       return (await isClip(clip)) ? streamFile(clip, name, type, span) : undefined
     },
   },
   {
     path: /^\/media\/vod\/([a-z]+)\/(\d{1,5})\/([\w-]+)\.vtt$/,
-    answer: (_, _clip, seconds, name = '') => {
+    respond: (_, _clip, seconds, name = '') => {
       if (name === 'thumbnails') return file('.vtt', thumbnailTrack(Number(seconds)))
       const texts = SUBTITLE_LINES.get(name)
       return texts && file('.vtt', subtitleTrack(texts, Number(seconds)))
@@ -54,11 +54,11 @@ const streamRoutes: DemoRoute[] = [
   },
   {
     path: /^\/media\/vod\/([a-z]+)\/\d+\/thumbnails\.jpg$/,
-    answer: async (_, clip) => file('.jpg', await readFileInFolder(CLIPS_FOLDER, `${clip}.jpg`)),
+    respond: async (_, clip) => file('.jpg', await readFileInFolder(CLIPS_FOLDER, `${clip}.jpg`)),
   },
   {
     path: /^\/media\/live\/([a-z]+)\/[\w-]+\/([A-Za-z]+(?:-[a-z]+)?)(-(\d+)-(\d+|now))?\.(m3u8|mpd)$/,
-    answer: async (_, clip = '', name = '', timeSuffix, start, seconds, type = '') => {
+    respond: async (_, clip = '', name = '', timeSuffix, start, seconds, type = '') => {
       const now = Date.now() / 1000
       if (!(await isClip(clip)) || Number(start) > now) return undefined
       const span = timeSuffix
@@ -69,11 +69,11 @@ const streamRoutes: DemoRoute[] = [
   },
   {
     path: /^\/media\/segments\/([\w-]+)\/start\.mp4$/,
-    answer: async (_, clip = '') => file('.mp4', await readInitSegment(clip)),
+    respond: async (_, clip = '') => file('.mp4', await readInitSegment(clip)),
   },
   {
     path: /^\/media\/segments\/([\w-]+)\/(\d{1,10})\.(m4[as])$/,
-    answer: async (_, clip = '', number, type) => file(`.${type}`, await readSegment(clip, Number(number))),
+    respond: async (_, clip = '', number, type) => file(`.${type}`, await readSegment(clip, Number(number))),
   },
 ]
 

@@ -17,7 +17,7 @@ export const productTokenKeys = { ak: halvesSwapped(KEYS.ak), fl: halvesSwapped(
 export const signedStreamAddress = (url: string, scheme: TokenScheme | undefined) =>
   scheme ? url.replace('/media/', `/media/signed/${scheme}/`) : url
 
-export const securityOf = (scheme: TokenScheme | undefined, isLicensed = false) => ({
+export const securityFields = (scheme: TokenScheme | undefined, isLicensed = false) => ({
   ...Object.fromEntries(Object.entries(FLAGS).map(([name, flag]) => [flag, name === scheme])),
   drm: { drm_enabled: isLicensed, drm_type: isLicensed ? 'buydrm' : '' },
 })
@@ -34,12 +34,12 @@ function validToken({ path, query }: DemoRequest, scheme: TokenScheme): string |
 /** Checks the token of a request, which the route without `signed` in its path then handles. */
 export const signedStreamRoute = (unprotectedRoutes: readonly DemoRoute[]): DemoRoute => ({
   path: /^\/media\/signed\/(ak|fl|akl)(\/.+\.(?:m3u8|mpd|mp3))$/,
-  async answer(request, scheme, rest) {
+  async respond(request, scheme, rest) {
     const token = validToken(request, scheme as TokenScheme)
     if (!token) return textResponse(403, 'No valid token')
     for (const route of unprotectedRoutes) {
       const [found, ...parts] = route.path.exec(`/media${rest}`) ?? []
-      const response = found && (await route.answer(request, ...parts))
+      const response = found && (await route.respond(request, ...parts))
       if (response && rest?.endsWith('.mp3')) return response
       // The playlists that this one refers to need the token too.
       if (response) return { ...response, body: String(response.body).replaceAll('.m3u8', `.m3u8?token=${token}`) }

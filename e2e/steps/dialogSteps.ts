@@ -14,7 +14,7 @@ export async function typeInDialog(page: Page, remote: Remote, text: string): Pr
 /**
  * Opens the dialog that renames a playlist from the playlist's own page, and enters the name. Returns the text field.
  */
-export async function typeListName(page: Page, press: 'click' | 'tap', name: string): Promise<Locator> {
+export async function typePlaylistName(page: Page, press: 'click' | 'tap', name: string): Promise<Locator> {
   await currentPage(page)
     .getByTestId(/_manage_pressable_element$/)
     [press]()

@@ -13,7 +13,7 @@ import { ScreenWrapper } from '../components/ScreenWrapper'
 import { HTMLRenderer } from '../components/texts/HTMLRenderer'
 import { getAuthenticationText } from '../components/texts/operatorText'
 import { PageType } from '../diagnostics/service/reports/reportTypes'
-import { BLOCKED } from '../focus/focusKeys'
+import { BLOCKED_DIRECTION } from '../focus/focusKeys'
 import { type ScrollHandle, ScrollView } from '../focus/scrolling/ScrollView'
 import { scrollHalfPage } from '../focus/scrolling/scrollHalfPage'
 import { getFocusOptions } from '../screen/focusOptions'
@@ -61,7 +61,7 @@ export function DisclaimerScreen({ route }: { route: Route }) {
           hasPreferredFocus={!isInSettings}
           focusOptions={{
             focusKey: 'disclaimer-text',
-            findNextFocus: direction => (scrollHalfPage(text.current, direction) ? BLOCKED : undefined),
+            findNextFocus: direction => (scrollHalfPage(text.current, direction) ? BLOCKED_DIRECTION : undefined),
           }}
           style={{ flexShrink: 1, minHeight: 0, maxWidth: '100%', borderRadius: s(6) }}
         >

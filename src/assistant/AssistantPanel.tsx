@@ -16,7 +16,7 @@ import { KeyboardAvoidingView } from '../components/KeyboardAvoidingView'
 import { LiveRegion } from '../components/texts/LiveRegion'
 import { Text } from '../components/texts/Text'
 import { FocusPressable } from '../focus/FocusPressable'
-import { BLOCKED } from '../focus/focusKeys'
+import { BLOCKED_DIRECTION } from '../focus/focusKeys'
 import { View } from '../focus/primitives'
 import { type ScrollHandle, ScrollView } from '../focus/scrolling/ScrollView'
 import { scrollHalfPage } from '../focus/scrolling/scrollHalfPage'
@@ -150,7 +150,7 @@ function Conversation({ messages, colors }: { messages: readonly Message[]; colo
       accessibilityLabel={messages.at(-1)?.text ?? translate('assistant_welcome')}
       focusOptions={{
         animator: { type: 'border', borderColor: colors.accent, borderWidth: s(2) },
-        findNextFocus: direction => (scrollHalfPage(view.current, direction) ? BLOCKED : undefined),
+        findNextFocus: direction => (scrollHalfPage(view.current, direction) ? BLOCKED_DIRECTION : undefined),
       }}
       style={{ flex: 1, minHeight: 0, borderRadius: s(8) }}
     >

@@ -7,7 +7,7 @@ import { s } from '../app/layout/sizes'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { type ContentState, useContentStore } from '../app/stores/contentStore'
 import { useTranslation } from '../app/texts/useTranslation'
-import { type FocusToken, Pressable } from '../components/Pressable'
+import { type FirstFocusToken, Pressable } from '../components/Pressable'
 import { Text } from '../components/texts/Text'
 import type { FocusKeys } from '../focus/nodes'
 import { View } from '../focus/primitives'
@@ -22,7 +22,7 @@ dayjs.extend(relativeTime)
 type Props = {
   styling: ElementStyling & { general?: { border_radius?: string | number } }
   lastMessage?: ContentState['lastAiMessage']
-  initialFocusToken?: FocusToken
+  initialFocusToken?: FirstFocusToken
   railIndex?: number
   railFocusKey?: string
   railNextFocusUp?: FocusKeys

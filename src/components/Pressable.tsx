@@ -6,14 +6,14 @@ import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressabl
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 
 /** Lets one element take the first focus of a page, only once: a remount of the element doesn't request it again. */
-export type FocusToken = { value: boolean; consume: () => void }
+export type FirstFocusToken = { value: boolean; consume: () => void }
 
 export type PressableProps = FocusPressableProps &
   EdgeFlags & {
     /** A focus style of the theme (`useFocusStyles`). Without it the element doesn't show the focus. */
     animatorOptions?: AnimatorOptions
     forbidScaleAnimation?: boolean
-    hasPreferredFocus?: boolean | FocusToken
+    hasPreferredFocus?: boolean | FirstFocusToken
   }
 
 export function Pressable(props: PressableProps) {
@@ -35,9 +35,9 @@ export function Pressable(props: PressableProps) {
   )
 }
 
-function useFocusToken(preferred: boolean | FocusToken | undefined): boolean | undefined {
+function useFocusToken(preferred: boolean | FirstFocusToken | undefined): boolean | undefined {
   const token = typeof preferred === 'object' ? preferred : undefined
-  const consumed = useRef<FocusToken>(undefined)
+  const consumed = useRef<FirstFocusToken>(undefined)
   useLayoutEffect(() => {
     if (!token?.value || consumed.current === token) return
     consumed.current = token

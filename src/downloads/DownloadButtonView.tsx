@@ -26,7 +26,7 @@ export type DownloadButtonStyling = {
   size?: number
   buttonKey?: ButtonKey
   backgroundColor?: string
-  isOverPicture?: boolean
+  isOverImage?: boolean
   style?: Style
   testIdPrefix?: string
   /** Replaces the default test id, which contains the state. */
@@ -121,7 +121,7 @@ export function DownloadButtonView(props: Props) {
     <ButtonFrame {...press} testID={isVertical ? 'verticals_action_download_button' : testID} style={[shape, style]}>
       <ButtonIcon
         {...state}
-        color={props.isOverPicture ? legibleOverImages(color) : color}
+        color={props.isOverImage ? legibleOverImages(color) : color}
         sizeClass={isVertical ? 'text-2xl' : undefined}
       />
     </ButtonFrame>

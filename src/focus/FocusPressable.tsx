@@ -6,7 +6,7 @@ import { type NextFocusProps, nextFocusOf } from './containers'
 import { addTarget, removeTarget, requestFocus } from './focus'
 import './focus.css'
 import type { RenderTarget } from './lists/ItemSizeEvaluator'
-import { addUnfocusable } from './moving/pointer'
+import { addPressOnlyTarget } from './moving/pointer'
 import type { FindNextFocus, Target } from './nodes'
 import { type CommonProps, dataAttributes, useLayoutEvents, type ViewProps } from './primitives'
 import { toCss } from './style'
@@ -70,7 +70,7 @@ export function FocusPressable(props: FocusPressableProps) {
   useLayoutEffect(() => {
     if (!element.current) return
     target.element = element.current
-    if (!focusable) return addUnfocusable(target)
+    if (!focusable) return addPressOnlyTarget(target)
     target.focusKey = focusKey
     addTarget(target)
     return () => removeTarget(target)

@@ -3,13 +3,13 @@
 import { type FocusNode, isReachable } from './nodes'
 
 /** A key that no element has: a move that leads to it leaves the focus where it is. */
-export const BLOCKED = 'non-existing-key'
+export const BLOCKED_DIRECTION = 'non-existing-key'
 
 /**
  * For `nextFocusDown` of content that fills a page. Down leads to the menu at the bottom; without such a menu, the
  * focus stays.
  */
-export const MENU_BELOW = ['menu-bottom', BLOCKED]
+export const MENU_BELOW = ['menu-bottom', BLOCKED_DIRECTION]
 
 const nodesByKey = new Map<string, FocusNode[]>()
 

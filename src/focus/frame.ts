@@ -20,7 +20,7 @@ export function afterFrame(task: () => void): void {
 }
 
 /** Runs the task immediately, unless tasks already wait for a frame: then it is queued behind them. */
-export function runInOrder(task: () => void): void {
+export function runAfterPendingTasks(task: () => void): void {
   if (waiting.length > 0) waiting.push(task)
   else task()
 }

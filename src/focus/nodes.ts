@@ -86,7 +86,7 @@ export type RenderTiming = 'now' | 'soon'
 /** The interface through which the focus system finds and renders the cells of a list. */
 export type ListCells = {
   /** The cell that holds this element. */
-  cellOf(element: Element): CellPosition | undefined
+  cellOf(element: Element): CellId | undefined
   /**
    * The index of the next cell in that direction. It is the same index if the focus stays, and undefined if the focus
    * leaves the list.
@@ -95,7 +95,7 @@ export type ListCells = {
   /** The cell's element, rendered first if necessary. Undefined if it isn't there yet. */
   renderCell(index: number, when: RenderTiming): HTMLElement | undefined
   /** The item's index. If the item is gone and `nearby` is set, the index of the cell that took its place. */
-  findIndex(cell: CellPosition, nearby: boolean): number | undefined
+  findIndex(cell: CellId, nearby: boolean): number | undefined
   /**
    * The index of the cell that gets the focus when the focus enters the list, by an arrow or by a focus key. If it is
    * undefined, the nearest or the first visible cell gets it.
@@ -112,7 +112,7 @@ export type ListCells = {
 }
 
 /** Identifies a cell by the key of its item, and by its index in case the item is gone. */
-export type CellPosition = { key: string; index: number }
+export type CellId = { key: string; index: number }
 
 /**
  * An element that had the focus, and the list cells around it, the outermost first. The cells lead back to the same
@@ -120,7 +120,7 @@ export type CellPosition = { key: string; index: number }
  */
 export type FocusMemory = {
   target: Target
-  cells: { list: Container; cell: CellPosition }[]
+  cells: { list: Container; cell: CellId }[]
   ancestors: readonly Container[]
   /** The arrow key that moved the focus to the element. */
   direction: Direction | undefined

@@ -13,7 +13,7 @@ import { LandscapeProgressRow } from '../tiles/meta/ProgressRow'
 import type { RowStyling } from '../tiles/meta/rowProps'
 import { StatusTimeRow } from '../tiles/meta/StatusTimeRow'
 import { BackgroundImage } from './images/BackgroundImage'
-import { WideHeroArtwork } from './images/SquareArtwork'
+import { WideHeroSquareArtwork } from './images/SquareArtwork'
 import { isHeroSlide } from './items/heroData'
 import { useHeroEpg } from './items/heroProgram'
 import { getLinkBandColor } from './linkBandColor'
@@ -39,7 +39,7 @@ export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling
           aspectRatio="16:9"
         />
         <GradientOverlay type="hero-compact-media" inline />
-        <WideHeroArtwork item={item} height={height} />
+        <WideHeroSquareArtwork item={item} height={height} />
       </View>
       {!isSlide && (
         <View

@@ -76,7 +76,7 @@ export const casting = {
 }
 
 /** The receiver that is connected. */
-export const receiver = {
+export const castReceiver = {
   load(next: CastMedia): void {
     media = next
     playsSince = Date.now()

@@ -1,5 +1,5 @@
 import { capabilities } from './capabilities'
-import { releaseBackKey } from './input/releasedBackKey'
+import { leaveBackToTelevision } from './input/backLeftToTelevision'
 import { testSwitch } from './testSwitch'
 
 /** A test may replace `close`, to keep its page open. */
@@ -20,6 +20,6 @@ const controls = testSwitch('exitApp', {
  */
 export function exitApp(): boolean {
   const ends = controls.close()
-  releaseBackKey(!ends)
+  leaveBackToTelevision(!ends)
   return ends
 }

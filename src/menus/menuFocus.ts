@@ -1,7 +1,7 @@
 // Focus options of the menus. The focus enters a menu at the active entry, and leaves it only towards the page.
 import { TOP_BAR_NEXT_FOCUS_DOWN } from './topBar/topBarRow'
 
-export const sideMenuFocus = (activeMenu: string | undefined) => ({
+export const sideMenuFocusOptions = (activeMenu: string | undefined) => ({
   focusKey: 'side-menu',
   destinations: [`menuitem-${activeMenu}`],
   nextFocusRight: 'content-screen',
@@ -10,7 +10,7 @@ export const sideMenuFocus = (activeMenu: string | undefined) => ({
   trapFocusLeft: true,
 })
 
-export const topMenuFocus = (activeMenu: string | undefined) => ({
+export const topMenuFocusOptions = (activeMenu: string | undefined) => ({
   focusKey: 'top-menu',
   destinations: [`menuitem-${activeMenu}`],
   nextFocusDown: TOP_BAR_NEXT_FOCUS_DOWN,

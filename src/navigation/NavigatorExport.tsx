@@ -3,7 +3,7 @@ import { type ComponentType, Suspense } from 'react'
 import type { Route, RouteState } from '../app/routes/routeTree'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { FocusGroup } from '../focus/FocusGroup'
-import { BLOCKED, MENU_BELOW } from '../focus/focusKeys'
+import { BLOCKED_DIRECTION, MENU_BELOW } from '../focus/focusKeys'
 import { View } from '../focus/primitives'
 import { Stack } from './Stack'
 
@@ -12,9 +12,9 @@ export type NavigatorMenuProps = { route: Route }
 // The focus leaves a page only for the menu at that side. Otherwise, the entries of a menu bar could be the nearest
 // target in other directions too.
 const FOCUS_OPTIONS = {
-  nextFocusUp: ['top-menu', BLOCKED],
+  nextFocusUp: ['top-menu', BLOCKED_DIRECTION],
   nextFocusDown: MENU_BELOW,
-  nextFocusLeft: ['side-menu', BLOCKED],
+  nextFocusLeft: ['side-menu', BLOCKED_DIRECTION],
   trapFocusRight: true,
 }
 

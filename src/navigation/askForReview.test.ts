@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { profileStore } from '../app/stores/profileStore'
-import { storeReview } from '../host/storeReview'
+import { appStoreReview } from '../host/appStoreReview'
 import { askForReview } from './askForReview'
 
 const stored = vi.hoisted(() => new Map<string, unknown>())
@@ -13,8 +13,8 @@ const KEY = 'next_review_after'
 const NOW = new Date(2026, 2, 27, 20, 15)
 const inDays = (days: number) => ({ date: new Date(2026, 2, 27 + days, 20, 15).getTime() })
 
-const request = vi.spyOn(storeReview, 'request')
-const isAvailable = vi.spyOn(storeReview, 'isAvailable')
+const request = vi.spyOn(appStoreReview, 'request')
+const isAvailable = vi.spyOn(appStoreReview, 'isAvailable')
 
 beforeEach(() => {
   vi.useFakeTimers({ now: NOW })

@@ -1,7 +1,7 @@
 // Asks regular viewers to review the application in its store.
 import { retrieveJson, storeJson } from '../app/stores/jsonStorage'
 import { profileStore } from '../app/stores/profileStore'
-import { storeReview } from '../host/storeReview'
+import { appStoreReview } from '../host/appStoreReview'
 
 const KEY = 'next_review_after'
 const AFTER_FIRST_VISIT_DAYS = 3
@@ -17,9 +17,9 @@ export async function askForReview(): Promise<void> {
   const now = new Date()
   const next = await retrieveJson<{ date: number }>(KEY)
   if (!next) return nextReviewIn(AFTER_FIRST_VISIT_DAYS, now)
-  if (!(next.date <= now.getTime()) || !isRegularViewer() || !storeReview.isAvailable()) return
+  if (!(next.date <= now.getTime()) || !isRegularViewer() || !appStoreReview.isAvailable()) return
   await new Promise(resolve => setTimeout(resolve, DELAY_MS))
-  await storeReview.request().then(
+  await appStoreReview.request().then(
     () => nextReviewIn(AFTER_REVIEW_DAYS, now),
     () => {},
   )

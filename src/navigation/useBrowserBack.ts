@@ -5,7 +5,7 @@ import { deviceStore } from '../app/stores/deviceStore'
 import { capabilities } from '../host/capabilities'
 import { captureBackButton } from '../host/input/backButton'
 import { canCloseOnBack, onHandlersChange } from '../host/input/backKey'
-import { isBackKeyReleased, onBackKeyReleased } from '../host/input/releasedBackKey'
+import { isBackLeftToTelevision, onBackLeftToTelevisionChange } from '../host/input/backLeftToTelevision'
 import { canLeavePage } from './leavePage'
 
 /**
@@ -15,13 +15,13 @@ import { canLeavePage } from './leavePage'
 export function useBrowserBack(): void {
   useEffect(() => {
     if (isTV() && capabilities().back === 'key') return
-    const button = captureBackButton(() => (isTV() ? !isBackKeyReleased() : canCloseOnBack() || canLeavePage()))
+    const button = captureBackButton(() => (isTV() ? !isBackLeftToTelevision() : canCloseOnBack() || canLeavePage()))
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),
       // The first page depends on the connection.
       deviceStore.subscribe(button.review),
-      onBackKeyReleased(button.review),
+      onBackLeftToTelevisionChange(button.review),
       button.release,
     ]
     return () => {

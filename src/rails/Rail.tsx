@@ -7,7 +7,7 @@ import { memo } from '../app/layout/layoutMemo'
 import { useCurrentScreenName, useCurrentScreenType } from '../app/routes/currentScreen'
 import { usePressGates } from '../commerce/usePressGates'
 import { RailButton } from '../components/buttons/RailButton'
-import type { FocusToken } from '../components/Pressable'
+import type { FirstFocusToken } from '../components/Pressable'
 import type { ListedItem } from '../content/catalogue/contentLists'
 import { isMobileOnlyContentType } from '../content/catalogue/profileLists'
 import type { CellInfo } from '../focus/lists/ItemSizeEvaluator'
@@ -33,7 +33,7 @@ type RailProps = RailEntriesRequest &
     isLast?: boolean
     /** The rail's name in usage reports. */
     componentType?: string
-    initialFocusToken?: FocusToken
+    initialFocusToken?: FirstFocusToken
     /** Called when a tile gets the focus. */
     onFocus?: (item: unknown, styling: RailDescriptor) => void
     /**

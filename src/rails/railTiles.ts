@@ -15,7 +15,7 @@ import type { TileProps } from '../tiles/tileProps'
 import { isTileKind, type TileKind } from '../tiles/tileShapes'
 import { Widescreen } from '../tiles/Widescreen'
 import { type EagerTileKind, type LazyTileKind, listTypeOf } from './railElements'
-import { lazyTiles, podcastCard } from './special/lazyRails'
+import { lazyPodcastCard, lazyTiles } from './special/lazyRails'
 
 /** Tiles whose code is loaded with the first page. */
 const EAGER_TILES: Readonly<Record<EagerTileKind, ComponentType<TileProps>>> = {
@@ -32,7 +32,7 @@ const isLazyTileKind = (kind: string): kind is LazyTileKind => isTileKind(kind) 
 
 /** Suspends the caller while the code of a lazily loaded kind is loading. */
 export function useTileComponent(kind: string): ComponentType<TileProps> {
-  if (kind === 'InteractiveCard') return podcastCard.read().InteractiveCard
+  if (kind === 'InteractiveCard') return lazyPodcastCard.read().InteractiveCard
   if (isLazyTileKind(kind)) return lazyTiles.read().LAZY_TILES[kind]
   return isEagerTileKind(kind) ? EAGER_TILES[kind] : Widescreen
 }

@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import type { FocusToken } from '../components/Pressable'
+import type { FirstFocusToken } from '../components/Pressable'
 
 /**
  * Lets the first tile of a page take the focus once. The tile remounts whenever it scrolls into view, and must not take
  * the focus again.
  */
-export function useFirstFocusToken(isWanted = true): FocusToken {
+export function useFirstFocusToken(isWanted = true): FirstFocusToken {
   const [token] = useState(() => ({
     value: isWanted,
     consume() {

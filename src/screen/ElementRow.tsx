@@ -3,7 +3,7 @@ import { memo } from '../app/layout/layoutMemo'
 import { useResolvedScreenName } from '../app/routes/currentScreen'
 import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
-import type { FocusToken } from '../components/Pressable'
+import type { FirstFocusToken } from '../components/Pressable'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { HERO_FOCUS_KEYS, useHeroCollapse } from '../hero/heroCollapse'
 import { LazyRow } from '../rails/frame/LazyRow'
@@ -19,7 +19,7 @@ export type SharedRowProps = Pick<
 > & {
   refreshNonce: number
   reportRailFocusToMenu: boolean
-  firstFocus: FocusToken
+  firstFocus: FirstFocusToken
   onFocus: ElementProps['onFocus']
   onDataChange: (rowKey: string, hasContent: boolean) => void
 }

@@ -1,4 +1,4 @@
-import type { FocusToken } from '../components/Pressable'
+import type { FirstFocusToken } from '../components/Pressable'
 import type { FocusKeys } from '../focus/nodes'
 import type { ElementStyling } from '../schemas/descriptor/elements'
 
@@ -14,7 +14,7 @@ export type ElementProps = {
   isLinkToHeaderType: boolean
   hasPreferredFocus: boolean
   /** Like `hasPreferredFocus`, for the first cell of a list, which renders later than the list. */
-  initialFocusToken?: FocusToken
+  initialFocusToken?: FirstFocusToken
   availableWidth?: number
   nextFocusLeft: string
   railNextFocusUp?: FocusKeys

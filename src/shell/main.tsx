@@ -7,8 +7,8 @@ import { exposePerformanceToTests } from '../app/performance/performanceTestSwit
 import { preloadDescriptor } from '../content/configuration/appLoader'
 import { startCrashReporting } from '../diagnostics/service/crashReporting'
 import { startComputerKeys } from '../focus/moving/computerKeys'
-import { startPointer } from '../focus/moving/pointer'
-import { startRemote } from '../focus/moving/remote'
+import { startPointerInput } from '../focus/moving/pointer'
+import { startRemoteKeys } from '../focus/moving/remote'
 import { registerFonts } from '../styles/fonts'
 import { AppwithNetworkContext } from './App'
 import { initRegistries } from './bootstrap'
@@ -34,8 +34,8 @@ else {
 function start(): void {
   preloadDescriptor()
   registerFonts()
-  startRemote()
-  startPointer()
+  startRemoteKeys()
+  startPointerInput()
   startComputerKeys()
   initRegistries()
   initScreens()

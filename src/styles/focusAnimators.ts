@@ -1,7 +1,7 @@
 // Builds the animators that show an element's focus from its focus style in the theme.
 import { FOCUS_SCALE } from '../app/constants'
 import type { FocusAnimator } from '../focus/animators'
-import { type FocusState, focusedTextColor, focusFrame } from './focusStyles'
+import { type FocusState, focusBorder, focusedTextColor } from './focusStyles'
 import { memoized } from './memoized'
 
 /** A `ThemeFocusStyle`, or one with additional fields that override those of `focus`. */
@@ -54,10 +54,10 @@ const animatorsFor = memoized(
 
     switch (options.type) {
       case 'scale':
-        if (forbidScaleAnimation) return [{ type: 'border', ...focusFrame() }]
+        if (forbidScaleAnimation) return [{ type: 'border', ...focusBorder() }]
         return [{ ...scale, duration: options.duration }]
       case 'scale_with_border':
-        if (forbidScaleAnimation) return [{ type: 'border', ...focusFrame(focus.borderWidth, focus.borderColor) }]
+        if (forbidScaleAnimation) return [{ type: 'border', ...focusBorder(focus.borderWidth, focus.borderColor) }]
         return [{ ...scale, duration: focus.duration }, border(focus.borderColor, focus.borderWidth)]
       case 'border':
         return [border(ownColor, ownWidth)]

@@ -73,7 +73,7 @@ function isFocusVisible(type: string, focus: FocusState, isTile: boolean): boole
 }
 
 /** A border in the first of these colours that is visible, or else in the theme's colour. */
-export const focusFrame = (borderWidth = 0, ...colors: (string | undefined)[]) => ({
+export const focusBorder = (borderWidth = 0, ...colors: (string | undefined)[]) => ({
   borderColor: colors.find(isVisibleColor) ?? (appStore.getState().application.theme?.colors?.[0]?.color || '#ffffff'),
   borderWidth: Math.max(borderWidth, s(2)),
 })
@@ -83,7 +83,7 @@ const resolveFocusStyles = memoized(
     const stored: FocusState = parseMeasures(block.focus ?? {})
     const type = override?.type || block.type || ''
     const focus = { ...stored, borderWidth: s(stored.borderWidth ?? 0), ...overriddenFields(override?.focus) }
-    const border = focusFrame(focus.borderWidth, focus.backgroundColor, focus.borderColor)
+    const border = focusBorder(focus.borderWidth, focus.backgroundColor, focus.borderColor)
     return {
       element: block.element,
       ...(isHandheld() || isFocusVisible(type, focus, isTile)

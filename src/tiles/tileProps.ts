@@ -1,6 +1,6 @@
 // The props that a rail or grid passes to tiles of every kind.
 import type { TileSizing } from '../app/layout/tileSizing'
-import type { FocusToken } from '../components/Pressable'
+import type { FirstFocusToken } from '../components/Pressable'
 import type { FocusOptions } from '../focus/FocusPressable'
 import type { ContentItem } from '../schemas/contentItem'
 import type { RailDescriptor } from '../schemas/descriptor/rail'
@@ -27,7 +27,7 @@ export type TileProps<Item = ContentItem | SubItem> = EdgeFlags & {
   /** Overrides the border radius of the element's button. */
   borderRadius?: number
   focusOptions?: FocusOptions
-  initialFocusToken?: boolean | FocusToken
+  initialFocusToken?: boolean | FirstFocusToken
   /** Only needed if it isn't the name of the current route. */
   screenName?: string
   hideTranslation?: boolean

@@ -13,7 +13,7 @@ import { submitForm } from '../../host/window/submitForm'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import { CentredPage } from '../CentredPage'
 import { useFormWidth } from '../form/useFormWidth'
-import { partnerFields } from './partnerForm'
+import { partnerFormFields } from './partnerForm'
 import { getAccessToken, getContact, getEvergentConfig } from './providerRequests'
 import { useProviderSignIn } from './useProviderSignIn'
 
@@ -54,7 +54,8 @@ export function EvergentIDP({ route }: { route: Route }) {
   function openPartnerPage(): void {
     const config = getEvergentConfig()
     const { uniqueId, model } = deviceStore.getState()
-    const isLeaving = config && submitForm(config.partnerUrl ?? '', partnerFields(config, { uniqueId, name: model }))
+    const isLeaving =
+      config && submitForm(config.partnerUrl ?? '', partnerFormFields(config, { uniqueId, name: model }))
     if (!isLeaving) fail('')
   }
 

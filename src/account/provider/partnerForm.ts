@@ -6,7 +6,7 @@ import type { EvergentConfig } from './providerRequests'
 
 type Device = { uniqueId: string; name: string }
 
-export function partnerFields({ callbackUrl = '', salt = '' }: EvergentConfig, { uniqueId, name }: Device) {
+export function partnerFormFields({ callbackUrl = '', salt = '' }: EvergentConfig, { uniqueId, name }: Device) {
   const returnUrl = `${callbackUrl}/evergent`
   const signed = [
     'responseType=code',

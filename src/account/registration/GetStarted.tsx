@@ -29,7 +29,7 @@ import { rememberCredentials } from '../service/signIn/rememberAccount'
 import { pollPairing, requestPairingCode, type SignInData } from '../service/signInMethods/pairing'
 import { customerRules, requestSignUp, requiredUsernameField } from '../service/signInMethods/registration'
 import { openAfterOnboarding, resetNavigationTo } from '../service/startRoute'
-import { Explanation } from './Explanation'
+import { FormExplanation } from './FormExplanation'
 
 const FIRST_POLL_DELAY_MS = 3000
 
@@ -84,9 +84,9 @@ export function GetStarted() {
       {rules && !isSent && (
         <Form components={login?.components} style={{ width }}>
           {identity && (
-            <Explanation name="getstarted" buttonId={login?.components?.button?._id}>
+            <FormExplanation name="getstarted" buttonId={login?.components?.button?._id}>
               {translate(identity === 'mobile' ? 'signup_explanation_phone' : 'signup_explanation_email')}
-            </Explanation>
+            </FormExplanation>
           )}
           {needsBoth && (
             <PlainText size="text-2xl" color={header?.sub_color} bold={header?.sub_bold === true}>

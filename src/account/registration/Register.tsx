@@ -22,7 +22,7 @@ import { PageHeading } from '../form/PageHeading'
 import { useFormWidth } from '../form/useFormWidth'
 import { type RegistrationForm, requiredUsernameField } from '../service/signInMethods/registration'
 import { backToLogin, resetNavigationTo } from '../service/startRoute'
-import { Explanation } from './Explanation'
+import { FormExplanation } from './FormExplanation'
 import { useRegister } from './useRegister'
 
 const SUBMIT = 'submit-button'
@@ -75,9 +75,9 @@ export function Register() {
       <PageHeading name="register" header={header} title="register" info="register_info" isInfoUpperCase />
       {rules && (
         <Form components={typing} style={{ width }}>
-          <Explanation name="register" buttonId={components?.button?._id}>
+          <FormExplanation name="register" buttonId={components?.button?._id}>
             {translate('register_explanation')}
-          </Explanation>
+          </FormExplanation>
           {fields.map((field, index) => {
             const { title, keyboardFocusUp, ...look } = FIELDS[field]
             return (

@@ -5,7 +5,7 @@ import { audioPlayer } from '../../audio/service/audioPlayer'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { isSigningOut, signOutAndRemoveDevice } from './signOutFlow'
-import { refreshAll, resetNavigationTo } from './startRoute'
+import { refreshAccountAndCatalogue, resetNavigationTo } from './startRoute'
 
 function switchProfile(): void {
   profileStore.getState().setProfile(null)
@@ -17,7 +17,7 @@ function logout(): void {
   Reporting.sendReport('action', { actionType: ActionType.DELETE_DEVICE })
 }
 
-const ACTIONS = { 'Switch Profile': switchProfile, Logout: logout, Refresh: refreshAll }
+const ACTIONS = { 'Switch Profile': switchProfile, Logout: logout, Refresh: refreshAccountAndCatalogue }
 
 export type AccountAction = keyof typeof ACTIONS
 

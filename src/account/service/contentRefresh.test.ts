@@ -5,7 +5,7 @@ import { authStore } from '../../app/stores/authStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
-import { guideDayText } from '../../content/guide/epgBundles'
+import { guideDayKey } from '../../content/guide/epgBundles'
 import type { UserDevice } from '../../schemas/profiles'
 import { refreshCatalogue } from './checkAccount'
 import { refreshContent } from './contentRefresh'
@@ -45,7 +45,7 @@ beforeEach(() => {
   })
   appStore.getState().setApplication({ client: 'A', deployment: 'B', branding: { service: 'C' } })
   deviceStore.setState({ uniqueId: 'tv' })
-  epgStore.setState({ epgLoadedDate: guideDayText() })
+  epgStore.setState({ epgLoadedDate: guideDayKey() })
   contentStore.setState({ dataLoadedTimestamp: 0 })
   authStore.setState({ accountLoadedTimestamp: 0, devices: [] })
 })

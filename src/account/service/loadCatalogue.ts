@@ -6,7 +6,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { loadContent } from '../../content/catalogue/loading/loadContent'
-import { guideDayText } from '../../content/guide/epgBundles'
+import { guideDayKey } from '../../content/guide/epgBundles'
 import { refreshProfileCategories } from '../../profiles/service/selection/profileCategories'
 import { pruneStaleProfileData } from '../../profiles/service/selection/pruneStaleProfileData'
 import { recordLoadResult } from './refreshDue'
@@ -21,7 +21,7 @@ const OFFLINE_WAIT_MS = 1000
 export async function loadCatalogue(isFullReload = false): Promise<boolean> {
   const isCurrent = createSignInGuard()
   // Read before the load, which may last past midnight.
-  const today = guideDayText()
+  const today = guideDayKey()
   const loading = loadContent(isFullReload).catch(() => false)
   // Without a connection only stored files can load, and requests in a network without internet take long to fail.
   const { isConnectedToNetwork } = deviceStore.getState()

@@ -20,7 +20,7 @@ export const resetNavigationTo = (name: string, params?: RouteParams): void =>
   Navigation.reset({ routes: [{ name, params }] })
 
 /** Reloads the account and the catalogue: the viewer may have bought something in the operator's shop. */
-export const refreshAll = (): void => resetNavigationTo(ScreenNames.Loader, { isRefresh: true })
+export const refreshAccountAndCatalogue = (): void => resetNavigationTo(ScreenNames.Loader, { isRefresh: true })
 
 /** Returns to the sign-in form, or opens it if the current page was opened directly. */
 export function backToLogin(): void {

@@ -2,7 +2,7 @@
 // receive all of these in the same second. Requests that a viewer triggers are never delayed.
 
 /** The longest delay for requests of visible content, such as the current programme. */
-export const VISIBLE_JITTER_MS = 30_000
+export const VISIBLE_CONTENT_JITTER_MS = 30_000
 
 /** A random delay from 0 to `withinMs`. */
 export const jitter = (withinMs: number): number => Math.random() * withinMs

@@ -1,7 +1,7 @@
 // Clocks for open pages. They tick once a minute while the page is visible, and once when it becomes visible again.
 import { useState, useSyncExternalStore } from 'react'
 import { appState, onAppState } from '../../host/appState'
-import { jitter, VISIBLE_JITTER_MS } from './jitter'
+import { jitter, VISIBLE_CONTENT_JITTER_MS } from './jitter'
 import { serviceTimeMs } from './serviceClock'
 
 const MINUTE_MS = 60_000
@@ -41,7 +41,7 @@ function createClock(delayMs: number) {
 }
 
 const minuteClock = createClock(0)
-const jitteredClock = createClock(jitter(VISIBLE_JITTER_MS))
+const jitteredClock = createClock(jitter(VISIBLE_CONTENT_JITTER_MS))
 
 /** Ticks at each full minute. Only for displaying the time or the current programme, without any request. */
 export const onMinute = minuteClock.onTick

@@ -6,7 +6,7 @@ import type { LatestEntry } from '../../schemas/latest'
 import type { SubItem, SubItemType } from '../../schemas/subItem'
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { ScreenName } from '../routes/screenNames'
-import type { Category, FlatList } from '../stores/catalogueIngest'
+import type { Category, ItemsById } from '../stores/catalogueIngest'
 import type { ContentNavigation } from '../stores/contentNavigation'
 import type { EditedCategory, HydratedBundle } from '../stores/contentStore'
 import type { FullProfile } from '../stores/profileStore'
@@ -111,7 +111,7 @@ export interface ContentAdapter {
   readonly watchlistEmptyKey: string
   readonly downloadsEmptyKey: string
 
-  getFlatList(): FlatList
+  getFlatList(): ItemsById
   getBundleCategories(): Category[]
   getHydratedBundles(): HydratedBundle
   setHydratedBundles(bundle: { categories: readonly EditedCategory[] }): void

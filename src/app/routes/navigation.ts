@@ -9,9 +9,9 @@ import {
   back,
   backTo,
   canGoBack,
-  createState,
+  createRouteState,
   currentRoute,
-  type NewState,
+  type NewRouteState,
   navigate,
   push,
   type Route,
@@ -36,7 +36,7 @@ function setTree(next: RouteState | undefined): void {
 
 /** Opens the first page. The returned function closes all pages. */
 export function startNavigation(firstScreen: string): () => void {
-  const started = createState({ routes: [{ name: firstScreen }] })
+  const started = createRouteState({ routes: [{ name: firstScreen }] })
   setTree(started)
   return () => setTree(undefined)
 }
@@ -71,7 +71,7 @@ export const Navigation = {
   /** `nested`: a menu page opens in a new menu above the current page, for example a details page above a player. */
   push: (name: string, params?: RouteParams, nested?: boolean) => goForward(push, name, params, nested),
   replace: (name: string, params?: RouteParams, nested?: boolean) => goForward(replace, name, params, nested),
-  reset(state: NewState): void {
+  reset(state: NewRouteState): void {
     if (!tree) return
     scrollTracker.reset()
     setTree(reset(state))

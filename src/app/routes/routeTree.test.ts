@@ -3,7 +3,7 @@ import {
   back,
   backTo,
   canGoBack,
-  createState,
+  createRouteState,
   currentRoute,
   navigate,
   push,
@@ -84,7 +84,7 @@ test('`canGoBack` and `backTo` depend on the open pages', () => {
   expect(canGoBack(stateWith('Home'))).toBe(false)
   expect(canGoBack(stateWith('Home', 'Movie'))).toBe(true)
   expect(canGoBack(push(stateWith('Home'), 'Movie_Player'))).toBe(true)
-  expect(backTo(createState({ routes: [{ name: 'Movie_Player' }] }), 'Home')).toBeUndefined()
+  expect(backTo(createRouteState({ routes: [{ name: 'Movie_Player' }] }), 'Home')).toBeUndefined()
   const home = stateWith('Home')
   expect(backTo(home, 'Home')).toBe(home)
 })

@@ -8,16 +8,16 @@ export type Route = { key: string; name: string; params?: RouteParams; state?: R
 export type RouteState = { index: number; routes: readonly Route[] }
 
 /** The description of a route that is to be created. */
-type NewRoute = { name: string; params?: RouteParams; state?: NewState }
-export type NewState = { index?: number; routes: readonly NewRoute[] }
+type NewRoute = { name: string; params?: RouteParams; state?: NewRouteState }
+export type NewRouteState = { index?: number; routes: readonly NewRoute[] }
 
 export const MENU_NAVIGATOR = 'Navigator'
 
 let routeCount = 0
 
-export function createState({ index, routes }: NewState): RouteState {
+export function createRouteState({ index, routes }: NewRouteState): RouteState {
   const open = index === undefined ? routes : routes.slice(0, index + 1)
-  return stateOf(open.map(({ name, params, state }) => createRoute(name, params, state && createState(state))))
+  return stateOf(open.map(({ name, params, state }) => createRoute(name, params, state && createRouteState(state))))
 }
 
 const createRoute = (name: string, params?: RouteParams, state?: RouteState): Route => ({
@@ -77,8 +77,8 @@ const createStep =
 export const push = createStep(append)
 export const replace = createStep(replaceLast)
 
-export function reset(state: NewState): RouteState {
-  const next = createState(state)
+export function reset(state: NewRouteState): RouteState {
+  const next = createRouteState(state)
   return isMenuRoute(lastOf(next).name) ? stateOf([wrapInMenu(next)]) : next
 }
 

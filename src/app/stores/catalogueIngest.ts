@@ -5,7 +5,7 @@ import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { normalizeContentItem } from '../../schemas/normalizeContentItem'
 import { asText, recordsOf } from '../../schemas/values'
 
-export type FlatList = ReadonlyMap<string, ContentItem>
+export type ItemsById = ReadonlyMap<string, ContentItem>
 
 export type Category = {
   itemsInCategory: string[]
@@ -28,7 +28,7 @@ export function* ingest(
   categories: unknown,
   itemsKey: string,
   type: ContentTypeName,
-  known?: FlatList,
+  known?: ItemsById,
 ): Generator<void, IngestResult> {
   const items: IngestResult['items'] = new Map()
   const converted: Category[] = []

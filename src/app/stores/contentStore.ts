@@ -4,7 +4,7 @@ import type { LatestEntry } from '../../schemas/latest'
 import type { ProfileData } from '../../schemas/profiles'
 import { type BundleKey, CONTENT_TYPE_CONFIG, contentTypeToNavKey, type FlatListKey } from '../items/contentTypes'
 import { runInSlices, runSync } from '../performance/timeSlicing'
-import { type Category, type FlatList, ingest } from './catalogueIngest'
+import { type Category, type ItemsById, ingest } from './catalogueIngest'
 import { type ContentNavigation, initialNavigation } from './contentNavigation'
 import { createStore } from './createStore'
 
@@ -15,7 +15,7 @@ export type HydratedCategory = Category & { items: ContentItem[] }
 export type EditedCategory = Partial<Category> & { items: readonly object[] }
 export type HydratedBundle = { categories: HydratedCategory[] }
 
-type CatalogueFields = Record<FlatListKey, FlatList> & { bundles: Record<BundleKey, Bundle> }
+type CatalogueFields = Record<FlatListKey, ItemsById> & { bundles: Record<BundleKey, Bundle> }
 
 type ContentFields = ContentNavigation &
   CatalogueFields & {
@@ -96,7 +96,7 @@ export const contentStore = createStore<ContentState>((set, get) => {
   const writeBundle = (
     type: ContentTypeName,
     categories: Category[],
-    items: FlatList,
+    items: ItemsById,
     shouldKeep = (_: string) => true,
   ) => {
     const { bundleKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
@@ -161,7 +161,7 @@ export const contentStore = createStore<ContentState>((set, get) => {
 
 export const useContentStore = contentStore
 
-const hydrations = new Map<BundleKey, { bundle: Bundle; flatList: FlatList; hydrated: HydratedBundle }>()
+const hydrations = new Map<BundleKey, { bundle: Bundle; flatList: ItemsById; hydrated: HydratedBundle }>()
 
 /** The categories of a type, with their items. Returns the same object until one of them changes. */
 export function getHydratedBundles(type: ContentTypeName): HydratedBundle {

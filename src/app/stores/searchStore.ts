@@ -5,16 +5,16 @@ import { createStore } from './createStore'
 
 export const isSearchableType = (type: ContentTypeName) => type !== 'Playlists' && type !== 'Recordings'
 
-export type SearchSlot = ContentTypeConfig['profileKey'] | 'radio'
+export type SearchDataKey = ContentTypeConfig['profileKey'] | 'radio'
 
 /** The key of a type's results in `SearchData`. */
-export const searchSlotOf = (type: ContentTypeName): SearchSlot =>
+export const searchDataKeyOf = (type: ContentTypeName): SearchDataKey =>
   type === 'Radios' ? 'radio' : CONTENT_TYPE_CONFIG[type].profileKey
 
-export type SearchData = Record<SearchSlot, ContentItem[]>
+export type SearchData = Record<SearchDataKey, ContentItem[]>
 
 const NO_RESULTS = Object.fromEntries(
-  CONTENT_TYPES.filter(isSearchableType).map(type => [searchSlotOf(type), []]),
+  CONTENT_TYPES.filter(isSearchableType).map(type => [searchDataKeyOf(type), []]),
 ) as unknown as SearchData
 
 export type SearchPeople = Record<string, Record<string, unknown>[]>

@@ -10,7 +10,7 @@ import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import type { ButtonStyling } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
 import { type Style, View } from '../../focus/primitives'
-import { positionOnBar } from '../../host/window/pageRotation'
+import { pointerOffsetOnBar } from '../../host/window/pageRotation'
 import { pointerToSeekPercent } from '../../player/controls/scrubber/scrubberRange'
 import { getAudioHandle } from '../service/audioCore'
 import { usePlayerButtonStyling } from './usePlayerButtonStyling'
@@ -36,7 +36,7 @@ export function VolumeButton(props: Props) {
   const sliderPart = { position: 'absolute', backgroundColor: `var(--content-color, ${color})` } as const
 
   function applyVolume(event: PointerEvent): void {
-    const value = pointerToSeekPercent(positionOnBar(event).x - knobDimension / 2, trackWidth)
+    const value = pointerToSeekPercent(pointerOffsetOnBar(event).x - knobDimension / 2, trackWidth)
     getAudioHandle().volume = value
     setVolume(value)
   }

@@ -18,8 +18,8 @@ import { DetailsButton } from '../../components/buttons/DetailsButton'
 import { Text } from '../../components/texts/Text'
 import type { DetailsStyling } from '../../details/rows/rowProps'
 import { FocusPressable } from '../../focus/FocusPressable'
-import { HeadedList } from '../../focus/lists/HeadedList'
 import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { ListWithHeader } from '../../focus/lists/ListWithHeader'
 import { StyleSheet, View } from '../../focus/primitives'
 import { PlaylistParametersModal } from '../../playlists/dialogs'
 import { PAGE_BACKGROUND_COLOR } from '../../styles/pageColors'
@@ -93,7 +93,7 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
           />
         </PlaylistCovers>
       </View>
-      <HeadedList
+      <ListWithHeader
         header={
           <View style={{ paddingTop: collageHeight + s(12), paddingHorizontal: s(SIDE_PADDING) }}>
             <Header page={page} styling={styling} playlistId={playlistId} actions={actions} />

@@ -11,7 +11,7 @@ import {
   getRewindSeekValue,
   SEEK_BAR_STEP_SECONDS,
 } from '../../player/service/seekSteps'
-import { createSourceHistory } from '../../player/service/titles/sourceHistory'
+import { createChannelHistory } from '../../player/service/titles/channelHistory'
 import { manageFavorite } from '../../profiles/service/lists/favorites'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
 import { startPlayer } from '../service/audioService'
@@ -26,7 +26,7 @@ import { getAudioSourceId, nowPlayingCollectionItem } from './nowPlayingData'
  * next listener may use another profile.
  */
 function usePreviousSource(): () => void {
-  const [history] = useState(createSourceHistory<StartRequest>)
+  const [history] = useState(createChannelHistory<StartRequest>)
   useEffect(() => {
     function record({ type, contentState }: AudioState): void {
       const id = type && contentState && getAudioSourceId(type, contentState)

@@ -29,7 +29,7 @@ import {
 } from './offerComponents'
 import { PPVHeader, PPVWalletBadge } from './PPVHeader'
 import { type CardState, PPVOptionCard } from './PPVOptionCard'
-import type { Attempt, PayPerViewState } from './usePayPerView'
+import type { PayPerViewState, PurchaseAttempt } from './usePayPerView'
 
 type Props = PayPerViewState & {
   styling: ModalStyle
@@ -99,7 +99,7 @@ function rentalPeriod(rule: RentalRule): string {
   return period ? `${getTranslation('ppv_rent_subtitle_prefix')} ${period}` : getTranslation('ppv_rent_subtitle')
 }
 
-function cardState({ kind, chosen }: Attempt, option: TransactionType): CardState {
+function cardState({ kind, chosen }: PurchaseAttempt, option: TransactionType): CardState {
   if (kind === 'open') return 'ready'
   if (chosen !== option || kind === 'refused') return 'disabled'
   return kind === 'paid' ? 'paid' : 'paying'

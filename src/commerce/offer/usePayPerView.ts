@@ -17,15 +17,19 @@ import type { TransactionType } from '../service/transaction'
 import { refreshWallet } from '../service/wallet'
 
 /** `chosen`: the option that was pressed in this offer. `checks`: how many times its outcome was requested. */
-export type Attempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & {
+export type PurchaseAttempt = (PurchaseOutcome | { kind: 'waiting'; text: string }) & {
   chosen?: TransactionType
   checks?: number
 }
 
-const OPEN: Attempt = { kind: 'open', text: '' }
+const OPEN: PurchaseAttempt = { kind: 'open', text: '' }
 
 /** How long each outcome is shown before the offer continues. */
-const OUTCOME_DURATIONS_MS: { [Kind in Attempt['kind']]?: number } = { paid: 4000, refused: 6000, unconfirmed: 5000 }
+const OUTCOME_DURATIONS_MS: { [Kind in PurchaseAttempt['kind']]?: number } = {
+  paid: 4000,
+  refused: 6000,
+  unconfirmed: 5000,
+}
 
 export type PayPerViewState = ReturnType<typeof usePayPerView>
 
@@ -36,7 +40,7 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const currency = useAuthStore(state => state.user?.customer?.billing_currency)
   const walletBalance = useAuthStore(state => state.walletBalance)
   const offered = toCatalogueItem(data)
-  const [attempt, setAttempt] = useState<Attempt>(() => (hasOpenOrder() ? { kind: 'waiting', text: '' } : OPEN))
+  const [attempt, setAttempt] = useState<PurchaseAttempt>(() => (hasOpenOrder() ? { kind: 'waiting', text: '' } : OPEN))
   // A ref, not the state: a second press may come before the next render.
   const isRequesting = useRef(false)
 

@@ -1,6 +1,6 @@
 // Connects a promotion with its page: the arrow keys reach it, and the page is notified of its focus.
 import type { ReactNode } from 'react'
-import { type FocusToken, Pressable, type PressableProps } from '../../components/Pressable'
+import { type FirstFocusToken, Pressable, type PressableProps } from '../../components/Pressable'
 import { FocusGroup } from '../../focus/FocusGroup'
 import type { FocusKeys } from '../../focus/nodes'
 import type { ViewProps } from '../../focus/primitives'
@@ -10,7 +10,7 @@ import type { ElementStyling } from '../../schemas/descriptor/elements'
 export type PromotionProps<Styling = object> = {
   styling?: Styling
   hasPreferredFocus?: boolean
-  initialFocusToken?: FocusToken
+  initialFocusToken?: FirstFocusToken
   /** The index of the element's row on the page. */
   railIndex?: number
   railFocusKey?: string

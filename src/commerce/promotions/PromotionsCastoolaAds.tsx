@@ -12,7 +12,7 @@ import { useGlobalStyles } from '../../styles/globalStyles'
 import { type CastoolaAdResponse, fireTrackers, getCastoolaAds, isWebAddress } from '../service/displayAds'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
 import { adTileSizing, usePromotionLayout } from './promotionLayout'
-import { SponsoredLabel, useSponsored } from './SponsoredLabel'
+import { SponsoredLabel, useSponsoredLabel } from './SponsoredLabel'
 import { usePromotionData } from './usePromotionData'
 import { useProxiedImage } from './useProxiedImage'
 
@@ -39,7 +39,7 @@ type BillboardProps = { elementProps: Props; ad: CastoolaAdResponse; imageUrl: s
 function Billboard({ elementProps, ad, imageUrl }: BillboardProps) {
   const { screenName, sides, marginBottom } = usePromotionLayout()
   const { source, hasFailed, onError } = useProxiedImage(imageUrl)
-  const { isPersonalized, label } = useSponsored()
+  const { isPersonalized, label } = useSponsoredLabel()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const { color, ...look } = useGlobalStyles().getAds()
   if (hasFailed) return null

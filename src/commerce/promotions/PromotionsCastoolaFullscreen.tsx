@@ -10,7 +10,7 @@ import { hasHostShell, onHostShellMessage, postToHostShell } from '../../host/ho
 import { useFocusStyles } from '../../styles/focusStyles'
 import { type CastoolaAdResponse, getFullscreenAd } from '../service/displayAds'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { SponsoredLabel, useSponsored } from './SponsoredLabel'
+import { SponsoredLabel, useSponsoredLabel } from './SponsoredLabel'
 import { usePromotionData } from './usePromotionData'
 import { useProxiedImage } from './useProxiedImage'
 
@@ -64,7 +64,7 @@ function useHostShellImage(address: string): string {
 type AdProps = { elementProps: Props; source: string; onError: () => void }
 
 function FullscreenAd({ elementProps, source, onError }: AdProps) {
-  const { isPersonalized, label } = useSponsored()
+  const { isPersonalized, label } = useSponsoredLabel()
   const { top } = useSafeAreaInsets()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
   const size = { width: getRealWidth(), height: getRealHeight() }

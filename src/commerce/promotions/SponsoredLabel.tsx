@@ -6,7 +6,7 @@ import { View } from '../../focus/primitives'
 import type { Style } from '../../focus/style'
 
 /** The label that marks an ad, and says whether it is personalised. */
-export function useSponsored() {
+export function useSponsoredLabel() {
   const isPersonalized = useProfileStore(state => state.currentProfile.consent === true)
   const label = useTranslation()(isPersonalized ? 'sponsered_personalized_ad' : 'sponsered_ad')
   return { isPersonalized, label }

@@ -7,11 +7,11 @@ import {
 } from '../../content/playback/playRules'
 import { mustPayFor } from './entitlements'
 import type { GateChecks } from './gateSequence'
-import type { Priced } from './pricing'
+import type { PricedItem } from './pricing'
 
 export type DirectPlayOutcome = { kind: 'upsell' | 'navigate' | 'ppv' | 'mini' | 'play' }
 
-type Pressed = Priced & { _id: string; _contentType?: string; upsell?: unknown }
+type Pressed = PricedItem & { _id: string; _contentType?: string; upsell?: unknown }
 
 /** The type of an item, as its offer names it. On a channel, the current programme is what is sold. */
 export const purchaseTypeOf = ({ _contentType }: { _contentType: string }): string =>

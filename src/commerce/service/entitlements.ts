@@ -4,7 +4,7 @@ import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { getContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
 import { isPlainObject, recordsOf } from '../../schemas/values'
-import { isPpvGated, type Priced } from './pricing'
+import { isPpvGated, type PricedItem } from './pricing'
 
 /** The times are unix seconds, and 0 without access. */
 export type PpvAccessStatus = { isPayPerView: boolean; timePayPerViewStart: number; timePayPerViewEnd: number }
@@ -35,7 +35,7 @@ export const isEntitled = (item: { _id: string; _contentType?: string }): boolea
   payperviewStatus(item._contentType, item._id).isPayPerView
 
 /** The title is sold, and the account has no running rental or purchase of it. */
-export const mustPayFor = (item: Priced & { _id: string; _contentType?: string }): boolean =>
+export const mustPayFor = (item: PricedItem & { _id: string; _contentType?: string }): boolean =>
   isPpvGated(item) && !isEntitled(item)
 
 /** Whether neither the subscription nor a payment covers the item. Then only its trailer may play. */

@@ -1,7 +1,7 @@
 // The prices of a title in wallet credits, and whether it is sold at all.
 import type { ContentItem } from '../../schemas/contentItem'
 
-export type Priced = { payperview?: ContentItem['payperview'] }
+export type PricedItem = { payperview?: ContentItem['payperview'] }
 
 /** 0 means that this option isn't offered. */
 export type PpvPricing = { rent: number; purchase: number }
@@ -11,7 +11,7 @@ const pricesOf = (currency: Record<string, unknown> | undefined): PpvPricing => 
   purchase: Number(currency?.credits_purchased) || 0,
 })
 
-export const getPricing = (item: Priced, currencyIso3: string | undefined): PpvPricing =>
+export const getPricing = (item: PricedItem, currencyIso3: string | undefined): PpvPricing =>
   pricesOf(currencyIso3 ? item.payperview?.currencies?.find(({ iso3 }) => iso3 === currencyIso3) : undefined)
 
 export const canAfford = (price: number, balance: number) => balance >= price
@@ -19,10 +19,10 @@ export const canAfford = (price: number, balance: number) => balance >= price
 /** An invalid price such as "4,99" can't be paid, but the title isn't free, either. */
 const isPrice = (credits: unknown) => /^[^-1-9]*[1-9]/.test(String(credits))
 
-const hasPpvPricing = (item: Priced): boolean =>
+const hasPpvPricing = (item: PricedItem): boolean =>
   (item.payperview?.currencies ?? []).some(
     ({ credits_rented, credits_purchased }) => isPrice(credits_rented) || isPrice(credits_purchased),
   )
 
 /** A price in any currency counts: if the operator has forgotten the viewer's currency, the title still isn't free. */
-export const isPpvGated = (item: Priced): boolean => Boolean(item.payperview?.enable) && hasPpvPricing(item)
+export const isPpvGated = (item: PricedItem): boolean => Boolean(item.payperview?.enable) && hasPpvPricing(item)

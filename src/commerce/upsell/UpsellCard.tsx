@@ -2,7 +2,7 @@
 
 import { faArrowsRotate } from '@fortawesome/free-solid-svg-icons/faArrowsRotate'
 import { useState } from 'react'
-import { refreshAll } from '../../account/service/startRoute'
+import { refreshAccountAndCatalogue } from '../../account/service/startRoute'
 import { isPhone, isTV } from '../../app/device/platform'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -51,7 +51,7 @@ export function UpsellCard({ styling, orientation, onClose }: Props) {
   }
 
   function onPress(): void {
-    if (offersRefresh) refreshAll()
+    if (offersRefresh) refreshAccountAndCatalogue()
     else if (address) openExternally(address)
     setOffersRefresh(true)
   }

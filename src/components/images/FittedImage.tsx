@@ -15,7 +15,7 @@ export type FittedImageProps = ImageProps & {
    * The height that the layout reserves. An image that loads late grows upwards beyond it, so that buttons below don't
    * move under the viewer's finger.
    */
-  keptHeight?: number
+  reservedHeight?: number
 }
 
 type Props = FittedImageProps & {
@@ -31,7 +31,7 @@ const LATE_MS = 300
  * An image in a box of its own aspect ratio. After a change of `uri`, the box keeps its size until the new image is
  * measured.
  */
-export function FittedImage({ uri, orgImage, contentType, keptHeight, sizeFor, style, ...image }: Props) {
+export function FittedImage({ uri, orgImage, contentType, reservedHeight, sizeFor, style, ...image }: Props) {
   const naturalSize = useImageSize(uri, image.onError)
   const box = useRef(NO_SIZE)
   const [openedAt] = useState(() => performance.now())
@@ -40,8 +40,8 @@ export function FittedImage({ uri, orgImage, contentType, keptHeight, sizeFor, s
     box.current = sizeFor(naturalSize)
     isLate.current ??= performance.now() - openedAt > LATE_MS
   }
-  const growsUpwards = isLate.current && keptHeight !== undefined
-  const margins = growsUpwards && { marginTop: Math.min(0, keptHeight - box.current.height), marginBottom: 0 }
+  const growsUpwards = isLate.current && reservedHeight !== undefined
+  const margins = growsUpwards && { marginTop: Math.min(0, reservedHeight - box.current.height), marginBottom: 0 }
   const source = orgImage ? getCorrectStoragePrefix({ imageUrl: orgImage, contentType, ...box.current }) : uri
   return <Image key={uri} {...image} uri={naturalSize && source} style={[box.current, style, margins]} />
 }

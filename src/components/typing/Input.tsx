@@ -9,7 +9,7 @@ import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { FocusGroup } from '../../focus/FocusGroup'
 import type { FocusOptions } from '../../focus/FocusPressable'
-import { BLOCKED } from '../../focus/focusKeys'
+import { BLOCKED_DIRECTION } from '../../focus/focusKeys'
 import { isUsingTouch } from '../../focus/moving/touch'
 import { type Style, TextInput } from '../../focus/primitives'
 import { useFocusStyles } from '../../styles/focusStyles'
@@ -183,4 +183,4 @@ export function Input(props: Props) {
   )
 }
 
-const cursorKeys = { nextFocusLeft: BLOCKED, nextFocusRight: BLOCKED }
+const cursorKeys = { nextFocusLeft: BLOCKED_DIRECTION, nextFocusRight: BLOCKED_DIRECTION }

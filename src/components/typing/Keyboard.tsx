@@ -15,7 +15,7 @@ import type { KeyboardStyle } from '../../styles/globalStyles'
 import { applyTypedKey } from './applyTypedKey'
 import { KeyGrid } from './KeyGrid'
 import { keyboardCloseListeners } from './keyboardCloseListeners'
-import { FIRST_KEY, type KeyboardType, keyboardColumns, keyboardKeys } from './keyboardKeys'
+import { FIRST_FOCUS_KEY, type KeyboardType, keyboardColumns, keyboardKeys } from './keyboardKeys'
 import { useKeyboardAvoidance } from './useKeyboardAvoidance'
 import { useVoiceRecognition } from './useVoiceRecognition'
 
@@ -91,7 +91,7 @@ export function Keyboard(props: Props) {
         testID="keyboard_view_container"
         focusOptions={{
           selfScreenStateSwitchEnabled: false,
-          destinations: [FIRST_KEY],
+          destinations: [FIRST_FOCUS_KEY],
           nextFocusUp: focusOptions?.nextFocusUp,
           trapFocusLeft: true,
           trapFocusRight: true,

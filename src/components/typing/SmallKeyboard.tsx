@@ -13,7 +13,7 @@ import type { HeaderDescriptor } from '../../schemas/descriptor/header'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { applyTypedKey, SPACE_KEY } from './applyTypedKey'
 import { KeyGrid } from './KeyGrid'
-import { KEYBOARD_MODES, type KeyboardMode, SMALL_COLUMNS, smallKeyboardKeys } from './smallKeyboardKeys'
+import { KEYBOARD_MODES, type KeyboardMode, SMALL_KEYBOARD_COLUMNS, smallKeyboardKeys } from './smallKeyboardKeys'
 import { useVoiceRecognition } from './useVoiceRecognition'
 
 type Props = {
@@ -72,7 +72,7 @@ export function SmallKeyboard({ value, onChangeText, styling, onFocus, onKeyboar
       <View style={{ height: s(256) }}>
         <KeyGrid
           keys={keys}
-          columns={SMALL_COLUMNS}
+          columns={SMALL_KEYBOARD_COLUMNS}
           gap={s(2)}
           textSize="text-base"
           buttonId={(ownId ?? searchId) ? keyboard.components?.button?._id : styling?.components?.button?._id}

@@ -12,7 +12,7 @@ type KeyboardState = {
   isRecording: boolean
 }
 
-export const FIRST_KEY = 'keyboard-square-item-0'
+export const FIRST_FOCUS_KEY = 'keyboard-square-item-0'
 
 const LETTERS = [...'1234567890abcdefghijklmnopqrstuvwxyz@.-_']
 const SPECIALS = [...'1234567890!@#$%^&*()_+-{}[]:;"|\\<>,.=/?`']

@@ -7,7 +7,7 @@ import { keyAccessibilityLabel } from './keyboardKeys'
 export const KEYBOARD_MODES = ['abc', 'ABC', '#+='] as const
 export type KeyboardMode = (typeof KEYBOARD_MODES)[number]
 
-export const SMALL_COLUMNS = 6
+export const SMALL_KEYBOARD_COLUMNS = 6
 
 const LETTERS = [...'abcdefghijklmnopqrstuvwxyz1234567890']
 const SYMBOLS = [...'!@#$%^&*()-_=+[]{}":;,.<>?/|\\`~']
@@ -36,7 +36,7 @@ export function smallKeyboardKeys(mode: KeyboardMode, hasVoice: boolean, isRecor
       name,
       label: '_____',
       focusKey: `bottom-func-row-${index}`,
-      columns: SMALL_COLUMNS / editingKeys.length,
+      columns: SMALL_KEYBOARD_COLUMNS / editingKeys.length,
       startsRow: index === 0,
       isRecording,
       ...idsOf('action', name, index),

@@ -1,4 +1,4 @@
-import type { FlatList } from '../../app/stores/catalogueIngest'
+import type { ItemsById } from '../../app/stores/catalogueIngest'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
 import { normalizeContentItem } from '../../schemas/normalizeContentItem'
 import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
@@ -7,7 +7,7 @@ import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
  * Merges an item from any file of the storage with its record in the catalogue. What the catalogue says about locks and
  * prices takes precedence over the file.
  */
-export function prepareItem(raw: unknown, type: ContentTypeName, catalogue: FlatList): ContentItem {
+export function prepareItem(raw: unknown, type: ContentTypeName, catalogue: ItemsById): ContentItem {
   const record: PlainObject = isPlainObject(raw) ? raw : {}
   const catalogueItem = catalogue.get(asText(record._id) ?? '')
   const item: PlainObject = { ...catalogueItem, ...record, _contentType: type }

@@ -5,7 +5,7 @@ import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { audioStore } from '../../audio/service/audioStore'
 import { isVideoInFront } from '../../audio/service/blockedRoutes'
-import { isPlayingFromDevice, sumOfPositions } from '../../player/service/media/activeSources'
+import { isPlayingFromDevice, sumOfPlaybackPositions } from '../../player/service/media/activeSources'
 import { isVideoAudible } from '../../player/service/media/audioFocus'
 
 const STALL_TIMEOUT_MS = 60_000
@@ -35,11 +35,11 @@ const isVideoOpen = (): boolean =>
 /** Reports the impact every second, until the returned function is called. */
 export function trackConnectionLoss(report: (loss: ConnectionLossImpact) => void): () => void {
   let movedAt = performance.now()
-  let positions = sumOfPositions()
+  let positions = sumOfPlaybackPositions()
   let usesDownloads = false
 
   function check(): void {
-    const step = sumOfPositions() - positions
+    const step = sumOfPlaybackPositions() - positions
     positions += step
     const isMoving = step > 0 && step < JUMP_SECONDS
     if (isMoving || isPlayingFromDevice()) movedAt = performance.now()

@@ -8,7 +8,7 @@ import {
   epgDateText,
   fetchEpgBundles,
   getEpgDataOtherDate,
-  guideDayText,
+  guideDayKey,
   mergeEpgs,
   refreshTodaysGuide,
   refreshTodaysGuideWhenDue,
@@ -47,7 +47,7 @@ test('days are written as in the names of the guide files', () => {
 
 test('the guide is not outdated when the clocks change at night', () => {
   vi.stubEnv('TZ', 'Europe/Amsterdam')
-  const [before, after] = [1, 4].map(hour => guideDayText(new Date(2026, 2, 29, hour)))
+  const [before, after] = [1, 4].map(hour => guideDayKey(new Date(2026, 2, 29, hour)))
   vi.unstubAllEnvs()
   expect(after).toBe(before)
 })

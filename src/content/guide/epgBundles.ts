@@ -1,6 +1,6 @@
 // Loads the programme guide: one file a day for each bundle of channels or radio stations.
 import dayjs from 'dayjs'
-import { backoffDelay, jitter, VISIBLE_JITTER_MS } from '../../app/clocks/jitter'
+import { backoffDelay, jitter, VISIBLE_CONTENT_JITTER_MS } from '../../app/clocks/jitter'
 import { jitteredNow, onJitteredMinute, onMinute } from '../../app/clocks/minuteClock'
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
@@ -176,12 +176,12 @@ async function reload(type: EpgType): Promise<boolean> {
  * The value of `epgLoadedDate` in the store for a day's guide. It includes the time zone, because in another one the
  * day has other hours.
  */
-export function guideDayText(day = new Date(serviceTimeMs())): string {
+export function guideDayKey(day = new Date(serviceTimeMs())): string {
   const begin = new Date(boundsOfDay(day.getTime()).from * 1000)
   return `${epgDateText(begin)} ${begin.getTimezoneOffset()}`
 }
 
-export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== guideDayText()
+export const isGuideOld = (): boolean => epgStore.getState().epgLoadedDate !== guideDayKey()
 
 const dayOf = (when: GuideDay) =>
   dayjs(serviceTimeMs())
@@ -213,7 +213,7 @@ function switchToNewDay(): void {
     createLoadGuard(today).noteWritten()
     updateList(type, today, day, keepShownPrograms(listIn(tomorrow), listIn(today)), names, true)
     setList(tomorrow, [])
-    if (type === types[0]) epgStore.setState({ epgLoadedDate: guideDayText() })
+    if (type === types[0]) epgStore.setState({ epgLoadedDate: guideDayKey() })
   }
 }
 
@@ -230,7 +230,7 @@ let currentRefresh: Promise<boolean> | undefined
 export async function refreshTodaysGuide(): Promise<boolean> {
   switchToNewDay()
   if (isGuideComplete()) return true
-  const today = guideDayText()
+  const today = guideDayKey()
   const isSameSession = createSessionGuard()
   currentRefresh ??= loadMissing('today')
     .then(isComplete => {
@@ -254,7 +254,7 @@ async function loadMissing(when: 'today' | 'tomorrow'): Promise<boolean> {
   const types = offeredTypes()
   const [results] = await Promise.all([
     Promise.all(types.map(type => loadDay(type, when, day, true))),
-    lineupDay !== guideDayText(day) && loadLineup(types, guideDayText(day)),
+    lineupDay !== guideDayKey(day) && loadLineup(types, guideDayKey(day)),
   ])
   return results.every(Boolean)
 }
@@ -270,7 +270,7 @@ const HOUR_MS = 3_600_000
  * is loaded, and how long after midnight a missing one.
  */
 const LEAD_TIME_MS = jitter(3 * HOUR_MS)
-const MIDNIGHT_DELAY_MS = jitter(VISIBLE_JITTER_MS)
+const MIDNIGHT_DELAY_MS = jitter(VISIBLE_CONTENT_JITTER_MS)
 const RETRY_MS = { first: 30_000, longest: HOUR_MS / 2 }
 
 /** The attempts that haven't loaded the whole guide of a day. */
@@ -302,7 +302,7 @@ export function startGuideRefresh(): () => void {
 
 async function loadWhenDue(when: keyof typeof attempts, first: number, load: () => Promise<unknown>): Promise<void> {
   const now = serviceTimeMs()
-  const day = guideDayText(dayOf(when))
+  const day = guideDayKey(dayOf(when))
   const { failures, at, delay } = attempts[when].day === day ? attempts[when] : { failures: 0, at: 0, delay: 0 }
   if (now < first || (at <= now && now < at + delay)) return
   attempts[when] = { day, failures: failures + 1, at: now, delay: backoffDelay(failures, RETRY_MS) }

@@ -4,7 +4,7 @@ import { s } from '../../app/layout/sizes'
 import { remainingAccessText } from '../../commerce/service/remainingAccess'
 import { type ButtonStyling, buttonLook } from '../../components/buttons/buttonLook'
 import { DetailsButton, type DetailsButtonProps } from '../../components/buttons/DetailsButton'
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { DownloadButton } from '../../downloads/DownloadButton'
 import { View } from '../../focus/primitives'
@@ -20,7 +20,7 @@ type Props = Pick<DetailsButtonProps, 'focusOptions' | 'reservedLabel' | 'style'
   /**
    * Lets only the page's first button take the focus, not one that replaces it later, as "play" replaces "continue".
    */
-  firstFocus: FocusToken
+  firstFocus: FirstFocusToken
   badgeTestID?: string
 }
 

@@ -12,7 +12,7 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
-import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroComponents'
+import { ContributorBackdrop, type ContributorLayoutProps, ContributorNames, ContributorPhoto } from './heroComponents'
 import { useArtistPlayback } from './useArtistPlayback'
 
 // In design units. `RAIL_PEEK` is the height of the first rail that is visible without scrolling.
@@ -27,7 +27,7 @@ export function ContributorLandscape({ view, styling, rails }: ContributorLayout
   return (
     <>
       <View style={{ height: height - s(RAIL_PEEK) }}>
-        <Backdrop view={view} />
+        <ContributorBackdrop view={view} />
         <GradientOverlay type="details-standard" />
         {/* The gradient behind the rails reaches into the backdrop, which would otherwise end in a hard edge. */}
         <GradientOverlay type="content-section" style={{ top: '60%', transform: 'rotate(180deg)' }} />
@@ -45,7 +45,7 @@ export function ContributorLandscape({ view, styling, rails }: ContributorLayout
             marginRight: s(30),
           }}
         >
-          <Photo view={view} width={s(PHOTO_W)} height={s(PHOTO_H)} radius={12} />
+          <ContributorPhoto view={view} width={s(PHOTO_W)} height={s(PHOTO_H)} radius={12} />
           <View style={{ flex: 1, marginLeft: s(22), alignItems: 'flex-start' }}>
             <ContributorNames
               view={view}

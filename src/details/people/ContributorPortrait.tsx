@@ -12,7 +12,7 @@ import { DetailsActionButton } from '../../components/buttons/DetailsActionButto
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
 import { hexToRgba } from '../../styles/colors'
-import { Backdrop, type ContributorLayoutProps, ContributorNames, Photo } from './heroComponents'
+import { ContributorBackdrop, type ContributorLayoutProps, ContributorNames, ContributorPhoto } from './heroComponents'
 import { useArtistPlayback } from './useArtistPlayback'
 
 // In design units.
@@ -28,10 +28,10 @@ export function ContributorPortrait({ view, styling, rails }: ContributorLayoutP
   return (
     <>
       <View>
-        <Backdrop view={view} />
+        <ContributorBackdrop view={view} />
         <GradientOverlay type="hero-sleek" />
         <View style={{ paddingTop: top + s(MARGIN), paddingBottom: s(MARGIN), paddingLeft: left + s(MARGIN) }}>
-          <Photo view={view} width={width - left - s(2 * MARGIN)} height={s(PHOTO_H)} radius={14}>
+          <ContributorPhoto view={view} width={width - left - s(2 * MARGIN)} height={s(PHOTO_H)} radius={14}>
             <View
               style={{ position: 'absolute', bottom: 0, width: '100%', height: s(SCRIM), backgroundImage: scrim }}
             />
@@ -50,7 +50,7 @@ export function ContributorPortrait({ view, styling, rails }: ContributorLayoutP
                 onPress={Navigation.goBack}
               />
             </View>
-          </Photo>
+          </ContributorPhoto>
           {view.isPlayable && <ArtistButtons view={view} styling={styling} />}
         </View>
       </View>

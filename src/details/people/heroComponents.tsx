@@ -24,12 +24,16 @@ function PersonImage({ view: { heroImage, onImageError }, ...request }: PersonIm
 }
 
 /** Fills its parent. */
-export function Backdrop({ view }: { view: ContributorHeroView }) {
+export function ContributorBackdrop({ view }: { view: ContributorHeroView }) {
   const { width, height } = useRealDimensions()
   return <PersonImage view={view} width={width} height={height} blur={BACKDROP_BLUR} />
 }
 
-export const Photo = ({ radius, children, ...image }: PersonImageProps & { radius: number; children?: ReactNode }) => (
+export const ContributorPhoto = ({
+  radius,
+  children,
+  ...image
+}: PersonImageProps & { radius: number; children?: ReactNode }) => (
   <View
     style={{
       width: image.width,

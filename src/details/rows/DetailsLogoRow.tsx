@@ -33,14 +33,14 @@ export function DetailsLogoRow(props: Props) {
   const minHeight = height * (isBrowser() ? 0.04 : 0.1)
   const box = { minHeight, justifyContent: 'center' } as const
   // On a miracle page nothing is below the logo, so a logo that loads late doesn't move anything.
-  const keptHeight = variant === 'miracle' ? undefined : minHeight
+  const reservedHeight = variant === 'miracle' ? undefined : minHeight
   const margin = type === S.Program ? 0 : s(type === S.Recording ? 5 : 10)
   return (
     <View testID={`${id}_container`} style={{ width: width * (isPortrait ? 0.8 : 0.5), alignItems: 'flex-start' }}>
       {square && <ChannelImage imageUrl={square} type={type} testID={`${id}_channel_image`} />}
       {logo && !hasFailed ? (
         <View testID={`${id}_logo_image`} style={{ ...box, marginVertical: margin }}>
-          <Logo {...props} {...{ logo, name, keptHeight }} onError={() => setFailed(true)} />
+          <Logo {...props} {...{ logo, name, reservedHeight }} onError={() => setFailed(true)} />
         </View>
       ) : (
         <View testID={`${id}_title_text`} style={{ ...box, maxWidth: '100%' }}>
@@ -63,11 +63,11 @@ export function DetailsLogoRow(props: Props) {
   )
 }
 
-type LogoProps = Props & { logo: string; name?: string; keptHeight?: number; onError: () => void }
+type LogoProps = Props & { logo: string; name?: string; reservedHeight?: number; onError: () => void }
 
-function Logo({ type, channel, variant, logo, name, keptHeight, onError }: LogoProps) {
+function Logo({ type, channel, variant, logo, name, reservedHeight, onError }: LogoProps) {
   const { width, height } = useRealDimensions()
-  const image = { 'aria-label': name, keptHeight, onError, style: logoBackgroundStyle('details') }
+  const image = { 'aria-label': name, reservedHeight: reservedHeight, onError, style: logoBackgroundStyle('details') }
   if (!isProgramPage(type)) {
     const { requestWidth, ...area } = getMediaLogoSizing(width, height, variant)
     const uri = getCorrectStoragePrefix({ imageUrl: logo, width: requestWidth, contentType: type })

@@ -14,7 +14,7 @@ export async function fetchContentData(id: string, type: string): Promise<Conten
 }
 
 /** Distinguishes a title that doesn't exist from a failed request. */
-export const findContentData = async (id: string, type: string): Promise<DetailsFetchResult> =>
+export const fetchContentDataClassified = async (id: string, type: string): Promise<DetailsFetchResult> =>
   isFileName(id) && hasContentAdapter(type) ? getContentAdapter(type).fetchDetailsClassified(id) : { kind: 'miss' }
 
 /** The details of a channel's programmes on one day. `wanted` may also be in the file of the day before or after. */

@@ -24,7 +24,7 @@ import { findProgramIndex, withProgramDetails } from '../../content/guide/progra
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
 import type { DetailsItem } from './detailsItem'
-import { fetchGuideDay, findContentData } from './fetchContentData'
+import { fetchContentDataClassified, fetchGuideDay } from './fetchContentData'
 import type { PageEpisode } from './pageEpisode'
 import { dayOfProgram } from './useProgramDetails'
 
@@ -75,7 +75,7 @@ export async function loadTitle(request: TitleRequest): Promise<TitleLoadResult>
   if (screenName === S.Recording) return resolveRecordingFromProfile(request)
   if (screenName === S.Program) return loadProgram(request)
   if (request.episode) return loadEpisode(contentId, request.episode)
-  const found = await findContentData(contentId, screenName)
+  const found = await fetchContentDataClassified(contentId, screenName)
   if (found.kind !== 'ok') return failureOf(found)
   const { item } = found
   // Without a connection, a title that was downloaded within its release window can still be watched.
@@ -94,7 +94,7 @@ const failureOf = (result: DetailsFetchResult): Failure =>
 async function loadEpisode(contentId: string, request: NonNullable<TitleRequest['episode']>): Promise<TitleLoadResult> {
   let failure = 'missing' as Failure
   const fetchShow = async () => {
-    const show = await findContentData(contentId, 'Podcasts')
+    const show = await fetchContentDataClassified(contentId, 'Podcasts')
     failure = failureOf(show)
     return show.kind === 'ok' ? show.item : undefined
   }

@@ -70,7 +70,7 @@ export function DebugWindow({ onPair, onClose }: { onPair: () => void; onClose: 
             <ChoiceRow
               labelKey="debug_link"
               choices={YES_OR_NO}
-              chosen={edits.isHeroLinked(descriptor) ? 'yes' : 'no'}
+              chosen={edits.hasRailsLinkedToHero(descriptor) ? 'yes' : 'no'}
               nameOf={getTranslation}
               onChoose={answer => setDescriptor(edits.updateLinkToHero(descriptor, answer === 'yes'))}
             />

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import type { AppDescriptor } from '../../schemas/descriptor'
 import {
   detailsTypeOf,
+  hasRailsLinkedToHero,
   heroTypeOf,
-  isHeroLinked,
   playerTypeOf,
   updateDetailsType,
   updateHeroType,
@@ -50,7 +50,7 @@ test('each edit only changes its own setting of the descriptor', () => {
     { menu_rails: { content: {} } },
     null,
   ])
-  expect([isHeroLinked(descriptor), isHeroLinked(linked)]).toEqual([false, true])
+  expect([hasRailsLinkedToHero(descriptor), hasRailsLinkedToHero(linked)]).toEqual([false, true])
   expect(descriptor).toEqual(before)
 })
 

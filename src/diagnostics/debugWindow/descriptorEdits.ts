@@ -122,5 +122,5 @@ export function updateLinkToHero(descriptor: AppDescriptor, value: boolean): App
   )
 }
 
-export const isHeroLinked = (descriptor: AppDescriptor): boolean =>
+export const hasRailsLinkedToHero = (descriptor: AppDescriptor): boolean =>
   firstOf(descriptor, 'Home')?.content?.some(entry => linkableContent(entry)?.[2].link_to_hero === true) === true

@@ -20,7 +20,7 @@ import { usePressGates } from '../../commerce/usePressGates'
 import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { buttonLook } from '../../components/buttons/buttonLook'
 import { Icon } from '../../components/icons/Icon'
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { timeAtHour } from '../../content/guide/boundsOfDay'
 import { findCurrentChannelProgram } from '../../content/guide/channelProgram'
@@ -48,7 +48,7 @@ type Props = RailNeighbours & {
   railIndex: number
   isLast?: boolean
   /** Passed only to the first row of a page. With it, the rail takes the focus from the page's loader. */
-  initialFocusToken?: FocusToken
+  initialFocusToken?: FirstFocusToken
   /** Called without an item when the header gets the focus. */
   onFocus?: (item: unknown, styling: RailDescriptor) => void
   onWrapperFocus?: (railIndex: number, event: undefined, hasNoItems: boolean) => void

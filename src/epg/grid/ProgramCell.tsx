@@ -3,7 +3,7 @@ import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { s } from '../../app/layout/sizes'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { cellKey } from './gridMoves'
-import { isLive, type PageProgram, timesOf } from './placement'
+import { isLive, type PageProgram, programTimesOf } from './placement'
 import type { SharedGridProps } from './sharedGridProps'
 import { fractionOf, type PageConfig, timeString } from './timePages'
 
@@ -31,7 +31,7 @@ export function ProgramCell({ item, channel, page, row, cell, now, grid }: Props
   const isOnAir = isLive(item, now)
   const isNarrow = displayEnd - displayStart < NARROW_SECONDS
   const ribbon = isOnAir ? 'live' : now >= program.catchupFrom && 'replay'
-  const { start, end } = timesOf(item)
+  const { start, end } = programTimesOf(item)
   const time = timeString(start, end, timeFormat)
   const showsTime = theme.showTimeInCell && !isNarrow
   // Begins with the visible texts in their visible order, so that voice control recognises the cell by them.

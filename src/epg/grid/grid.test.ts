@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
 import { adjacentGridPosition, initialCellIndex } from './gridMoves'
 import { type GuideMeasures, guideTheme } from './guideTheme'
-import { isLive, lastVisualChange, placePrograms, timesOf } from './placement'
+import { isLive, lastVisualChange, placePrograms, programTimesOf } from './placement'
 import { initialPageIndex, pageCountOf, pageOf, timeSlots, timeString } from './timePages'
 
 const DAY = new Date(2026, 2, 5).getTime()
@@ -78,7 +78,7 @@ test.each([
 
 test('a cell shows the full times of its programme, and a placeholder ends where the next programme starts', () => {
   const cells = placePrograms([show(940, 1015), placeholder(1100), show(1120, 1325)], TEN_TO_NOON)
-  const times = cells.filter(({ program }) => program).map(cell => timesOf(cell))
+  const times = cells.filter(({ program }) => program).map(cell => programTimesOf(cell))
   expect(times.map(({ start, end }) => [start, end])).toEqual([
     [at(940), at(1015)],
     [at(1100), at(1120)],

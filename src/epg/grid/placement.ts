@@ -32,11 +32,11 @@ export function placePrograms(programs: readonly GuideProgram[], page: PageConfi
  * The full times of a programme, even if it extends beyond the page. A placeholder ends where the next programme
  * starts.
  */
-export const timesOf = ({ program, displayStart, displayEnd }: PageProgram): { start: number; end: number } =>
+export const programTimesOf = ({ program, displayStart, displayEnd }: PageProgram): { start: number; end: number } =>
   program && program.data.program_index >= 0 ? program : { start: displayStart, end: displayEnd }
 
 export const isLive = (cell: PageProgram, now: number): boolean => {
-  const { start, end } = timesOf(cell)
+  const { start, end } = programTimesOf(cell)
   return cell.program !== undefined && start <= now && now < end
 }
 

@@ -7,7 +7,7 @@ import { useBackHandler } from '../../app/routes/backHandler'
 import { createStore } from '../../app/stores/createStore'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { getCurrentFocus, setFocus } from '../../focus/focus'
-import { BLOCKED } from '../../focus/focusKeys'
+import { BLOCKED_DIRECTION } from '../../focus/focusKeys'
 import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
 import type { ContentItem } from '../../schemas/contentItem'
@@ -23,10 +23,10 @@ const getProgramStripSeparatorSize = () => s(10)
 
 const SELECTOR = {
   focusKey: SELECTOR_KEY,
-  nextFocusUp: BLOCKED,
-  nextFocusDown: BLOCKED,
-  nextFocusLeft: BLOCKED,
-  nextFocusRight: BLOCKED,
+  nextFocusUp: BLOCKED_DIRECTION,
+  nextFocusDown: BLOCKED_DIRECTION,
+  nextFocusLeft: BLOCKED_DIRECTION,
+  nextFocusRight: BLOCKED_DIRECTION,
 }
 const WITHOUT_PROGRAMS = [undefined]
 

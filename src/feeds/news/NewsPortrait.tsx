@@ -10,8 +10,8 @@ import { useScrollReporter } from '../../app/routes/useScrollReporter'
 import { DetailsActionButton } from '../../components/buttons/DetailsActionButton'
 import { Image } from '../../components/images/Image'
 import { Text } from '../../components/texts/Text'
-import { HeadedList } from '../../focus/lists/HeadedList'
 import type { CellInfo, ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { ListWithHeader } from '../../focus/lists/ListWithHeader'
 import { StyleSheet, View } from '../../focus/primitives'
 import { getImageStyles } from '../../styles/elementStyles'
 import { ON_PAGE_COLOR, PAGE_BACKGROUND_COLOR } from '../../styles/pageColors'
@@ -58,7 +58,7 @@ export function NewsPortrait(props: NewsLayoutProps) {
       testID="news_portrait_view_container"
       style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: PAGE_BACKGROUND_COLOR }}
     >
-      <HeadedList
+      <ListWithHeader
         header={<Header {...props} buttons={buttons} />}
         ref={list}
         data={newsItems}

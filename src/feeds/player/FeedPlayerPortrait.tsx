@@ -8,8 +8,8 @@ import { PlayerStickyBar } from '../../audio/portrait/PlayerStickyBar'
 import type { AudioLayoutProps } from '../../audio/screen/layoutProps'
 import { AUDIO_PLAYER_MODAL_HOST } from '../../audio/screen/modalHost'
 import { onSelectedItem } from '../../audio/service/skip'
-import { HeadedList } from '../../focus/lists/HeadedList'
 import type { CellInfo, ListHandle } from '../../focus/lists/ItemSizeEvaluator'
+import { ListWithHeader } from '../../focus/lists/ListWithHeader'
 import { OverlayHost } from '../../focus/Overlay'
 import { View } from '../../focus/primitives'
 import type { FeedEpisode } from '../service/feed'
@@ -41,7 +41,7 @@ export function FeedPlayerPortrait(props: AudioLayoutProps) {
   return (
     <View testID="audio_portrait_view_container" style={{ flex: 1, minHeight: 0, backgroundColor: '#000' }}>
       <PortraitBackdrop ui={ui} />
-      <HeadedList
+      <ListWithHeader
         header={
           <View style={{ paddingTop: columnTop }}>
             <PlayerColumn styling={styling} player={player} />

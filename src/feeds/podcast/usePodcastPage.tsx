@@ -16,7 +16,7 @@ import {
 } from '../../audio/collections/list/audioList'
 import { canShowCollectionPlay } from '../../audio/collections/play/collectionPlay'
 import { AudioListTile } from '../../audio/collections/rows/AudioListTile'
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import { leaveDetails } from '../../details/core/leaveDetails'
 import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWatchlist'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
@@ -64,7 +64,7 @@ export function usePodcastPage({ item, feed, styling, onPressRefresh, firstFocus
     }: {
       item: Row
       index: number
-      initialFocusToken?: FocusToken
+      initialFocusToken?: FirstFocusToken
     }) => (
       <AudioListTile
         item={row}

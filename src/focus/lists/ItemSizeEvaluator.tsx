@@ -5,7 +5,7 @@ import { isBrowser, isTV } from '../../app/device/platform'
 import { memo, useLayoutVersion } from '../../app/layout/layoutMemo'
 import { getTranslation } from '../../app/texts/texts'
 import { type ContainerProps, useContainer } from '../containers'
-import { runInOrder } from '../frame'
+import { runAfterPendingTasks } from '../frame'
 import { type CommonProps, type Style, View } from '../primitives'
 import { type ScrollEvent, scrollEventOf } from '../scrolling/ScrollView'
 import { shallowEqual } from '../shallowEqual'
@@ -151,7 +151,7 @@ function List<T>(props: ListProps<T>) {
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${props.scrollEnabled === false ? ' scrolls-not' : ''}`}
       style={style}
       onScroll={({ currentTarget }) =>
-        runInOrder(() => {
+        runAfterPendingTasks(() => {
           if (!currentTarget.isConnected) return
           model.onScroll()
           onScroll?.(scrollEventOf(currentTarget))

@@ -1,7 +1,7 @@
 // The state of a list outside React: its items, and which of them has or had the focus. This lets the focus move within
 // a key press, while React renders the other cells after the frame.
 import { scheduleFocusUpdate } from '../focus'
-import { type CellPosition, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
+import { type CellId, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
 import { revealIn } from '../scrolling/reveal'
 import { DEFAULT_VIEWPORT_OFFSET } from '../scrolling/scrollHints'
 import { smoothScrollTo } from '../scrolling/smoothScroll'
@@ -24,7 +24,7 @@ export class ListModel<T> implements ListCells, Scroller {
   #props!: ListProps<T>
   #data?: readonly T[]
   #hasNewData = false
-  #focused?: CellPosition
+  #focused?: CellId
   #rowMemories = new Map<string, RowMemory>()
 
   constructor(
@@ -166,7 +166,7 @@ export class ListModel<T> implements ListCells, Scroller {
 
   // Called by the focus system
 
-  cellOf(element: Element): CellPosition | undefined {
+  cellOf(element: Element): CellId | undefined {
     const index = this.#cells.indexOf(element)
     return index === undefined ? undefined : { key: this.keys[index] as string, index }
   }
@@ -183,7 +183,7 @@ export class ListModel<T> implements ListCells, Scroller {
     return byIndex.get(index)
   }
 
-  findIndex(cell: CellPosition, nearby: boolean): number | undefined {
+  findIndex(cell: CellId, nearby: boolean): number | undefined {
     if (this.keys[cell.index] === cell.key) return cell.index
     const index = this.keys.indexOf(cell.key)
     if (index >= 0) return index

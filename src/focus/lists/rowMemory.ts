@@ -1,12 +1,12 @@
 // Remembers how far the list inside a row was scrolled, and which of its cells had the focus, while the row isn't
 // rendered.
 import { createContext } from 'react'
-import type { CellPosition } from '../nodes'
+import type { CellId } from '../nodes'
 
 export type RowMemory = {
   /** In design units, because the window may change its size meanwhile. */
   offset?: number
-  focused?: CellPosition
+  focused?: CellId
 }
 
 export const RowMemoryContext = createContext<RowMemory | undefined>(undefined)

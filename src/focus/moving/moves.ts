@@ -2,7 +2,7 @@
 // nearest element in the innermost container around it, then to the keys that this container names, and so on outwards.
 
 import { focusTarget, getCurrentTarget, leaveEmptyPage } from '../focus'
-import { BLOCKED, nodeByFocusKey } from '../focusKeys'
+import { BLOCKED_DIRECTION, nodeByFocusKey } from '../focusKeys'
 import { type Container, containersAround, type Direction, type FocusKeys, type Target } from '../nodes'
 import { rectInWindow } from './elementOffsets'
 import { findEntryTarget, findEntryTargetIn, focusNodesIn, nearestFocusNode } from './entering'
@@ -38,7 +38,7 @@ function isInWindow(element: HTMLElement): boolean {
 function findDestination(from: Target, direction: Direction): Target | undefined {
   const containers = containersAround(from.element)
   const named = followKeys(from.findNextFocus?.(direction) ?? from.next[direction], containers, from, direction)
-  if (named) return named === BLOCKED ? undefined : named
+  if (named) return named === BLOCKED_DIRECTION ? undefined : named
   let inner: HTMLElement = from.element
   for (const container of containers) {
     const next = container.cells
@@ -47,7 +47,7 @@ function findDestination(from: Target, direction: Direction): Target | undefined
     if (next) return next
     if (container.traps[direction]) return undefined
     const named = followKeys(container.next[direction], [], from, direction)
-    if (named) return named === BLOCKED ? undefined : named
+    if (named) return named === BLOCKED_DIRECTION ? undefined : named
     if (container.layer) return undefined
     inner = container.element
   }
@@ -61,15 +61,15 @@ function followKeys(
   lists: readonly Container[],
   from: Target,
   direction: Direction,
-): Target | typeof BLOCKED | undefined {
+): Target | typeof BLOCKED_DIRECTION | undefined {
   if (keys === undefined) return undefined
   const names = typeof keys === 'string' ? [keys] : keys
   const findHolder = () => {
     for (const name of names) {
-      if (name === BLOCKED) return BLOCKED
+      if (name === BLOCKED_DIRECTION) return BLOCKED_DIRECTION
       const holder = nodeByFocusKey(name)
       // An element whose own key is listed keeps the focus.
-      if (holder === from) return BLOCKED
+      if (holder === from) return BLOCKED_DIRECTION
       const target = holder && findEntryTarget(holder, 'now', { from: from.element, direction })
       if (target && target !== from) return target
     }

@@ -1,9 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { LONG_PRESS_MS } from '../../host/input/keys'
 import type { Target } from '../nodes'
-import { addUnfocusable, startPointer } from './pointer'
+import { addPressOnlyTarget, startPointerInput } from './pointer'
 
-vi.mock('./touch', () => ({ startTouch: () => {}, showFocus: () => {} }))
+vi.mock('./touch', () => ({ hideFocusOnTouch: () => {}, showFocus: () => {} }))
 
 class Tile {
   isConnected = true
@@ -27,8 +27,8 @@ beforeAll(() => {
   vi.stubGlobal('window', { setTimeout })
   vi.stubGlobal('Element', Tile)
   vi.stubGlobal('MouseEvent', Event)
-  addUnfocusable(target)
-  startPointer()
+  addPressOnlyTarget(target)
+  startPointerInput()
 })
 beforeEach(() => void vi.clearAllMocks())
 
@@ -108,7 +108,7 @@ test("the second half of a double tap doesn't press what has replaced the elemen
   const removed = vi.fn(() => {
     row.isConnected = false
   })
-  addUnfocusable({ element: row, onPress: removed } as unknown as Target)
+  addPressOnlyTarget({ element: row, onPress: removed } as unknown as Target)
   const click = (at: number, clientX: number, more = {}) =>
     dispatch('click', at, { detail: 1, clientX, clientY: 0, ...more })
   // A click on the page beside a dialog hits no control, but closes the dialog.

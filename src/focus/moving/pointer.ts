@@ -5,7 +5,7 @@ import { focusTarget, getCurrentTarget, notePointerInput, runUserAction } from '
 import { flushFrameTasks } from '../frame'
 import { isReachable, nodeOf, type Target } from '../nodes'
 import { pressGuard } from './remote'
-import { startTouch } from './touch'
+import { hideFocusOnTouch } from './touch'
 
 const MOVED_PX = 10
 /** The second tap of a double tap lands at most this far from the first. */
@@ -35,7 +35,7 @@ const unfocusable = new WeakMap<Element, Target>()
  * Registers an element that can't have the focus, but can be pressed by touch or mouse. Returns the function that
  * unregisters it.
  */
-export function addUnfocusable(target: Target): () => void {
+export function addPressOnlyTarget(target: Target): () => void {
   const { element } = target
   unfocusable.set(element, target)
   return () => void unfocusable.delete(element)
@@ -73,10 +73,10 @@ const listen = <K extends keyof DocumentEventMap>(name: K, listener: (event: Doc
 let isStarted = false
 
 /** Starts handling mouse and touch. Calling it again changes nothing. */
-export function startPointer(): void {
+export function startPointerInput(): void {
   if (isStarted) return
   isStarted = true
-  startTouch()
+  hideFocusOnTouch()
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
     // Browsers also send this event when the page scrolls under a mouse that rests.

@@ -5,7 +5,7 @@ import { useIsCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
 import { testSwitch } from '../../host/testSwitch'
 import { cancelPendingFocus, getCurrentTarget, msSinceAutoFocus, runUserAction } from '../focus'
-import { flushFrameTasks, runInOrder } from '../frame'
+import { flushFrameTasks, runAfterPendingTasks } from '../frame'
 import type { Direction, Target } from '../nodes'
 import { toRemoteKey } from './computerKeys'
 import { moveFocus } from './moves'
@@ -33,7 +33,7 @@ function onKeyPress(given: KeyPress): void {
   // Many remote controls send the release together with the press. Flushing the frame tasks for it would delay the
   // frame that shows the new focus.
   if (isDirection(name) && phase === 'up') {
-    runInOrder(() => notifyListeners(key))
+    runAfterPendingTasks(() => notifyListeners(key))
     return
   }
   flushFrameTasks()
@@ -81,7 +81,7 @@ export function cancelPress(): void {
 let isStarted = false
 
 /** Starts handling keys. Calling it again changes nothing. */
-export function startRemote(): void {
+export function startRemoteKeys(): void {
   if (!isStarted) onKey(onKeyPress)
   isStarted = true
 }

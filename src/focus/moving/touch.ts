@@ -9,7 +9,7 @@ const setTouched = (isTouched: boolean) => document.documentElement.toggleAttrib
 export const isUsingTouch = () => document.documentElement.hasAttribute('data-touched')
 export const showFocus = () => setTouched(false)
 
-export function startTouch(): void {
+export function hideFocusOnTouch(): void {
   setTouched(deviceInfo.coarsePointer() && deviceInfo.maxTouchPoints() > 0)
   for (const name of ['pointerdown', 'pointermove'] as const) {
     document.addEventListener(name, event => setTouched(event.pointerType !== 'mouse'), true)

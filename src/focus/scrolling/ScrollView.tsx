@@ -11,7 +11,7 @@ import type { Scroller } from '../nodes'
 import { type CommonProps, type Style, View } from '../primitives'
 import { revealIn } from './reveal'
 import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
-import { isVisibleAtTop, type Revealed, stayInView } from './stayInView'
+import { isVisibleAtTop, type RevealedElement, stayInView } from './stayInView'
 import './scrolling.css'
 
 export type ScrollHandle = {
@@ -45,7 +45,7 @@ export function ScrollView(props: ScrollViewProps) {
   const element = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const smoothView = useRef<SmoothScrollView>(undefined)
-  const revealed = useRef<Revealed>(undefined)
+  const revealed = useRef<RevealedElement>(undefined)
   const scroller = useRef<Scroller>({
     reveal(target, repeatGap) {
       const { current: view } = smoothView

@@ -6,14 +6,14 @@ import { revealIn } from './reveal'
 import type { SmoothScrollView } from './smoothScroll'
 
 /** The element that was last scrolled into view, and the offset of the view after that. */
-export type Revealed = { target: HTMLElement; offset: number }
+export type RevealedElement = { target: HTMLElement; offset: number }
 
 /** Whether the view is at its top, and the target is visible there. Then the view doesn't need to scroll. */
 export const isVisibleAtTop = ({ element, content }: SmoothScrollView, target: HTMLElement): boolean =>
   element.scrollTop === 0 && offsetInContent(target, content).top + target.offsetHeight <= element.clientHeight
 
 /** Called after the content has changed its size. */
-export function stayInView(view: SmoothScrollView, revealed: Revealed): Revealed {
+export function stayInView(view: SmoothScrollView, revealed: RevealedElement): RevealedElement {
   const { target, offset } = revealed
   const { scrollTop } = view.element
   // A viewer who has scrolled away isn't pulled back.

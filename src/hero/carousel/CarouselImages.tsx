@@ -4,7 +4,7 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 import { getGlobalStyles } from '../../styles/globalStyles'
 import { BackgroundImage } from '../images/BackgroundImage'
-import { WideHeroArtwork } from '../images/SquareArtwork'
+import { WideHeroSquareArtwork } from '../images/SquareArtwork'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
 import { useHeroEpg } from '../items/heroProgram'
 import type { HeroStyling } from '../items/heroStyling'
@@ -44,7 +44,7 @@ function BackgroundImageBoxed({ item, box, style }: { item: HeroItem; box: BoxSi
         testID={`helpers_landscape_${item._contentType}_image`}
         style={style}
       />
-      <WideHeroArtwork item={item} height={box.height} />
+      <WideHeroSquareArtwork item={item} height={box.height} />
     </>
   )
 }

@@ -5,7 +5,7 @@ import { StyleSheet, View } from '../../focus/primitives'
 import type { EpgProgram } from '../../schemas/epg'
 import type { HeroItem } from '../items/heroData'
 import { BackgroundImage } from './BackgroundImage'
-import { WideHeroArtwork } from './SquareArtwork'
+import { WideHeroSquareArtwork } from './SquareArtwork'
 
 type Props = { item: HeroItem; program?: EpgProgram; gradientType: GradientType; testID?: string }
 
@@ -14,6 +14,6 @@ export const HeroBackdrop = ({ item, program, gradientType, testID }: Props) => 
   <View testID={testID} style={[StyleSheet.absoluteFill, { overflow: 'hidden' }]}>
     <BackgroundImage item={item} program={program} />
     <GradientOverlay type={gradientType} />
-    <WideHeroArtwork item={item} height={getRealHeight()} />
+    <WideHeroSquareArtwork item={item} height={getRealHeight()} />
   </View>
 )

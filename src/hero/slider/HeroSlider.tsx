@@ -9,7 +9,7 @@ import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
 import { FadeIn } from '../../components/FadeIn'
 import { FocusGroup } from '../../focus/FocusGroup'
-import { BLOCKED } from '../../focus/focusKeys'
+import { BLOCKED_DIRECTION } from '../../focus/focusKeys'
 import { StyleSheet, View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { useLacksButtons } from '../buttons/heroButtons'
@@ -115,7 +115,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
               focusKey={SWIPER_PAGINATION_KEY}
               nextFocusUp={
                 isPromotion && count > 1
-                  ? BLOCKED
+                  ? BLOCKED_DIRECTION
                   : ['btn-main', 'purchase_option', focusKey, nextFocusUp ?? 'top-menu'].flat()
               }
               nextFocusDown={nextFocusDown}

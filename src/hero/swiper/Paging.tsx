@@ -7,7 +7,7 @@ import { testID } from '../../app/testId'
 import { getTranslation } from '../../app/texts/texts'
 import { FocusPressable } from '../../focus/FocusPressable'
 import { getLastDirection } from '../../focus/focus'
-import { BLOCKED } from '../../focus/focusKeys'
+import { BLOCKED_DIRECTION } from '../../focus/focusKeys'
 import { afterFrame } from '../../focus/frame'
 import type { FocusKeys } from '../../focus/nodes'
 import { type Style, View } from '../../focus/primitives'
@@ -68,7 +68,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
       })}
       className="hero-paging"
       disableFocusOnMouseOver
-      focusOptions={{ ...focus, nextFocusLeft: BLOCKED, nextFocusRight: BLOCKED, animator }}
+      focusOptions={{ ...focus, nextFocusLeft: BLOCKED_DIRECTION, nextFocusRight: BLOCKED_DIRECTION, animator }}
       onFocus={() => getLastDirection() === 'down' || onFocus?.()}
       style={[{ ...look, flexDirection: 'row', alignSelf: 'center', maxWidth: '100%' }, style]}
     >

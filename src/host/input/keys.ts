@@ -4,8 +4,8 @@ import { createListeners } from '../listeners'
 import { pageGlobal, platformName } from '../page'
 import { testSwitch } from '../testSwitch'
 import { registerRemoteKeys } from '../tizen'
+import { isBackLeftToTelevision, leaveBackToTelevision } from './backLeftToTelevision'
 import { keyName } from './keyNames'
-import { isBackKeyReleased, releaseBackKey } from './releasedBackKey'
 
 export type KeyPress = {
   /** "up", "select", "back", "playPause"...; characters are their own names. */
@@ -132,8 +132,8 @@ function keyDown(event: KeyboardEvent): void {
   const name = held.get(id)?.name ?? nameFor(event, field)
   if (!name) return
 
-  const isLeftToTelevision = name === 'back' && isBackKeyReleased()
-  releaseBackKey(false)
+  const isLeftToTelevision = name === 'back' && isBackLeftToTelevision()
+  leaveBackToTelevision(false)
   if (isLeftToTelevision) return
 
   if (!isRepeat) {

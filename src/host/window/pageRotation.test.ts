@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { measureDragFrom, positionOnBar } from './pageRotation'
+import { measureDragFrom, pointerOffsetOnBar } from './pageRotation'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -14,5 +14,5 @@ test.each([
   const finger = ([clientX = 0, clientY = 0]: number[]) => ({ clientX, clientY })
   expect(measureDragFrom(finger(from))(finger(to))).toEqual({ x: 40, y: 5 })
   const currentTarget = { getBoundingClientRect: () => box } as Element
-  expect(positionOnBar({ ...finger(from), currentTarget })).toEqual({ x: 50, width: 200 })
+  expect(pointerOffsetOnBar({ ...finger(from), currentTarget })).toEqual({ x: 50, width: 200 })
 })

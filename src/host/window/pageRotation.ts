@@ -20,7 +20,7 @@ export function measureDragFrom(from: Finger): (to: Finger) => { x: number; y: n
 }
 
 /** Where a pointer is on the bar that receives its event, measured from the bar's left end, and how wide the bar is. */
-export function positionOnBar({ currentTarget, clientX, clientY }: Finger & { currentTarget: Element }) {
+export function pointerOffsetOnBar({ currentTarget, clientX, clientY }: Finger & { currentTarget: Element }) {
   const { left, bottom, width, height } = currentTarget.getBoundingClientRect()
   return isPageRotated() ? { x: bottom - clientY, width: height } : { x: clientX - left, width }
 }

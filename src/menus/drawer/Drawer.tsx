@@ -23,7 +23,7 @@ import { fadedColumn } from '../../styles/fadedEnds'
 import { useGlobalStyles } from '../../styles/globalStyles'
 import { type MenuButtonItem, Navigators } from '../menuButtons'
 import { NAV_DIMENSIONS } from '../menuDimensions'
-import { sideMenuFocus } from '../menuFocus'
+import { sideMenuFocusOptions } from '../menuFocus'
 import { NavigatorLogo } from '../NavigatorLogo'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
 import { logoTargetMenu } from '../service/menuPress'
@@ -103,7 +103,11 @@ export function Drawer({ route }: NavigatorMenuProps) {
             menuOpen={isOpen}
             onPress={openLogoTarget}
           />
-          <FocusGroup {...sideMenuFocus(activeMenu)} onBlur={closeDrawer} style={{ flex: 1, marginTop: -ends.room }}>
+          <FocusGroup
+            {...sideMenuFocusOptions(activeMenu)}
+            onBlur={closeDrawer}
+            style={{ flex: 1, marginTop: -ends.room }}
+          >
             {/* Outside of the list, so that it is visible at every scroll position. */}
             <NowPlayingEntry form="drawer" />
             <ScrollView

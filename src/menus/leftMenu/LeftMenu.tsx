@@ -13,7 +13,7 @@ import { useBrandingLogo } from '../../styles/branding'
 import { fadedColumn } from '../../styles/fadedEnds'
 import { Navigators } from '../menuButtons'
 import { NAV_DIMENSIONS } from '../menuDimensions'
-import { sideMenuFocus } from '../menuFocus'
+import { sideMenuFocusOptions } from '../menuFocus'
 import { NavigatorLogo } from '../NavigatorLogo'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
 import { logoTargetMenu } from '../service/menuPress'
@@ -58,7 +58,7 @@ export function LeftMenu({ route }: NavigatorMenuProps) {
         }}
       >
         <NavigatorLogo logoUri={logoUri} onPress={() => onPress(logoTargetMenu())} />
-        <FocusGroup {...sideMenuFocus(activeMenu)} style={{ flex: 1, marginTop: -ends.room }}>
+        <FocusGroup {...sideMenuFocusOptions(activeMenu)} style={{ flex: 1, marginTop: -ends.room }}>
           {/* Outside of the list, so that it is visible at every scroll position. */}
           <NowPlayingEntry form="left" />
           <ScrollView

@@ -13,7 +13,7 @@ import type { NavigatorMenuProps } from '../../navigation/NavigatorExport'
 import { isVisibleColor } from '../../styles/colors'
 import { MenuEntryPressable } from '../MenuEntryPressable'
 import { Navigators } from '../menuButtons'
-import { topMenuFocus } from '../menuFocus'
+import { topMenuFocusOptions } from '../menuFocus'
 import { NowPlayingEntry } from '../nowPlaying/NowPlayingEntry'
 import { ProfileAvatar } from '../ProfileAvatar'
 import { scrollByWheel } from '../scrollByWheel'
@@ -42,7 +42,7 @@ export function TopLeftMenu({ route }: NavigatorMenuProps) {
       <FocusGroup
         testID="topleft_menu_view_container"
         role="navigation"
-        {...topMenuFocus(activeMenu)}
+        {...topMenuFocusOptions(activeMenu)}
         style={{
           flexDirection: 'row',
           alignItems: 'center',

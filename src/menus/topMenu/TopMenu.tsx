@@ -18,7 +18,7 @@ import { useResetScrollOnScreenChange } from '../../screen/scrolling/splitTopBar
 import { useBrandingLogo } from '../../styles/branding'
 import { useExtraMenuButtons } from '../extraMenus'
 import { Navigators } from '../menuButtons'
-import { topMenuFocus } from '../menuFocus'
+import { topMenuFocusOptions } from '../menuFocus'
 import { logoTargetMenu } from '../service/menuPress'
 import { SLIDE_AWAY_MS, slideAwayStyle } from '../slideAwayStyle'
 import { useSplitTopVisible } from '../topBar/useSplitTopVisible'
@@ -61,7 +61,7 @@ export function TopMenu({ route, splitBottomMode = false }: NavigatorMenuProps &
     <FocusGroup
       testID="top_menu_view_container"
       role="navigation"
-      {...topMenuFocus(activeMenu)}
+      {...topMenuFocusOptions(activeMenu)}
       onFocus={scrollTracker.showBars}
       style={[
         { position: 'absolute', left, right, zIndex: 999 },

@@ -16,7 +16,7 @@ import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { buttonLookById } from '../../components/buttons/buttonLook'
 import { xmark } from '../../components/icons/glyphs'
 import { Icon } from '../../components/icons/Icon'
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { type CellInfo, ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
@@ -68,7 +68,7 @@ export function LibrarySearchesBody() {
   )
 }
 
-function SearchTile({ query, index, firstFocus }: { query: string; index: number; firstFocus?: FocusToken }) {
+function SearchTile({ query, index, firstFocus }: { query: string; index: number; firstFocus?: FirstFocusToken }) {
   const { box, label, color } = buttonLookById('')
   const size = getFontSize('text-base')
   const id = query || index

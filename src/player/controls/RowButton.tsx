@@ -56,7 +56,7 @@ function buttonContentOf(name: PlainButton, props: PlayerLayoutProps): ButtonCon
 }
 
 const pwaDownloadProps = () => ({
-  isOverPicture: true,
+  isOverImage: true,
   backgroundColor: 'rgba(255, 255, 255, 0.1)',
   style: { width: s(50), height: s(50), borderRadius: s(25) },
 })

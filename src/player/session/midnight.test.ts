@@ -4,7 +4,7 @@ import { contentStore } from '../../app/stores/contentStore'
 import { epgStore } from '../../app/stores/epgStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { epgDateText, guideDayText } from '../../content/guide/epgBundles'
+import { epgDateText, guideDayKey } from '../../content/guide/epgBundles'
 import { files, stubStorage } from '../../content/storage.fixture'
 import { createSession } from './session'
 import { startPlayer, stopPlayer } from './start'
@@ -45,7 +45,7 @@ test.each([
     files.set('channels/bundles/li1_bundle_v3.json', [{ categories: [{ category_id: 'c', channels: [channel] }] }])
     files.set(`channels/epg/li1_${epgDateText(new Date(midnight))}_minified_bundle.json`, guideFile)
     const evening = { i: 'late film', p: '18', s: midnight / 1000 - 3600, e: midnight / 1000 }
-    epgStore.setState({ epgTv: [{ i: 'a', epg: [evening] }], epgLoadedDate: guideDayText() })
+    epgStore.setState({ epgTv: [{ i: 'a', epg: [evening] }], epgLoadedDate: guideDayKey() })
     const item = { ...channel, _contentType: 'Channels' } as never
     contentStore.getState().setNavigationState('Channels', { item, itemList: [item], itemIndex: 0 } as never)
     const session = createSession('Channels')

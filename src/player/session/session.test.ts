@@ -9,7 +9,7 @@ import { epgStore } from '../../app/stores/epgStore'
 import { playerStore } from '../../app/stores/playerStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { guideDayText, isGuideOld } from '../../content/guide/epgBundles'
+import { guideDayKey, isGuideOld } from '../../content/guide/epgBundles'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import type { ContentItem } from '../../schemas/contentItem'
 import type { EpgProgram } from '../../schemas/epg'
@@ -495,7 +495,7 @@ test('with a fast clock, a channel that can be paused falls back to its live str
   vi.setSystemTime(now * 1000)
   appStore.setState({ product: { services: { catchuptv: true } } })
   const epg = [0, 1800, 3600].map(from => ({ i: `${from}`, s: now - 60 + from, e: now + 1740 + from }))
-  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
+  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayKey() })
   const fetchMock = vi.fn(async (_: string) => new Response('', { status: 404 }))
   vi.stubGlobal('fetch', fetchMock)
   onTestFinished(() => {
@@ -529,7 +529,7 @@ test('a channel can still be paused after its connection has dropped during the 
   appStore.setState({ product: { services: { catchuptv: true } } })
   epgStore.setState({
     epgTv: [{ i: 'a', epg: [{ i: 'p', s: now - 60, e: now + 7200 }] }],
-    epgLoadedDate: guideDayText(),
+    epgLoadedDate: guideDayKey(),
   })
   vi.stubGlobal('fetch', async () => new Response(''))
   onTestFinished(() => {
@@ -642,9 +642,9 @@ test('a channel that plays past midnight gets the programmes of the new day, wit
   const guide = (p: string, s: number) => [{ i: 'a', epg: [{ i: p, p, s, e: s + 3600 }] }]
   appStore.setState({ application: { settings: { agerating: { ratings: [{ name: 'R', type: 'Teens 13+' }] } } } })
   profileStore.setState({ currentProfile: { parental: { index: 0 } } })
-  epgStore.setState({ epgTv: guide('G', midnight - 3600), epgLoadedDate: guideDayText() })
+  epgStore.setState({ epgTv: guide('G', midnight - 3600), epgLoadedDate: guideDayKey() })
   refreshTodaysGuideWhenDue.mockImplementation(async () => {
-    if (isGuideOld()) epgStore.setState({ epgTv: guide('R', midnight), epgLoadedDate: guideDayText() })
+    if (isGuideOld()) epgStore.setState({ epgTv: guide('R', midnight), epgLoadedDate: guideDayKey() })
     return true
   })
   const { session } = await openChannels()
@@ -661,7 +661,7 @@ test("a channel's current programme follows the playback position after a pause,
   appStore.setState({ product: { services: { catchuptv: true } } })
   const ends = [0, 3600, 3900, 7200]
   const epg = ends.slice(1).map((end, index) => ({ i: `${index}`, s: start + ends[index]!, e: start + end }))
-  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
+  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayKey() })
   const shown = ({ store }: Session) => store.getState().title?.program?.i
 
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
@@ -702,7 +702,7 @@ test("the endless programme of a channel without a guide doesn't reload the guid
   refreshTodaysGuideWhenDue.mockClear()
   const s = Date.now() / 1000 - 60
   const always = { i: 'always', s, e: s + 60 * 365 * 86_400 }
-  epgStore.setState({ epgTv: [{ i: 'a', epg: [always] }], epgLoadedDate: guideDayText() })
+  epgStore.setState({ epgTv: [{ i: 'a', epg: [always] }], epgLoadedDate: guideDayKey() })
   const { session } = await openChannels()
   await settle(60_000)
   expect(session.store.getState().title?.program?.i).toBe('always')
@@ -718,7 +718,7 @@ test('a channel that can be paused gets a new stream after some hours, soon afte
     s: start + hour * 3600,
     e: start + (hour + 1) * 3600,
   }))
-  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
+  epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayKey() })
   const chance = vi.spyOn(Math, 'random').mockReturnValue(0.5)
   onTestFinished(() => chance.mockRestore())
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })
@@ -751,7 +751,7 @@ async function openEvening(next?: string) {
   profileStore.setState({ currentProfile: { parental: { index: 0 } } })
   const setGuide = (...programs: (readonly [p: string, from: number, to: number])[]) => {
     const epg = programs.map(([p, from, to]) => ({ i: p, p, s: seven + from * 3600, e: seven + to * 3600 }))
-    epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayText() })
+    epgStore.setState({ epgTv: [{ i: 'a', epg }], epgLoadedDate: guideDayKey() })
   }
   setGuide(['G', 0, 1], ...(next ? [[next, 1, 5] as const] : []))
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true } })

@@ -11,8 +11,8 @@ import { NO_LEVEL } from '../../profiles/service/parentalLock'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import type { PlayerError } from '../service/engine/playerProps'
 import type { StreamSource } from '../service/engine/streamSource'
+import { createChannelHistory } from '../service/titles/channelHistory'
 import type { SkipSegment } from '../service/titles/skipSegments'
-import { createSourceHistory } from '../service/titles/sourceHistory'
 import type { VideoTitle, VideoType } from '../service/titles/videoTitle'
 import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
 import type { StartTimings } from './startTimings'
@@ -61,7 +61,7 @@ export type Session = {
   readonly store: Store<SessionState>
   readonly playerHandle: RefObject<PlayerHandle | null>
   readonly controls: ControlsVisibility
-  readonly history: ReturnType<typeof createSourceHistory<object>>
+  readonly history: ReturnType<typeof createChannelHistory<object>>
   /** The route's "start" or "trailer"; anything else resumes. */
   startType: string
   /** The highest parental level that was unlocked with the code, until the player closes. */
@@ -152,7 +152,7 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
       },
       onHidden: () => store.setState({ firstFocusKey: undefined }),
     }),
-    history: createSourceHistory(),
+    history: createChannelHistory(),
     startType: '',
     unlockedLevel: NO_LEVEL,
     timer(name, ms = 0, action) {

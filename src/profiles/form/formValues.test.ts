@@ -5,8 +5,8 @@ import {
   canDelete,
   changedProfileSettings,
   validateProfileForm,
-  valuesOf,
   valuesOfNewProfile,
+  valuesOfProfile,
   withLanguage,
 } from './formValues'
 
@@ -61,20 +61,23 @@ test.each([
   'the errors for the name "%s" and the code "%s" in a new and an existing profile are %s and %s',
   (name, code, whenNew, whenEdited) => {
     const values = { ...valuesOfNewProfile('English'), name, code }
-    expect([validateProfileForm(values), validateProfileForm(values, valuesOf(anna))]).toEqual([whenNew, whenEdited])
+    expect([validateProfileForm(values), validateProfileForm(values, valuesOfProfile(anna))]).toEqual([
+      whenNew,
+      whenEdited,
+    ])
   },
 )
 
 test('a locked profile needs a code if it is new, but not if it never had one', () => {
   const values = { ...valuesOfNewProfile('English'), name: 'Cleo', locked: true }
-  expect([validateProfileForm(values), validateProfileForm(values, valuesOf(kid))]).toEqual([
+  expect([validateProfileForm(values), validateProfileForm(values, valuesOfProfile(kid))]).toEqual([
     'parental_code_error',
     undefined,
   ])
 })
 
 test('only changed settings are written, even if the profile lacks some', () => {
-  const before = valuesOf(anna)
+  const before = valuesOfProfile(anna)
   const change = (fields: object, profile = anna, pressed?: string[]) =>
     changedProfileSettings(before, { ...before, ...fields }, profile, new Set(pressed))
   expect(change({ parental: { index: 0 } })).toEqual({})
@@ -86,9 +89,9 @@ test('only changed settings are written, even if the profile lacks some', () => 
 })
 
 test('audio and subtitles follow the language, unless the subtitles are off', () => {
-  expect(withLanguage(valuesOf(anna), 'Deutsch', anna)).toMatchObject({ audio: 'de', subtitles: 'de' })
+  expect(withLanguage(valuesOfProfile(anna), 'Deutsch', anna)).toMatchObject({ audio: 'de', subtitles: 'de' })
   const silent = { ...anna, subtitles: '' }
-  expect(withLanguage(valuesOf(silent), 'Deutsch', silent)).toMatchObject({ audio: 'de', subtitles: '' })
+  expect(withLanguage(valuesOfProfile(silent), 'Deutsch', silent)).toMatchObject({ audio: 'de', subtitles: '' })
 })
 
 test.each([

@@ -50,7 +50,7 @@ export function valuesOfNewProfile(shownLanguage: string): FormValues {
   }
 }
 
-export function valuesOf(profile: Profile): FormValues {
+export function valuesOfProfile(profile: Profile): FormValues {
   return {
     name: profile.name ?? '',
     avatar: getProfileAvatar(profile, profileDesign()?.default_kids_avatar) ?? '',

@@ -26,8 +26,8 @@ import {
   changedProfileSettings,
   type FormValues,
   validateProfileForm,
-  valuesOf,
   valuesOfNewProfile,
+  valuesOfProfile,
   withLanguage,
 } from './formValues'
 import { previewLanguage, useLanguagePreview } from './useLanguagePreview'
@@ -65,7 +65,7 @@ export function useProfileFormState(route: Route) {
   const [profile] = useState(() =>
     isEditMode ? profilesOfAccount().find(({ id }) => id === route.params?.profileId) : undefined,
   )
-  const [initialValues] = useState(() => (profile ? valuesOf(profile) : valuesOfNewProfile(originalLanguage)))
+  const [initialValues] = useState(() => (profile ? valuesOfProfile(profile) : valuesOfNewProfile(originalLanguage)))
   const [values, setValues] = useState(initialValues)
   const [errorMessage, setErrorMessage] = useState<string>()
   const [codeQuestion, setCodeQuestion] = useState<CodeQuestion>()

@@ -11,7 +11,7 @@ import { getTranslation } from '../../app/texts/texts'
 import { EmptyStateButton } from '../../components/buttons/EmptyStateButton'
 import { FormButton } from '../../components/buttons/FormButton'
 import { useFocusableLoaderDismiss } from '../../components/FocusableLoader'
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { MENU_BELOW } from '../../focus/focusKeys'
@@ -29,7 +29,7 @@ const SCREENS_WITHOUT_MESSAGE: readonly string[] = [
   ScreenNames.Program,
 ]
 
-type Props = { name: string; styling: GridStyling; firstFocus: FocusToken }
+type Props = { name: string; styling: GridStyling; firstFocus: FirstFocusToken }
 
 export function EmptyGrid({ name, styling, firstFocus }: Props) {
   const screenName = useCurrentScreenName()

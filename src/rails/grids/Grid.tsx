@@ -4,7 +4,7 @@ import { isTV } from '../../app/device/platform'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useScrollToTopRequest } from '../../app/routes/useScrollToTopRequest'
 import { usePressGates } from '../../commerce/usePressGates'
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import type { ListedItem } from '../../content/catalogue/contentLists'
 import type { ContainerProps } from '../../focus/containers'
 import type { ListHandle } from '../../focus/lists/ItemSizeEvaluator'
@@ -43,7 +43,7 @@ export function Grid({ dataRails, hasPreferredFocus = false, ...props }: Props) 
   return <CategoryGrid {...props} firstFocus={firstFocus} />
 }
 
-type InnerProps = Omit<Props, 'dataRails' | 'hasPreferredFocus'> & { firstFocus: FocusToken }
+type InnerProps = Omit<Props, 'dataRails' | 'hasPreferredFocus'> & { firstFocus: FirstFocusToken }
 
 /** The `key` resets the scroll position when the category changes. */
 function CategoryGrid(props: InnerProps) {

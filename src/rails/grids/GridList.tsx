@@ -10,7 +10,7 @@ import type { TileSizing } from '../../app/layout/tileSizing'
 import { useContentBottomPadding } from '../../app/layout/useContentBottomPadding'
 import { useCurrentScreenName } from '../../app/routes/currentScreen'
 import { useUiStore } from '../../app/stores/uiStore'
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import type { ContainerProps } from '../../focus/containers'
 import { type CellInfo, ItemSizeEvaluator, type ListHandle, type ListProps } from '../../focus/lists/ItemSizeEvaluator'
 import { StyleSheet, View } from '../../focus/primitives'
@@ -36,7 +36,7 @@ type Props<Item> = Pick<ContainerProps, 'nextFocusUp' | 'nextFocusLeft' | 'onFoc
   renderTile: (item: Item, tileProps: GridTileProps) => ReactNode
   keyExtractor?: ListProps<Item>['keyExtractor']
   /** Lets the tile at `initialFocusIndex` take the focus when the page opens. */
-  firstFocus: FocusToken
+  firstFocus: FirstFocusToken
   initialFocusIndex?: number
   testID: string
   listTestID: string

@@ -3,7 +3,7 @@ import { getContentAdapter } from '../../app/items/contentAdapters'
 import { contentStore } from '../../app/stores/contentStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../schemas/contentItem'
-import { getGridCategory, getGridData, getIsCategoryCustom, returnToGridCategory } from './gridData'
+import { getGridCategoryKey, getGridData, getIsCategoryCustom, returnToGridCategory } from './gridData'
 
 registerAdapters()
 
@@ -35,7 +35,7 @@ test.each([
   const adapter = getContentAdapter('Audiobooks')
   adapter.setHydratedBundles({ categories: [named('crime'), named('travel')] })
   adapter.setNavState({ categoryIndex: 1 })
-  const category = getGridCategory('Audiobooks')
+  const category = getGridCategoryKey('Audiobooks')
 
   adapter.setHydratedBundles({ categories: [{ customName: 'Mine', items: [] }, named('crime'), named('travel')] })
   adapter.setNavState({ categoryIndex: -1 })

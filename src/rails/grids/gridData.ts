@@ -27,12 +27,12 @@ const categoryKeys = (type: string): string[] =>
     )
 
 /** The key of the current category. */
-export const getGridCategory = (type: string): string =>
+export const getGridCategoryKey = (type: string): string =>
   hasContentAdapter(type) ? (categoryKeys(type)[currentCategoryIndex(type)] ?? '') : ''
 
 /** Makes the category with this key the current one again, if it still exists. */
 export function returnToGridCategory(type: string, category: string): void {
-  if (getGridCategory(type) === category) return
+  if (getGridCategoryKey(type) === category) return
   const categoryIndex = hasContentAdapter(type) ? categoryKeys(type).indexOf(category) : -1
   if (categoryIndex >= 0) getContentAdapter(type).setNavState({ categoryIndex })
 }

@@ -8,7 +8,7 @@ import { useUiStore } from '../../app/stores/uiStore'
 import { viewerKey } from '../../app/stores/viewer'
 import { createVisibilityFilter } from '../../content/visibleItems'
 import type { ContentItem } from '../../schemas/contentItem'
-import { getGridCategory, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './gridData'
+import { getGridCategoryKey, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './gridData'
 
 /**
  * The items of a type's current category that the profile may see and that match the filter bar. A covered page keeps
@@ -35,7 +35,7 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
     return {
       sources,
       params,
-      category: getGridCategory(type),
+      category: getGridCategoryKey(type),
       items: shallowEqualLists(items, before) ? before : items,
     }
   }

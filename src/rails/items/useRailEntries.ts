@@ -2,7 +2,7 @@
 // person's works come directly from their store.
 import { useMemo } from 'react'
 import { useProfileStore } from '../../app/stores/profileStore'
-import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search/searchKinds'
+import { LIST_TYPE_TO_SEARCH_SLOT } from '../../content/catalogue/search/searchTypes'
 import { useSearch } from '../../content/catalogue/search/useSearch'
 import { useContributorContent } from '../../details/service/useContributorContent'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'

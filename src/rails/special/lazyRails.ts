@@ -2,7 +2,7 @@
 import { lazyComponent, lazyModule } from '../../app/lazyCode/lazyComponent'
 
 export const lazyTiles = lazyModule(() => import('./lazyTiles'))
-export const podcastCard = lazyModule(() => import('../../tiles/podcastCard/InteractiveCard'))
+export const lazyPodcastCard = lazyModule(() => import('../../tiles/podcastCard/InteractiveCard'))
 export const Genre_Rails = lazyComponent(() => import('./NavigationRails'), 'Genre_Rails')
 export const Menu_Rails = lazyComponent(() => import('./NavigationRails'), 'Menu_Rails')
 export const GridList_Rails = lazyComponent(() => import('./gridList/GridListRail'), 'GridList_Rails')

@@ -1,4 +1,4 @@
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import type { RailNeighbours } from '../frame/RailWrapper'
 
@@ -8,7 +8,7 @@ export type SpecialRailProps = RailNeighbours & {
   /** Index of the rail's row on the page. */
   railIndex?: number
   isLast?: boolean
-  initialFocusToken?: FocusToken
+  initialFocusToken?: FirstFocusToken
   /** Called when a tile gets the focus. */
   onFocus?: (entry: unknown, styling: RailDescriptor) => void
   /** Called when the focus enters the rail. */

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
-import type { FocusToken } from '../../components/Pressable'
+import type { FirstFocusToken } from '../../components/Pressable'
 import { ErrorBoundary } from '../../focus/ErrorBoundary'
 import { nodeByFocusKey } from '../../focus/focusKeys'
 import { ViewportOffsetScope } from '../../focus/scrolling/scrollHints'
@@ -14,7 +14,7 @@ type Props = {
   isLast: boolean
   hasHero: boolean
   contentId: string
-  firstFocus: FocusToken | undefined
+  firstFocus: FirstFocusToken | undefined
   /** The row can become the page's first one, depending on whether it has content. */
   mayBeFirst: boolean
   /** Distance of the focused tile from the top of the window, unless the element sets its own. */

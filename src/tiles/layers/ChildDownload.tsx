@@ -30,7 +30,7 @@ export function ChildDownload({ tile: { styling, sizing, look }, item }: { tile:
             mediaAsset={item}
             mediaCollection={openedTitle}
             backgroundColor="transparent"
-            isOverPicture
+            isOverImage
             style={{ width: side, height: side }}
           />
         </Suspense>

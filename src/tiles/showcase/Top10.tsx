@@ -8,7 +8,7 @@ import { TileOverlays } from '../layers/TileOverlays'
 import { TileBox } from '../TileBox'
 import type { TileProps } from '../tileProps'
 import { useTile } from '../useTile'
-import { RankFigure } from './RankFigure'
+import { RankNumber } from './RankNumber'
 import { rankGeometry } from './rank'
 
 /** Keeps the number above the artwork, even while that has the focus. */
@@ -20,7 +20,7 @@ export function Top10(props: TileProps) {
   const { container, figure } = rankLook(sizing, index)
   return (
     <View testID="top10_view_container" style={container}>
-      <RankFigure index={index} style={figure} />
+      <RankNumber index={index} style={figure} />
       <TileBox tile={tile} look={tile.look} testID={testID('top10', 'tile', data._id ?? data.name)}>
         <TileArtwork tile={tile} kind="Top10" keepsPlaceholder imageTestID="top10_image_element">
           <TileOverlays tile={tile} listType="Top10" testIDPrefix="top10" showProviderBar hideRibbon />

@@ -1,5 +1,5 @@
 import { type PointerEvent, type RefObject, useRef, useState } from 'react'
-import { positionOnBar } from '../../host/window/pageRotation'
+import { pointerOffsetOnBar } from '../../host/window/pageRotation'
 import type { PlayerHandle } from '../../player/service/engine/playerHandle'
 
 /** In pixels, in any direction. A shorter movement doesn't seek. */
@@ -27,7 +27,7 @@ export function useScrubbing(player: RefObject<PlayerHandle | null>, onRelease: 
     const activeDrag = drag.current
     if (activeDrag?.pointerId !== event.pointerId) return
     if (!activeDrag.scrub && Math.hypot(event.clientX - activeDrag.x, event.clientY - activeDrag.y) < MIN_DRAG) return
-    const { x, width } = positionOnBar(event)
+    const { x, width } = pointerOffsetOnBar(event)
     const fraction = Math.min(Math.max(x / width, 0), 1)
     activeDrag.scrub = { fraction, duration: player.current?.duration ?? 0 }
     setScrub(activeDrag.scrub)

@@ -1,5 +1,5 @@
 import { useDeviceStore } from '../../../app/stores/deviceStore'
-import type { FocusToken } from '../../../components/Pressable'
+import type { FirstFocusToken } from '../../../components/Pressable'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import { downloadKeyForItem, useIsOfflineAndNotCached } from '../../../downloads/service/cachedItems'
 import type { ContentItem } from '../../../schemas/contentItem'
@@ -31,7 +31,7 @@ type Props = {
   item: CollectionRowItem
   index: number
   context: SharedCollectionRowProps
-  initialFocusToken?: FocusToken
+  initialFocusToken?: FirstFocusToken
 }
 
 export function CollectionRow({ item, index, context, initialFocusToken }: Props) {

@@ -11,7 +11,7 @@ import { useRealDimensions } from '../../../app/layout/windowDimensions'
 import { isBottomNavigator } from '../../../app/routes/navigatorTypes'
 import { GradientOverlay } from '../../../components/gradients/GradientOverlay'
 import { Image } from '../../../components/images/Image'
-import type { FocusToken } from '../../../components/Pressable'
+import type { FirstFocusToken } from '../../../components/Pressable'
 import { Text } from '../../../components/texts/Text'
 import { aspectFor } from '../../../content/catalogue/audioImages'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
@@ -49,7 +49,7 @@ type RowsProps<Row> = {
   query: string
   /** The index of the row that gets the initial focus. Without it, no row does. */
   firstIndex: number | undefined
-  renderRow: (cell: CellInfo<Row> & { initialFocusToken?: FocusToken }) => ReactNode
+  renderRow: (cell: CellInfo<Row> & { initialFocusToken?: FirstFocusToken }) => ReactNode
   /** Other data that the rows depend on. They re-render when it changes. */
   rowData?: unknown
 }
@@ -166,7 +166,7 @@ function About({ styling, cover, title, description, descriptionLines = 7, actio
   )
 }
 
-function Rows<Row extends { _id: string }>(props: RowsProps<Row> & { firstFocus: FocusToken }) {
+function Rows<Row extends { _id: string }>(props: RowsProps<Row> & { firstFocus: FirstFocusToken }) {
   const { rows, firstIndex, firstFocus, renderRow, rowData } = props
   const miniPlayer = useMiniPlayerPadding()
   const { bottom } = useSafeAreaInsets()

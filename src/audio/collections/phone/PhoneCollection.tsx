@@ -6,8 +6,8 @@ import { useContentBottomPadding } from '../../../app/layout/useContentBottomPad
 import { useScrollReporter } from '../../../app/routes/useScrollReporter'
 import { useScrollToTopRequest } from '../../../app/routes/useScrollToTopRequest'
 import { GradientOverlay } from '../../../components/gradients/GradientOverlay'
-import { HeadedList } from '../../../focus/lists/HeadedList'
 import type { CellInfo, ListHandle } from '../../../focus/lists/ItemSizeEvaluator'
+import { ListWithHeader } from '../../../focus/lists/ListWithHeader'
 import { StyleSheet, View } from '../../../focus/primitives'
 import { PAGE_BACKGROUND_COLOR } from '../../../styles/pageColors'
 import { isEmptySentinel, withEmptySentinel } from '../list/audioList'
@@ -39,7 +39,7 @@ export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) 
     >
       <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
       <GradientOverlay type={gradient} />
-      <HeadedList
+      <ListWithHeader
         header={header}
         ref={list}
         data={withEmptySentinel(rows, query)}

@@ -9,7 +9,7 @@ import { foldText, foldTextForQuery, isFoundIn, matchesIgnoringSpaces } from '..
 import type { ContentItem } from '../../../schemas/contentItem'
 import { createVisibilityFilter } from '../../visibleItems'
 import { toCatalogueItem } from '../catalogueItems'
-import { LIVE_KINDS, SEARCH_KINDS } from './searchKinds'
+import { DEVICE_SEARCH_TYPES, SERVICE_SEARCH_TYPES } from './searchTypes'
 
 export type SearchSuggestion = { name: string; type: string }
 
@@ -32,13 +32,13 @@ export function getSuggestions(query: string): SearchSuggestion[] {
     if (typeof name === 'string' && name && !found.has(name)) found.set(name, { name, type })
   }
 
-  for (const { slot, suggestion } of SEARCH_KINDS) {
+  for (const { slot, suggestion } of SERVICE_SEARCH_TYPES) {
     if (!suggestion) continue
     for (const hit of searchData[slot]) if (isVisible(toCatalogueItem(hit))) add(hit.name, suggestion)
   }
   for (const song of songs) add(song.name, 'Song')
   for (const person of Object.values(people).flat()) add(person.name, 'Actor')
-  for (const { type, suggestion } of LIVE_KINDS) {
+  for (const { type, suggestion } of DEVICE_SEARCH_TYPES) {
     for (const item of liveItems(type)) {
       if (isFoundIn(text, item.name ?? '') && isForThisAge(item)) add(item.name, suggestion)
     }
@@ -51,7 +51,7 @@ export function searchInContentData(slot: string): ContentItem[] {
   const { query, searchData } = searchStore.getState()
   const text = normalizeQuery(query)
   if (!isSearchable(text)) return []
-  const live = LIVE_KINDS.find(kind => kind.slot === slot)
+  const live = DEVICE_SEARCH_TYPES.find(kind => kind.slot === slot)
   if (live) return findLive(live.type, text).slice(0, SEARCH_RAIL_RESULT_LIMIT)
 
   const isVisible = createVisibilityFilter()

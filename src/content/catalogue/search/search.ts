@@ -12,7 +12,7 @@ import { withStallTimeout } from '../../fetchJson'
 import { createVisibilityFilter } from '../../visibleItems'
 import { toCatalogueItem } from '../catalogueItems'
 import { withoutGeoBlocked } from '../loadResults'
-import { SEARCH_KINDS } from './searchKinds'
+import { SERVICE_SEARCH_TYPES } from './searchTypes'
 
 const PEOPLE_SEARCH_TYPES = ['actor', 'artist', 'host', 'teacher', 'author', 'athlete']
 
@@ -61,7 +61,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
 
   for (const [key, found] of Object.entries(record)) {
     const hits = coerceSearchHits(isPlainObject(found) && found.hits)
-    const kind = SEARCH_KINDS.find(known => known.key === key)
+    const kind = SERVICE_SEARCH_TYPES.find(known => known.key === key)
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)
     else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)

@@ -33,8 +33,8 @@ export function PortraitLogoRow(props: Props) {
 
   const [logo, name] = headingOf(props)
   const id = `logo_portrait_${isProgram ? type.toLowerCase() : 'media'}`
-  const keptHeight = height * (isBrowser() ? 0.04 : 0.06)
-  const box = { minHeight: keptHeight, maxWidth: '100%', justifyContent: 'center' } as const
+  const reservedHeight = height * (isBrowser() ? 0.04 : 0.06)
+  const box = { minHeight: reservedHeight, maxWidth: '100%', justifyContent: 'center' } as const
   return (
     <View testID={isProgram ? `${id}_container` : `logo_portrait_${type}_container`} style={{ alignItems }}>
       {isProgram && <ChannelImage channel={channel} type={type} testID={`${id}_channel_image`} />}
@@ -43,7 +43,7 @@ export function PortraitLogoRow(props: Props) {
           testID={`${id}_logo_image`}
           style={{ ...box, marginVertical: type === S.Recording ? 0 : s(isProgram ? 6 : 5) }}
         >
-          <Logo {...props} {...{ logo, name, keptHeight }} onError={() => setFailed(true)} />
+          <Logo {...props} {...{ logo, name, reservedHeight }} onError={() => setFailed(true)} />
         </View>
       ) : (
         <View testID={`${id}_title_text`} style={box}>
@@ -67,13 +67,13 @@ export function PortraitLogoRow(props: Props) {
   )
 }
 
-type LogoProps = Props & { logo: string; name?: string; keptHeight: number; onError(): void }
+type LogoProps = Props & { logo: string; name?: string; reservedHeight: number; onError(): void }
 
-function Logo({ type, desiredHeight, logo, name, keptHeight, onError }: LogoProps) {
+function Logo({ type, desiredHeight, logo, name, reservedHeight, onError }: LogoProps) {
   const { height } = useRealDimensions()
   const width = getContentAreaWidth()
   const { connected } = useNetworkContext()
-  const file = { contentType: type, uri: logo, orgImage: logo, keptHeight }
+  const file = { contentType: type, uri: logo, orgImage: logo, reservedHeight: reservedHeight }
   const image = { ...file, 'aria-label': name, onError, style: logoBackgroundStyle('details') }
   if (type === S.Recording) return <RemoteImageHeightWidth {...image} desiredWidth={width * 0.25} desiredHeight={50} />
   const desiredWidth = width * 0.6

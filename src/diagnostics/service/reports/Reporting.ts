@@ -171,7 +171,7 @@ export const Reporting = {
   },
 
   /** Stores a report about the current playback, in case the application ends unexpectedly. */
-  saveViewing(key: string, viewing: WatchReport): boolean {
+  saveWatchReport(key: string, viewing: WatchReport): boolean {
     const report = reportOf('watched', viewing)
     return report !== undefined && saveReport(key, report)
   },

@@ -3,7 +3,7 @@ import { isTV } from '../../../app/device/platform'
 import { s } from '../../../app/layout/sizes'
 import { useAppStore } from '../../../app/stores/appStore'
 import { FocusPressable } from '../../../focus/FocusPressable'
-import { BLOCKED } from '../../../focus/focusKeys'
+import { BLOCKED_DIRECTION } from '../../../focus/focusKeys'
 import { scrollHalfPage } from '../../../focus/scrolling/scrollHalfPage'
 import { getFocusStylesWithOverride } from '../../../styles/focusStyles'
 import { parseMeasures } from '../../../styles/measures'
@@ -34,7 +34,7 @@ export function SettingsCard({ onPress, focusKey, accessibilityLabel, testID, ch
         focusKey,
         animator: getCardFocusAnimator(),
         findNextFocus: direction =>
-          scroll && scrollHalfPage(scroll.current, direction, card.current) ? BLOCKED : undefined,
+          scroll && scrollHalfPage(scroll.current, direction, card.current) ? BLOCKED_DIRECTION : undefined,
       }}
       style={{
         padding: s(12),

@@ -7,7 +7,7 @@ import { Event } from '../../../app/event'
 import { playerStore } from '../../../app/stores/playerStore'
 import { getCurrentFocus } from '../../../focus/focus'
 import { isUsingKeyboard } from '../../../focus/moving/computerKeys'
-import { positionOnBar } from '../../../host/window/pageRotation'
+import { pointerOffsetOnBar } from '../../../host/window/pageRotation'
 import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
 import type { PositionSource } from './usePositionListener'
@@ -52,7 +52,7 @@ export function useScrubberPreview({
   }, [playerHandle, positionSource])
 
   function secondsAt(event: PointerEvent): number {
-    const { x, width } = positionOnBar(event)
+    const { x, width } = pointerOffsetOnBar(event)
     const limit = liveEdgeFraction(range, playerStore.getState().liveEdgeSec, serviceTimeSeconds())
     return range.totalDuration * pointerToSeekPercent(x, width, limit)
   }

@@ -1,7 +1,7 @@
 // Checks the player's tokens with the verification of the demo server.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { DemoRequest } from '../../../../demo/http'
-import { productTokenKeys, securityOf, signedStreamRoute, VIEWER_IP } from '../../../../demo/media/signedStreams'
+import { productTokenKeys, securityFields, signedStreamRoute, VIEWER_IP } from '../../../../demo/media/signedStreams'
 import { applyStreamSecurity } from '../../../account/service/signIn/streamSecurity'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getCatchupTVRecordingStream } from './catchup'
@@ -11,14 +11,14 @@ const tryFetchIpAddress = vi.hoisted(() => vi.fn())
 const isInOtherNetwork = vi.hoisted(() => vi.fn(() => false))
 vi.mock('../../../account/service/signIn/deviceLocation', () => ({ tryFetchIpAddress, isInOtherNetwork }))
 
-const route = signedStreamRoute([{ path: /.*/, answer: () => ({ status: 200, body: '' }) }])
+const route = signedStreamRoute([{ path: /.*/, respond: () => ({ status: 200, body: '' }) }])
 const streamOf = (scheme: string) => `https://cdn.test/media/signed/${scheme}/live/one two/index.m3u8`
 
 async function statusOf(address: string) {
   const { pathname, searchParams: query } = new URL(address)
   const path = decodeURIComponent(pathname)
   const [, ...parts] = route.path.exec(path) ?? []
-  return (await route.answer({ path, query } as DemoRequest, ...parts))?.status
+  return (await route.respond({ path, query } as DemoRequest, ...parts))?.status
 }
 
 beforeEach(() => {
@@ -31,7 +31,7 @@ afterEach(() => void vi.useRealTimers())
 test.each(['ak', 'fl', 'akl'] as const)(
   'a token of the scheme %s is valid for streams of that scheme only',
   async scheme => {
-    const signed = await getToken({ security: securityOf(scheme) }, streamOf(scheme))
+    const signed = await getToken({ security: securityFields(scheme) }, streamOf(scheme))
     expect(await statusOf(signed)).toBe(200)
     expect(await statusOf(signed.replace(`/${scheme}/`, scheme === 'ak' ? '/fl/' : '/ak/'))).toBe(403)
   },
@@ -44,12 +44,12 @@ test.each<[string, (signed: string) => string, number]>([
   ['token with a changed expiry is refused', signed => signed.replace('token=', 'token=9'), 403],
   ['missing token is refused', signed => signed.split('?')[0]!, 403],
 ])('a %s', async (_, change, status) => {
-  expect(await statusOf(change(await getToken({ security: securityOf('fl') }, streamOf('fl'))))).toBe(status)
+  expect(await statusOf(change(await getToken({ security: securityFields('fl') }, streamOf('fl'))))).toBe(status)
 })
 
 test('a token is valid for one IP address only, and expires after about a day', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  const sign = () => getToken({ security: securityOf('ak') }, streamOf('ak'), 'live')
+  const sign = () => getToken({ security: securityFields('ak') }, streamOf('ak'), 'live')
   const signed = await sign()
   expect(await sign()).toBe(signed)
   expect(tryFetchIpAddress).toHaveBeenCalledTimes(1)
@@ -65,7 +65,7 @@ test('a token is valid for one IP address only, and expires after about a day', 
 
 test("a stream that fails is signed for the device's new IP address, which is looked up at most once a minute", async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  const sign = () => getToken({ security: securityOf('ak') }, streamOf('ak'))
+  const sign = () => getToken({ security: securityFields('ak') }, streamOf('ak'))
   deviceStore.setState({ ipAddress: '198.51.100.1' })
   expect(await statusOf(await sign())).toBe(403)
   tryFetchIpAddress.mockResolvedValueOnce(undefined)
@@ -78,7 +78,7 @@ test("a stream that fails is signed for the device's new IP address, which is lo
   expect(tryFetchIpAddress).toHaveBeenCalledTimes(3)
 })
 
-test.each([undefined, securityOf(undefined), { akamai_token_v3: true, akamai_token: true }])(
+test.each([undefined, securityFields(undefined), { akamai_token_v3: true, akamai_token: true }])(
   "with %j the address isn't signed, and no IP address is looked up",
   async security => {
     expect(await getToken({ security }, '/a.m3u8')).toBe('/a.m3u8')

@@ -4,7 +4,7 @@ import { isWebBased } from '../../../app/device/platform'
 import type { AdBreakProgress } from '../../../app/stores/playerStore'
 import { playerStore } from '../../../app/stores/playerStore'
 import { appState } from '../../../host/appState'
-import type { AdEventType, AdFacts } from '../media/mediaTypes'
+import type { AdEventDetails, AdEventType } from '../media/mediaTypes'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 
 const PLAYED_SHARES: Partial<Record<AdEventType, number>> = {
@@ -18,7 +18,11 @@ const PLAYED_SHARES: Partial<Record<AdEventType, number>> = {
 const validSeconds = (value: number | undefined) => (Number.isFinite(value) && value! >= 0 ? value : undefined)
 
 /** Returns the same object if the event changes nothing. */
-function mapTheoAdEvent(adBreak: AdBreakProgress | null, subType: AdEventType, ad: AdFacts): AdBreakProgress | null {
+function mapTheoAdEvent(
+  adBreak: AdBreakProgress | null,
+  subType: AdEventType,
+  ad: AdEventDetails,
+): AdBreakProgress | null {
   switch (subType) {
     case 'adbreakbegin':
       return { totalAds: ad.totalAds || undefined }

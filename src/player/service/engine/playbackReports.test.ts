@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import { Reporting, type WatchReport } from '../../../diagnostics/service/reports/Reporting'
 import { createMediaEvents } from '../media/mediaEvents'
-import type { AdFacts } from '../media/mediaTypes'
+import type { AdEventDetails } from '../media/mediaTypes'
 import { reportWatchTime } from './playbackReports'
 
 const content = { contentType: 'Movie', mainType: 'Movies', id: 'a', name: 'A', subname: '', provider: '' } as const
@@ -39,7 +39,7 @@ function open(contentType = 'Movies') {
       }
     },
     showAd(seconds: number) {
-      const emitAd = (subType: 'adbegin' | 'updateadbreak' | 'adend', ad: AdFacts = {}) =>
+      const emitAd = (subType: 'adbegin' | 'updateadbreak' | 'adend', ad: AdEventDetails = {}) =>
         emit('adevent', { subType, ad })
       emitAd('adbegin')
       emit('playing', {})

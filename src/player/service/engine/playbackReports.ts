@@ -50,7 +50,7 @@ export function reportWatchTime(
   }
   function save(): void {
     const viewing = collectViewing()
-    if (viewing && Reporting.saveViewing(key, viewing)) savedSeconds = seconds
+    if (viewing && Reporting.saveWatchReport(key, viewing)) savedSeconds = seconds
     nextSaveAt = seconds + SAVE_INTERVAL_SECONDS
   }
   function report(closing?: Pick<WatchReport, 'isClosing'>): void {

@@ -1,7 +1,7 @@
 // Plays one title in a video element, with its subtitles and ads. It knows neither the player store nor the page that
 // shows it, so that several cores can play side by side.
 import { capabilities } from '../../../host/capabilities'
-import { type CastingStatus, casting, receiver } from '../../../host/casting'
+import { type CastingStatus, casting, castReceiver } from '../../../host/casting'
 import { setActiveSource } from './activeSources'
 import { type AdBreak, createAdBreak } from './adBreak'
 import { abandonAudioFocus, requestAudioFocus, updateScreenSaver } from './audioFocus'
@@ -126,7 +126,7 @@ export class MediaCore {
   }
 
   get paused(): boolean {
-    return this.endCast ? receiver.paused() : this.active.paused
+    return this.endCast ? castReceiver.paused() : this.active.paused
   }
 
   /**
@@ -159,7 +159,7 @@ export class MediaCore {
     const previousSource = this.playback?.isLoaded ? this.playback.source : undefined
     this.adBreak?.stop()
     this.adBreak = undefined
-    if (this.endCast) receiver.pause()
+    if (this.endCast) castReceiver.pause()
     const tags = (!this.endCast && source?.adTags) || []
     const { clientWidth: width, clientHeight: height } = this.element
     const ads = tags.length > 0 ? fetchAds(tags, { filmTime: source?.startAt ?? 0, width, height }) : undefined
@@ -186,7 +186,7 @@ export class MediaCore {
   play(): void {
     if (!this.playback) return
     this.playback.shouldPlay = true
-    if (this.endCast) return void receiver.play()
+    if (this.endCast) return void castReceiver.play()
     if (this.playback.ads && !this.adBreak) return void this.showAds()
     if (!this.playback.isLoaded && !this.adBreak) return void this.fillElement(this.playback)
     // Before the first press on the page, a browser refuses to play audio. The element then stays paused, and listeners
@@ -197,7 +197,7 @@ export class MediaCore {
   pause(): void {
     if (this.playback) this.playback.shouldPlay = false
     this.video.autoplay = false
-    if (this.endCast) return void receiver.pause()
+    if (this.endCast) return void castReceiver.pause()
     this.active.pause()
     this.streaming?.leaveLiveEdge()
   }
@@ -237,7 +237,7 @@ export class MediaCore {
     const { start, end } = this.streaming?.seekRange() ?? { start: 0, end: video.duration }
     const target = this.streamTime + seconds - this.time
     const position = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
-    if (this.endCast) receiver.seek(position)
+    if (this.endCast) castReceiver.seek(position)
     else {
       video.currentTime = position
       this.streaming?.leaveLiveEdge()
@@ -258,7 +258,7 @@ export class MediaCore {
     if (this.endCast || !casting.isAvailable(kind)) return
     const { paused } = this.active
     const cleanups = [
-      receiver.onEvent(event => {
+      castReceiver.onEvent(event => {
         if (event === 'time') this.events.emit('timeupdate', { currentTime: this.time })
         else this.events.emit(event, {})
       }),
@@ -302,12 +302,12 @@ export class MediaCore {
 
   /** The position in the stream itself, not since a programme's start. */
   private get streamTime(): number {
-    return this.endCast ? receiver.position() : this.video.currentTime
+    return this.endCast ? castReceiver.position() : this.video.currentTime
   }
 
   private showOnReceiver(paused: boolean): void {
     const { url, type } = this.source!
-    receiver.load({ url, type, position: this.video.currentTime, duration: this.receiverDuration, paused })
+    castReceiver.load({ url, type, position: this.video.currentTime, duration: this.receiverDuration, paused })
   }
 
   /** 0 for a programme that is still on air, as a receiver would take its live edge for the end. */
@@ -315,8 +315,8 @@ export class MediaCore {
     return this.streaming?.isInProgress() ? 0 : this.duration
   }
 
-  private continueLocally(shouldPlay = !receiver.paused()): void {
-    if (this.playback) this.video.currentTime = receiver.position()
+  private continueLocally(shouldPlay = !castReceiver.paused()): void {
+    if (this.playback) this.video.currentTime = castReceiver.position()
     this.endCast?.()
     if (shouldPlay) this.play()
     else this.events.emit('pause', {})
@@ -427,7 +427,7 @@ export class MediaCore {
   private emitDuration(): void {
     const { duration } = this
     if (this.adBreak || !duration) return
-    if (this.endCast) receiver.setDuration(this.receiverDuration)
+    if (this.endCast) castReceiver.setDuration(this.receiverDuration)
     this.events.emit('durationchange', { duration })
   }
 

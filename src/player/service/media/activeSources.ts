@@ -31,4 +31,5 @@ export const isWaitingForNetwork = (): boolean =>
   [...sources].some(([{ active }, source]) => !isOnDevice(source) && mayStall(active))
 
 /** The sum of all cores' playback positions. While it changes, playback hasn't stalled. */
-export const sumOfPositions = (): number => [...sources.keys()].reduce((sum, { active }) => sum + active.currentTime, 0)
+export const sumOfPlaybackPositions = (): number =>
+  [...sources.keys()].reduce((sum, { active }) => sum + active.currentTime, 0)

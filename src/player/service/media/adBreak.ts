@@ -1,7 +1,7 @@
 // Plays the ads of a break in a video element of their own, over the film that may load beneath.
 import { openExternally } from '../../../host/window/openAddress'
 import { type AdMacroContext, fireAdTrackers, replaceAdMacros } from './adMacros'
-import type { AdEventType, AdFacts, Emit } from './mediaTypes'
+import type { AdEventDetails, AdEventType, Emit } from './mediaTypes'
 import type { AdSlot, LinearAd } from './vast'
 import { acquireVideo, releaseVideo } from './videoPool'
 
@@ -25,7 +25,7 @@ const QUARTILES = [
 export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)
-  const emitAdEvent = (subType: AdEventType, ad: AdFacts = {}) => emit('adevent', { subType, ad })
+  const emitAdEvent = (subType: AdEventType, ad: AdEventDetails = {}) => emit('adevent', { subType, ad })
 
   const remainingSlots = [...slots]
   /**

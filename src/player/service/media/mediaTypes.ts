@@ -68,7 +68,7 @@ export type AdEventType =
   | 'adbreakend'
 
 /** The ad, or the break, that an event is about. */
-export type AdFacts = {
+export type AdEventDetails = {
   totalAds?: number
   duration?: number
   maxDuration?: number
@@ -83,7 +83,7 @@ type MediaEvents = Record<Plain | Lifecycle | 'ratechange' | 'autoplayrefused', 
   timeupdate: { currentTime: number }
   durationchange: { duration: number }
   error: { error: MediaCoreError }
-  adevent: { subType: AdEventType; ad: AdFacts }
+  adevent: { subType: AdEventType; ad: AdEventDetails }
 }
 
 export type MediaEventName = keyof MediaEvents

@@ -8,7 +8,7 @@ import { useAppStore } from '../../../app/stores/appStore'
 import { a11yProps } from '../../../app/testId'
 import { Icon } from '../../../components/icons/Icon'
 import { TileImage } from '../../../components/images/TileImage'
-import { type FocusToken, Pressable } from '../../../components/Pressable'
+import { type FirstFocusToken, Pressable } from '../../../components/Pressable'
 import type { ListedItem } from '../../../content/catalogue/contentLists'
 import { View } from '../../../focus/primitives'
 import type { RailDescriptor } from '../../../schemas/descriptor/rail'
@@ -28,7 +28,7 @@ type Props = {
   width: number
   slot: CardSlot
   rowLengths: readonly number[]
-  hasPreferredFocus?: FocusToken
+  hasPreferredFocus?: FirstFocusToken
   onFocus: () => void
   onPress: () => void
   onKebabPress: () => void

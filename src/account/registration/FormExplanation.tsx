@@ -7,7 +7,7 @@ import { View } from '../../focus/primitives'
 type Props = { name: string; buttonId: string | undefined; children: string }
 
 /** The purpose of a form, in a box styled like the buttons. */
-export function Explanation({ name, buttonId, children }: Props) {
+export function FormExplanation({ name, buttonId, children }: Props) {
   const { box, color } = buttonLookById(buttonId)
   return (
     <View

@@ -1,6 +1,6 @@
 // How the search handles each content type.
 import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../../app/items/contentTypes'
-import { isSearchableType, type SearchSlot, searchSlotOf } from '../../../app/stores/searchStore'
+import { isSearchableType, type SearchDataKey, searchDataKeyOf } from '../../../app/stores/searchStore'
 import type { ContentTypeName } from '../../../schemas/contentItem'
 
 /** Suggestions exist only on televisions, which show neither reels nor games. */
@@ -13,7 +13,7 @@ const kinds = sortContentTypes('Movies', 'Series', 'Albums', 'Courses', 'Podcast
     return {
       type,
       isLive,
-      slot: searchSlotOf(type),
+      slot: searchDataKeyOf(type),
       /** The key of the type's hits in the search response. */
       key: type === 'RSSFeeds' ? 'rssfeed' : singular,
       /** The type label of a suggestion. Empty if the type isn't suggested. */
@@ -22,13 +22,13 @@ const kinds = sortContentTypes('Movies', 'Series', 'Albums', 'Courses', 'Podcast
   })
 
 /** The types that the service searches, in the sequence of their suggestions. */
-export const SEARCH_KINDS = kinds.filter(({ isLive }) => !isLive)
+export const SERVICE_SEARCH_TYPES = kinds.filter(({ isLive }) => !isLive)
 /** Live types are searched on the device, because the service doesn't know them. */
-export const LIVE_KINDS = kinds.filter(({ isLive }) => isLive)
+export const DEVICE_SEARCH_TYPES = kinds.filter(({ isLive }) => isLive)
 
 /** Rails name a type, or the page that lists it. */
-export const LIST_TYPE_TO_SEARCH_SLOT: ReadonlyMap<string, SearchSlot> = new Map(
-  SEARCH_KINDS.flatMap(({ slot, type }) => [
+export const LIST_TYPE_TO_SEARCH_SLOT: ReadonlyMap<string, SearchDataKey> = new Map(
+  SERVICE_SEARCH_TYPES.flatMap(({ slot, type }) => [
     [type, slot],
     [CONTENT_TYPE_CONFIG[type].listRoute, slot],
   ]),

@@ -20,7 +20,7 @@ const STROKES = [
 ]
 
 /** Renders nothing from rank 11 on. */
-export function RankFigure({ index, style }: { index: number; style: CSSProperties }) {
+export function RankNumber({ index, style }: { index: number; style: CSSProperties }) {
   const stroke = STROKES[index]
   if (!stroke) return null
   return (

@@ -5,10 +5,10 @@ import { createListeners } from '../listeners'
 let isReleased = false
 const changes = createListeners()
 
-export const onBackKeyReleased = changes.add
-export const isBackKeyReleased = (): boolean => isReleased
+export const onBackLeftToTelevisionChange = changes.add
+export const isBackLeftToTelevision = (): boolean => isReleased
 
-export function releaseBackKey(isNowReleased: boolean): void {
+export function leaveBackToTelevision(isNowReleased: boolean): void {
   if (isNowReleased === isReleased) return
   isReleased = isNowReleased
   changes.emit()

@@ -1,15 +1,15 @@
 // Remembers the two channels that were played last, between which the last-channel key switches.
-export type SourceEntry<Data> = { id: string; data: Data }
+export type ChannelHistoryEntry<Data> = { id: string; data: Data }
 
-export function createSourceHistory<Data>() {
-  let previous: SourceEntry<Data> | undefined
-  let current: SourceEntry<Data> | undefined
+export function createChannelHistory<Data>() {
+  let previous: ChannelHistoryEntry<Data> | undefined
+  let current: ChannelHistoryEntry<Data> | undefined
   return {
-    recordSourceChange(entry: SourceEntry<Data>): void {
+    recordSourceChange(entry: ChannelHistoryEntry<Data>): void {
       if (current?.id !== entry.id) [previous, current] = [current, entry]
     },
     /** Returns the previous channel, which then counts as the current one. */
-    getPreviousSource(): SourceEntry<Data> | undefined {
+    getPreviousSource(): ChannelHistoryEntry<Data> | undefined {
       if (!previous) return undefined
       ;[previous, current] = [current, previous]
       return current

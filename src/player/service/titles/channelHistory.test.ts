@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createSourceHistory } from './sourceHistory'
+import { createChannelHistory } from './channelHistory'
 
 // Each letter starts that channel. "<" is the last-channel key, which starts the channel that the history returns.
 test.each([
@@ -10,7 +10,7 @@ test.each([
   ['abb<', 'a'],
   ['ab<c<', 'aa'],
 ])('in "%s" the last-channel key starts "%s"', (steps, expected) => {
-  const history = createSourceHistory<string>()
+  const history = createChannelHistory<string>()
   let found = ''
   for (const step of steps) {
     const entry = step === '<' ? history.getPreviousSource() : { id: step, data: step }
