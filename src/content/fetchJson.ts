@@ -1,6 +1,7 @@
 // Fetches JSON files from the operator's storage, and distinguishes a missing file from one that couldn't be loaded.
 import { CONTENT_FETCH_TIMEOUT_MS, HttpError } from '../app/requests/fetchWithTimeout'
 import { getLoadErrorKey } from '../app/requests/serviceResponse'
+import { meaningOfStatus } from '../host/responseMeaning'
 
 /** `isOutage`: the storage responded, but neither with the file nor with the information that it is missing. */
 type FetchedJson =
@@ -10,7 +11,6 @@ type FetchedJson =
 type Read = (response: Response) => Promise<unknown>
 type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; read?: Read }
 
-export const MISSING_FILE_STATUSES = [404, 410]
 const REFUSED_STATUS = 403
 const OUTAGE: FetchedJson = { kind: 'error', isOutage: true }
 
@@ -59,7 +59,7 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
   try {
     const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
-    if (MISSING_FILE_STATUSES.includes(response.status)) return { kind: 'miss' }
+    if (meaningOfStatus(response.status) === 'gone') return { kind: 'miss' }
     lastFailure = new HttpError(response.status)
     return response.status === REFUSED_STATUS ? { kind: 'error', isRefused: true } : OUTAGE
   } catch (error) {

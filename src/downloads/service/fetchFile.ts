@@ -4,7 +4,7 @@ import { extendStallTimeouts, withStallTimeout } from '../../content/fetchJson'
 import { readBody, readBodyChunks } from '../../content/readBody'
 import { chunkName } from '../../host/offline/fileChunks'
 import { offlineFiles } from '../../host/offline/offlineFiles'
-import { isRetryableStatus } from '../../host/offline/retryableStatus'
+import { meaningOfStatus } from '../../host/responseMeaning'
 import { storageSpace } from '../../host/stored/space'
 import { yieldToPlayback } from './yieldToPlayback'
 
@@ -21,7 +21,7 @@ async function requestFile(address: string, signal: AbortSignal): Promise<Respon
     await fetch(address, { signal, method: 'HEAD', mode: 'no-cors' }).catch(() => Promise.reject(error))
     return request().catch(() => undefined)
   })
-  if (response && isRetryableStatus(response.status))
+  if (response && meaningOfStatus(response.status) === 'outage')
     throw new TypeError(`The server responded with HTTP ${response.status}`)
   return response?.ok ? response : undefined
 }

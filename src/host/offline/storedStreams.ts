@@ -5,7 +5,7 @@
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isMainAudio } from '../audioRoles'
 import { withPlatformPrefix } from '../page'
-import { isRetryableStatus } from './retryableStatus'
+import { meaningOfStatus } from '../responseMeaning'
 
 export type StreamDownloadRequest = {
   url: string
@@ -136,7 +136,7 @@ async function removeOrphanedSegments(): Promise<void> {
 /** Whether a retry may succeed: the connection was lost, or the server is failing. */
 function isRetryable({ code, data }: shaka.util.Error): boolean {
   const { HTTP_ERROR, TIMEOUT, BAD_HTTP_STATUS } = shaka.util.Error.Code
-  return code === HTTP_ERROR || code === TIMEOUT || (code === BAD_HTTP_STATUS && isRetryableStatus(data[1]))
+  return code === HTTP_ERROR || code === TIMEOUT || (code === BAD_HTTP_STATUS && meaningOfStatus(data[1]) === 'outage')
 }
 
 /**

@@ -6,9 +6,9 @@ import { getLoadErrorKey } from '../../app/requests/serviceResponse'
 import { type FaqCategory, useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { Text } from '../../components/texts/Text'
-import { MISSING_FILE_STATUSES } from '../../content/fetchJson'
 import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
+import { meaningOfStatus } from '../../host/responseMeaning'
 import { LoadedCards } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
@@ -17,7 +17,7 @@ import { cachedManual, loadManual } from './manual'
 
 /** A missing file isn't an outage: not every operator has a manual in each language. */
 const getManualErrorKey = (error: unknown) =>
-  error instanceof HttpError && MISSING_FILE_STATUSES.includes(error.status)
+  error instanceof HttpError && meaningOfStatus(error.status) === 'gone'
     ? 'no_screem_available'
     : getLoadErrorKey(error)
 

@@ -7,7 +7,7 @@ import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
 import { profileStore } from '../../../app/stores/profileStore'
-import { MISSING_FILE_STATUSES } from '../../../content/fetchJson'
+import { meaningOfStatus } from '../../../host/responseMeaning'
 import { addKidsProfile, addOrUpdateDevice, markDeviceSeen } from '../../../profiles/service/allProfiles'
 import { isRevoked } from '../../../profiles/service/devices'
 import { getLocalProfiles, getProfiles } from '../../../profiles/service/profileDocuments'
@@ -92,7 +92,7 @@ async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile 
   const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
   return withOneRetry(async () => {
     const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
-    missingCount = MISSING_FILE_STATUSES.includes(response.status) ? missingCount + 1 : 0
+    missingCount = meaningOfStatus(response.status) === 'gone' ? missingCount + 1 : 0
     if (response.status >= 500) throw new HttpError(response.status)
     return response.status === 200 ? response.json() : undefined
   })
