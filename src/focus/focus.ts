@@ -6,6 +6,7 @@
 // `moving/entering` (picks the element there) and `focusTarget` (moves the focus). Lists render that element and scroll
 // to it within the same key press (`lists/listModel`).
 
+import { awakeTimeMs } from '../app/clocks/deviceClock'
 import { isTV } from '../app/device/platform'
 import { nodeByFocusKey, registerFocusKey, unregisterFocusKey } from './focusKeys'
 import { afterFrame } from './frame'
@@ -72,7 +73,7 @@ export const getFocusMemory = (): FocusMemory | undefined => current
 export const getCurrentTarget = (): Target | undefined => focused
 export const getCurrentFocus = (): string | undefined => current?.target.focusKey
 export const getLastDirection = (): Direction | undefined => lastDirection
-export const msSinceAutoFocus = (): number => performance.now() - autoFocusedAt
+export const msSinceAutoFocus = (): number => awakeTimeMs() - autoFocusedAt
 const renderTiming = (): RenderTiming => (isHandlingInput ? 'now' : 'soon')
 
 /** Drops pending focus requests, because what the viewer does takes precedence. */
@@ -165,7 +166,7 @@ function applyFocus(target: Target | undefined, withoutAnimation = false): void 
   if (focused && focused !== target) markFocused(focused, false, withoutAnimation)
   if (target && focused !== target) {
     markFocused(target, true, withoutAnimation || skipsNextAnimation)
-    autoFocusedAt = isHandlingInput && lastDirection ? Number.NEGATIVE_INFINITY : performance.now()
+    autoFocusedAt = isHandlingInput && lastDirection ? Number.NEGATIVE_INFINITY : awakeTimeMs()
   }
   if (target) skipsNextAnimation = false
   focused = target

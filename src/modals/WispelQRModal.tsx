@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { awakeTimeMs } from '../app/clocks/deviceClock'
 import { getFontSize } from '../app/layout/fontSize'
 import { s } from '../app/layout/sizes'
 import { testID } from '../app/testId'
@@ -22,7 +23,7 @@ export function WispelQRModal({ styling, onPressClose }: RegisteredModalProps) {
   const ignoresPressesUntil = useRef(0)
   const close = useEffectEvent(onPressClose)
   useEffect(() => {
-    ignoresPressesUntil.current = performance.now() + GUARD_MS
+    ignoresPressesUntil.current = awakeTimeMs() + GUARD_MS
   }, [])
   useEffect(() => {
     if (state === 'paired') close()
@@ -63,7 +64,7 @@ export function WispelQRModal({ styling, onPressClose }: RegisteredModalProps) {
         labelKey="close"
         hasPreferredFocus
         focusOptions={{ focusKey: 'wispel-qr-close-button' }}
-        onPress={() => performance.now() >= ignoresPressesUntil.current && onPressClose()}
+        onPress={() => awakeTimeMs() >= ignoresPressesUntil.current && onPressClose()}
         testID={testID('modal_wispel_qr', 'close', 'button')}
       />
     </View>

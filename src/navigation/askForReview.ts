@@ -1,4 +1,5 @@
 // Asks regular viewers to review the application in its store.
+import { serviceTimeMs } from '../app/clocks/serviceClock'
 import { retrieveJson, storeJson } from '../app/stores/jsonStorage'
 import { profileStore } from '../app/stores/profileStore'
 import { appStoreReview } from '../host/appStoreReview'
@@ -14,7 +15,7 @@ const isRegularViewer = () => Object.values(profileStore.getState().currentProfi
 const nextReviewIn = (days: number, now: Date) => storeJson(KEY, { date: new Date(now).setDate(now.getDate() + days) })
 
 export async function askForReview(): Promise<void> {
-  const now = new Date()
+  const now = new Date(serviceTimeMs())
   const next = await retrieveJson<{ date: number }>(KEY)
   if (!next) return nextReviewIn(AFTER_FIRST_VISIT_DAYS, now)
   if (!(next.date <= now.getTime()) || !isRegularViewer() || !appStoreReview.isAvailable()) return

@@ -1,6 +1,7 @@
 // The start sequence between the loaded descriptor and the first page.
 
 import { LoginForm } from '../account/signIn/lazyLoginForm'
+import { awakeTimeMs } from '../app/clocks/deviceClock'
 import { backoffDelay } from '../app/clocks/jitter'
 import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
 import { isApple, isTV, isWebBased } from '../app/device/platform'
@@ -97,11 +98,11 @@ async function restoreSignIn(): Promise<void> {
 // them.
 async function loadTexts(startedOffline: boolean, show: (state: StartState) => void): Promise<boolean> {
   const { settings: { languages = [] } = {}, client } = appStore.getState().application
-  const start = performance.now()
+  const start = awakeTimeMs()
   const backoff = createBackoff(backoffDelay)
   for (;;) {
     const { success, isLate } = await getLanguages(languages, client)
-    const hasTimedOut = !deviceStore.getState().isConnectedToNetwork || performance.now() - start > TEXTS_TIMEOUT_MS
+    const hasTimedOut = !deviceStore.getState().isConnectedToNetwork || awakeTimeMs() - start > TEXTS_TIMEOUT_MS
     if (!success && isTV() && (startedOffline || !(await defaultReachabilityProbe()))) show('offline')
     else if (hasTimedOut || (success && !isLate)) {
       if (success || !isWebBased()) {

@@ -1,5 +1,6 @@
 // On a phone: asks the viewer whether a television in the same network may use this device's account.
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { useIsCovered } from '../../app/routes/page'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
@@ -19,9 +20,9 @@ export function UdpLoginRequest() {
   const isDialogOpen = useRef(false)
 
   const showRequest = useEffectEvent((newRequest: TelevisionRequest) => {
-    if (isDialogOpen.current || Date.now() < ignoredUntil.current) return
+    if (isDialogOpen.current || elapsedTimeMs() < ignoredUntil.current) return
     isDialogOpen.current = true
-    ignoredUntil.current = Date.now() + IGNORE_MS
+    ignoredUntil.current = elapsedTimeMs() + IGNORE_MS
     setRequest(newRequest)
   })
   // Listens only until another page first covers this one: the other page has its own listener.
@@ -36,7 +37,7 @@ export function UdpLoginRequest() {
   if (!request) return null
   const close = (ignoreMs: number) => {
     isDialogOpen.current = false
-    ignoredUntil.current = Date.now() + ignoreMs
+    ignoredUntil.current = elapsedTimeMs() + ignoreMs
     setRequest(undefined)
   }
   const refuse = () => close(IGNORE_AFTER_REFUSAL_MS)

@@ -1,5 +1,6 @@
 // The viewer enters the code that the service has sent. After three wrong codes the reset must be started again.
 import { useEffect, useState } from 'react'
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { isPhone } from '../../app/device/platform'
 import { useRealDimensions } from '../../app/layout/windowDimensions'
 import { useFocusEffectBackHandler } from '../../app/routes/backHandler'
@@ -116,7 +117,7 @@ export function Forgot_Code() {
 function useSecondsToResend(): number {
   const requestedAt = useForgotFlowStore(state => state.requestedAt)
   const [, rerender] = useState(0)
-  const remainingMs = requestedAt === null ? 0 : Math.max(0, requestedAt + FORGOT_RESEND_DELAY_MS - Date.now())
+  const remainingMs = requestedAt === null ? 0 : Math.max(0, requestedAt + FORGOT_RESEND_DELAY_MS - elapsedTimeMs())
   const isWaiting = remainingMs > 0
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new request restarts the countdown
   useEffect(() => {

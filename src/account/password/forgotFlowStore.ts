@@ -1,11 +1,12 @@
 // The state of a password reset, which spans several pages.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { createStore } from '../../app/stores/createStore'
 
 type ForgotFlowFields = {
   username: string
   code: string
   attempts: number
-  // Milliseconds since the epoch.
+  // By `elapsedTimeMs`.
   requestedAt: number | null
 }
 
@@ -25,7 +26,7 @@ export const forgotFlowStore = createStore<ForgotFlowState>(set => ({
   setUsername: username => set({ username }),
   setCode: code => set({ code }),
   resetAttempts: () => set({ attempts: 0 }),
-  markRequested: () => set({ requestedAt: Date.now() }),
+  markRequested: () => set({ requestedAt: elapsedTimeMs() }),
   incrementAttempts: () => set(state => ({ attempts: state.attempts + 1 })),
   reset: () => set(initial),
 }))

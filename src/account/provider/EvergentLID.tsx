@@ -1,5 +1,6 @@
 // The sign-in at the identity provider on a television: the viewer confirms a code there with another device.
 import { useEffect, useEffectEvent, useState } from 'react'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import type { Route } from '../../app/routes/routeTree'
 import { getTranslation } from '../../app/texts/texts'
 import { ConnectView } from '../connect/ConnectView'
@@ -11,7 +12,7 @@ import { useProviderSignIn } from './useProviderSignIn'
 const POLL_DELAY_MS = 5000
 
 export function EvergentLID({ route }: { route: Route }) {
-  const [nonce] = useState(() => String(Date.now()))
+  const [nonce] = useState(() => String(serviceTimeMs()))
   const [code, setCode] = useState('')
   const [attempt, setAttempt] = useState(0)
   const [hasFailed, setFailed] = useState(false)

@@ -1,4 +1,5 @@
 // Requests to the external identity provider.
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { isWebTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { readResponse, type ServiceResponse } from '../../app/requests/serviceResponse'
@@ -39,11 +40,11 @@ const RETRY_DELAY_MS = 1000
 
 /** Retries during a short outage of the provider, because the viewer's sign-in there can only be used once. */
 async function postWithRetry(...request: Parameters<typeof post>): Promise<PlainObject | undefined> {
-  const end = Date.now() + RETRY_TIMEOUT_MS
+  const end = awakeTimeMs() + RETRY_TIMEOUT_MS
   for (;;) {
     const { outcome, record, isDenied } = await post(...request)
     if (outcome === 'done') return record
-    if (isDenied || Date.now() >= end) return undefined
+    if (isDenied || awakeTimeMs() >= end) return undefined
     await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
   }
 }

@@ -1,5 +1,6 @@
 // Deletes the account permanently, with its data on this device.
 
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { FAULT_TEXTS, readResponse } from '../../app/requests/serviceResponse'
 import { Navigation } from '../../app/routes/navigation'
@@ -34,14 +35,11 @@ export function deleteAccount(): Promise<Outcome> {
  */
 const LIKELY_GONE_MS = 300_000
 
-/**
- * The last deletion request whose outcome is unknown: its credentials, which were valid then, and its time by the
- * page's clock.
- */
+/** The last deletion request whose outcome is unknown: its credentials, which were valid then, and its time. */
 let unconfirmedRequest = { credentials: '', at: 0 }
 
 const isLikelyGone = (credentials: string) =>
-  unconfirmedRequest.credentials === credentials && performance.now() - unconfirmedRequest.at < LIKELY_GONE_MS
+  unconfirmedRequest.credentials === credentials && elapsedTimeMs() - unconfirmedRequest.at < LIKELY_GONE_MS
 
 /**
  * Requests the deletion, unless an earlier request has already deleted the account: then the service refuses the
@@ -53,7 +51,7 @@ async function requestDeletion(user: string, password: string): Promise<{ error?
   if (login.success && isDeleted(login.user)) return {}
   const isRefused = !login.success && !login.isUnanswered && login.code === 'error_credentials'
   if (isRefused && isLikelyGone(credentials)) return { isGuess: true }
-  if (login.success) unconfirmedRequest = { credentials, at: performance.now() }
+  if (login.success) unconfirmedRequest = { credentials, at: elapsedTimeMs() }
   const request = postToAppApi(`/register/delete?${serviceQuery()}`, { password, user })
   const { outcome, status } = await readResponse(request, ({ success }) => Number(success) === 1)
   if (outcome === 'done') return {}

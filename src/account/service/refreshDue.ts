@@ -1,5 +1,6 @@
 // Whether guide and catalogue are outdated, and when a failed refresh may be repeated.
 
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { backoffDelay, jitter } from '../../app/clocks/jitter'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { contentStore } from '../../app/stores/contentStore'
@@ -25,7 +26,7 @@ let stopListening = () => {}
 export function recordLoadResult(isComplete: boolean): void {
   stopListening()
   failures = isComplete ? 0 : failures + 1
-  failedAt = Date.now()
+  failedAt = elapsedTimeMs()
   backoffMs = failures > 1 ? backoffDelay(failures - 2, BACKOFF_MS) : 0
   if (isComplete) return
   stopListening = onConnected(() => {
@@ -44,4 +45,4 @@ export const wasLoadIncomplete = (): boolean => failures > 0
  * After an incomplete load, the first retry is immediate and later ones are delayed ever longer. A restored connection
  * ends the delay.
  */
-export const isBackingOff = (): boolean => Math.abs(Date.now() - failedAt) < backoffMs
+export const isBackingOff = (): boolean => elapsedTimeMs() - failedAt < backoffMs

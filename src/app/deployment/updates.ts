@@ -3,7 +3,8 @@
 import { reloadPage } from '../../host/page'
 import { browserStorage } from '../../host/stored/storage'
 import { asText } from '../../schemas/values'
-import { cacheBustTime } from '../clocks/serviceClock'
+import { deviceTimeMs } from '../clocks/deviceClock'
+import { cacheBustTime, serviceTimeMs } from '../clocks/serviceClock'
 import { fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
 import { config } from './config'
 
@@ -27,7 +28,7 @@ function wasJustTried(version: string): boolean {
   const [tried, time] = readLastReload()?.split(' ') ?? []
   const at = Number(time)
   const isOfThisPage = at <= Math.max(performance.timeOrigin, triedAt)
-  return tried === version && isOfThisPage && Math.abs(Date.now() - at) < RETRY_AFTER_MS
+  return tried === version && isOfThisPage && Math.abs(deviceTimeMs() - at) < RETRY_AFTER_MS
 }
 
 function readLastReload(): string | undefined {
@@ -44,7 +45,7 @@ function readLastReload(): string | undefined {
  * `skipCaches`: the request bypasses every cache, which could still have the old version.
  */
 export async function findNewVersion(skipCaches = false): Promise<string | undefined> {
-  const time = skipCaches ? Date.now() : cacheBustTime()
+  const time = skipCaches ? serviceTimeMs() : cacheBustTime()
   const response = await fetchWithTimeout(`version.json?${time}`, { cache: 'no-store' })
   const version = response.ok ? asText((await response.json()).version) : undefined
   if (!version) throw new HttpError(response.status, ', no version')
@@ -52,7 +53,7 @@ export async function findNewVersion(skipCaches = false): Promise<string | undef
 }
 
 export function reloadToVersion(version: string): void {
-  triedAt = Date.now()
+  triedAt = deviceTimeMs()
   try {
     browserStorage.set(TRIED_KEY, `${version} ${triedAt}`)
   } catch {

@@ -1,6 +1,7 @@
 // Saves the requested page while a reload loads a newer version. It opens above Home once the same profile is chosen
 // again.
 import { browserStorage } from '../../host/stored/storage'
+import { serviceTimeMs } from '../clocks/serviceClock'
 import { findContentAdapter } from '../items/contentAdapters'
 import { Navigation } from '../routes/navigation'
 import { isMenuRoute, isPlayerRoute } from '../routes/routeNames'
@@ -45,7 +46,7 @@ export function saveRoute(): void {
     Object.keys(initialNavigation).map(key => [key, state[key as keyof ContentNavigation]]),
   )
   const { query } = searchStore.getState()
-  const savedRoute: SavedRoute = { at: Date.now(), profileId, page, title, navigation, query }
+  const savedRoute: SavedRoute = { at: serviceTimeMs(), profileId, page, title, navigation, query }
   try {
     browserStorage.set(KEY, JSON.stringify(savedRoute, withoutLists))
   } catch {
@@ -66,7 +67,7 @@ function takeSavedRoute(): SavedRoute | undefined {
 /** Called once Home is open. */
 export function restoreSavedRoute(): void {
   const { at = 0, profileId, page, title, navigation = {}, query } = takeSavedRoute() ?? {}
-  if (Math.abs(Date.now() - at) > MAX_AGE_MS || profileId !== profileStore.getState().selectedProfileId) return
+  if (Math.abs(serviceTimeMs() - at) > MAX_AGE_MS || profileId !== profileStore.getState().selectedProfileId) return
   if (title) notificationStore.getState().setPendingIntent(title)
   if (!page || page.name === Navigation.getCurrentRoute()?.name) return
   for (const [key, fields] of Object.entries(navigation) as [keyof ContentNavigation, object][])

@@ -1,17 +1,19 @@
 // Executes long computations in small steps. They are generators that yield after each step, and the caller chooses
 // between these two functions.
 
+import { awakeTimeMs } from '../clocks/deviceClock'
+
 const SLICE_MS = 25
 
 /** Executes the generator in slices, so that key presses and frames aren't delayed. */
 export async function runInSlices<Result>(steps: Generator<void, Result>): Promise<Result> {
-  let sliceEnd = performance.now() + SLICE_MS
+  let sliceEnd = awakeTimeMs() + SLICE_MS
   for (;;) {
     const step = steps.next()
     if (step.done) return step.value
-    if (performance.now() < sliceEnd) continue
+    if (awakeTimeMs() < sliceEnd) continue
     await nextTask()
-    sliceEnd = performance.now() + SLICE_MS
+    sliceEnd = awakeTimeMs() + SLICE_MS
   }
 }
 

@@ -1,4 +1,5 @@
 // Records the viewer's last navigation steps for bug reports.
+import { serviceTimeMs } from '../clocks/serviceClock'
 import type { RouteParams } from './routeTree'
 
 export type NavHistoryEntry = { screen: string; itemId?: string; back?: true; at: number }
@@ -14,10 +15,10 @@ function record(entry: NavHistoryEntry): void {
 export function recordNavStep(screen: string, params: RouteParams | undefined): void {
   const id = params?.contentId
   const itemId = id === undefined || id === null || id === '' ? undefined : String(id)
-  record({ screen, ...(itemId !== undefined && { itemId }), at: Date.now() })
+  record({ screen, ...(itemId !== undefined && { itemId }), at: serviceTimeMs() })
 }
 
-export const recordBackStep = (screen: string): void => record({ screen, back: true, at: Date.now() })
+export const recordBackStep = (screen: string): void => record({ screen, back: true, at: serviceTimeMs() })
 
 /** Oldest first. */
 export const getNavHistory = (): NavHistoryEntry[] => [...history]

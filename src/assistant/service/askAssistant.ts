@@ -1,5 +1,6 @@
 // Sends a question to the operator's assistant, which answers questions about the service in plain text.
 
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { getGlobals } from '../../app/deployment/globals'
 import { generateDeviceId } from '../../app/device/webtvDeviceId'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../../app/requests/fetchWithTimeout'
@@ -63,7 +64,7 @@ async function requestReply(message: string): Promise<string> {
   // Another profile may have been selected in the meantime, and must not see the reply.
   if (viewer === currentViewer()) {
     const { selectedProfileId: profileId } = profileStore.getState()
-    const lastAiMessage = { message: reply, sessionKey, ts: Date.now(), profileId }
+    const lastAiMessage = { message: reply, sessionKey, ts: serviceTimeMs(), profileId }
     contentStore.setState({ lastAiMessage })
     void storeJson('last_ai_message', lastAiMessage)
   }

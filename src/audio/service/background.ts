@@ -1,4 +1,5 @@
 // Controls playback while the application is in the background or the phone is locked.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { isTV } from '../../app/device/platform'
 import { type ForegroundState, onAppState } from '../../host/appState'
 import { audioCore } from './audioCore'
@@ -41,7 +42,8 @@ const LOCK_PAUSE_WINDOW_MS = 1000
  * Phones pause media with video when they are locked. Its audio is resumed here, because all other media continues too.
  */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
-  const isPausedByLock = unit.pendingAutoResume === 'system' && Date.now() - unit.lastPlayedAt < LOCK_PAUSE_WINDOW_MS
+  const isPausedByLock =
+    unit.pendingAutoResume === 'system' && elapsedTimeMs() - unit.lastPlayedAt < LOCK_PAUSE_WINDOW_MS
   const shouldPlay = !audioStore.getState().paused || isPausedByLock
   if (state === 'background' && unit.phase === 'playing' && shouldPlay && audioCore().handle.paused) resume()
 }

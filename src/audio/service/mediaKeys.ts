@@ -1,5 +1,6 @@
 // Handles the media keys of remotes and keyboards, and the buttons of headsets and lock screens. No other file does, so
 // that each press acts once, whatever page is open.
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { isAudioPlayerRoute } from '../../app/routes/audioPlayerRoutes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
@@ -46,8 +47,8 @@ export function listenToMediaKeys(destroyPlayer: () => void): () => void {
     if (!action || !releaseSystemControls || isVideoInFront()) return
     const button = name === 'play' || name === 'pause' ? 'playPause' : name
     const isDuplicate =
-      lastPress?.button === button && lastPress.source !== source && Date.now() - lastPress.at < DUPLICATE_WINDOW_MS
-    lastPress = isDuplicate ? undefined : { button, source, at: Date.now() }
+      lastPress?.button === button && lastPress.source !== source && awakeTimeMs() - lastPress.at < DUPLICATE_WINDOW_MS
+    lastPress = isDuplicate ? undefined : { button, source, at: awakeTimeMs() }
     if (!isDuplicate) action()
   }
 

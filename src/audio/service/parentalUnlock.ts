@@ -1,5 +1,6 @@
 // Decides when audio needs the parental code. A correct code is valid until the service stops, or until nothing has
 // played for an hour.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { isLockedForProfile, NO_LEVEL, requiredLevelToOpen } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'
 import { audioStore } from './audioStore'
@@ -11,13 +12,13 @@ const UNLOCK_TIMEOUT_MS = 3600_000
 function unlockedLevel(): number {
   const { level, at } = audioStore.getState().parentalUnlock
   const lastPlayedAt = Math.max(at, playingUnit()?.lastPlayedAt ?? 0)
-  return Math.abs(Date.now() - lastPlayedAt) < UNLOCK_TIMEOUT_MS ? level : NO_LEVEL
+  return elapsedTimeMs() - lastPlayedAt < UNLOCK_TIMEOUT_MS ? level : NO_LEVEL
 }
 
 /** Extends the unlock when a unit starts. `item` is given if its code was just entered. */
 export function extendParentalUnlock(item?: ContentItem): void {
   const level = Math.max(unlockedLevel(), item ? requiredLevelToOpen(item) : NO_LEVEL)
-  audioStore.setState({ parentalUnlock: { level, at: Date.now() } })
+  audioStore.setState({ parentalUnlock: { level, at: elapsedTimeMs() } })
 }
 
 export const needsParentalCode = (item: ContentItem): boolean =>

@@ -1,4 +1,5 @@
 // Loads the playing unit into the audio engine, and retries at the same position when its stream fails.
+import { awakeTimeMs, elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { Event } from '../../app/event'
 import { isLiveType } from '../../app/items/contentTypes'
@@ -55,10 +56,10 @@ const metadataOf = ({ type, state }: PlayingUnit) =>
  * Whether a paused station would resume with outdated audio. A station whose stream has a duration is a file without a
  * live edge.
  */
-export const isBehindLive = ({ type, loadStartedAt = Date.now(), lastPlayedAt }: PlayingUnit) =>
+export const isBehindLive = ({ type, loadStartedAt = elapsedTimeMs(), lastPlayedAt }: PlayingUnit) =>
   type === 'Radio' &&
   !audioCore().core.duration &&
-  Date.now() - Math.max(loadStartedAt, lastPlayedAt) > MAX_BUFFERED_PAUSE_MS
+  elapsedTimeMs() - Math.max(loadStartedAt, lastPlayedAt) > MAX_BUFFERED_PAUSE_MS
 
 /**
  * Loads a unit at its position, a station at its live edge. It plays as soon as it can, unless it has been paused by
@@ -71,7 +72,7 @@ export async function load(unit: PlayingUnit): Promise<void> {
     phase: 'loading',
     pendingAutoResume: undefined,
     playsSince: undefined,
-    loadStartedAt: Date.now(),
+    loadStartedAt: elapsedTimeMs(),
   } satisfies Partial<PlayingUnit>)
   clearTimer(unit, 'retry')
   watchForStall(unit)
@@ -141,7 +142,7 @@ function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
 /** Counts the delay from the last load, so a load that has stalled for long is retried at once. */
 function scheduleRetry(unit: PlayingUnit, retry: () => void): void {
   const delay = retryDelay('sound', unit.failures)
-  const elapsed = Math.abs(Date.now() - (unit.loadStartedAt ?? 0))
+  const elapsed = elapsedTimeMs() - (unit.loadStartedAt ?? 0)
   setTimer(unit, 'retry', Math.max(0, delay - elapsed), retry)
 }
 
@@ -190,8 +191,8 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
       applyPendingSeek(unit)
       clearTimer(unit, 'stall')
       unit.phase = 'playing'
-      unit.firstPlayedAt ??= Date.now()
-      unit.playsSince ??= Date.now()
+      unit.firstPlayedAt ??= elapsedTimeMs()
+      unit.playsSince ??= elapsedTimeMs()
       handle.setTrackStyle()
     }),
     waiting: withUnit(watchForStall),
@@ -214,9 +215,9 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
     timeupdate: withUnit((unit, { currentTime }) => {
       if (unit.phase !== 'playing' || unit.timers.seek || unit.hasPendingSeek) return
       unit.position = currentTime
-      unit.lastPlayedAt = Date.now()
+      unit.lastPlayedAt = elapsedTimeMs()
       emitPosition()
-      if (performance.now() - unit.savedAt >= PROFILE_UPDATE_TIMEOUT_MS) saveSpokenProgress()
+      if (awakeTimeMs() - unit.savedAt >= PROFILE_UPDATE_TIMEOUT_MS) saveSpokenProgress()
     }),
     durationchange: withUnit((unit, { duration }) => {
       if (unit.type === 'Radio') return

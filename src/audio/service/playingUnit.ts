@@ -1,5 +1,6 @@
 // Holds the record of the playing unit. Each start creates a new one, so that late results of an earlier unit can't
 // change it, and no position is saved under another unit's name.
+import { awakeTimeMs, elapsedTimeMs } from '../../app/clocks/deviceClock'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 
 type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
@@ -7,10 +8,7 @@ type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
 export type PlayingUnit = {
   readonly type: AudioPlayerType
   readonly state: AudioContentState
-  /**
-   * A `performance.now()` value, like `savedAt`. With the wall clock, a clock that is set back would keep progress from
-   * being saved.
-   */
+  /** By `awakeTimeMs`, like `savedAt`. All other times are by `elapsedTimeMs`. */
   readonly startedAt: number
   savedAt: number
   savedPosition?: number
@@ -31,9 +29,9 @@ export type PlayingUnit = {
    * next unit starts when there is a connection; "system": the system has paused it for a call or another application.
    */
   pendingAutoResume?: 'stream' | 'next' | 'system'
-  /** When it played for the first time, in milliseconds since the epoch. */
+  /** When it played for the first time. */
   firstPlayedAt?: number
-  /** When it began to play after the last failure, in milliseconds since the epoch. */
+  /** When it began to play after the last failure. */
   playsSince?: number
   /** When it last played, or else when it was started. */
   lastPlayedAt: number
@@ -54,13 +52,13 @@ export const playingUnit = (): PlayingUnit | undefined => current
 
 export function beginPlayingUnit(type: AudioPlayerType, state: AudioContentState, position: number): PlayingUnit {
   endPlayingUnit()
-  const now = performance.now()
+  const now = awakeTimeMs()
   const initial = {
     phase: 'loading',
     attempt: 0,
     failures: 0,
     duration: 0,
-    lastPlayedAt: Date.now(),
+    lastPlayedAt: elapsedTimeMs(),
   } as const satisfies Partial<PlayingUnit>
   current = { ...initial, type, state, position, startedAt: now, savedAt: now, timers: {} }
   return current

@@ -1,5 +1,6 @@
 // Saves the position that a profile has reached in what it listens to.
 
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { isFeatureEnabled } from '../../app/operator/features'
@@ -32,8 +33,7 @@ export function positionFromOtherDevice(unit: PlayingUnit): number | undefined {
 
 /** Whether the unit has played, and was open for at least `minDwellMs`, or a minute for a station. */
 const hasPlayed = ({ firstPlayedAt, startedAt, type }: PlayingUnit, minDwellMs: number) =>
-  firstPlayedAt !== undefined &&
-  performance.now() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
+  firstPlayedAt !== undefined && awakeTimeMs() - startedAt >= (type === 'Radio' ? LIVE_EDGE_MIN_WATCH_MS : minDwellMs)
 
 const counted = new WeakSet<PlayingUnit>()
 
@@ -55,7 +55,7 @@ function progressRecord(minDwellMs: number): Parameters<typeof manageWatching>[0
   const { progressType } = getAudioTypeConfig(type, state)
   const canBeSaved = isFeatureEnabled('watchlist') && (duration > 0 || type === 'Radio')
   if (!item || !progressType || !canBeSaved) return undefined
-  unit.savedAt = performance.now()
+  unit.savedAt = awakeTimeMs()
   unit.savedPosition = position
   const _id = progressId(subItem)
   const { playedUnit } = CONTENT_TYPE_CONFIG[progressType]

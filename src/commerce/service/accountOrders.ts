@@ -1,5 +1,6 @@
 // The open orders of the account's devices, and whether they were charged. The service can't report the state of an
 // order, so this is concluded from the wallet's credits.
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -51,11 +52,11 @@ export function openOrders(): PendingPurchase[] {
 const startTimes = new Map<string, number>()
 
 /**
- * The time since the order was sent, measured with `performance.now()` once this page knows the order: the clock of a
- * device may be changed at any time.
+ * The time since the order was sent. Once this page knows the order, sleep doesn't count: it can't be told apart from a
+ * clock that was set ahead, which would let the viewer pay again while the service still processes the order.
  */
 export function orderAgeSeconds({ id, sentAt }: PendingPurchase): number {
-  const now = performance.now() / 1000
+  const now = awakeTimeMs() / 1000
   const startTime = startTimes.get(id) ?? now - Math.max(0, serviceTimeSeconds() - sentAt)
   startTimes.set(id, startTime)
   return now - startTime

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
 import { Image, type ImageProps } from './Image'
 import { type ImageSize, useImageSize } from './imageSize'
@@ -34,11 +35,11 @@ const LATE_MS = 300
 export function FittedImage({ uri, orgImage, contentType, reservedHeight, sizeFor, style, ...image }: Props) {
   const naturalSize = useImageSize(uri, image.onError)
   const box = useRef(NO_SIZE)
-  const [openedAt] = useState(() => performance.now())
+  const [openedAt] = useState(() => awakeTimeMs())
   const isLate = useRef<boolean>(undefined)
   if (naturalSize) {
     box.current = sizeFor(naturalSize)
-    isLate.current ??= performance.now() - openedAt > LATE_MS
+    isLate.current ??= awakeTimeMs() - openedAt > LATE_MS
   }
   const growsUpwards = isLate.current && reservedHeight !== undefined
   const margins = growsUpwards && { marginTop: Math.min(0, reservedHeight - box.current.height), marginBottom: 0 }

@@ -1,3 +1,4 @@
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { Event } from '../../app/event'
 import type { CatchupOptions, PlayOptions, WatchingChange } from '../../app/items/adapterTypes'
 import { showUnavailableToast } from '../../app/items/showUnavailableToast'
@@ -135,9 +136,9 @@ let lastGuideReload = Number.NEGATIVE_INFINITY
 // once an hour, unless the reload fails.
 async function reloadGuideIfMissing(channel: ContentItem): Promise<void> {
   const { epgTv } = epgStore.getState()
-  const isDue = Date.now() - lastGuideReload >= GUIDE_RELOAD_INTERVAL_MS
+  const isDue = elapsedTimeMs() - lastGuideReload >= GUIDE_RELOAD_INTERVAL_MS
   if (!isDue || epgTv.length === 0 || guideOfChannel(epgTv, channel._id)) return
-  lastGuideReload = Date.now()
+  lastGuideReload = elapsedTimeMs()
   if (!(await reloadEpgChannels())) lastGuideReload = Number.NEGATIVE_INFINITY
 }
 

@@ -1,3 +1,4 @@
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { backoffDelay } from '../../app/clocks/jitter'
 import { CACHE_MAX_AGE_MS, cacheBustTime } from '../../app/clocks/serviceClock'
 import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../app/constants'
@@ -20,7 +21,7 @@ const MAX_CACHED_LISTS = 50
 
 const catalogueTime = () => contentStore.getState().dataLoadedTimestamp
 const isFresh = ({ at, catalogue }: CachedList) =>
-  Math.abs(Date.now() - at) < CACHE_MAX_AGE_MS && catalogue === catalogueTime()
+  elapsedTimeMs() - at < CACHE_MAX_AGE_MS && catalogue === catalogueTime()
 
 /**
  * Returns a list from the cache for some minutes, then loads it again, because lists change while the application is
@@ -36,7 +37,7 @@ export async function fetchListFile(...segments: string[]): Promise<unknown> {
 }
 
 async function load(address: string): Promise<unknown> {
-  const startedAt = Date.now()
+  const startedAt = elapsedTimeMs()
   let isKnown = await refreshCache(address)
   // Only a list without a cached copy is worth an immediate retry, because the page has nothing else to show.
   if (!isKnown && !cache.has(address)) {
@@ -47,7 +48,7 @@ async function load(address: string): Promise<unknown> {
       throw new Error('The list could not be loaded')
     }
   }
-  if (isKnown && Date.now() - startedAt > REQUEST_TIMEOUT_MS) notifyLoadedLate()
+  if (isKnown && elapsedTimeMs() - startedAt > REQUEST_TIMEOUT_MS) notifyLoadedLate()
   return cache.get(address)?.json
 }
 
@@ -59,7 +60,7 @@ async function refreshCache(address: string): Promise<boolean> {
   const file = await fetchJsonClassified(`${address}?t=${cacheBustTime()}`, { retries: 0 })
   if (file.kind === 'error') return isFinalResponse(file)
   cache.delete(address)
-  if (file.kind === 'ok') cache.set(address, { json: file.json, at: Date.now(), catalogue })
+  if (file.kind === 'ok') cache.set(address, { json: file.json, at: elapsedTimeMs(), catalogue })
   const [oldest = ''] = cache.keys()
   if (cache.size > MAX_CACHED_LISTS) cache.delete(oldest)
   return true

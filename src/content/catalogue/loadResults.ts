@@ -1,5 +1,6 @@
 // The result of the last load of each content type, and the items that are blocked in this country. After an incomplete
 // load any item may be missing, so the type's menu stays and none of its titles counts as removed.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { CONTENT_TYPE_CONFIG } from '../../app/items/contentTypes'
 import { contentStore } from '../../app/stores/contentStore'
 import type { ContentItem, ContentTypeName } from '../../schemas/contentItem'
@@ -19,7 +20,7 @@ const loads = new Map<ContentTypeName, { load: LoadResult; at: number }>()
 const geoBlocked = new Map<string, ReadonlySet<string | undefined>>()
 
 /** `at`: when the first of its files arrived. */
-export const recordCatalogueLoad = (type: ContentTypeName, load: LoadResult, at = Date.now()) =>
+export const recordCatalogueLoad = (type: ContentTypeName, load: LoadResult, at = elapsedTimeMs()) =>
   void loads.set(type, { load, at })
 
 export const recordGeoBlocked = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
@@ -42,6 +43,6 @@ export const isLoadIncomplete = (type: ContentTypeName) => loads.get(type)?.load
  */
 export function isLoadCompleteAndRecent(type: ContentTypeName): boolean {
   const { load, at = 0 } = loads.get(type) ?? {}
-  const isFresh = Math.abs(Date.now() - at) < FRESH_MS
+  const isFresh = elapsedTimeMs() - at < FRESH_MS
   return load === 'complete' && isFresh && contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey].size > 0
 }

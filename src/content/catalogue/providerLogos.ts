@@ -1,4 +1,5 @@
 // The logos of content providers, by the provider's name.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { contentStore } from '../../app/stores/contentStore'
 import { recordsOf } from '../../schemas/values'
 import { deploymentFileUrl } from '../deploymentFileUrl'
@@ -19,7 +20,7 @@ export function getProviderLogoUrl(
 export async function loadProviders(loadedFiles: LoadedFiles): Promise<void> {
   const file = await fetchJsonClassified(deploymentFileUrl('providers', 'providers.json'))
   if (file.kind === 'error') return
-  loadedFiles.set('providers', { at: Date.now() })
+  loadedFiles.set('providers', { at: elapsedTimeMs() })
   contentStore.getState().setProviderLogos(buildProviderLogoMap(file.kind === 'ok' ? file.json : undefined))
 }
 

@@ -1,5 +1,6 @@
 // Determines how a lost connection affects the viewer. Playback continues from its buffer, then waits and resumes
 // automatically, so the viewer is told only after it has stalled for a minute.
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { DETAILS_ROUTES } from '../../app/routes/contentRoutes'
 import { getCurrentScreenNameByRef } from '../../app/routes/currentScreen'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -34,7 +35,7 @@ const isVideoOpen = (): boolean =>
 
 /** Reports the impact every second, until the returned function is called. */
 export function trackConnectionLoss(report: (loss: ConnectionLossImpact) => void): () => void {
-  let movedAt = performance.now()
+  let movedAt = awakeTimeMs()
   let positions = sumOfPlaybackPositions()
   let usesDownloads = false
 
@@ -42,12 +43,12 @@ export function trackConnectionLoss(report: (loss: ConnectionLossImpact) => void
     const step = sumOfPlaybackPositions() - positions
     positions += step
     const isMoving = step > 0 && step < JUMP_SECONDS
-    if (isMoving || isPlayingFromDevice()) movedAt = performance.now()
+    if (isMoving || isPlayingFromDevice()) movedAt = awakeTimeMs()
     const page = getCurrentScreenNameByRef()
     usesDownloads ||= isPlayingFromDevice() || page === ScreenNames.Downloads
     if (!isVideoOpen() && audioStore.getState().type === undefined)
       report(usesDownloads && DEVICE_PAGES.includes(page) ? 'unnoticed' : 'idle')
-    else report(performance.now() - movedAt < STALL_TIMEOUT_MS ? 'unnoticed' : 'stalled')
+    else report(awakeTimeMs() - movedAt < STALL_TIMEOUT_MS ? 'unnoticed' : 'stalled')
   }
 
   check()

@@ -1,4 +1,5 @@
 // Saves a tester's changes to the descriptor, and makes them visible.
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { isWebBased } from '../../app/device/platform'
 import type { NavigatorType } from '../../app/routes/navigatorTypes'
 import { appStore } from '../../app/stores/appStore'
@@ -8,7 +9,7 @@ import type { AppDescriptor } from '../../schemas/descriptor'
 import { useDebugStore } from '../debugStore'
 import { cleanStorage, saveDescriptorOverride } from './descriptorOverride'
 
-const remountNavigation = () => useDebugStore.setState({ bundleUpdateTS: Date.now() })
+const remountNavigation = () => useDebugStore.setState({ bundleUpdateTS: serviceTimeMs() })
 
 /**
  * If the page is reloaded, the promise never resolves: a dialog that closes during the reload would navigate back

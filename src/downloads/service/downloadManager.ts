@@ -1,4 +1,5 @@
 // Adds downloads to the registry and removes them. The queue then does the work.
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { findContentAdapter } from '../../app/items/contentAdapters'
 import { belongsToService, serviceLabel } from '../../app/operator/serviceLabel'
 import { profileStore } from '../../app/stores/profileStore'
@@ -26,7 +27,7 @@ async function addBatchToQueue(requests: readonly DownloadRequest[], contentType
   const service = serviceLabel()
   const profileId = profileStore.getState().selectedProfileId
   const type = canonicalType(contentType)
-  const addedAt = Date.now()
+  const addedAt = serviceTimeMs()
   requestPersistentStorage()
   const addRequests = async (tasks: DownloadTask[]) => {
     const parents = new Set<string | undefined>()

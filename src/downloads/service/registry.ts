@@ -1,5 +1,6 @@
 // The list of all downloads on this device, with the account and the profiles of each. Accounts share no downloads, and
 // neither do services.
+import { deviceTimeMs } from '../../app/clocks/deviceClock'
 import { belongsToCurrentService, serviceLabel } from '../../app/operator/serviceLabel'
 import { createStore } from '../../app/stores/createStore'
 import { profileStore } from '../../app/stores/profileStore'
@@ -98,7 +99,7 @@ export const useRegistryRevision = (): number => registryStore(({ revision }) =>
 
 /** Licences expire by the device's own clock, not by the service's. */
 export const applyLicenceExpiry = (task: DownloadTask): DownloadTask =>
-  task.status === 'done' && Date.now() >= (task.copy?.expires ?? Infinity) ? { ...task, status: 'error' } : task
+  task.status === 'done' && deviceTimeMs() >= (task.copy?.expires ?? Infinity) ? { ...task, status: 'error' } : task
 
 const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
   profileId ? profiles.includes(profileId) : profiles.length > 0

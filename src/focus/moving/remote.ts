@@ -1,6 +1,7 @@
 // Handles the keys of a remote control: arrows move the focus, OK presses the focused element. Afterwards the
 // application's own key handlers are called.
 import { useLayoutEffect, useRef } from 'react'
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { useIsCovered } from '../../app/routes/page'
 import { type KeyPress, onKey } from '../../host/input/keys'
 import { testSwitch } from '../../host/testSwitch'
@@ -38,7 +39,7 @@ function onKeyPress(given: KeyPress): void {
   }
   flushFrameTasks()
   if (isDirection(name) && (phase === 'down' || phase === 'repeat')) {
-    const now = performance.now()
+    const now = awakeTimeMs()
     const repeatGap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
     lastMove = now
     runUserAction(() => moveFocus(name, repeatGap), name)

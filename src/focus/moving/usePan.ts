@@ -1,5 +1,6 @@
 // Recognises drags, by touch or mouse. A drag never counts as a press.
 import { type PointerEvent, type TouchEvent, useEffect, useRef } from 'react'
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { measureDragFrom } from '../../host/window/pageRotation'
 
 const PAN_ACTIVATION_PX = 10
@@ -32,7 +33,7 @@ export function usePan(pan: Pan) {
     abort.current?.()
     const distanceTo = measureDragFrom(start)
     let hasPanned = false
-    let trail = [{ distance: 0, time: performance.now() }]
+    let trail = [{ distance: 0, time: awakeTimeMs() }]
 
     function onMove(event: Event): void {
       const point = (event as globalThis.TouchEvent).touches?.[0] ?? (event as globalThis.PointerEvent)
@@ -47,7 +48,7 @@ export function usePan(pan: Pan) {
         hasPanned = true
         latest.current.onStart?.(from)
       }
-      const time = performance.now()
+      const time = awakeTimeMs()
       trail = [...trail.filter(step => time - step.time < FLICK_MS), { distance, time }]
       latest.current.onMove(distance)
     }
@@ -56,7 +57,7 @@ export function usePan(pan: Pan) {
       if (!hasPanned) return
       swallowClick(timeStamp)
       const [first, last] = [trail[0]!, trail.at(-1)!]
-      const now = performance.now()
+      const now = awakeTimeMs()
       const speed = now - last.time < FLICK_MS ? (last.distance - first.distance) / Math.max(1, now - first.time) : 0
       latest.current.onEnd?.(last.distance, speed)
     }

@@ -1,3 +1,4 @@
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { HttpError } from '../../app/requests/fetchWithTimeout'
 
 /** In bytes. With smaller files, the latency would distort the result. */
@@ -11,14 +12,14 @@ export async function measureSpeed(address: string, limitMs: number): Promise<nu
   const limit = new AbortController()
   const timer = setTimeout(() => limit.abort(), limitMs)
   let bytes = 0
-  let began = performance.now()
+  let began = awakeTimeMs()
   try {
     while (!limit.signal.aborted) {
       const response = await fetch(address, { cache: 'no-store', signal: limit.signal })
       const reader = response.ok ? response.body?.getReader() : undefined
       if (!reader) throw new HttpError(response.status)
       // The latency of the first response doesn't count.
-      if (bytes === 0) began = performance.now()
+      if (bytes === 0) began = awakeTimeMs()
       const before = bytes
       for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) bytes += chunk.value.length
       if (bytes - before < MIN_FILE_SIZE) throw new HttpError(response.status, ', file too small')
@@ -29,5 +30,5 @@ export async function measureSpeed(address: string, limitMs: number): Promise<nu
     clearTimeout(timer)
   }
   if (bytes === 0) throw new Error('No response before the timeout')
-  return (bytes * 8) / 1000 / (performance.now() - began)
+  return (bytes * 8) / 1000 / (awakeTimeMs() - began)
 }

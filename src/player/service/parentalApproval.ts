@@ -1,5 +1,6 @@
 // Remembers that a press was confirmed with the parental code, so that the player which it opens doesn't require the
 // code again.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { profileStore } from '../../app/stores/profileStore'
 
 /**
@@ -11,7 +12,7 @@ const APPROVAL_LIFETIME_MS = 60_000
 let approval: { itemId: string; profileId: string; at: number } | undefined
 
 export function markParentalApproved(itemId: string): void {
-  approval = { itemId, profileId: profileStore.getState().selectedProfileId, at: Date.now() }
+  approval = { itemId, profileId: profileStore.getState().selectedProfileId, at: elapsedTimeMs() }
 }
 
 /** Called when a press opens no player after all, but an offer for example. */
@@ -23,6 +24,6 @@ export function dropParentalApproval(): void {
 export function consumeParentalApproval(itemId: string): boolean {
   const { itemId: approvedId, profileId, at = 0 } = approval ?? {}
   dropParentalApproval()
-  const isRecent = Date.now() - at < APPROVAL_LIFETIME_MS
+  const isRecent = elapsedTimeMs() - at < APPROVAL_LIFETIME_MS
   return isRecent && approvedId === itemId && profileId === profileStore.getState().selectedProfileId
 }

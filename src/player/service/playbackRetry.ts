@@ -1,22 +1,19 @@
 // Decides when and how often interrupted playback is retried: video for as long as its player is open, audio only for
 // some minutes. Later, nobody may be there to turn the audio off.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { withJitter } from '../../app/clocks/jitter'
 
 /** The time limit of `mayAutoResume`. Most outages are shorter. */
 const AUTO_RESUME_WINDOW_MS = 15 * 60_000
 
-/**
- * Whether playback that stopped at this time may still resume automatically. The device's clock may have been set
- * since, so the difference counts in both directions.
- */
-export const mayAutoResume = (stoppedAt: number, now = Date.now()): boolean =>
-  Math.abs(now - stoppedAt) < AUTO_RESUME_WINDOW_MS
+/** Whether playback that stopped at this time, by `elapsedTimeMs`, may still resume automatically. */
+export const mayAutoResume = (stoppedAt: number): boolean => elapsedTimeMs() - stoppedAt < AUTO_RESUME_WINDOW_MS
 
 /** After this much playback, a failure counts as a new one and no longer as a repetition. */
 const RECOVERED_MS = 10_000
 
 export const hasRecovered = (playsSince: number | undefined): boolean =>
-  playsSince !== undefined && Math.abs(Date.now() - playsSince) >= RECOVERED_MS
+  playsSince !== undefined && elapsedTimeMs() - playsSince >= RECOVERED_MS
 
 const RETRY_DELAYS_MS = {
   /**

@@ -1,4 +1,5 @@
 // Updates the session on the events of the player engine.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { playerStore } from '../../app/stores/playerStore'
 import { onPlayerEvents, type PlayerHandle } from '../service/engine/playerHandle'
 import type { Session } from './session'
@@ -40,7 +41,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     },
     playing() {
       if (!session.playback) return
-      if (!playerStore.getState().adsPlaying) session.playback.playingSince ??= Date.now()
+      if (!playerStore.getState().adsPlaying) session.playback.playingSince ??= elapsedTimeMs()
       // A title that was paused in the controls may have been resumed with the button of a headset.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({

@@ -1,5 +1,6 @@
 // Tests a player that is left on for days, through outages and changes to the operator's channels.
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { startNavigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
@@ -88,7 +89,7 @@ test.each([
     contentStore.getState().setNavigationState(type, nav as object)
     session = createSession(type)
     await startPlayer(session)
-    session.playback!.playingSince = Date.now()
+    session.playback!.playingSince = elapsedTimeMs()
     void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
     await advance(20)
     expect([session.store.getState().error, currentUrl()]).toEqual([undefined, 'https://new.test/one.m3u8'])
@@ -115,7 +116,7 @@ test.each([
     session = createSession(type)
     await startPlayer(session)
     const url = currentUrl()
-    session.playback!.playingSince = Date.now()
+    session.playback!.playingSince = elapsedTimeMs()
     void onStreamError(session, error)
     await advance(10)
     playVideo(session)
@@ -178,7 +179,7 @@ test('a film that keeps failing although its server responds is retried at growi
   for (let second = 0; second < 600; second += 1) {
     const { playback } = session
     if (!playbacks.has(playback)) {
-      playback!.playingSince = Date.now()
+      playback!.playingSince = elapsedTimeMs()
       void onStreamError(session, { type: 'ERROR - 3016', error: 'VIDEO_ERROR' })
     }
     playbacks.add(playback)

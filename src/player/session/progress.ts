@@ -1,3 +1,4 @@
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { LIVE_EDGE_MIN_WATCH_MS } from '../../app/constants'
 import { isLiveType } from '../../app/items/contentTypes'
 import { playerStore } from '../../app/stores/playerStore'
@@ -30,7 +31,7 @@ export function positionFromOtherDevice(session: Session): number | undefined {
 export function savePositionIfChanged(session: Session): void {
   const { playback, store } = session
   if (store.getState().error || playback?.playingSince === undefined || isPositionSaved(session)) return
-  savePosition(session, Date.now() - playback.playingSince)
+  savePosition(session, elapsedTimeMs() - playback.playingSince)
 }
 
 /** Saves the position and sends it to the service immediately, because the viewer may continue on another device. */
@@ -58,7 +59,7 @@ export function updateRecommendations({ store, playback }: Session): void {
   const { title, error } = store.getState()
   if (!title || title.isTrailer || error || playback?.playingSince === undefined) return
   const { type, item } = title
-  if (isLiveType(type) && Date.now() - playback.playingSince < LIVE_EDGE_MIN_WATCH_MS) return
+  if (isLiveType(type) && elapsedTimeMs() - playback.playingSince < LIVE_EDGE_MIN_WATCH_MS) return
   const contentType = type === 'CatchupTV' || type === 'Recordings' ? 'Channels' : type
   markStartStep('player_recommendations_start')
   const counts = [

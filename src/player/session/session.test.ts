@@ -1,5 +1,6 @@
 // Tests a session without a player engine: which streams it chooses, and what the keys do.
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { HIDE_CONTROLS_TIMEOUT_MS, PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
@@ -340,7 +341,7 @@ test.each([
     rent({ _id: 'a' }, 'movies')
     const session = createSession('Movies')
     await startPlayer(session)
-    session.playback!.playingSince = Date.now()
+    session.playback!.playingSince = elapsedTimeMs()
     await settle(3_600_000)
     void interrupt(session)
     await settle(60_000)
@@ -444,7 +445,7 @@ test('a title gets its ad at each start until it has played, and not when it res
     return adOf()
   }
   expect([adOf(), await restart()]).toEqual(['', ''])
-  session.playback!.playingSince = Date.now()
+  session.playback!.playingSince = elapsedTimeMs()
   expect([await restart(), await restart()]).toEqual([undefined, undefined])
   film('b')
   await startPlayer(session)
@@ -457,7 +458,7 @@ test('a film whose connection was lost resumes at its position when its server r
   vi.stubGlobal('fetch', async () => (isSilent ? Promise.reject(new TypeError('No connection')) : new Response('')))
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await openFilm()
-  session.playback!.playingSince = Date.now()
+  session.playback!.playingSince = elapsedTimeMs()
   void onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
   await settle(60_000)
   expect(session.store.getState().error).toBeDefined()
@@ -758,7 +759,7 @@ async function openEvening(next?: string) {
   const handle = { currentTime: 600, paused: true, play: vi.fn(), pause() {} }
   session.playerHandle.current = handle as unknown as PlayerHandle
   session.store.setState({ isPlayerReady: true })
-  session.playback!.playingSince = Date.now()
+  session.playback!.playingSince = elapsedTimeMs()
   onTestFinished(() => {
     stopPlayer(session)
     playerStore.setState({ liveEdgeSec: null })
@@ -936,7 +937,7 @@ test.each([
 ])('a film that fails after a pause %s: %d hours', async (_, hours, state) => {
   const { session } = await openFilm()
   session.playerHandle.current = { currentTime: 2400, duration: 6000 } as PlayerHandle
-  session.playback!.playingSince = Date.now()
+  session.playback!.playingSince = elapsedTimeMs()
   sleepUntil(Date.now() / 1000 + hours * 3600)
   void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 403' })
   await settle()
@@ -1025,7 +1026,7 @@ test.each([
   const session = createSession(type)
   await startPlayer(session)
   session.playerHandle.current = { currentTime: 1, duration: 100 } as PlayerHandle
-  session.playback = { playingSince: Date.now() }
+  session.playback = { playingSince: elapsedTimeMs() }
   await settle(ms)
   written.length = 0
   if (how === 'left') stopPlayer(session)
@@ -1039,7 +1040,7 @@ test('the position of a paused film is saved once, because another device may sa
   await startPlayer(session)
   const handle = { currentTime: 2400, duration: 6000 } as PlayerHandle
   session.playerHandle.current = handle
-  session.playback = { playingSince: Date.now() }
+  session.playback = { playingSince: elapsedTimeMs() }
   written.length = 0
   saveProgress(session)
   saveProgress(session)
@@ -1065,7 +1066,7 @@ test.each<[string, (session: Session) => void]>([
     pause() {},
     castingStatus() {},
   } as never
-  session.playback = { playingSince: Date.now() }
+  session.playback = { playingSince: elapsedTimeMs() }
   written.length = 0
   flushPlaybackPosition.mockImplementation(() => written.push('sent'))
   onTestFinished(() => void flushPlaybackPosition.mockReset())
@@ -1078,7 +1079,7 @@ test('a film that fails near its end restarts at that position, even after sever
   film('broken')
   await startPlayer(session)
   session.playerHandle.current = { currentTime: 5900, duration: 6000 } as PlayerHandle
-  session.playback = { playingSince: Date.now() }
+  session.playback = { playingSince: elapsedTimeMs() }
   for (const _ of 'ab') {
     showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
     playVideo(session)

@@ -81,6 +81,7 @@ export type Session = {
    * outdated.
    */
   playback?: {
+    /** By `elapsedTimeMs`. */
     playingSince?: number
     savedPosition?: number
     /**

@@ -1,4 +1,5 @@
 // Asks whether anybody is still watching when the remote of a television hasn't been used for long.
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { isTV } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
 import type { Session } from './session'
@@ -7,7 +8,7 @@ let idleSince = 0
 
 /** Restarts the timer and closes its prompt. `idleMs`: for how long the remote hasn't been used already. */
 export function restartSleepTimer(session: Session, idleMs = 0): void {
-  idleSince = performance.now() - idleMs
+  idleSince = awakeTimeMs() - idleMs
   const minutes = Number(appStore.getState().application.settings?.sleep_mode_setting)
   if (session.store.getState().showsSleepPrompt) session.store.setState({ showsSleepPrompt: false })
   if (isTV() && minutes > 0)
@@ -18,4 +19,4 @@ export function restartSleepTimer(session: Session, idleMs = 0): void {
  * Continues the timer of the previous player. Each title of a playlist has its own player, and its automatic start
  * doesn't show that anybody is watching.
  */
-export const continueSleepTimer = (session: Session): void => restartSleepTimer(session, performance.now() - idleSince)
+export const continueSleepTimer = (session: Session): void => restartSleepTimer(session, awakeTimeMs() - idleSince)

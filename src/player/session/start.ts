@@ -1,6 +1,7 @@
 // Starts a title: checks its gates and finds its stream and position. A start that a newer one has replaced changes
 // nothing.
 
+import { awakeTimeMs, elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { jitter } from '../../app/clocks/jitter'
 import { serviceTimeMs, serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isPWA } from '../../app/device/platform'
@@ -120,7 +121,7 @@ export async function startPlayer(session: Session, previous?: Session['playback
 /** For developers: each start gets its own chart of timings. */
 function measure(session: Session): void {
   session.endMeasuring?.()
-  session.store.setState({ startTimings: undefined, measuredSince: performance.now() })
+  session.store.setState({ startTimings: undefined, measuredSince: awakeTimeMs() })
   session.endMeasuring = measureStart(startTimings => session.store.setState({ startTimings }))
 }
 
@@ -187,7 +188,7 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
   restartWhenAvailable(session, NO_RESPONSE_ERRORS.includes(error.error) ? 'noResponse' : 'responded')
   // The URL may have expired during a long pause.
   const isOutdated =
-    !isLiveType(session.type) && Date.now() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
+    !isLiveType(session.type) && elapsedTimeMs() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
   if ((isOutdated || (await refreshIpAddress(playback?.signedIpAddress))) && playback && session.playback === playback)
     restartPlayer(session)
 }

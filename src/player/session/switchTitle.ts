@@ -1,4 +1,5 @@
 // Switches from one title to another, and leaves the player.
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { NEXT_PREV_NON_LIVE_DWELL_MS } from '../../app/constants'
 import { isBrowser, isPWA, isWeb, isWebBased } from '../../app/device/platform'
 import { isLiveType } from '../../app/items/contentTypes'
@@ -93,7 +94,8 @@ export function playNeighbour(session: Session, step: Step): void {
     return
   }
   // A title that was skipped within seconds isn't saved as watched.
-  if (Date.now() - (session.playback?.playingSince ?? 0) < NEXT_PREV_NON_LIVE_DWELL_MS) session.playback = undefined
+  if (elapsedTimeMs() - (session.playback?.playingSince ?? 0) < NEXT_PREV_NON_LIVE_DWELL_MS)
+    session.playback = undefined
   switchTitle(session, next.choose)
 }
 

@@ -1,7 +1,8 @@
 // Connects a session to its page, to the remote, and to the application's lifecycle.
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { onJitteredMinute } from '../../app/clocks/minuteClock'
-import { serviceTimeMs, serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { Event } from '../../app/event'
@@ -126,6 +127,8 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
 /** A channel restarts live if the viewer was away for this long, and the programme has been over for this long. */
 const STALE_AFTER_SECONDS = 3600
 let backgroundSince = 0
+/** The same moment by `elapsedTimeMs`. */
+let hiddenAt = 0
 
 function isProgramStale({ store, type, playback }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
@@ -162,6 +165,7 @@ export function onAppStateChange(session: Session, state: ForegroundState): void
   const { stream, error } = session.store.getState()
   if (state === 'background') {
     backgroundSince = serviceTimeSeconds()
+    hiddenAt = elapsedTimeMs()
     saveProgress(session)
     if (capabilities().closesPlayerInBackground) leavePlayer(session)
     else if (isTV()) session.playerHandle.current?.pause()
@@ -179,7 +183,7 @@ export function onAppStateChange(session: Session, state: ForegroundState): void
   restartSleepTimer(session)
   const { seekingEnabled, adsPlaying, pausedIntentionally } = playerStore.getState()
   const cannotPause = !seekingEnabled || (adsPlaying && !pausedIntentionally)
-  const resumes = isTV() || (cannotPause && mayAutoResume(backgroundSince * 1000, serviceTimeMs()))
+  const resumes = isTV() || (cannotPause && mayAutoResume(hiddenAt))
   if (stream && !error && session.playerHandle.current?.paused) {
     if (isProgramStale(session)) void restartLive(session, resumes)
     else if (resumes) void resumeAfterSync(session)

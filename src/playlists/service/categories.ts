@@ -1,4 +1,5 @@
 // Manages the categories of a screen: those that the viewer has created, and those of the favourites and the watchlist.
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { profileStore } from '../../app/stores/profileStore'
 import { uiStore } from '../../app/stores/uiStore'
@@ -40,7 +41,7 @@ export function refreshCategories(screen: string, name?: string): void {
   const { profileStripped } = profileStore.getState()
   if (!profileStripped || !hasContentAdapter(screen)) return
   refreshScreenCategories(screen, profileStripped, name)
-  uiStore.setState({ categoryEditTimestamp: Date.now() })
+  uiStore.setState({ categoryEditTimestamp: serviceTimeMs() })
 }
 
 const namesOf = (screen: string) =>

@@ -64,7 +64,7 @@ beforeEach(async () => {
 })
 
 test('titles are cached for five minutes, and simultaneous calls share one request', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] })
   const { items } = playlist(ALBUM, SERIES, PODCAST, { type: 'Movies', id: 'gone' }, { type: 'Holograms', id: 'h' })
   await Promise.all([ensurePlaylistParents(items), ensurePlaylistParents(items)])
   await ensurePlaylistParents(items)

@@ -1,6 +1,7 @@
 // Loads and caches the titles that playlists contain. The catalogue often lacks their episodes or songs, or the whole
 // title, so their details are fetched.
 import { createSignInGuard } from '../../account/service/signIn/signInGuard'
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import type { DetailsFetchResult } from '../../app/items/adapterTypes'
 import { findContentAdapter, getContentAdapter } from '../../app/items/contentAdapters'
 import { getTypeConfig } from '../../app/items/contentTypes'
@@ -52,7 +53,7 @@ function currentCache(): ParentsCache {
 }
 
 const keyOf = (type: string, id: string) => `${type}:${id}`
-const isFresh = (at: number | undefined) => at !== undefined && Date.now() - at < PARENT_CACHE_TTL_MS
+const isFresh = (at: number | undefined) => at !== undefined && elapsedTimeMs() - at < PARENT_CACHE_TTL_MS
 
 export const getCachedPlaylistParent = (type: string, id: string): ContentItem | undefined =>
   currentCache().fetched.get(keyOf(type, id))?.value
@@ -158,10 +159,10 @@ function load(cache: ParentsCache, key: string, { type, id }: SaveTarget): Promi
     misses.delete(key)
     // Without a connection the details come from the downloads. They count as outdated, so that the next call with a
     // connection fetches them again.
-    const at = deviceStore.getState().isConnectedToNetwork ? Date.now() : 0
+    const at = deviceStore.getState().isConnectedToNetwork ? elapsedTimeMs() : 0
     if (result?.kind === 'ok') fetched.set(key, { value: result.item, at })
     if (result?.kind !== 'miss') return
-    misses.set(key, Date.now())
+    misses.set(key, elapsedTimeMs())
     fetched.delete(key)
   }
   const loading = new Promise<boolean>(startOrDrop => cache.queued.set(key, startOrDrop))

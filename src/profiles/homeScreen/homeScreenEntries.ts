@@ -1,6 +1,7 @@
 // Converts channels, films and series to entries of the television's home screen, whose API defines the numbers and the
 // spelling of the fields.
 
+import { deviceTimeMs } from '../../app/clocks/deviceClock'
 import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
@@ -120,7 +121,7 @@ export function generateWatchNextMovieProps(item: ContentItem, { progress }: Wat
     ...(wasBegun && {
       duration_milis: duration * 1000,
       last_playback_position_millis: position * 1000,
-      last_engagement_time_utc_millis: Date.now(),
+      last_engagement_time_utc_millis: deviceTimeMs(),
     }),
   }
 }
@@ -131,7 +132,7 @@ export function generateWatchNextSerieProps(item: ContentItem, { children }: Wat
     ...entryOf('Series', item),
     watch_next_type: last ? WatchNextType.CONTINUE : WatchNextType.WATCHLIST,
     preview_video_uri: trailerOf(item),
-    last_engagement_time_utc_millis: Date.now(),
+    last_engagement_time_utc_millis: deviceTimeMs(),
     ...(last && {
       episode_display_number: `${last.childIndex}`,
       season_display_number: `${last.subChildIndex}`,
@@ -157,7 +158,7 @@ export function generateWatchNextChannelProps(channel: ContentItem, program: Wat
     paramsToActivity: launchParametersOf('Channels', channel, { program: { ...program, i: program._id } }),
     ...(image && { poster_art_uri: imageUrlOf(image, 'Channels'), poster_art_aspect_ratio: ratio }),
     watch_next_type: WatchNextType.CONTINUE,
-    last_engagement_time_utc_millis: Date.now(),
+    last_engagement_time_utc_millis: deviceTimeMs(),
     ...(start < now && now < end && { start_time_utc_millis: start * 1000, end_time_utc_millis: end * 1000 }),
     logo_uri: imageUrlOf(program.l, 'Channels') ?? logoOf(channel, 'Channels'),
   }

@@ -2,6 +2,7 @@
 // device immediately (optimistic update), then applied to the freshly read document, and stays pending until that write
 // is confirmed.
 
+import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { backoffDelay } from '../../app/clocks/jitter'
 import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { serviceLabel } from '../../app/operator/serviceLabel'
@@ -68,7 +69,7 @@ type WriteQueue = {
   next?: Promise<boolean>
   debounceTimer?: Timer
   positionTimer?: Timer
-  /** In the time of `performance.now()`. */
+  /** By `elapsedTimeMs`. */
   lastReadAt: number
   /** Failures in a row. */
   failures: number
@@ -88,7 +89,7 @@ function writeQueueOf({ owner, profileId }: DocumentRef): WriteQueue {
 export async function submitChange(ref: DocumentRef, change: DocumentChange): Promise<boolean> {
   applyOptimistically(ref, change)
   const queue = writeQueueOf(ref)
-  const untilPositionWrite = queue.lastReadAt + POSITION_WRITE_INTERVAL_MS - performance.now()
+  const untilPositionWrite = queue.lastReadAt + POSITION_WRITE_INTERVAL_MS - elapsedTimeMs()
   if (!isPlaybackPosition(change) || untilPositionWrite <= 0) return flushNow(ref)
   clearTimeout(queue.positionTimer)
   queue.positionTimer = setTimeout(flushNow, Math.min(untilPositionWrite, PLAYBACK_IDLE_MS), ref)
@@ -188,20 +189,20 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   // The operator's service may change meanwhile. Data from one service must be neither written to another nor shown
   // there.
   const service = serviceLabel()
-  let readStartedAt = Date.now()
-  writeQueueOf(ref).lastReadAt = performance.now()
+  let readStartedAt = elapsedTimeMs()
+  writeQueueOf(ref).lastReadAt = elapsedTimeMs()
   let stored = await document.read()
   if (!stored || isLegacyProfileList(stored)) {
     // The document of a deleted account may always be created, because there is nothing to lose.
     const isDeletion = pendingBefore.some(({ kind }) => kind === 'accountDeleted')
     if (!isDeletion && !(await mayCreateDocument(ref.owner, documentFile(ref.profileId)))) return 'not read'
     // Another device may have created the document meanwhile.
-    readStartedAt = Date.now()
+    readStartedAt = elapsedTimeMs()
     stored = await document.read()
   }
   if (ref.profileId && stored && isPossibleTombstone(stored) && (await isDeleted(ref))) return 'not read'
   // The device may have slept since the read, so the document may be hours old.
-  if (service !== serviceLabel() || Date.now() - readStartedAt > MAX_READ_TO_WRITE_MS) return 'not read'
+  if (service !== serviceLabel() || elapsedTimeMs() - readStartedAt > MAX_READ_TO_WRITE_MS) return 'not read'
   if (!stored && pendingChanges(ref).length === 0) {
     // Only a verification was due, which never creates a document: this one was deleted, or another tab is just
     // creating it.

@@ -1,5 +1,6 @@
 // Loads the data of a screen's elements for one viewer. Elements appear as their responses arrive, so that a slow one
 // doesn't hold up the others.
+import { awakeTimeMs } from '../../app/clocks/deviceClock'
 import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../app/constants'
 import { isHandheld } from '../../app/device/platform'
 import { ScreenNames } from '../../app/routes/screenNames'
@@ -63,7 +64,7 @@ export class ScreenLoader {
     const wasShowing = this.#isShowing
     let keepsOrder = true
     let isEmpty = true
-    const startedAt = Date.now()
+    const startedAt = awakeTimeMs()
     let hasFailed = false
     const isSameVisit = this.#adsVisit === page.visit
 
@@ -88,7 +89,7 @@ export class ScreenLoader {
       )
       this.#isShowing = shown.length > 0
       isEmpty = !shown.some(isFilledOperatorRail)
-      const mayStillFill = isEmpty && hasFailed && Date.now() - startedAt < OFFLINE_FALLBACK_MS
+      const mayStillFill = isEmpty && hasFailed && awakeTimeMs() - startedAt < OFFLINE_FALLBACK_MS
       const filteredElements = sortElements(shown, page.screenName).map(({ entry }) => entry)
       show({ filteredElements, hasResolved: firstMissing < 0 && !mayStillFill })
     }

@@ -1,5 +1,6 @@
 // The page for browsing reels by their type, on phones.
 import { useEffectEvent, useLayoutEffect } from 'react'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { isPhone } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { CurrentScreenTypeProvider, findScreen } from '../../app/routes/currentScreen'
@@ -47,7 +48,7 @@ function useVerticalsBrowse() {
   const setTypeTab = (browseType: VerticalsType) => {
     contentStore.getState().setVerticalsNav({ browseType })
     // Makes the grids load their items again.
-    uiStore.setState({ categoryEditTimestamp: Date.now() })
+    uiStore.setState({ categoryEditTimestamp: serviceTimeMs() })
   }
 
   // If the chosen type has no reels, the other one is selected.

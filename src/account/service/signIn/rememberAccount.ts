@@ -1,6 +1,6 @@
 // Stores an account that the service has accepted, and removes the one before it.
 
-import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
+import { serviceTimeMs, serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { isWeb } from '../../../app/device/platform'
 import { authStore } from '../../../app/stores/authStore'
 import { retrieveJson, storeJson, webCacheSet } from '../../../app/stores/jsonStorage'
@@ -53,5 +53,5 @@ export function storeAccountRecord(username: string, { user, profiles }: LoginRe
 // Distinguishes the searches of different sign-ins. It grants no access.
 function newSessionToken(): string {
   const digits = () => Math.random().toString(36).slice(2)
-  return `${Date.now().toString(36)}-${digits()}${digits()}`
+  return `${serviceTimeMs().toString(36)}-${digits()}${digits()}`
 }

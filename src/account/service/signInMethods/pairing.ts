@@ -1,5 +1,6 @@
 // Pairs a device without a keyboard. It shows a code, and polls the service until the viewer has confirmed the code on
 // another device.
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { toQueryString } from '../../../app/requests/queryString'
 import { readResponse, reportsFailureOnly, type ServiceResponse } from '../../../app/requests/serviceResponse'
 import { asText } from '../../../schemas/values'
@@ -28,7 +29,7 @@ type Poll = { onPaired: (data: SignInData) => void; onExpired?: () => void; firs
  * end the polling, but the returned function does.
  */
 export function pollPairing(code: string, query: string, { onPaired, onExpired, firstDelayMs = 0 }: Poll): () => void {
-  const end = Date.now() + CODE_LIFE_MS
+  const end = elapsedTimeMs() + CODE_LIFE_MS
   let isOpen = true
   let timer = setTimeout(poll, firstDelayMs)
 
@@ -38,7 +39,7 @@ export function pollPairing(code: string, query: string, { onPaired, onExpired, 
     const { userid, pass, appid, serviceid } = record
     const userId = asText(userid)
     if (userId) onPaired({ userId, pass: asText(pass) ?? '', appId: asText(appid) || asText(serviceid) })
-    else if (onExpired && Date.now() >= end) onExpired()
+    else if (onExpired && elapsedTimeMs() >= end) onExpired()
     else timer = setTimeout(poll, POLL_DELAY_MS)
   }
 

@@ -1,4 +1,5 @@
 // Loads the actors of films and series.
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { contentStore } from '../../../app/stores/contentStore'
 import { type PlainObject, recordsOf } from '../../../schemas/values'
@@ -33,6 +34,6 @@ async function load(url: string, loadedFiles: LoadedFiles): Promise<PlainObject[
   const file = await fetchJsonClassified(url, { retries: 0, read: readActors })
   if (file.kind === 'ok' ? !Array.isArray(file.json) : !isFinalResponse(file)) return undefined
   const records = file.kind === 'ok' ? recordsOf(file.json) : []
-  loadedFiles.set(url, { at: Date.now(), json: records })
+  loadedFiles.set(url, { at: elapsedTimeMs(), json: records })
   return records
 }

@@ -1,4 +1,5 @@
 // Loads the catalogue of one content type: all bundles that the viewer has or could buy, merged into one.
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { CONTENT_TYPE_CONFIG } from '../../../app/items/contentTypes'
 import { appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
@@ -69,7 +70,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
     .map(bundle => markItemsAsUpsell(bundle, contentKey, ownedIds))
     .reduce(merge, owned)
 
-  const at = Date.now()
+  const at = elapsedTimeMs()
   if (sorting) loadedFiles.set(contentKey, { at, json: sorting })
   for (const { id, bundle } of loadedBundles) {
     rememberBundle(type, id, bundle, bundle !== undefined && isBundleIntact(bundle, contentKey))

@@ -1,6 +1,7 @@
 // Remembers which files an incomplete load of the catalogue has received, so that the next load requests only the
 // others.
 import { createSignInGuard, type IsCurrent } from '../../../account/service/signIn/signInGuard'
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { appStore } from '../../../app/stores/appStore'
 
 /** By file name, with the time of arrival. `json`: the content, if no store holds it. */
@@ -16,7 +17,7 @@ type UnfinishedLoad = { loadedFiles: LoadedFiles; country: string; since: number
 let unfinished: UnfinishedLoad | undefined
 
 const canResume = ({ country, since, isSameSignIn }: UnfinishedLoad) =>
-  isSameSignIn() && country === appStore.getState().countryIso2 && Math.abs(Date.now() - since) < MAX_AGE_MS
+  isSameSignIn() && country === appStore.getState().countryIso2 && elapsedTimeMs() - since < MAX_AGE_MS
 
 /**
  * The files that the unfinished load has received, if this load continues it. Otherwise an empty map, which the new
@@ -25,7 +26,7 @@ const canResume = ({ country, since, isSameSignIn }: UnfinishedLoad) =>
 export function beginOrResumeLoad(isFullReload: boolean): LoadedFiles {
   if (isFullReload || !unfinished || !canResume(unfinished)) {
     const country = appStore.getState().countryIso2
-    unfinished = { loadedFiles: new Map(), country, since: Date.now(), isSameSignIn: createSignInGuard() }
+    unfinished = { loadedFiles: new Map(), country, since: elapsedTimeMs(), isSameSignIn: createSignInGuard() }
   }
   return unfinished.loadedFiles
 }

@@ -1,5 +1,6 @@
 // Creates and sends crash reports. They contain the error, the viewer, and the steps before the error.
 
+import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 import { redactSecrets } from '../redactSecrets'
 import { postReport, type ReportService } from '../reportServices'
 import type { buildCrashReportingConfig } from './crashSettings'
@@ -29,14 +30,14 @@ export function createCrashClient(service: ReportService, settings: ReturnType<t
       user = { id, name }
     },
     leaveBreadcrumb(message: string, metadata: Metadata | undefined, type: Breadcrumb['type']): void {
-      breadcrumbs.push({ at: Date.now(), type, message, metadata })
+      breadcrumbs.push({ at: serviceTimeMs(), type, message, metadata })
       if (breadcrumbs.length > MAX_BREADCRUMBS) breadcrumbs.shift()
     },
     async notify(error: Error, details: { isHandled: boolean; context?: Metadata }): Promise<void> {
       if (!enabledReleaseStages.includes(app.releaseStage)) return
       await postReport(service, '', {
         key: service.key,
-        at: Date.now(),
+        at: serviceTimeMs(),
         app,
         isHandled: details.isHandled,
         error: redactSecrets({ name: error.name, message: error.message, stack: error.stack }),

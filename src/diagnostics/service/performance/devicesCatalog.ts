@@ -1,4 +1,5 @@
 // Loads the device catalogue from the content service. It assigns a performance tier to known devices.
+import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { addresses } from '../../../app/deployment/globals'
 import type { PerfTier } from '../../../app/performance/performanceTiers'
@@ -29,7 +30,7 @@ export async function loadDevicesCatalog(): Promise<DevicesCatalog | undefined> 
     const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CATALOG_TIMEOUT_MS)
     const catalog = parseDevicesCatalog(await response.json())
     if (catalog?.platforms.length) {
-      void storeJson(PERF_DEVICES_KEY, { fetchedAt: Date.now(), catalog })
+      void storeJson(PERF_DEVICES_KEY, { fetchedAt: serviceTimeMs(), catalog })
       return catalog
     }
   } catch {}

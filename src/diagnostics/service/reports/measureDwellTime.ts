@@ -1,7 +1,7 @@
+import { awakeTimeMs } from '../../../app/clocks/deviceClock'
 import { onPageHide, onPageShow } from '../../../host/appState'
 
-/** Not `Date.now()`, because a television's clock may be set while a page is open. */
-const nowInSeconds = () => Math.floor(performance.now() / 1000)
+const nowInSeconds = () => Math.floor(awakeTimeMs() / 1000)
 
 /**
  * Measures how long a page is open, and reports the whole seconds when the returned function is called or the browser

@@ -1,4 +1,5 @@
 // Stores important reports on the device until the service has received them, so that they don't get lost.
+import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 import { browserStorage } from '../../../host/stored/storage'
 import { withTabLock } from '../../../host/stored/tabLock'
 
@@ -22,7 +23,7 @@ function queuedKeys(): Set<string> {
   return pendingKeys ?? new Set()
 }
 
-export const newReportKey = (): string => `${Date.now()}-${Math.random()}`
+export const newReportKey = (): string => `${serviceTimeMs()}-${Math.random()}`
 
 /** Replaces a stored report with the same key. Returns false if the device can't store it. */
 export function saveReport(key: string, report: Report): boolean {

@@ -64,7 +64,7 @@ test('a token is valid for one IP address only, and expires after about a day', 
 })
 
 test("a stream that fails is signed for the device's new IP address, which is looked up at most once a minute", async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] })
   const sign = () => getToken({ security: securityFields('ak') }, streamOf('ak'))
   deviceStore.setState({ ipAddress: '198.51.100.1' })
   expect(await statusOf(await sign())).toBe(403)

@@ -1,6 +1,7 @@
 // Signs stream addresses. The CDN accepts a token only for some hours, and only from the IP address that it was signed
 // for.
 import { isInOtherNetwork, tryFetchIpAddress } from '../../../account/service/signIn/deviceLocation'
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { withTimeout } from '../../../app/requests/withTimeout'
 import { authStore } from '../../../app/stores/authStore'
@@ -80,7 +81,7 @@ export async function refreshIpAddress(signedFor = deviceStore.getState().ipAddr
   const { ipAddress: known } = deviceStore.getState()
   const signsStreams = authStore.getState().tk !== null
   if (!signsStreams || !known) return false
-  const mayLookUp = known === signedFor && Math.abs(Date.now() - lookedUpAt) >= MIN_LOOKUP_INTERVAL_MS
-  if (mayLookUp && (await lookUpIpAddress())) lookedUpAt = Date.now()
+  const mayLookUp = known === signedFor && elapsedTimeMs() - lookedUpAt >= MIN_LOOKUP_INTERVAL_MS
+  if (mayLookUp && (await lookUpIpAddress())) lookedUpAt = elapsedTimeMs()
   return deviceStore.getState().ipAddress !== signedFor
 }

@@ -1,4 +1,5 @@
 // Logs a player's state to the console, twice a second and at each event. It must not change anything in the player.
+import { awakeTimeMs } from '../../../app/clocks/deviceClock'
 import type { PlayerEngine } from '../engine/engineAdapter'
 import type { MediaCore } from '../media/MediaCore'
 import { redactUrlsInText } from './drmProbe'
@@ -48,12 +49,12 @@ export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine 
   const suffix = label ? ` (${label})` : ''
   const write = (message: string) => console.info(`[${engine}] ${tag} ${message}`)
   const sizeNow = () => `${video.videoWidth || '?'}x${video.videoHeight || '?'}`
-  let last = { at: Date.now(), position: undefined as number | undefined, quality: '', size: '' }
+  let last = { at: awakeTimeMs(), position: undefined as number | undefined, quality: '', size: '' }
 
   function sample(): void {
     const { currentTime: position, duration, paused, seeking, playbackRate, readyState } = video
     const now = {
-      at: Date.now(),
+      at: awakeTimeMs(),
       position,
       quality: core.streaming?.qualityLabel() ?? 'no-video-tracks',
       size: sizeNow(),
@@ -99,8 +100,8 @@ export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine 
     durationchange: () => `DURATION_CHANGE dur=${fmt(video.duration)}s`,
     resize: () => `VIDEO_RESIZE ▸ ${sizeNow()}`,
     progress() {
-      if (Date.now() - progressAt < PROGRESS_MS) return undefined
-      progressAt = Date.now()
+      if (awakeTimeMs() - progressAt < PROGRESS_MS) return undefined
+      progressAt = awakeTimeMs()
       return `PROGRESS bufs=${rangeTexts(rangesOf(video))}`
     },
   }

@@ -1,5 +1,6 @@
 // Tracks how much of the current programme has been broadcast. It uses the dates in the stream, as the device's clock
 // may be wrong.
+import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 import { playerStore } from '../../../app/stores/playerStore'
 import { channelProgramSpan } from './mediaCoreSource'
 
@@ -7,11 +8,11 @@ const TOLERANCE = 5
 
 export function trackLiveEdge() {
   /**
-   * Seconds between the device's clock and the newest frame that was played. They stay valid when the programme
+   * Seconds between the service's time and the newest frame that was played. They stay valid when the programme
    * changes.
    */
   let lag: number | undefined
-  const clock = () => Date.now() / 1000
+  const clock = () => serviceTimeMs() / 1000
   const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? channelProgramSpan() : undefined)
 
   function updateStore(): void {

@@ -1,4 +1,5 @@
 // Measures how long a title really plays: not while it is paused, stalls or has failed, nor while the device sleeps.
+import { awakeTimeMs } from '../../../app/clocks/deviceClock'
 import { onPlayerEvents, type PlayerEvents, type PlayerHandle } from './playerHandle'
 
 export type TrackedPlayer = PlayerEvents & Pick<PlayerHandle, 'currentTime'>
@@ -14,7 +15,7 @@ export function trackWatchTime(
 ) {
   let adPosition: number | undefined
 
-  const now = () => ({ position: adPosition ?? handle.currentTime, at: performance.now() })
+  const now = () => ({ position: adPosition ?? handle.currentTime, at: awakeTimeMs() })
   let last: ReturnType<typeof now> | undefined = now()
   let isStopped = false
   const onPlaying = () => {

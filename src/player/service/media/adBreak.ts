@@ -1,4 +1,5 @@
 // Plays the ads of a break in a video element of their own, over the film that may load beneath.
+import { awakeTimeMs } from '../../../app/clocks/deviceClock'
 import { openExternally } from '../../../host/window/openAddress'
 import { type AdMacroContext, fireAdTrackers, replaceAdMacros } from './adMacros'
 import type { AdEventDetails, AdEventType, Emit } from './mediaTypes'
@@ -37,14 +38,14 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
   let loadingTimeLeft = STALL_TIMEOUT_MS
-  let stalledSince = performance.now()
+  let stalledSince = awakeTimeMs()
   let stallTimer: ReturnType<typeof setTimeout> | undefined
   function reduceLoadingTime(): void {
-    loadingTimeLeft -= performance.now() - stalledSince
-    stalledSince = performance.now()
+    loadingTimeLeft -= awakeTimeMs() - stalledSince
+    stalledSince = awakeTimeMs()
   }
   function restartStallTimer(): void {
-    stalledSince = performance.now()
+    stalledSince = awakeTimeMs()
     clearTimeout(stallTimer)
     const giveUp = () => (video.paused && current?.hasBegun ? restartStallTimer() : next('error', LOADING_TIMEOUT))
     const loadingTimeout = remainingSlots.length > 0 ? loadingTimeLeft / 2 : loadingTimeLeft

@@ -1,6 +1,7 @@
 // Plays HLS and DASH in a video element, with the streaming library. Import this module dynamically, so that the
 // library is only loaded on first use.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { isTV } from '../../../app/device/platform'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { isMainAudio } from '../../../host/audioRoles'
@@ -187,8 +188,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     // While the device is offline no error is reported, because playback continues when the network is back. A response
     // proves that there is a network, even if the device seems to be offline.
     const isOnline = hasResponse || deviceStore.getState().isConnectedToNetwork
-    failingSince = isStalled() && isOnline ? failingSince || Date.now() : 0
-    const failedFor = failingSince && Date.now() - failingSince
+    failingSince = isStalled() && isOnline ? failingSince || elapsedTimeMs() : 0
+    const failedFor = failingSince && elapsedTimeMs() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
       // The library keeps requesting a live playlist, even if it is refused for good.
       if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.withoutResponse))

@@ -1,4 +1,5 @@
 // Requests the linear ads of a break from an ad server.
+import { awakeTimeMs } from '../../../app/clocks/deviceClock'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { type AdMacroContext, type AdTracker, fireAdTrackers, replaceAdMacros } from './adMacros'
 
@@ -106,7 +107,7 @@ async function slotsOf(ad: Element, wrappers: number, deadline: number, context:
 }
 
 async function fetchSlots(tag: string, wrappers: number, deadline: number, context: AdMacroContext): Promise<AdSlot[]> {
-  const remainingMs = deadline - performance.now()
+  const remainingMs = deadline - awakeTimeMs()
   const response = remainingMs > 0 ? await fetchWithTimeout(replaceAdMacros(tag, context), {}, remainingMs) : undefined
   if (!response?.ok) throw new Error('No response')
   // White space before an XML declaration is a parse error.
@@ -131,7 +132,7 @@ async function fetchSlots(tag: string, wrappers: number, deadline: number, conte
 
 /** An ad server that fails or is too slow counts as having no ads. */
 export async function fetchAds(tags: readonly string[], context: AdMacroContext): Promise<AdSlot[]> {
-  const deadline = performance.now() + TIME_LIMIT_MS
+  const deadline = awakeTimeMs() + TIME_LIMIT_MS
   const timeout = new Promise<AdSlot[]>(resolve => setTimeout(resolve, TIME_LIMIT_MS, []))
   const request = (tag: string) => fetchSlots(withHttps(tag), 0, deadline, context).catch(() => [])
   return (await Promise.all(tags.map(tag => Promise.race([request(tag), timeout])))).flat()

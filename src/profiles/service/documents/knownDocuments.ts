@@ -1,5 +1,6 @@
 // Decides whether a document may be created that the storage doesn't find: it may only be missing temporarily.
 // Documents that were ever found are remembered on the device, and by a marker file beside them.
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { browserStorage } from '../../../host/stored/storage'
 import { isPlainObject } from '../../../schemas/values'
@@ -69,7 +70,7 @@ export function recordDocumentWritten(owner: string, fileName: string): void {
 
 /** `isEmpty`: the file exists, but holds an empty object. */
 export function recordDocumentMissing(owner: string, fileName: string, isEmpty: boolean): void {
-  const now = performance.now()
+  const now = elapsedTimeMs()
   const before = missingDocuments.get(keyOf(owner, fileName))
   const isUninterrupted = before?.isEmpty === isEmpty && now - before.until < MAX_READ_INTERVAL_MS
   missingDocuments.set(keyOf(owner, fileName), { since: isUninterrupted ? before.since : now, until: now, isEmpty })

@@ -2,6 +2,7 @@
 // scheduled for a little later and cancelled when the reminder is shown, so it only appears if the application isn't
 // running.
 
+import { deviceTimeMs } from '../../../app/clocks/deviceClock'
 import { serviceTimeMs, serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { epgStore } from '../../../app/stores/epgStore'
 import { profileStore } from '../../../app/stores/profileStore'
@@ -78,7 +79,7 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
     }
     localNotifications.schedule({
       id: program.i,
-      time: Date.now() + delay + NOTIFICATION_DELAY_MS,
+      time: deviceTimeMs() + delay + NOTIFICATION_DELAY_MS,
       title: program.n,
       subtitle: getTranslation('reminder_start_title'),
       body: program.d,

@@ -3,6 +3,7 @@
 import { markDeviceSeenDaily } from '../../../account/service/deviceUse'
 import { checkCountryChange } from '../../../account/service/signIn/deviceLocation'
 import { signOutRevokedDevice } from '../../../account/service/signOutFlow'
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { backoffDelay } from '../../../app/clocks/jitter'
 import { onJitteredMinute } from '../../../app/clocks/minuteClock'
 import { isTV } from '../../../app/device/platform'
@@ -46,15 +47,15 @@ let currentRead: Promise<unknown> | undefined
 
 /** Keeps the profiles up to date with other devices. Must be called right after they were read. */
 export function syncWithOtherDevices(): void {
-  lastReadAt = Date.now()
+  lastReadAt = elapsedTimeMs()
   if (isSubscribed) return
   isSubscribed = true
   onJitteredMinute(markDeviceSeenDaily)
   onAppState(state => {
     if (state === 'background') {
-      hiddenAt = Date.now()
+      hiddenAt = elapsedTimeMs()
       void flushPlaybackPosition()
-    } else if (Date.now() - hiddenAt > MIN_ABSENCE_MS) {
+    } else if (elapsedTimeMs() - hiddenAt > MIN_ABSENCE_MS) {
       refresh()
       if (authStore.getState().user?.wallet) void refreshWallet()
       if (!isTV()) void checkCountryChange()
@@ -67,12 +68,12 @@ export function syncWithOtherDevices(): void {
   Event.subscribe('routeChange', () => {
     markDeviceSeenDaily()
     leaveDeletedProfile()
-    if (Date.now() - lastReadAt > REFRESH_INTERVAL_MS && deviceStore.getState().isConnectedToNetwork) refresh()
+    if (elapsedTimeMs() - lastReadAt > REFRESH_INTERVAL_MS && deviceStore.getState().isConnectedToNetwork) refresh()
   })
 }
 
 function refresh(): void {
-  lastReadAt = Date.now()
+  lastReadAt = elapsedTimeMs()
   currentRead = loadRemoteChanges().finally(() => (currentRead = undefined))
 }
 

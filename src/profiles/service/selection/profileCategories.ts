@@ -1,6 +1,7 @@
 // The categories that a profile has in front of the catalogue's: its watchlist, its favourites, and those that it has
 // created.
 
+import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../app/items/contentTypes'
 import { shallowEqualLists } from '../../../app/items/shallowEqualLists'
 import { isFeatureEnabled } from '../../../app/operator/features'
@@ -42,7 +43,7 @@ export function refreshProfileCategories(profile: ProfileData): void {
     if (isAtStart && selectedIndex(type) === 0) setScreenCategories(screen, profile)
     else refreshScreenCategories(screen, profile)
   }
-  uiStore.setState({ categoryEditTimestamp: Date.now() })
+  uiStore.setState({ categoryEditTimestamp: serviceTimeMs() })
 }
 
 /**

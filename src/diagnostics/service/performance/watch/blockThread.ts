@@ -1,5 +1,7 @@
+import { awakeTimeMs } from '../../../../app/clocks/deviceClock'
+
 /** Blocks the main thread, to simulate a device that can't keep up. */
 export function blockThread(ms: number): void {
-  const end = performance.now() + ms
-  while (performance.now() < end);
+  const end = awakeTimeMs() + ms
+  while (awakeTimeMs() < end);
 }

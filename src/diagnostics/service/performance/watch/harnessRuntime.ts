@@ -1,4 +1,5 @@
 // Simulates a slow device, so that a developer can test how the performance tiers react.
+import { awakeTimeMs } from '../../../../app/clocks/deviceClock'
 import type { PerfHarness } from '../../../../app/deployment/debugSwitches'
 import { tierBelow } from '../../../../app/performance/performanceTiers'
 import { navigationStore } from '../../../../app/stores/navigationStore'
@@ -40,9 +41,9 @@ type Timing = { after: number; every: number; atMost: number }
 function repeatInTier({ after, every, atMost }: Timing, simulateLoad: () => void): void {
   setTimeout(() => {
     const { tier } = performanceStore.getState()
-    const end = performance.now() + atMost
+    const end = awakeTimeMs() + atMost
     const timer = setInterval(() => {
-      if (performanceStore.getState().tier !== tier || performance.now() > end) clearInterval(timer)
+      if (performanceStore.getState().tier !== tier || awakeTimeMs() > end) clearInterval(timer)
       else simulateLoad()
     }, every)
   }, after)

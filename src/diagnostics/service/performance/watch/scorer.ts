@@ -1,4 +1,5 @@
 // Detects a device that can't keep up, by the delays of a regular heartbeat and by its memory usage.
+import { awakeTimeMs } from '../../../../app/clocks/deviceClock'
 import type { PerfThresholds } from '../tierConfig'
 
 const LATE_BEAT_MS = 500
@@ -40,7 +41,7 @@ export function createScorer(
   let readings: number[] = []
   let lastHeap: number | undefined
 
-  const mayDemote = () => performance.now() >= cooldownEnd
+  const mayDemote = () => awakeTimeMs() >= cooldownEnd
 
   function startWindow(): void {
     beats = 0
@@ -69,7 +70,7 @@ export function createScorer(
   return {
     pushDrift(lateMs: number): void {
       if (lateMs >= thresholds.criticalFreezeMs) {
-        const now = performance.now()
+        const now = awakeTimeMs()
         freezes = [...freezes.filter(time => now - time < FREEZES_WITHIN_MS), now]
         if (freezes.length >= 2) {
           freezes = []
@@ -114,7 +115,7 @@ export function createScorer(
      * Must be called after a demotion. The next suspicion is delayed until the lower tier has had time to take effect.
      */
     notifyRatchet(): void {
-      cooldownEnd = performance.now() + thresholds.cooldownMs
+      cooldownEnd = awakeTimeMs() + thresholds.cooldownMs
       badWindows = 0
       cleanWindows = 0
       hasSettled = false

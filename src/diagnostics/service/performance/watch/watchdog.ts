@@ -1,3 +1,4 @@
+import { awakeTimeMs } from '../../../../app/clocks/deviceClock'
 import { isWebBased } from '../../../../app/device/platform'
 import { navigationStore } from '../../../../app/stores/navigationStore'
 import { appState, onAppState } from '../../../../host/appState'
@@ -34,9 +35,9 @@ function startHeartbeat(intervalMs: number, onBeat: (lateMs: number) => void): v
   function restart(): void {
     clearInterval(timer)
     if (appState() === 'background') return
-    let expected = performance.now() + intervalMs
+    let expected = awakeTimeMs() + intervalMs
     timer = setInterval(() => {
-      const now = performance.now()
+      const now = awakeTimeMs()
       const late = Math.max(0, now - expected)
       expected = now + intervalMs
       onBeat(late)
@@ -61,7 +62,7 @@ async function readMemory(): Promise<MemoryReading> {
  */
 export function sampleFrameBurst(durationMs: number): Promise<number> {
   return new Promise(resolve => {
-    const start = performance.now()
+    const start = awakeTimeMs()
     let last = start
     let frames = 0
     let longFrames = 0
@@ -73,7 +74,7 @@ export function sampleFrameBurst(durationMs: number): Promise<number> {
       resolve(share)
     }
     function onFrame(): void {
-      const now = performance.now()
+      const now = awakeTimeMs()
       frames++
       if (now - last > LONG_FRAME_MS) longFrames++
       last = now
