@@ -665,8 +665,8 @@ test('a list of profiles is lost once it was missing for an hour without interru
     }
   }
   await stayMissingFor(40)
-  // There are no reads for a while.
-  await vi.advanceTimersByTimeAsync(600_000)
+  // The television sleeps until the next evening.
+  vi.setSystemTime(Date.now() + 20 * 3600_000)
   await stayMissingFor(40)
   expect(home.count('PUT', 'profiles_v2')).toBe(0)
   await stayMissingFor(25)
