@@ -702,6 +702,24 @@ test('two short outages of the storage, days apart, lose no profile and no purch
   expect(payperview).toMatchObject({ movies: [{}, {}] })
 })
 
+test('a device that is new to a household loses none of its documents in an outage of seconds, even without marker files', async () => {
+  const home = await openHousehold()
+  for (const marker of ['profile_known.json', 'profile_known-a1.json']) await home.put('demo', marker, {})
+  installFakeTimers()
+  const endOutage = home.rule({ path: /\/profile(s|s_v2|_a1)\.json/, method: 'GET', status: 404 })
+  const tv = await home.startDevice()
+  await tv.signIn('demo', 'a1')
+  void tv.addDefaultProfiles()
+  void tv.manageFavorite({ item: film('m7') })
+  await fastForwardUntil(new Promise(resolve => setTimeout(resolve, 8000)))
+  endOutage()
+  await fastForwardUntil(new Promise(resolve => setTimeout(resolve, 100_000)))
+  const [{ profiles, payperview }, { favorites }] = [await home.account(), await home.profile()]
+  expect(profiles?.map(({ name }) => name)).toEqual(['Anna', 'Ben', 'Kids'])
+  expect(payperview).toMatchObject({ movies: [{}, {}] })
+  expect(idsOf(favorites?.movies)).toEqual([...FAVORITES, 'm7'])
+})
+
 test('a document that was emptied is written again with the lists on the screen and a new change', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()

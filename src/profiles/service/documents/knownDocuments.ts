@@ -13,6 +13,11 @@ const LOST_AFTER_MS = 3600_000
  * every few minutes.
  */
 const MAX_READ_INTERVAL_MS = 540_000
+/**
+ * Before a document counts as new, it must be missing for this time. Documents that only older clients have written lack
+ * a marker file.
+ */
+const SHORT_OUTAGE_MS = 15_000
 
 /** Hides the user name in storage keys, which stay after a sign-out. */
 const digestOf = (text: string): string =>
@@ -88,11 +93,16 @@ function isLost(key: string): boolean {
 export const isDocumentExpected = (owner: string, fileName: string): boolean =>
   readEntry(keyOf(owner, fileName)) !== undefined && !isLost(keyOf(owner, fileName))
 
-/** Whether a missing or empty document may be created. Rejects if the storage doesn't respond. */
+/**
+ * Whether a missing or empty document may be created. Callers must read the document again before they create it.
+ * Rejects if the storage doesn't respond.
+ */
 export async function mayCreateDocument(owner: string, fileName: string): Promise<boolean> {
   const key = keyOf(owner, fileName)
   if (isLost(key)) return true
-  const isEmpty = missingDocuments.get(key)?.isEmpty === true
+  const { since = elapsedTimeMs(), isEmpty = false } = missingDocuments.get(key) ?? {}
+  if (!isDocumentExpected(owner, fileName))
+    await new Promise(resolve => setTimeout(resolve, since + SHORT_OUTAGE_MS - elapsedTimeMs()))
   const readMarker = async () => {
     const content = await getFile(markerFile(fileName), owner)
     return isPlainObject(content) ? content : {}
