@@ -52,7 +52,7 @@ test('unknown keys and numbers stay as received', () => {
   const descriptor = {
     own: [null],
     settings: { forward_value: '10', own: {} },
-    extrascreens: [{ type: 'Sport', content: [{ own_element: [1] }, { square_rails: { own: null } }] }],
+    extrascreens: [{ type: 'Sport', content: [{ own_element: [1] }, { square_rails: { type: 'Rails', own: null } }] }],
   }
   expect(coerceDescriptor(descriptor)).toBe(descriptor)
 })

@@ -3,6 +3,7 @@
 import * as z from 'zod/mini'
 import { coerce } from './coerce'
 import { type AppDescriptor, AppDescriptorSchema } from './descriptor'
+import { withUniqueIds } from './descriptor/elements'
 import { contentElementSchemas, heroElementSchemas } from './descriptor/entries'
 import { GridElementSchema } from './descriptor/grids'
 import { HeaderSchema } from './descriptor/header'
@@ -59,13 +60,18 @@ const allElements = {
   ...grids,
 }
 
+const contentEntries = z.pipe(
+  z.transform((value: unknown): unknown => (Array.isArray(value) ? withUniqueIds(value) : value)),
+  entries(allElements),
+)
+
 // Keeps all entries, while `ScreenSchema` drops entries with any fault.
 const screens = z.array(
   z.extend(ExtraScreenSchema, {
     // Messages have the same form in headers, but the header's schema doesn't describe their translations.
     header: entries({ ...headerSchemas, messages: contentElementSchemas.messages }, { type }),
     hero: entries({ ...allElements, ...heroElementSchemas, ...heroes }),
-    content: entries(allElements),
+    content: contentEntries,
   }),
 )
 

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { stubPlatform } from '../app/deployment/platform.fixture'
+import { coerceDescriptor } from '../schemas/coerceDescriptor'
 import type { ScreenElementEntry } from '../schemas/descriptor'
 
 stubPlatform('androidtv')
@@ -32,6 +33,7 @@ test('a row keeps its key when its index changes', () => {
 })
 
 test('a list that a page contains twice has two rows with different keys', () => {
-  const keys = buildScreenRows([entries[0]!, ...structuredClone(entries)], context, 100).map(row => row.key)
+  const { screens } = coerceDescriptor({ screens: [{ type: 'Home', content: [entries[0], ...entries] }] })
+  const keys = buildScreenRows(screens![0]!.content!, context, 100).map(row => row.key)
   expect(keys).toEqual([all[0], `${all[0]}-1`, ...all.slice(1)])
 })

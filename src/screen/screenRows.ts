@@ -1,11 +1,10 @@
 // Converts the elements of a screen to the rows of its page, each with a unique key.
 
 import { ScreenNames } from '../app/routes/screenNames'
-import { getNestedRailIdentifier } from '../rails/nestedRailIdentifier'
 import { isRailSupported } from '../rails/Rail'
 import { RailTypes } from '../rails/railElements'
 import type { ScreenElementEntry } from '../schemas/descriptor'
-import { type ElementStyling, numberDuplicateNames, toScreenElement } from '../schemas/descriptor/elements'
+import { type ElementStyling, getNestedRailIdentifier, toScreenElement } from '../schemas/descriptor/elements'
 import { type ElementResolutionContext, type ResolvedElement, resolveElement } from './elementMap'
 import { limitRailsForTier } from './railLimit'
 
@@ -48,8 +47,5 @@ export function buildScreenRows(
   }
   const shown = [...rows.keys()]
   const limited = UNLIMITED_SCREENS.includes(context.screenType) ? shown : limitRailsForTier(shown, railLimit)
-  const shownRows = limited.flatMap(entry => rows.get(entry) ?? [])
-  // A page may contain the same list twice, and several promotions of one kind.
-  const keys = numberDuplicateNames(shownRows.map(({ key }) => key))
-  return shownRows.map((row, index) => ({ ...row, key: keys[index]! }))
+  return limited.flatMap(entry => rows.get(entry) ?? [])
 }

@@ -1,14 +1,17 @@
 import { act } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '../../app/mount.fixture'
+import { findScreen } from '../../app/routes/currentScreen'
 import { Navigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { type FullProfile, profileStore } from '../../app/stores/profileStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { files, stubStorage } from '../../content/storage.fixture'
+import { getTitle } from '../../rails/frame/railHeaderLines'
 import { withListType } from '../../rails/multirail/categoryRows'
 import { type OverviewParams, openOverviewPage } from '../../rails/press/headButtons'
+import { toScreenElements } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { useAllRailItems } from './useAllRailItems'
 
@@ -47,6 +50,14 @@ function Page({ params }: { params: OverviewParams }) {
   return null
 }
 
+/** Opens the overview page of a rail, after a restart of the application. */
+async function openOverview(rail: object, styling: RailDescriptor) {
+  const push = vi.spyOn(Navigation, 'push').mockReturnValue(undefined)
+  openOverviewPage({ ...rail, styling: { ...styling, data: [], dynamicTitle: 'For you' } } as never)
+  mount(<Page params={JSON.parse(JSON.stringify(push.mock.lastCall?.[1]))} />)
+  await act(() => new Promise(resolve => setTimeout(resolve, 20)))
+}
+
 test.each([
   ['a list', { styling: top, screen: 'Home' }, ['m2', 'm1']],
   ['another list of the same page', { styling: tonight, screen: 'Home' }, ['m3']],
@@ -58,9 +69,18 @@ test.each([
   ],
   ['a list that the operator has removed', { styling: railOf('Content List', { list: 'old' }), screen: 'Home' }, []],
 ])('the overview of %s has all items, also after a restart of the application', async (_, rail, ids) => {
-  const push = vi.spyOn(Navigation, 'push').mockReturnValue(undefined)
-  openOverviewPage({ ...rail, styling: { ...rail.styling, data: [], dynamicTitle: 'For you' } } as never)
-  mount(<Page params={JSON.parse(JSON.stringify(push.mock.lastCall?.[1]))} />)
-  await act(() => new Promise(resolve => setTimeout(resolve, 20)))
+  await openOverview(rail, rail.styling)
   expect(shown.items?.map(({ _id }) => _id)).toEqual(ids)
+})
+
+test('of several rails with the same list, the page shows the one that was pressed', async () => {
+  const named = (title: string) => railOf('Content List', { list: 'top', title: [{ language: 'English', title }] })
+  const titles = ['Top picks', 'Watch on the go', 'Seen by all']
+  const content = titles.map(title => ({ widescreen_rails: named(title) }))
+  appStore.getState().setApplication({ ...appStore.getState().application, screens: [{ type: 'Home', content }] })
+  const rails = toScreenElements(findScreen(appStore.getState().application, 'Home')?.content)
+  for (const [index, { styling }] of rails.entries()) {
+    await openOverview({ screen: 'Home' }, styling)
+    expect(getTitle(shown.rail)).toBe(titles[index])
+  }
 })

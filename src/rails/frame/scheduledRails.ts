@@ -1,7 +1,7 @@
 // Marks scheduled rails in the DOM, so that none is removed while the viewer is in it.
 import { containersAround, focusLayerOf } from '../../focus/nodes'
+import { getNestedRailIdentifier } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { getNestedRailIdentifier } from '../nestedRailIdentifier'
 
 export const scheduledRailDataset = (styling: RailDescriptor) =>
   styling.scheduler ? { scheduled: getNestedRailIdentifier(styling) } : undefined

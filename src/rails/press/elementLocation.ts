@@ -1,10 +1,9 @@
 // Lets a page find the element from which it was opened: its route contains the element's location in the descriptor.
 import { findScreen } from '../../app/routes/currentScreen'
 import { appStore } from '../../app/stores/appStore'
-import { type ScreenElement, toScreenElements } from '../../schemas/descriptor/elements'
+import { getNestedRailIdentifier, type ScreenElement, toScreenElements } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { withListType } from '../multirail/categoryRows'
-import { getNestedRailIdentifier } from '../nestedRailIdentifier'
 import { isMultirailKey } from '../railElements'
 
 /** `screen` is the type of the descriptor's screen. */
