@@ -3,6 +3,7 @@
 import { useLayoutEffect, useRef } from 'react'
 import { getPerfFlags } from '../app/performance/performanceFlags'
 import { FocusPressable, type FocusPressableProps } from '../focus/FocusPressable'
+import { toCss } from '../focus/style'
 import { type AnimatorOptions, buildAnimator, type EdgeFlags } from '../styles/focusAnimators'
 
 /** Lets one element take the first focus of a page, only once: a remount of the element doesn't request it again. */
@@ -24,6 +25,7 @@ export function Pressable(props: PressableProps) {
     isFirstRow,
     isLastRow,
     forbidScaleAnimation: forbidScaleAnimation || getPerfFlags().focusAnimator === 'border',
+    background: toCss(rest.style)?.backgroundColor,
   })
   const isPreferred = useFocusToken(hasPreferredFocus)
   return (

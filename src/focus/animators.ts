@@ -18,8 +18,10 @@ export type FocusAnimator = {
   /** Without the focus, the element has its own border colour instead of a transparent border. */
   showBorderOnBlur?: boolean
   backgroundColor?: string
-  /** Colour of the texts and icons inside. */
+  /** Colour of the texts and icons inside. `onDark` and `onLight` are for those with a background of their own. */
   textColor?: string
+  onDark?: string
+  onLight?: string
   focus?: { borderColor?: string; backgroundColor?: string; duration?: number }
   /** Also used on slow devices. */
   perfExempt?: boolean
@@ -78,6 +80,8 @@ function lookOf(animators: readonly FocusAnimator[], own: CSSProperties | undefi
     } else if (animator.type === 'text' && animator.textColor) {
       classes.push('focus-recolours')
       style['--focus-text'] = animator.textColor
+      style['--focus-text-on-dark'] = animator.onDark ?? animator.textColor
+      style['--focus-text-on-light'] = animator.onLight ?? animator.textColor
     }
   }
   return { className: classes.join(' '), style }

@@ -58,6 +58,10 @@ function isSameColor(one: string, other: string): boolean {
 export const isVisibleColor = (color: string | undefined): color is string =>
   Boolean(color) && plain(color!) !== 'transparent' && parseColor(color)?.alpha !== 0
 
+/** Whether a background of this colour hides most of what is behind it. */
+export const isOpaqueColor = (color: string | undefined): color is string =>
+  isVisibleColor(color) && (parseColor(color)?.alpha ?? 1) >= 0.5
+
 /** Whether the colour is dark; false for anything but a hexadecimal or rgb colour. */
 export function isDark(color: string | undefined): boolean {
   const [red = 255, green = 255, blue = 255] = parseColor(color)?.channels ?? []

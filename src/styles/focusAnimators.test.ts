@@ -23,15 +23,36 @@ test.each<[AnimatorOptions, object[]]>([
   [{ type: 'border', borderColor: 'green', focus }, [{ borderColor: 'green', borderWidth: 2 }]],
   [{ type: 'scale_with_border', focus: { borderWidth: 0 } }, [{ type: 'scale' }, { borderWidth: 0 }]],
   [{ type: 'background_with_border', focus }, [{ type: 'background', backgroundColor: 'blue' }, red]],
-  [
-    { type: 'background', focus: { backgroundColor: 'blue', textColor: 'white' } },
-    [{ type: 'background' }, { type: 'text', textColor: 'white' }],
-  ],
-  [{ type: 'border', focus: { ...focus, textColor: 'white' } }, [red]],
 ])('%o shows its focus by %o', (options, animators) => {
   expect(buildAnimator({ options })).toMatchObject(animators)
   expect(buildAnimator({ options })).toBe(buildAnimator({ options }))
 })
+
+const dark = '#141414'
+const orange = '#f2a65e'
+
+test.each([
+  ['background', '#ffffff', '#3b4a70', orange, '#ffffff'],
+  ['background_with_border', '#ffffff', '#f6f1e7', undefined, dark],
+  // A background that shows little of its colour doesn't count.
+  ['background', '#ffffff', 'rgba(255, 255, 255, 0.1)', '#3b4a70', '#ffffff'],
+  ['border', orange, '#ffffff', '#3b4a70', orange],
+  ['border', orange, undefined, '#ffffff', dark],
+  ['scale', orange, undefined, 'transparent', `var(--on-light-page, ${orange})`],
+  ['scale_with_border', dark, undefined, undefined, `var(--on-dark-page, ${dark})`],
+  ['sparkle', '#808080', undefined, undefined, '#808080'],
+])(
+  'with "%s" and %s on a focus of %s and an element of %s, the focused texts are %s',
+  (type, textColor, backgroundColor, background, expected) => {
+    for (const forbidScaleAnimation of [false, true]) {
+      const options = { type, focus: { textColor, backgroundColor } }
+      expect(buildAnimator({ options, background, forbidScaleAnimation })?.at(-1)).toMatchObject({
+        type: 'text',
+        textColor: expected,
+      })
+    }
+  },
+)
 
 test('on a slow device nothing grows', () => {
   appStore.setState({ application: { theme: { colors: [{ color: 'gold' }] } } })

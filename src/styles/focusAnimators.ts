@@ -1,6 +1,7 @@
 // Builds the animators that show an element's focus from its focus style in the theme.
 import { FOCUS_SCALE } from '../app/constants'
 import type { FocusAnimator } from '../focus/animators'
+import { legibleOn } from './contrast'
 import { type FocusState, focusBorder, focusedTextColor } from './focusStyles'
 import { memoized } from './memoized'
 
@@ -19,7 +20,12 @@ export type AnimatorOptions = {
 /** Whether the element is in the first or the last row of its grid. There it grows inwards. */
 export type EdgeFlags = { isFirstRow?: boolean; isLastRow?: boolean }
 
-type AnimatorRequest = EdgeFlags & { options: AnimatorOptions | undefined; forbidScaleAnimation?: boolean }
+type AnimatorRequest = EdgeFlags & {
+  options: AnimatorOptions | undefined
+  forbidScaleAnimation?: boolean
+  /** The element's background without the focus. */
+  background?: string
+}
 
 const verticalScaleAnchors = (isFirstRow = false, isLastRow = false) => ({
   scaleToBottom: isFirstRow,
@@ -31,8 +37,8 @@ export const focusScale = ({ focus, maxScale = FOCUS_SCALE }: AnimatorOptions): 
 
 /** Returns the identical array for the same options and edges, which lets React skip work. */
 export function buildAnimator(request: AnimatorRequest): readonly FocusAnimator[] | undefined {
-  const { options, isFirstRow, isLastRow, forbidScaleAnimation = false } = request
-  return options && animatorsFor(options, isFirstRow, isLastRow, forbidScaleAnimation)
+  const { options, isFirstRow, isLastRow, forbidScaleAnimation = false, background } = request
+  return options && animatorsFor(options, isFirstRow, isLastRow, forbidScaleAnimation, background)
 }
 
 const animatorsFor = memoized(
@@ -41,6 +47,7 @@ const animatorsFor = memoized(
     isFirstRow: boolean | undefined,
     isLastRow: boolean | undefined,
     forbidScaleAnimation: boolean,
+    ownBackground: string | undefined,
   ): readonly FocusAnimator[] => {
     const focus = options.focus ?? {}
     const anchors = verticalScaleAnchors(isFirstRow, isLastRow)
@@ -49,24 +56,31 @@ const animatorsFor = memoized(
     const background = { type: 'background', backgroundColor: options.backgroundColor ?? focus.backgroundColor }
     const ownColor = options.borderColor ?? focus.borderColor
     const ownWidth = options.borderWidth || focus.borderWidth || 1
-    const textColor = focusedTextColor(options)
-    const text = textColor ? [{ type: 'text', textColor }] : []
+    const text = textAnimators(options, ownBackground)
 
     switch (options.type) {
       case 'scale':
-        if (forbidScaleAnimation) return [{ type: 'border', ...focusBorder() }]
-        return [{ ...scale, duration: options.duration }]
+        if (forbidScaleAnimation) return [{ type: 'border', ...focusBorder() }, ...text]
+        return [{ ...scale, duration: options.duration }, ...text]
       case 'scale_with_border':
-        if (forbidScaleAnimation) return [{ type: 'border', ...focusBorder(focus.borderWidth, focus.borderColor) }]
-        return [{ ...scale, duration: focus.duration }, border(focus.borderColor, focus.borderWidth)]
+        if (forbidScaleAnimation)
+          return [{ type: 'border', ...focusBorder(focus.borderWidth, focus.borderColor) }, ...text]
+        return [{ ...scale, duration: focus.duration }, border(focus.borderColor, focus.borderWidth), ...text]
       case 'border':
-        return [border(ownColor, ownWidth)]
+        return [border(ownColor, ownWidth), ...text]
       case 'background':
         return [background, ...text]
       case 'background_with_border':
         return [background, border(ownColor, ownWidth), ...text]
       default:
-        return []
+        return text
     }
   },
 )
+
+function textAnimators(options: AnimatorOptions, ownBackground: string | undefined): FocusAnimator[] {
+  const chosen = options.focus?.textColor
+  if (!chosen) return []
+  const textColor = focusedTextColor(options, ownBackground)
+  return [{ type: 'text', textColor, onDark: legibleOn('#000000', chosen), onLight: legibleOn('#ffffff', chosen) }]
+}

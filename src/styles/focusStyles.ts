@@ -3,9 +3,11 @@ import { isHandheld } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'
 import type { ThemeDescriptor } from '../schemas/descriptor'
-import { isVisibleColor } from './colors'
+import { isOpaqueColor, isVisibleColor } from './colors'
+import { legibleOn } from './contrast'
 import { type NumericMeasures, parseMeasures } from './measures'
 import { memoized } from './memoized'
+import { legibleOnPage } from './pageColors'
 
 type ThemeFocus = NonNullable<ThemeDescriptor['focus']>
 type Block = NonNullable<ThemeFocus['rails']>
@@ -96,11 +98,18 @@ const resolveFocusStyles = memoized(
 )
 
 /**
- * The text colour of the focused element. It was chosen for the background that appears with the focus, so it is only
- * used with that.
+ * The text colour of the focused element, or a legible one if it can't be read on the element's background: that of the
+ * focus, the element's own (`background`), or the page's.
  */
-export const focusedTextColor = ({ type, focus }: { type?: string; focus?: FocusState }): string | undefined =>
-  type?.startsWith('background') && isVisibleColor(focus?.backgroundColor) ? focus?.textColor : undefined
+export function focusedTextColor(
+  { type, focus }: { type?: string; focus?: FocusState },
+  background?: string,
+): string | undefined {
+  if (!focus?.textColor) return undefined
+  const filling = type?.startsWith('background') ? focus.backgroundColor : undefined
+  const behind = [filling, background].find(isOpaqueColor)
+  return behind ? legibleOn(behind, focus.textColor) : legibleOnPage(focus.textColor)
+}
 
 /** The fields that an override sets. */
 function overriddenFields(state: StoredState | undefined): FocusState {
@@ -136,13 +145,10 @@ export const useFocusStyles = ({ elementType, overrides }: { elementType: string
  */
 const MAX_GROWTH = 10
 
-/**
- * The focus style of a tile. On phones and tablets the tile doesn't grow, because it would cover its texts; texts on an
- * image keep their colour, because the image hides the background that comes with the focus.
- */
-export const tileFocusStyle = memoized((styles: ThemeFocusStyle, width: number, hasImage = true): ThemeFocusStyle => {
-  const focus = { ...styles.focus, textColor: hasImage ? undefined : styles.focus.textColor }
-  return isHandheld()
-    ? { ...styles, focus: { ...focus, scale: 1 } }
-    : { ...styles, focus, maxScale: 1 + (2 * s(MAX_GROWTH)) / width }
-})
+/** The focus style of a tile. On phones and tablets the tile doesn't grow, because it would cover its texts. */
+export const tileFocusStyle = memoized(
+  (styles: ThemeFocusStyle, width: number): ThemeFocusStyle =>
+    isHandheld()
+      ? { ...styles, focus: { ...styles.focus, scale: 1 } }
+      : { ...styles, maxScale: 1 + (2 * s(MAX_GROWTH)) / width },
+)

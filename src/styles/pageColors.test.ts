@@ -8,6 +8,9 @@ const colors = (text: string, quiet: string, black: string) => ({
   '--on-page': text,
   '--quiet-on-page': quiet,
   '--black-page': black,
+  '--on-dark-page': text === '#ffffff' ? text : 'initial',
+  '--on-light-page': text === '#ffffff' ? 'initial' : text,
+  '--content-color': `var(--focused-on-${text === '#ffffff' ? 'dark' : 'light'})`,
 })
 const ON_DARK = colors('#ffffff', 'initial', '#000000')
 

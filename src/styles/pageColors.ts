@@ -4,7 +4,7 @@ import { useMemo } from 'react'
 import { appStore } from '../app/stores/appStore'
 import type { StyleRecord } from '../focus/style'
 import { type BackgroundSpec, useAppBackground, useThemeBackgroundColor } from './branding'
-import { parseColor } from './colors'
+import { isOpaqueColor } from './colors'
 import { isPale, legibleOn } from './contrast'
 
 /** For texts and icons directly on the page that have no colour in the descriptor. */
@@ -26,7 +26,7 @@ const WHITE = '#ffffff'
  * those of the page below it apply.
  */
 export function pageColors(background: string | undefined): StyleRecord {
-  if (!background || background === 'transparent' || (parseColor(background)?.alpha ?? 1) < 0.5) return {}
+  if (!isOpaqueColor(background)) return {}
   const text = legibleOn(background, WHITE)
   const isDark = text === WHITE
   return {
@@ -35,7 +35,17 @@ export function pageColors(background: string | undefined): StyleRecord {
     '--on-page': text,
     '--quiet-on-page': isDark ? 'initial' : '#5c5c5c',
     '--black-page': isDark ? '#000000' : background,
+    '--on-dark-page': isDark ? text : 'initial',
+    '--on-light-page': isDark ? 'initial' : text,
+    // Inside a focused element, texts have its focus colour.
+    '--content-color': `var(--focused-on-${isDark ? 'dark' : 'light'})`,
   } as StyleRecord
+}
+
+/** The colour itself if it is legible on the page, or else the colour of the page's own texts. */
+export function legibleOnPage(color: string): string {
+  if (legibleOn('#000000', color) !== color) return `var(--on-dark-page, ${color})`
+  return legibleOn(WHITE, color) === color ? color : `var(--on-light-page, ${color})`
 }
 
 /** For texts on images and videos, which are darkened behind them. */

@@ -5,6 +5,7 @@ import type { TileSizing } from '../../app/layout/tileSizing'
 import { type Style, View } from '../../focus/primitives'
 import { useIsFavorite } from '../../profiles/service/lists/useFavoriteWatchlist'
 import { getIconStyles } from '../../styles/elementStyles'
+import { OVER_IMAGE_COLORS } from '../../styles/pageColors'
 import { Icon } from '../icons/Icon'
 import { calculateTileBasedSize } from './badgeSize'
 
@@ -32,7 +33,10 @@ export function FavoriteIcon(props: Props) {
   const maxInset = Math.min(sizing.imageWidth, sizing.imageHeight) / 2 - size
   const inset = (minInset: number) => Math.max(minInset, Math.min(imageBorderRadius * ARC_INSET, maxInset))
   return (
-    <View testID={testID} style={[{ position: 'absolute', top: inset(s(4.5)), right: inset(s(5)) }, containerStyle]}>
+    <View
+      testID={testID}
+      style={[OVER_IMAGE_COLORS, { position: 'absolute', top: inset(s(4.5)), right: inset(s(5)) }, containerStyle]}
+    >
       <Icon icon={faHeart} color={background} size={size} />
     </View>
   )

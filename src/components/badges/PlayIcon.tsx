@@ -4,6 +4,7 @@ import type { TileSizing } from '../../app/layout/tileSizing'
 import { StyleSheet, View } from '../../focus/primitives'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getIconStyles } from '../../styles/elementStyles'
+import { OVER_IMAGE_COLORS } from '../../styles/pageColors'
 import { playOutline } from '../icons/glyphs'
 import { Icon } from '../icons/Icon'
 import { calculateTileBasedSize } from './badgeSize'
@@ -22,7 +23,7 @@ export function PlayIcon({ sizing, listType, styling, testID = 'play_icon' }: Pr
   const size = calculateTileBasedSize({ sizing, listType, contentType: styling.content?.list?.type }, s(12), s(28))
   const centred = { alignItems: 'center', justifyContent: 'center' } as const
   return (
-    <View testID={`${testID}_container`} style={[StyleSheet.absoluteFill, centred]}>
+    <View testID={`${testID}_container`} style={[StyleSheet.absoluteFill, OVER_IMAGE_COLORS, centred]}>
       <View
         testID={`${testID}_background`}
         style={{

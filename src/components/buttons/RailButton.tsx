@@ -33,7 +33,7 @@ export function RailButton({ buttonType, styling, sizing, onEnter, focusKey, foc
   return (
     <Pressable
       {...rest}
-      animatorOptions={tileFocusStyle(focusStyles, sizing.contentWidth, false)}
+      animatorOptions={tileFocusStyle(focusStyles, sizing.contentWidth)}
       focusOptions={{ focusKey, ...focusOptions }}
       onPress={onEnter}
       testID={`${name}_button_action`}

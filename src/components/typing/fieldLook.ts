@@ -21,7 +21,8 @@ export function fieldLook(theme: ThemeFocusStyle, button: BoxStyle, input: Input
     borderRadius: s(input.border_radius ?? 0),
   } as const
   const forbidScaleAnimation = getPerfFlags().focusAnimator === 'border'
-  const focus = focusLook(buildAnimator({ options: focusStyle(theme, button, input), forbidScaleAnimation }), box)
+  const request = { options: focusStyle(theme, button, input), forbidScaleAnimation, background: box.backgroundColor }
+  const focus = focusLook(buildAnimator(request), box)
   return { className: focus.className, style: { ...box, ...focus.style } }
 }
 

@@ -3,7 +3,7 @@ import type { CSSProperties } from 'react'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
-import { type FocusState, useFocusStyles } from '../../styles/focusStyles'
+import { type FocusState, focusedTextColor, useFocusStyles } from '../../styles/focusStyles'
 import { type BoxStyle, type InputStyle, useGlobalStyles } from '../../styles/globalStyles'
 
 type StyleSources = { button?: BoxStyle; theme: FocusState; input: InputStyle }
@@ -18,8 +18,7 @@ function resolvePinCellFocusStyle({ button, theme, input }: StyleSources) {
     borderColor: theme.borderColor ?? input.border_color,
     borderWidth: theme.borderWidth ?? s(input.border_width ?? 0),
   }
-  const isFilled = box.backgroundColor !== input.background_color
-  return { ...box, textColor: (isFilled && theme.textColor) || input.text_color }
+  return { ...box, textColor: focusedTextColor({ focus: theme }, box.backgroundColor) ?? input.text_color }
 }
 
 export type PinLook = ReturnType<typeof usePinLook>

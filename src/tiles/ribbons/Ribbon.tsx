@@ -9,6 +9,7 @@ import { findByLanguageOrFirst } from '../../app/texts/findByLanguage'
 import { calculateTileBasedSize } from '../../components/badges/badgeSize'
 import { Text } from '../../components/texts/Text'
 import { type StyleRecord, View } from '../../focus/primitives'
+import { pageColors } from '../../styles/pageColors'
 import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem, ribbonText } from './ribbonChoice'
 
 type Props = { item: RibbonedItem; sizing: TileSizing; listType?: RailTypeInternal }
@@ -24,7 +25,14 @@ export function Ribbon({ item, sizing, listType }: Props) {
   return (
     <View
       testID={`views_${name}_view_container`}
-      style={{ ...cornerStyle(align), ...box, position: 'absolute', maxWidth: 0.9 * sizing.contentWidth, padding }}
+      style={{
+        ...cornerStyle(align),
+        ...pageColors(box.backgroundColor),
+        ...box,
+        position: 'absolute',
+        maxWidth: 0.9 * sizing.contentWidth,
+        padding,
+      }}
     >
       <Text testID={`views_${name}_text_label`} style={{ ...label, fontSize: getFontSize('text-xxs') }}>
         {text}

@@ -5,6 +5,7 @@ import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
 import { memoized } from '../../styles/memoized'
+import { pageColors } from '../../styles/pageColors'
 import { tagLabel } from './programState'
 import { getStatusColor, getTagStyles, type TagStyle } from './tagStyles'
 
@@ -27,6 +28,12 @@ function statusTag(status: 'live' | 'replay', label: string, { testID = 'helpers
 }
 
 const lookOf = memoized(({ color, radius }: TagStyle, backgroundColor: string) => ({
-  box: { maxWidth: '100%', backgroundColor, borderRadius: radius / 2, paddingHorizontal: s(3) },
+  box: {
+    ...pageColors(backgroundColor),
+    maxWidth: '100%',
+    backgroundColor,
+    borderRadius: radius / 2,
+    paddingHorizontal: s(3),
+  },
   text: { color: legibleOnTag(backgroundColor, color), fontSize: getFontSize('text-xxs'), margin: s(2) },
 }))
