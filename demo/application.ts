@@ -41,6 +41,7 @@ function configScript(origin: string, platform: string): string {
     speedTest: `${origin}/content/speedtest.bin`,
   }
   return `window.PLATFORM = ${JSON.stringify(platform)}
+window.AppPackageID = 'com.velqora.apps'
 window.WidevineKeySystem = 'org.w3.clearkey'
 window.updates = true
 window.crashReports = { address: '${origin}/api/v1/crashes', key: '${DEMO_REPORT_KEY}', webKey: '${DEMO_REPORT_KEY}' }

@@ -4,6 +4,11 @@ import { authStore } from '../../app/stores/authStore'
 import { chooseService, leaveService, refreshDeploymentDescriptor } from './services'
 import { abandonSignIn } from './signIn/signInGuard'
 
+vi.mock('../../app/deployment/globals', async importOriginal => {
+  const globals = await importOriginal<typeof import('../../app/deployment/globals')>()
+  return { ...globals, getGlobals: () => ({ ...globals.getGlobals(), AppPackageID: 'com.host' }) }
+})
+
 afterEach(() => vi.unstubAllGlobals())
 
 const HOST = {
@@ -26,7 +31,7 @@ async function choose(appId: string, status = 200, whileLoading = () => {}) {
 
 test.each([
   ['one', 200, [true, 'Host', 'one', '']],
-  ['two', 200, [true, 'Two', 'two', 'com.velqora.apps']],
+  ['two', 200, [true, 'Two', 'two', 'com.host']],
   ['two', 500, [false, 'Host', '', '']],
   ['Two', 200, [false, 'Host', '', '']],
   ['bare', 200, [false, 'Host', '', '']],

@@ -14,11 +14,12 @@ const NEEDED_ENDPOINTS = ['appApi', 'authApi', 'proxy', 'resizerBase'] as const
 export function configFaults(): string[] {
   const parsedAddresses = addresses()
   const givenAddresses = config('addresses')
+  const { AppPackageID, backendEnv } = getGlobals()
   const faults = [
     ...platformFaults(),
+    ...(AppPackageID ? [] : ['AppPackageID is missing.']),
     ...NEEDED.flatMap(name => addressFaults(`addresses.${name}`, parsedAddresses[name])),
   ]
-  const { backendEnv } = getGlobals()
   const environment = config('backendEnv') ?? ''
   // A misspelt "staging" would select production, where a tester's purchases cost real money.
   if (environment !== 'staging' && !['', 'prod', 'production'].includes(environment.trim().toLowerCase()))

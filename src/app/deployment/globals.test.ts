@@ -55,7 +55,7 @@ test.each([
 
 test('values in config.js replace those of the build, even if they are empty', async () => {
   const globals = await loadGlobals({ AppName: '', uid: 7, AppPackageID: null })
-  expect(globals).toMatchObject({ AppName: '', uid: '7', AppPackageID: 'com.velqora.apps', AppApiUrl: '' })
+  expect(globals).toMatchObject({ AppName: '', uid: '7', AppPackageID: '', AppApiUrl: '' })
 })
 
 const endpoints = { appApi: '/api', authApi: '/api', proxy: '/proxy/', resizerBase: '/resizer' }
@@ -84,7 +84,10 @@ test.each<[object, string[]]>([
       'addresses.production.proxy is missing.',
     ],
   ],
+  [{ AppPackageID: undefined, addresses: complete }, ['AppPackageID is missing.']],
+  [{ AppPackageID: '', addresses: complete }, ['AppPackageID is missing.']],
+  [{ AppPackageID: '', location: { search: '?packageid=com.example.tv', hash: '' }, addresses: complete }, []],
 ])('a page with %o reports the mistakes %o', async (page, faults) => {
-  await loadGlobals(page)
+  await loadGlobals({ AppPackageID: 'com.example.tv', ...page })
   expect((await import('./configFaults')).configFaults()).toEqual(faults)
 })

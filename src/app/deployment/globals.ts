@@ -7,7 +7,6 @@ import { config } from './config'
 export const BUILD_GLOBALS = {
   PLATFORM: platformName(),
   AppName: 'Velqora',
-  AppPackageID: 'com.velqora.apps',
   App_Version: version,
   uid: '11',
   DefaultLanguage: 'English',
@@ -111,7 +110,7 @@ export function getGlobals() {
   const endpoints = BACKEND_ENDPOINTS[backendEnv]
   return {
     AppName: config('AppName') ?? BUILD_GLOBALS.AppName,
-    AppPackageID: launch.packageId ?? config('AppPackageID') ?? BUILD_GLOBALS.AppPackageID,
+    AppPackageID: launch.packageId ?? config('AppPackageID') ?? '',
     App_Version: BUILD_GLOBALS.App_Version,
     uid: config('uid') ?? BUILD_GLOBALS.uid,
     DefaultLanguage: BUILD_GLOBALS.DefaultLanguage,

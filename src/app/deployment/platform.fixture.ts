@@ -5,6 +5,12 @@ export function stubPlatform(PLATFORM: string): void {
   vi.resetModules()
   vi.stubGlobal(
     'window',
-    Object.assign(new EventTarget(), { document: new EventTarget(), PLATFORM, innerWidth: 960, innerHeight: 540 }),
+    Object.assign(new EventTarget(), {
+      document: new EventTarget(),
+      PLATFORM,
+      AppPackageID: 'com.velqora.apps',
+      innerWidth: 960,
+      innerHeight: 540,
+    }),
   )
 }

@@ -7,7 +7,8 @@ import { normalizeContentType, Reporting } from './Reporting'
 
 vi.mock('../../../app/deployment/globals', async importOriginal => {
   const globals = await importOriginal<typeof import('../../../app/deployment/globals')>()
-  return { ...globals, getGlobals: () => ({ ...globals.getGlobals(), AppReportingUrl: '/reports' }) }
+  const settings = { AppPackageID: 'com.velqora.apps', AppReportingUrl: '/reports' }
+  return { ...globals, getGlobals: () => ({ ...globals.getGlobals(), ...settings }) }
 })
 
 const sent: { address: string; body: string }[] = []
