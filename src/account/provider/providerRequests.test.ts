@@ -1,7 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../app/stores/appStore'
 import { getAccessToken, getContact } from './providerRequests'
 
-beforeEach(() => void vi.useFakeTimers())
+const withProvider = (apiUrl?: string) =>
+  appStore.getState().setApplication({ authentication: { idp: { evergent: { apiUrl } } } } as never)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  withProvider('https://provider.test')
+})
 afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
@@ -38,4 +45,12 @@ test.each([
   const token = getAccessToken('code')
   await vi.advanceTimersByTimeAsync(60_000)
   expect([await token, countRequests()]).toEqual([undefined, times])
+})
+
+test("a provider without an address isn't sent anything", async () => {
+  withProvider()
+  const countRequests = stubResponses([200, '{"accessToken":"t"}'])
+  const token = getAccessToken('code')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([await token, countRequests()]).toEqual([undefined, 0])
 })

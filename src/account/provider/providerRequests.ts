@@ -1,5 +1,6 @@
 // Requests to the external identity provider.
 import { awakeTimeMs } from '../../app/clocks/deviceClock'
+import { serviceUrl } from '../../app/deployment/globals'
 import { isWebTV } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { readResponse, type ServiceResponse } from '../../app/requests/serviceResponse'
@@ -27,7 +28,7 @@ export function getEvergentConfig(): EvergentConfig | undefined {
 
 /** `hasResult` decides whether the request has succeeded, not the HTTP status. */
 function post(path: string, body: object, hasResult: (record: PlainObject) => boolean): Promise<ServiceResponse> {
-  const request = fetchWithTimeout(`${getEvergentConfig()?.apiUrl ?? ''}${path}`, {
+  const request = fetchWithTimeout(serviceUrl(getEvergentConfig()?.apiUrl, path), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(body),

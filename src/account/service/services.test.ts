@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { addresses } from '../../app/deployment/globals'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { chooseService, leaveService, refreshDeploymentDescriptor } from './services'
+import { deviceStore } from '../../app/stores/deviceStore'
+import { chooseService, leaveService, loadWebshopCart, refreshDeploymentDescriptor } from './services'
 import { abandonSignIn } from './signIn/signInGuard'
 
 vi.mock('../../app/deployment/globals', async importOriginal => {
@@ -66,4 +68,18 @@ test("a service that was left while the deployment's own descriptor was unavaila
   expect(client()).toBe('Two')
   await leaveService()
   expect([client(), authStore.getState().orginalPackageId]).toEqual(['Host', ''])
+})
+
+test.each([
+  ['https://{bucket}.test/', ['https://host-main-one.test/carts/7_cart.json']],
+  ['', []],
+])('with the bucket "%s", the cart of the web shop is requested at %j', async (cartBucket, requested) => {
+  const fetch = vi.fn(async (_address: string) => new Response('', { status: 404 }))
+  vi.stubGlobal('fetch', fetch)
+  Object.assign(addresses(), { cartBucket })
+  deviceStore.setState({ isConnectedToNetwork: true })
+  const shop = { deployment: 'Main', branding: { service: 'One' }, settings: { webshop_id: '7' } }
+  appStore.getState().setApplication({ ...HOST, ...shop })
+  await loadWebshopCart()
+  expect(fetch.mock.calls.map(([address]) => address)).toEqual(requested)
 })

@@ -1,6 +1,6 @@
 // Switches between the services of a deployment, each of which has its own descriptor.
 
-import { addresses, getGlobals } from '../../app/deployment/globals'
+import { addresses, getGlobals, serviceUrl } from '../../app/deployment/globals'
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { isCartlessWebshopId } from '../../app/operator/webshop'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
@@ -96,14 +96,14 @@ async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean
   return true
 }
 
-function cartAddress(): string | undefined {
+function cartAddress(): string {
   const { storage, settings } = appStore.getState().application
   const id = settings?.webshop_id
-  if (!id || isCartlessWebshopId(id)) return undefined
+  if (!id || isCartlessWebshopId(id)) return ''
   const bucket = addresses()
     .cartBucket.replace('{bucket}', serviceLabel())
     .replace('{region}', storage?.service?.region ?? '')
-  return `${bucket}carts/${encodeURIComponent(id)}_cart.json`
+  return serviceUrl(bucket, `carts/${encodeURIComponent(id)}_cart.json`)
 }
 
 export async function loadWebshopCart(): Promise<void> {

@@ -44,6 +44,12 @@ const pageAddresses = readAddresses(config('addresses'))
 /** The base addresses of all services, from config.js. Missing ones are empty strings. */
 export const addresses = (): Addresses => pageAddresses
 
+/**
+ * The URL of a path on a service. It is empty if the operator doesn't have the service: a relative URL would send the
+ * request, with the viewer's data in it, to the page's own server.
+ */
+export const serviceUrl = (base: string | undefined, path: string): string => (base ? base + path : '')
+
 export const BACKEND_ENDPOINTS: Record<BackendEnvironment, Endpoints> = {
   production: pageAddresses.production,
   staging: pageAddresses.staging,

@@ -23,13 +23,14 @@ export class HttpError extends Error {
 
 /**
  * Resolves when the whole body has arrived, so the timeout covers that too. Without `AbortController` the request goes on
- * after the timeout, and its response is ignored.
+ * after the timeout, and its response is ignored. An empty address, that of a missing service, is never requested.
  */
 export async function fetchWithTimeout(
   address: string,
   options?: RequestInit,
   limitMs = DEFAULT_FETCH_TIMEOUT_MS,
 ): Promise<Response> {
+  if (!address) throw new Error('The operator has no such service')
   const controller = typeof AbortController === 'undefined' ? undefined : new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   const timeout = new Promise<never>((_, reject) => {

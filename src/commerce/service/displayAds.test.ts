@@ -10,9 +10,13 @@ const UPRIGHT = { creative_url: 'https://ads.test/upright.jpg', orientation: 'PO
 
 afterEach(() => void vi.unstubAllGlobals())
 
-async function adServer(respond: () => Response | Promise<Response>, platform = 'androidtv') {
+async function adServer(
+  respond: () => Response | Promise<Response>,
+  platform = 'androidtv',
+  address: string | undefined = 'https://ads.test',
+) {
   stubPlatform(platform)
-  Object.assign(window, { addresses: { adServer: 'https://ads.test' } })
+  Object.assign(window, { addresses: { adServer: address } })
   const requests: [address: string, options?: RequestInit][] = []
   vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
     requests.push([address, options])
@@ -55,6 +59,11 @@ test.each<[string, () => Response | Promise<Response>]>([
   const { requests, getCastoolaAds } = await adServer(respond)
   expect(await getCastoolaAds('Home', { publisher_id: 'pub' })).toBeUndefined()
   expect(requests).toHaveLength(1)
+})
+
+test('without an ad server nothing is requested', async () => {
+  const { requests, getCastoolaAds } = await adServer(() => jsonResponse({ creatives: [WIDE] }), 'androidtv', '')
+  expect([await getCastoolaAds('Home', { publisher_id: 'pub' }), requests]).toEqual([undefined, []])
 })
 
 test.each([

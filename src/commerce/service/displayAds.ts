@@ -1,7 +1,7 @@
 // Image ads from the operator's ad server. Each request returns another ad, and counts as a view of it.
 
 import { publicDeviceId } from '../../account/service/signInMethods/guestAccount'
-import { addresses } from '../../app/deployment/globals'
+import { addresses, serviceUrl } from '../../app/deployment/globals'
 import { isPhone } from '../../app/device/platform'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
 import { authStore } from '../../app/stores/authStore'
@@ -66,7 +66,7 @@ function adAddress(placement: Placement, context: string, publisher: string): st
     bust: cacheBuster(),
   }
   const parameters = Object.entries(query).map(([key, value]) => `${key}=${value}`)
-  return `${addresses().adServer}/${publisher}/v2.5/ads/display?${parameters.join('&')}`
+  return serviceUrl(addresses().adServer, `/${publisher}/v2.5/ads/display?${parameters.join('&')}`)
 }
 
 const creativesOf = (list: unknown): Creative[] =>

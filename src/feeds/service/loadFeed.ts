@@ -1,4 +1,4 @@
-import { BACKEND_ENDPOINTS } from '../../app/deployment/globals'
+import { BACKEND_ENDPOINTS, getGlobals } from '../../app/deployment/globals'
 import { withStallTimeout } from '../../content/fetchJson'
 import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
 import type { FeedWorkerMessage } from './reading/feedWorker'
@@ -51,7 +51,7 @@ type Options = Pick<FeedRequest, 'retriesWithoutUserAgent'> & {
  * Loads a feed in a worker, because parsing a long one would block the page. Without workers, it is loaded in the page.
  */
 export function loadFeed(source: FeedSource, { pageSignal, ...options }: Options): Promise<ParsedFeed> {
-  const request = { source, proxy: BACKEND_ENDPOINTS.production.proxy, ...options }
+  const request = { source, proxy: BACKEND_ENDPOINTS.production.proxy || getGlobals().ProxyUrl, ...options }
   const worker = startWorker()
   return withStallTimeout(
     loading => (worker ? loadInWorker(worker, request, loading) : loadInPage(request, loading)),

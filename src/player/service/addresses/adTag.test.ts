@@ -4,8 +4,9 @@ import { stubPlatform } from '../../../app/deployment/platform.fixture'
 afterAll(() => void vi.unstubAllGlobals())
 
 /** Starts the application with these settings. The returned function builds the ad tag for each start of a title. */
-async function startWith(settings: object, platform = 'androidtv', isSetTopBox = false) {
+async function startWith(settings: object, platform = 'androidtv', isSetTopBox = false, adServer = 'https://ads.test') {
   stubPlatform(platform)
+  Object.assign(window, { addresses: { adServer } })
   const { appStore } = await import('../../../app/stores/appStore')
   const { authStore } = await import('../../../app/stores/authStore')
   const { deviceStore } = await import('../../../app/stores/deviceStore')
@@ -35,7 +36,7 @@ test.each([
   async (settings, placement, code, contentQuery) => {
     const nextAdTag = await startWith(settings)
     expect(nextAdTag()).toBe(
-      `/pub/v2.5/ads/${placement}?${VIEWER}&content_type=${code}&${contentQuery}&vast_version=3.0`,
+      `https://ads.test/pub/v2.5/ads/${placement}?${VIEWER}&content_type=${code}&${contentQuery}&vast_version=3.0`,
     )
   },
 )
@@ -49,6 +50,10 @@ test.each([
 ])('with the settings %o, four starts in a row have ads (x) as in %s', async (settings, pattern) => {
   const nextAdTag = await startWith(settings)
   expect([nextAdTag(), nextAdTag(), nextAdTag(), nextAdTag()].map(tag => (tag ? 'x' : '-')).join('')).toBe(pattern)
+})
+
+test('without an ad server no title has ads', async () => {
+  expect((await startWith({}, 'androidtv', false, ''))()).toBe('')
 })
 
 test.each([

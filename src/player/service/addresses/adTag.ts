@@ -1,7 +1,7 @@
 // Builds the address that requests the ads before a title from the operator's ad server.
 
 import { publicDeviceId } from '../../../account/service/signInMethods/guestAccount'
-import { addresses } from '../../../app/deployment/globals'
+import { addresses, serviceUrl } from '../../../app/deployment/globals'
 import {
   isAndroidPhone,
   isAndroidTablet,
@@ -91,5 +91,5 @@ export function getCatoolaVast(
     vast_version: '3.0',
   }).map(([key, value]) => `${key}=${encodeURI(String(value))}`)
   const placement = isChannel && single !== false ? 'position' : 'multiple'
-  return `${addresses().adServer}/${publisher_id}/v2.5/ads/${placement}?${query.join('&')}`
+  return serviceUrl(addresses().adServer, `/${publisher_id}/v2.5/ads/${placement}?${query.join('&')}`)
 }

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { addresses } from '../../../app/deployment/globals'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getFastParams, getStreamParams } from './fastParams'
 
@@ -32,13 +33,18 @@ test('parameters are appended to those of the address, and share one random numb
   expect(getStreamParams('', 'One', 'c1', 'Channels', { params })).toBe('')
 })
 
-test('the partner is notified only of its own streams, and a failure to do so changes nothing', () => {
+test('the partner is notified only of its own streams and with a pixel address, and a failure to do so changes nothing', () => {
   const fetch = vi.fn((_url: string) => Promise.reject(new Error('away')))
   vi.stubGlobal('fetch', fetch)
   deviceStore.setState({ uniqueId: 'tv 1' })
-  for (const url of ['/own/index.m3u8', '/distrotv/index.m3u8'])
-    expect(getStreamParams(url, 'One', 'c1', 'Channels')).toBe(url)
+  for (const pixel of ['', 'https://pixel.test']) {
+    Object.assign(addresses(), { pixel })
+    for (const url of ['/own/index.m3u8', '/distrotv/index.m3u8'])
+      expect(getStreamParams(url, 'One', 'c1', 'Channels')).toBe(url)
+  }
   expect(fetch.mock.calls.map(([url]) => url)).toEqual([
-    expect.stringMatching(/^\/i\/1\.gif\?r=(\d{4})&e=vplay&u=tv%201&i=\1&v=&f=&m=([^&]*)&p=\2&show=c1&ep=c1$/),
+    expect.stringMatching(
+      /^https:\/\/pixel\.test\/i\/1\.gif\?r=(\d{4})&e=vplay&u=tv%201&i=\1&v=&f=&m=([^&]*)&p=\2&show=c1&ep=c1$/,
+    ),
   ])
 })

@@ -2,7 +2,7 @@
 // title.
 
 import { publicDeviceId } from '../../../account/service/signInMethods/guestAccount'
-import { addresses, getGlobals } from '../../../app/deployment/globals'
+import { addresses, getGlobals, serviceUrl } from '../../../app/deployment/globals'
 import {
   isAndroidTV,
   isApple,
@@ -13,6 +13,7 @@ import {
   isWeb,
   isWebBased,
 } from '../../../app/device/platform'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -29,9 +30,9 @@ function storePage(): string {
   const { AppPackageID } = getGlobals()
   const { store } = addresses()
   if (isWebBased()) return ''
-  if (isApple()) return `${store}/us/app/${appStore.getState().application.branding?.appleid ?? ''}`
-  if (isFireTV()) return `${store}/gp/mas/dl/android?p=${AppPackageID}`
-  return isAndroidTV() || isPhone() || isTablet() ? `${store}/store/apps/details?id=${AppPackageID}` : ''
+  if (isApple()) return serviceUrl(store, `/us/app/${appStore.getState().application.branding?.appleid ?? ''}`)
+  if (isFireTV()) return serviceUrl(store, `/gp/mas/dl/android?p=${AppPackageID}`)
+  return isAndroidTV() || isPhone() || isTablet() ? serviceUrl(store, `/store/apps/details?id=${AppPackageID}`) : ''
 }
 
 const deviceMake = () =>
@@ -100,5 +101,5 @@ export function getStreamParams(url: string, name: string, id: string, type: str
 function notifyPartner(contentId: string, random: number): void {
   const [device, app, id] = [publicDeviceId(), getGlobals().AppName, contentId].map(encodeURI)
   const query = `r=${random}&e=vplay&u=${device}&i=${random}&v=&f=&m=${app}&p=${app}&show=${id}&ep=${id}`
-  fetch(`${addresses().pixel}/i/1.gif?${query}`, { mode: 'no-cors' }).catch(() => {})
+  fetchWithTimeout(serviceUrl(addresses().pixel, `/i/1.gif?${query}`), { mode: 'no-cors' }).catch(() => {})
 }

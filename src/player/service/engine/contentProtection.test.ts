@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
+import { addresses } from '../../../app/deployment/globals'
 import { RNVideoPlayer } from './RNVideoPlayer'
 import { TheoPlayer } from './TheoPlayer'
 
 const irdeto = { supplier: 'irdeto', accountId: 'a', certificateUrlIrdeto: '/widevine.cer' }
+
+Object.assign(addresses(), { licences: 'https://drm.test' })
 
 test.each([
   [TheoPlayer, '/widevine.cer'],
@@ -14,6 +17,6 @@ test.each([
     undefined,
     {},
   )
-  expect(contentProtection).toMatchObject({ licenseUrl: expect.stringContaining('/widevine/v1/a/license') })
+  expect(contentProtection).toMatchObject({ licenseUrl: 'https://drm.test/licenseServer/widevine/v1/a/license' })
   expect(contentProtection.certificateUrl).toBe(certificateUrl)
 })

@@ -1,7 +1,7 @@
 // Chooses the key system and the licence server of a protected stream on this device.
 
 import { config } from '../../../app/deployment/config'
-import { addresses } from '../../../app/deployment/globals'
+import { addresses, serviceUrl } from '../../../app/deployment/globals'
 import { capabilities, FAIRPLAY, WIDEVINE } from '../../../host/capabilities'
 import type { ContentProtection } from '../media/mediaTypes'
 import type { DrmConfig } from './streamSource'
@@ -14,7 +14,8 @@ export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtecti
     const account = encodeURIComponent(drm.accountId ?? '')
     return {
       keySystem: widevine(),
-      licenseUrl: drm.drmLicenseServerUrl || `${addresses().licences}/licenseServer/widevine/v1/${account}/license`,
+      licenseUrl:
+        drm.drmLicenseServerUrl || serviceUrl(addresses().licences, `/licenseServer/widevine/v1/${account}/license`),
       certificateUrl: drm.drmCertificateUrl || drm.certificateUrlIrdeto,
     }
   }
