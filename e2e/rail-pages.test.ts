@@ -2,7 +2,9 @@
 import { changeProfile } from './steps/changeProfile'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'
+import { addFilms } from './steps/manyFilms'
 import { expectFocusOn, focused, goDownToRail, railOf } from './steps/railSteps'
+import { setCatalogueList, setHomeRails } from './steps/setHomeRails'
 import { settledFocusBox } from './steps/settledFocusBox'
 
 test('an empty page shows a message, and leads back to the menu', async ({ remote, signedIn, picture }) => {
@@ -66,6 +68,34 @@ test("a wide logo that loads late doesn't move the page", async ({ page, remote,
   const logo = page.getByTestId('logowide_view_container').locator('img')
   await expect.poll(() => logo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(400)
   expect(await settledFocusBox(page)).toEqual(before)
+})
+
+test('"More" opens the page of the pressed rail even if all rails have the same list, and Back returns to it', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  const titles = ['For two', 'For one', 'For all']
+  const films = Array.from({ length: 30 }, (_, index) => `more${index}`)
+  await addFilms(page, films.length)
+  await setCatalogueList(page, 'tonight', films)
+  const list = { type: 'Movies', list: 'tonight', show_title: true, enable_overview: true }
+  const kinds = titles.map(() => 'widescreen_rails')
+  await setHomeRails(page, kinds, {}, ({ screens }) => {
+    for (const [index, entry] of screens!.find(({ type }) => type === 'Home')!.content!.entries()) {
+      const title = [{ language: 'English', title: titles[index] }]
+      Object.assign(entry.widescreen_rails!, { content: { type: 'Content List', list: { ...list, title } } })
+    }
+  })
+  await signedIn()
+  for (const [index, title] of titles.entries()) {
+    await remote.expectFocus(`home-rail-${index}-0`)
+    await remote.press('select')
+    await expect(page.locator('[data-route="Overview"]').getByText(title, { exact: true })).toBeVisible()
+    await remote.press('back')
+    await remote.expectFocus(`home-rail-${index}-0`)
+    await remote.press('down')
+  }
 })
 
 test("a page's usage report contains the time in front and the rail through which the viewer left it", async ({
