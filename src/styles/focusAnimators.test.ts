@@ -54,6 +54,13 @@ test.each([
   },
 )
 
+test("a colour that is only legible on black isn't used on a lighter page", () => {
+  appStore.setState({ application: { theme: { app: { background_color1: '#3b4a70' } } } as never })
+  expect(buildAnimator({ options: { type: 'scale', focus: { textColor: '#808080' } } })?.at(-1)).toMatchObject({
+    textColor: 'var(--on-dark-page, #808080)',
+  })
+})
+
 test('on a slow device nothing grows', () => {
   appStore.setState({ application: { theme: { colors: [{ color: 'gold' }] } } })
   const slow = (type: string, state: object = focus) =>

@@ -44,17 +44,21 @@ export function pageColors(background: string | undefined): StyleRecord {
 
 /** The colour itself if it is legible on the page, or else the colour of the page's own texts. */
 export function legibleOnPage(color: string): string {
-  if (legibleOn('#000000', color) !== color) return `var(--on-dark-page, ${color})`
-  return legibleOn(WHITE, color) === color ? color : `var(--on-light-page, ${color})`
+  const page = themeBackground()
+  const [dark, light] = isPale(page) ? ['#000000', page] : [page, WHITE]
+  if (legibleOn(dark, color) !== color) return `var(--on-dark-page, ${color})`
+  return legibleOn(light, color) === color ? color : `var(--on-light-page, ${color})`
 }
 
 /** For texts on images and videos, which are darkened behind them. */
 export const OVER_IMAGE_COLORS = pageColors('#000000')
 
-export function isLightTheme(): boolean {
+function themeBackground(): string {
   const { background_color1, background_color2 } = appStore.getState().application.theme?.app ?? {}
-  return isPale(background_color1 || background_color2 || '')
+  return background_color1 || background_color2 || '#000000'
 }
+
+export const isLightTheme = (): boolean => isPale(themeBackground())
 
 /**
  * A legible form of a descriptor's colour, for icons and texts on images. In a light theme the colour may be meant for
