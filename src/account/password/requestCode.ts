@@ -9,7 +9,7 @@ const NOT_SENT_TEXT_KEYS = { refused: 'forgot_vanity_error_system_setup' }
 export const showPasswordError = (subtitle: string): void => showToast('login_error', 'error', { subtitle })
 
 export const showPasswordRequestError = (response: ServiceResponse, textKeys = {}): void =>
-  showErrorToast(faultText(response, { unanswered: 'forgot_vanity_error_network', ...textKeys }))
+  showErrorToast(faultText(response, { noResponse: 'forgot_vanity_error_network', ...textKeys }))
 
 /** Returns whether the service has sent a code. If not, the viewer has seen the error. */
 export async function requestCode(username: string): Promise<boolean> {

@@ -43,9 +43,9 @@ const RETRY_DELAY_MS = 1000
 async function postWithRetry(...request: Parameters<typeof post>): Promise<PlainObject | undefined> {
   const end = awakeTimeMs() + RETRY_TIMEOUT_MS
   for (;;) {
-    const { outcome, record, isDenied } = await post(...request)
+    const { outcome, record } = await post(...request)
     if (outcome === 'done') return record
-    if (isDenied || awakeTimeMs() >= end) return undefined
+    if (outcome === 'refused' || awakeTimeMs() >= end) return undefined
     await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
   }
 }

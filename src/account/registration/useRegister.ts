@@ -26,7 +26,7 @@ type Registration = RegistrationForm & { onSuccess: () => void; onError: (messag
 export function useRegister() {
   const rules = customerRules(useAppStore(state => state.cart))
   const { isBusy: loading, run } = useAsyncAction()
-  // The user name of a registration without a response: the service may have created the account, and then refuses the
+  // The user name of a registration during an outage: the service may have created the account, and then refuses the
   // name at the next attempt.
   const unconfirmedName = useRef('')
   const [existing, setExisting] = useState<{ name: string; password: string }>()
@@ -57,7 +57,7 @@ export function useRegister() {
       const response = await whileOpen(registerAccount(form))
       const { outcome, record } = response
       if (outcome !== 'done') {
-        if (outcome === 'unanswered' || outcome === 'outOfOrder') unconfirmedName.current = name
+        if (outcome !== 'refused') unconfirmedName.current = name
         else
           setExisting(name !== '' && name === unconfirmedName.current ? { name, password: form.password } : undefined)
         return onError(faultText(response))

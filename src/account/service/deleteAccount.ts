@@ -8,6 +8,7 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { authStore } from '../../app/stores/authStore'
 import { profileStore } from '../../app/stores/profileStore'
 import { removeAccountDownloads } from '../../downloads/service/downloadManager'
+import { meaningOfStatus } from '../../host/responseMeaning'
 import { markAccountDeleted } from '../../profiles/service/allProfiles'
 import { getOwner } from '../../profiles/service/owner'
 import { removePendingChanges } from '../../profiles/service/sync/pendingChanges'
@@ -49,13 +50,13 @@ async function requestDeletion(user: string, password: string): Promise<{ error?
   const credentials = JSON.stringify([serviceLabel(), user, password])
   const login = await postLogin(user, password, 1)
   if (login.success && isDeleted(login.user)) return {}
-  const isRefused = !login.success && !login.isUnanswered && login.code === 'error_credentials'
+  const isRefused = !login.success && login.cause === 'accountRefused' && login.code === 'error_credentials'
   if (isRefused && isLikelyGone(credentials)) return { isGuess: true }
   if (login.success) unconfirmedRequest = { credentials, at: elapsedTimeMs() }
   const request = postToAppApi(`/register/delete?${serviceQuery()}`, { password, user })
   const { outcome, status } = await readResponse(request, ({ success }) => Number(success) === 1)
   if (outcome === 'done') return {}
-  if (outcome === 'refused' && status < 400) unconfirmedRequest.credentials = ''
+  if (outcome === 'refused' && meaningOfStatus(status) === 'ok') unconfirmedRequest.credentials = ''
   return { error: outcome === 'refused' ? 'error' : FAULT_TEXTS[outcome] }
 }
 

@@ -5,7 +5,7 @@ import { setOwner } from '../../profiles/service/owner'
 import { loadOnFirstConnection } from './firstConnection'
 import { loadCatalogue } from './loadCatalogue'
 import { getUserIp } from './signIn/signIn'
-import { ACCEPTED, refusal, unansweredFailure } from './signIn/signInResult'
+import { ACCEPTED, outage, refusal } from './signIn/signInResult'
 import { signOutAndRedirect } from './signOutFlow'
 
 vi.mock('./signIn/signIn', () => ({ getUserIp: vi.fn() }))
@@ -23,7 +23,7 @@ test('a connection that is lost again does not sign out, but a refusal does', as
   authStore.setState({ userId: 'ann', pass: 'geheim', user: null })
   loadOnFirstConnection()
   for (const code of ['error_ipaddress', 'error_network']) {
-    vi.mocked(getUserIp).mockResolvedValueOnce(unansweredFailure(code))
+    vi.mocked(getUserIp).mockResolvedValueOnce(outage(code))
     await connect()
   }
   expect(signOutAndRedirect).not.toHaveBeenCalled()

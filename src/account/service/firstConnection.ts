@@ -22,7 +22,7 @@ async function loadMissingData(): Promise<boolean> {
     if (isCurrent) void refreshProfileLists()
     return isCurrent
   }
-  if (result.isUnanswered) return false
+  if (result.cause !== 'accountRefused') return false
   signOutAndRedirect(result.error)
   return true
 }

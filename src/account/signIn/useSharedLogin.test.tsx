@@ -8,8 +8,13 @@ const results = vi.hoisted(() => [] as SignInResult[])
 vi.mock('../service/signIn/signIn', () => ({ getUserIp: async () => results.shift() }))
 afterEach(() => void vi.useRealTimers())
 
-const outage: SignInResult = { success: false, code: 'error_outage', error: 'Out of order', isUnanswered: true }
-const refusal: SignInResult = { success: false, code: 'error_credentials', error: 'Wrong password' }
+const outage: SignInResult = { success: false, cause: 'outage', code: 'error_outage', error: 'Out of order' }
+const refusal: SignInResult = {
+  success: false,
+  cause: 'accountRefused',
+  code: 'error_credentials',
+  error: 'Wrong password',
+}
 
 const outcomes: string[] = []
 

@@ -46,7 +46,7 @@ export function useSharedLogin(route: Route) {
       isCurrent = createSignInGuard()
       currentSignIn.current = isCurrent
       result = await pendingResult
-      if (!backoff || !result.isUnanswered || !isCurrent()) break
+      if (!backoff || result.cause !== 'outage' || !isCurrent()) break
       await backoff.pause()
       if (!isCurrent()) break
     }

@@ -9,13 +9,17 @@ export class FetchTimeoutError extends Error {
   }
 }
 
-/** The service responded, but not with the requested data. Viewers can quote the message to the operator's support. */
+/**
+ * The service responded, but not with the requested data. Viewers can quote the message to the operator's support.
+ * `isGatewayPage`: a gateway has responded in the service's place, so the status says nothing about the request.
+ */
 export class HttpError extends Error {
   override name = 'AnswerError'
 
   constructor(
     readonly status: number,
     fault = '',
+    readonly isGatewayPage = false,
   ) {
     super(`HTTP ${status}${fault}`)
   }

@@ -18,7 +18,16 @@ test.each<[number, string, string, boolean]>([
   [408, '{"success":false,"error":"Request Timeout"}', 'Out of order', false],
   // 401 blames the input only if the service says so in its body.
   [401, '{"success":false}', 'Not accepted', true],
-  [401, '<html>', 'Not accepted', false],
+  [401, 'Unauthorized', 'Not accepted', false],
+  [403, '', 'Not accepted', false],
+  [403, '<?xml version="1.0"?><Error><Code>AccessDenied</Code></Error>', 'Not accepted', false],
+  [404, 'Not found', 'Not accepted', false],
+  // The page of a gateway or a captive portal says nothing about the request, whatever its status is.
+  [200, '<!DOCTYPE html><title>Welcome</title>', 'Out of order', false],
+  [401, '<html>', 'Out of order', false],
+  [403, '<!-- Blocked --><HTML><BODY>Access denied</BODY></HTML>', 'Out of order', false],
+  [404, '<html>', 'Out of order', false],
+  [400, '{"success":false,"error":"Use <html> without a body."}', 'Use <html> without a body.', true],
 ])(
   'a response with status %i and body %s shows "%s", and denies the input: %s',
   async (status, body, text, isDenied) => {

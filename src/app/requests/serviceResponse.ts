@@ -1,9 +1,14 @@
 // Reads the service's responses to forms and orders: whether they succeeded, and the error message for the viewer.
+import { meaningOfStatus, type ResponseMeaning } from '../../host/responseMeaning'
 import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
 import { findTextByKey, getTranslation, isTextKey } from '../texts/texts'
 import { HttpError } from './fetchWithTimeout'
 
-type Outcome = 'done' | 'refused' | 'tooOften' | 'outOfOrder' | 'unanswered'
+/**
+ * `noResponse`, `outage` and `tooManyRequests` have the same meaning, an outage. They only differ in the text that the
+ * viewer sees.
+ */
+type Outcome = 'done' | 'refused' | 'noResponse' | 'outage' | 'tooManyRequests'
 
 export type ServiceResponse = {
   outcome: Outcome
@@ -35,22 +40,43 @@ const STATUSES_WITHOUT_DENIAL = [409, 422]
 /** Never rejects. A body that reports success counts whatever the HTTP status is. */
 export async function readResponse(request: Promise<Response>, readSuccess = reportsSuccess): Promise<ServiceResponse> {
   const response = await request.catch(() => undefined)
-  if (!response) return { outcome: 'unanswered', status: 0, record: {}, reason: '', isDenied: false }
+  if (!response) return { outcome: 'noResponse', status: 0, record: {}, reason: '', isDenied: false }
   const { status, ok } = response
-  const body: unknown = await response.json().catch(() => undefined)
+  const text = await response.text().catch(() => '')
+  const body = parseJson(text)
   const record = isPlainObject(body) ? body : {}
   const isSuccess = isPlainObject(body) ? readSuccess(record, ok) : undefined
   const reason = reasonOf(record)
-  const outcome = isSuccess ? 'done' : outcomeOf(status, isSuccess === false && (ok || isKnownReason(reason)))
+  const isRefusal = isSuccess === false && (ok || isKnownReason(reason))
+  const outcome = isSuccess ? 'done' : isGatewayPage(text) ? 'outage' : outcomeOf(status, isRefusal)
   const isDenied = isSuccess === false && outcome === 'refused' && !STATUSES_WITHOUT_DENIAL.includes(status)
   return { outcome, status, record, reason, isDenied }
 }
 
 /** `isRefusal`: the service itself has refused. Any other body with an error status may come from a gateway. */
 function outcomeOf(status: number, isRefusal: boolean): Outcome {
-  if (status === 429) return 'tooOften'
-  return isRefusal || (status >= 400 && status < 500 && status !== 408) ? 'refused' : 'outOfOrder'
+  if (status === 429) return 'tooManyRequests'
+  return isRefusal || ['refused', 'gone'].includes(meaningOfStatus(status)) ? 'refused' : 'outage'
 }
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+/**
+ * Gateways and captive portals respond in the service's place with an HTML page, whatever the status. The `Content-Type`
+ * doesn't identify such a page, because many services label the plain text of a refusal as HTML.
+ */
+const isGatewayPage = (text: string): boolean =>
+  /<(!doctype html|html|head|body)\b/i.test(text) && parseJson(text) === undefined
+
+/** For requests to a service. Static files are different: if one is missing, web servers usually send an HTML page. */
+export const toHttpError = async (response: Response, fault?: string): Promise<HttpError> =>
+  new HttpError(response.status, fault, isGatewayPage(await response.clone().text()))
 
 const STATUS_NAME =
   /^(bad request|unauthorized|forbidden|not found|conflict|unprocessable \w+|internal server error|bad gateway|service unavailable|gateway time-?out)$/i
@@ -72,9 +98,9 @@ function reasonOf({ reason, error }: PlainObject): string {
 
 export const FAULT_TEXTS = {
   refused: 'error_refused',
-  tooOften: 'error_too_often',
-  outOfOrder: 'error_outage',
-  unanswered: 'error_network',
+  noResponse: 'error_network',
+  outage: 'error_outage',
+  tooManyRequests: 'error_too_often',
 } as const
 
 /** The error message for the viewer. `reasons`: text keys that replace the general messages in this form. */
@@ -113,8 +139,17 @@ export function translateReason(value: unknown): string {
   return findTextByKey(keyOf(reason)) ?? (CODE.test(reason) ? '' : reason)
 }
 
+const causeOf = (error: unknown) => (error instanceof Error && error.cause) || error
+
 /** The text key for a failed load. It blames the viewer's connection only if there was no response. */
 export function getLoadErrorKey(error: unknown): string {
-  const cause = (error instanceof Error && error.cause) || error
-  return FAULT_TEXTS[cause instanceof HttpError || cause instanceof SyntaxError ? 'outOfOrder' : 'unanswered']
+  const cause = causeOf(error)
+  return FAULT_TEXTS[cause instanceof HttpError || cause instanceof SyntaxError ? 'outage' : 'noResponse']
+}
+
+/** What a failed load means. A file that is invalid despite its status 200 is an outage, like a missing response. */
+export function meaningOfLoadError(error: unknown): Exclude<ResponseMeaning, 'ok'> {
+  const cause = causeOf(error)
+  const meaning = cause instanceof HttpError && !cause.isGatewayPage ? meaningOfStatus(cause.status) : 'outage'
+  return meaning === 'ok' ? 'outage' : meaning
 }

@@ -133,7 +133,7 @@ async function placeOrder(
   const knownCredits = creditsBeforePurchases()
   const credits = creditsForNewOrder()
   const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
-  const errorText = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outOfOrder)
+  const errorText = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outage)
   const newObstacle = currentAccountKey() === account ? blockingOutcome(item, id) : outcome('open')
   // Another device has probably just paid, and its record isn't written yet.
   const isSpentElsewhere = errorText === undefined && creditsBeforePurchases() !== knownCredits
@@ -204,7 +204,7 @@ async function readAccount(): Promise<string | undefined> {
   const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
   const isRead = await refreshPurchases(getOwner())
   // If only the purchases can't be read, the service is at fault, not the viewer's network.
-  if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outOfOrder)
+  if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outage)
   return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
 }
 

@@ -23,7 +23,7 @@ export type TransactionReply = { success: boolean; reason?: string }
 // Long, because a timeout doesn't cancel the order.
 const TRANSACTION_TIMEOUT_MS = 30_000
 
-const TEXT_KEYS = { refused: 'ppv_refused', outOfOrder: 'ppv_refused' }
+const TEXT_KEYS = { refused: 'ppv_refused', outage: 'ppv_refused' }
 
 /**
  * Rejects unless the service itself has confirmed or refused the order. After a rejection, only the credits show

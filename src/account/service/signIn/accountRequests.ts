@@ -4,12 +4,12 @@ import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { toQueryString } from '../../../app/requests/queryString'
-import { FAULT_TEXTS, translateReason } from '../../../app/requests/serviceResponse'
+import { FAULT_TEXTS, readResponse, type ServiceResponse, translateReason } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { type AccountUser, AccountUserSchema } from '../../../schemas/account'
 import { coerce } from '../../../schemas/coerce'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
-import { refusal, type SignInFailure, unansweredFailure } from './signInResult'
+import { outage, refusal, type SignInFailure } from './signInResult'
 
 const SIGNIN_ATTEMPTS = 2
 export const SIGNIN_RETRY_PAUSE_MS = 1000
@@ -25,7 +25,7 @@ function serviceNames() {
 
 const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().encode(text)))
 
-/** Never rejects. The request is only retried without a response or after a server error. */
+/** Never rejects. The request is only retried during an outage, but not after too many requests. */
 export async function postLogin(
   username: string,
   password: string,
@@ -44,29 +44,28 @@ export async function postLogin(
     }),
   }
   for (let attempt = 1; ; attempt++) {
-    const response = await fetchWithTimeout(`${getGlobals().AuthApiUrl}/auth/login`, request).catch(() => undefined)
-    if (response?.status && response.status < 500) {
-      return readLoginResponse(response.status, await response.json().catch(() => undefined))
-    }
-    if (attempt >= attempts) return unansweredFailure(FAULT_TEXTS[response ? 'outOfOrder' : 'unanswered'])
+    const response = await readResponse(fetchWithTimeout(`${getGlobals().AuthApiUrl}/auth/login`, request))
+    const { outcome } = response
+    if (outcome === 'done') return readAccount(response.record)
+    if (outcome === 'refused') return readRefusal(response)
+    if (outcome === 'tooManyRequests' || attempt >= attempts) return outage(FAULT_TEXTS[outcome])
     await new Promise(resolve => setTimeout(resolve, SIGNIN_RETRY_PAUSE_MS))
   }
 }
 
-function readLoginResponse(status: number, json: unknown): PostLoginResult {
-  const body = isPlainObject(json) ? json : {}
-  if (status === 200 && body.success && isPlainObject(body.user)) {
-    const { get, put } = isPlainObject(body.profiles) ? body.profiles : ({} as PlainObject)
-    const profiles = get && put ? { get: String(get), put: String(put) } : undefined
-    return { success: true, user: coerce(AccountUserSchema, body.user) as AccountUser, profiles }
-  }
-  if (status === 429) return unansweredFailure(FAULT_TEXTS.tooOften)
-  const isRecord = body === json
-  const code = status === 401 ? 'error_credentials' : isRecord ? 'error_auth_unknown' : FAULT_TEXTS.outOfOrder
-  const text = translateReason(body.error ?? (status === 401 && body.message))
-  // A gateway or a hotel's network may respond with a page of its own, which says nothing about the account.
-  const isRefusal = isRecord && (status === 401 || body.success === false)
-  return { ...(isRefusal ? refusal(code) : unansweredFailure(code)), ...(text && { error: text }) }
+function readAccount({ user, profiles }: PlainObject): PostLoginResult {
+  // Without the account's record, the service has neither accepted nor refused the account.
+  if (!isPlainObject(user)) return outage('error_auth_unknown')
+  const { get, put } = isPlainObject(profiles) ? profiles : ({} as PlainObject)
+  const urls = get && put ? { get: String(get), put: String(put) } : undefined
+  return { success: true, user: coerce(AccountUserSchema, user) as AccountUser, profiles: urls }
+}
+
+/** The service's own reason for the refusal has priority over the general text. */
+function readRefusal({ status, record, reason }: ServiceResponse): SignInFailure {
+  const isUnauthorized = status === 401
+  const text = translateReason(reason || (isUnauthorized && record.error === undefined && record.message))
+  return { ...refusal(isUnauthorized ? 'error_credentials' : 'error_auth_unknown'), ...(text && { error: text }) }
 }
 
 export const serviceQuery = (): string => toQueryString(serviceNames())

@@ -1,7 +1,8 @@
 // Looks up the public IP address and the location of this device.
 
 import { addresses } from '../../../app/deployment/globals'
-import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { toHttpError } from '../../../app/requests/serviceResponse'
 import { type AppState, appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
@@ -23,7 +24,7 @@ export const DEFAULT_LOCATION: DeviceLocation = {
 const lookUp = (file: string): Promise<Record<string, string | null | undefined>> =>
   withOneRetry(async () => {
     const response = await fetchWithTimeout(addresses().contentCdn + file, { cache: 'no-cache' })
-    if (!response.ok) throw new HttpError(response.status, ` for ${file}`)
+    if (!response.ok) throw await toHttpError(response, ` for ${file}`)
     return response.json()
   })
 

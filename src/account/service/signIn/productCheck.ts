@@ -19,7 +19,7 @@ import { isDeviceGuest } from '../signInMethods/guestAccount'
 import { signOutRevokedDevice } from '../signOutFlow'
 import { allowsThisDeviceType, checkGeoLock, isWithinDeviceLimit } from './accessRules'
 import { createSignInGuard, type IsCurrent } from './signInGuard'
-import { OVERTAKEN, refusal, type SignInFailure, type SignInResult, unansweredFailure } from './signInResult'
+import { OVERTAKEN, outage, refusal, requestRefusal, type SignInFailure, type SignInResult } from './signInResult'
 import { applyStreamSecurity } from './streamSecurity'
 import { withOneRetry } from './withOneRetry'
 
@@ -33,14 +33,14 @@ export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): P
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
   // A gateway may have responded instead of the storage. Storing that would leave the viewer without titles.
-  if (!product.settings?.devices || !product.settings.ip_access) throw new Error('The product has no access rules')
+  if (!product.settings?.devices || !product.settings.ip_access) throw new HttpError(200, ', no access rules')
   appStore.setState({ product })
   if (isWeb()) void webCacheSet('product', product)
   applyStreamSecurity(product.sec ?? {})
   return product
 }
 
-/** `isRemembered`: this device already had the account. Rejects if a file can't be read, which is no refusal. */
+/** `isRemembered`: this device already had the account. Rejects if a file can't be read. */
 export async function getProduct(
   user: AccountUser,
   country: string,
@@ -51,7 +51,7 @@ export async function getProduct(
   const isCurrent = createSignInGuard()
   const product = await refreshProduct(user, isCurrent)
   if (!isCurrent()) return OVERTAKEN
-  if (!product) return missingCount > 1 ? refusal('error_product') : unansweredFailure('error_product')
+  if (!product) return withoutProduct()
 
   const { devices = {}, max_allowed_devices } = product.settings ?? {}
   // A browser that only confirms a television's code doesn't count as a device of the account.
@@ -83,8 +83,14 @@ export async function getProduct(
   return result
 }
 
-/** How many times in a row the file was missing. A single time may be an error of the storage. */
+/** How many times in a row the file was missing. */
 let missingCount = 0
+
+function withoutProduct(): SignInFailure {
+  if (missingCount === 0) return requestRefusal('error_product')
+  // A single time may be an error of the storage.
+  return missingCount > 1 ? refusal('error_product') : outage('error_product')
+}
 
 async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile | undefined> {
   const id = base_product?.product?._id
@@ -92,9 +98,10 @@ async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile 
   const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
   return withOneRetry(async () => {
     const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
-    missingCount = meaningOfStatus(response.status) === 'gone' ? missingCount + 1 : 0
-    if (response.status >= 500) throw new HttpError(response.status)
-    return response.status === 200 ? response.json() : undefined
+    const meaning = meaningOfStatus(response.status)
+    missingCount = meaning === 'gone' ? missingCount + 1 : 0
+    if (meaning === 'outage') throw new HttpError(response.status)
+    return meaning === 'ok' ? response.json() : undefined
   })
 }
 

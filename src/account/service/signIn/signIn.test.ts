@@ -89,12 +89,14 @@ test.each([
   [{ path: 'auth/login', status: 503 }, 'error_outage', 'accepted'],
   [{ path: 'auth/login', status: 429, body: {} }, 'error_too_often', 'accepted'],
   [{ path: 'auth/login', body: '<html>' }, 'error_outage', 'accepted'],
+  [{ path: 'auth/login', status: 401, body: 'Unauthorized' }, 'error_credentials', 'accepted'],
+  [{ path: 'auth/login', status: 410, body: 'Gone' }, 'error_auth_unknown', 'accepted'],
   [{ path: 'auth/login', body: { success: true } }, 'error_auth_unknown', 'accepted'],
   [{ path: 'auth/login', body: { success: true, user: { status: 'active' } } }, 'error_product', 'accepted'],
   [{ path: 'products', status: 404 }, 'error_product', 'error_product'],
   [{ path: 'products', status: 403 }, 'error_product', 'accepted'],
   [{ path: 'products', status: 503 }, 'error_outage', 'accepted'],
-  [{ path: 'products', body: { settings: {} } }, 'error_network', 'accepted'],
+  [{ path: 'products', body: { settings: {} } }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', status: 500 }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', body: { success: false } }, 'error_outage', 'accepted'],
   [{ path: 'profiles_v2', body: { profiles: [{ id: 'a', deleted: true }] } }, 'error_delete', 'error_delete'],
@@ -106,6 +108,34 @@ test.each([
     expect(await signIn('demo')).toBe(outcome)
     expect(await signIn('demo', { checkUser: true })).toBe(ofCheck)
     if (outcome !== 'accepted') expect(countRequests('', 'PUT')).toBe(0)
+  },
+)
+
+const GATEWAY_PAGE = { status: 403, body: '<html>Access denied</html>' }
+
+test.each([
+  ['ip.php', 'requestRefused', 'outage', 'requestRefused'],
+  ['auth/login', 'accountRefused', 'outage', 'accountRefused'],
+  // Web servers send a page for a static file, too.
+  ['products', 'requestRefused', 'requestRefused', 'outage'],
+  // The list is known to exist, because the account has signed in before.
+  ['profiles_v2', 'requestRefused', 'outage', 'outage'],
+])(
+  'a start is retried during every outage of %s, and otherwise returns the reason',
+  async (path, refused, ofGatewayPage, gone) => {
+    const { signIn, getUserIp } = await openDevice()
+    await signIn('demo')
+    const causeWith = async (response: object) => {
+      const recover = operator.rule({ path, ...response })
+      const { cause } = await getUserIp({ username: 'demo', password: 'demo', retryCount: 1 })
+      recover()
+      return cause
+    }
+    for (const status of [408, 429, 500, 503]) expect(await causeWith({ status })).toBe('outage')
+    expect(await causeWith({ body: '<html>Welcome</html>' })).toBe('outage')
+    for (const status of [400, 401, 403]) expect(await causeWith({ status })).toBe(refused)
+    expect(await causeWith(GATEWAY_PAGE)).toBe(ofGatewayPage)
+    expect(await causeWith({ status: 404 })).toBe(gone)
   },
 )
 
@@ -132,6 +162,16 @@ test.each([400, 401, 403, 408, 410])(
     expect(countRequests('register')).toBe(0)
   },
 )
+
+test('a guest whose account was removed is registered again, although the service gives no reason', async () => {
+  const { authStore } = await openDevice()
+  const { guestCredentials } = await import('../signInMethods/guestAccount')
+  const { signInAsGuest } = await import('../signInMethods/guestSignIn')
+  authStore.setState({ ...guestCredentials('this-device'), autoLogin: true })
+  operator.rule({ path: 'auth/login', status: 401, body: 'Unauthorized', times: 1 })
+  expect(await signInAsGuest()).toEqual({ success: true })
+  expect(countRequests('register/register')).toBe(1)
+})
 
 test('a sign-in succeeds although the first request to each endpoint is lost', async () => {
   const { signIn } = await openDevice('android')

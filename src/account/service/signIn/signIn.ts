@@ -2,7 +2,7 @@
 // product, and never throws: failures are results.
 import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../app/device/platform'
 import { HttpError } from '../../../app/requests/fetchWithTimeout'
-import { getLoadErrorKey } from '../../../app/requests/serviceResponse'
+import { getLoadErrorKey, meaningOfLoadError } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -21,7 +21,7 @@ import { DEFAULT_LOCATION, fetchIpAddress, getUserLocation, lastLocation } from 
 import { getProduct, isAccountMarkedDeleted, refreshProduct } from './productCheck'
 import { lastAccount, rememberAccount, switchAccount } from './rememberAccount'
 import { beginSignIn, createSignInGuard, type IsCurrent } from './signInGuard'
-import { ACCEPTED, OVERTAKEN, refusal, type SignInResult, unansweredFailure } from './signInResult'
+import { ACCEPTED, OVERTAKEN, outage, refusal, requestRefusal, type SignInResult } from './signInResult'
 
 type SignInRequest = {
   username: string
@@ -43,24 +43,26 @@ const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isCon
 export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
   const { checkUser, repeatsOfflineSignIn } = request
   const isCurrent = checkUser || repeatsOfflineSignIn ? createSignInGuard() : beginSignIn()
-  const attemptResult = await locateAndSignIn({ ...request, isCurrent }).catch(error =>
-    unansweredFailure(getLoadErrorKey(error)),
-  )
+  const attemptResult = await locateAndSignIn({ ...request, isCurrent }).catch(error => {
+    // A missing file is one that is known to exist, so it is an outage of the storage.
+    const fail = meaningOfLoadError(error) === 'refused' ? requestRefusal : outage
+    return fail(getLoadErrorKey(error))
+  })
   const result = isCurrent() ? attemptResult : OVERTAKEN
-  // A check that gets no verdict from the service doesn't sign out.
-  return checkUser && result.isUnanswered ? ACCEPTED : result
+  return checkUser && result.cause !== 'accountRefused' ? ACCEPTED : result
 }
 
 async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   if (signsInOffline()) return loginUser(attempt, DEFAULT_LOCATION.country, '')
 
-  let errorKey = 'error_ipaddress'
+  let failure = outage('error_ipaddress')
   const ipLookup = fetchIpAddress().catch(error => {
-    if (error instanceof HttpError) errorKey = getLoadErrorKey(error)
+    const fail = meaningOfLoadError(error) === 'outage' ? outage : requestRefusal
+    if (error instanceof HttpError) failure = fail(getLoadErrorKey(error))
   })
   const [ipAddress, currentLocation] = await Promise.all([ipLookup, getUserLocation()])
   if (!attempt.isCurrent()) return OVERTAKEN
-  if (!ipAddress) return unansweredFailure(errorKey)
+  if (!ipAddress) return failure
   deviceStore.setState({ ipAddress })
 
   const location = currentLocation ?? (await lastLocation())
@@ -71,7 +73,7 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   // The refusal is based on an old location, so it doesn't count. The product may still exclude the network.
   const { product } = appStore.getState()
   const lock = product ? checkIpLock(product, ipAddress) : ACCEPTED
-  return lock.success ? unansweredFailure('error_network') : lock
+  return lock.success ? outage('error_network') : lock
 }
 
 async function loginUser(attempt: Attempt, country: string, ipAddress: string): Promise<SignInResult> {

@@ -1,19 +1,27 @@
 import { getTranslation } from '../../../app/texts/texts'
 
 /**
- * `error` is a translated text, and `code` its text key, or "overtaken" if the sign-in is no longer current.
- * `isUnanswered`: the service has given no verdict on the account.
+ * - `accountRefused`: the account can't be used. Nothing else signs out an account, or replaces it with a guest's.
+ * - `requestRefused`: a server has refused a request, which says nothing about the account.
+ * - `outage`: an automatic sign-in is retried.
+ * - `overtaken`: the sign-in is no longer current.
  */
-export type SignInFailure = { success: false; code: string; error: string; isUnanswered?: true }
-export type SignInResult = { success: true; isUnanswered?: undefined } | SignInFailure
+type Cause = 'accountRefused' | 'requestRefused' | 'outage' | 'overtaken'
+
+/** `error` is a translated text, and `code` its text key. */
+export type SignInFailure = { success: false; cause: Cause; code: string; error: string }
+export type SignInResult = { success: true; cause?: undefined } | SignInFailure
 
 export const ACCEPTED: SignInResult = { success: true }
-export const OVERTAKEN: SignInFailure = { success: false, code: 'overtaken', error: '', isUnanswered: true }
+export const OVERTAKEN: SignInFailure = { success: false, cause: 'overtaken', code: 'overtaken', error: '' }
 
+/** The service refuses the account. */
 export const refusal = (code: string, detail?: string): SignInFailure => ({
   success: false,
+  cause: 'accountRefused',
   code,
   error: detail === undefined ? getTranslation(code) : `${getTranslation(code)} (${detail})`,
 })
 
-export const unansweredFailure = (code: string): SignInFailure => ({ ...refusal(code), isUnanswered: true })
+export const requestRefusal = (code: string): SignInFailure => ({ ...refusal(code), cause: 'requestRefused' })
+export const outage = (code: string): SignInFailure => ({ ...refusal(code), cause: 'outage' })

@@ -5,7 +5,7 @@ import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { getStreamParams } from '../../../player/service/addresses/fastParams'
 import { getUserIp } from '../signIn/signIn'
-import { refusal, unansweredFailure } from '../signIn/signInResult'
+import { outage, refusal } from '../signIn/signInResult'
 import { guestCredentials, prefilledAccount, publicDeviceId } from './guestAccount'
 import { signInAsGuest } from './guestSignIn'
 import { registerGuest } from './registration'
@@ -76,7 +76,7 @@ test('after a sign-out, the guest signs in', async () => {
 })
 
 test('a refused account is replaced by a new guest, but not without a response from the service', async () => {
-  vi.mocked(getUserIp).mockResolvedValueOnce(unansweredFailure('error_network'))
+  vi.mocked(getUserIp).mockResolvedValueOnce(outage('error_network'))
   expect(await signInAsGuest()).toMatchObject({ code: 'error_network' })
   expect(authStore.getState()).toMatchObject({ userId: 'ann', pass: 'geheim' })
 
@@ -101,8 +101,8 @@ test('where accounts are sold, a refused customer sees the reason, and only beco
 
 test.each([
   ['refused', 'error_auth_unknown'],
-  ['unanswered', 'error_network'],
-  ['outOfOrder', 'error_outage'],
+  ['noResponse', 'error_network'],
+  ['outage', 'error_outage'],
 ] as const)('a registration with the outcome "%s" returns an error', async (outcome, code) => {
   authStore.setState({ userId: '', pass: '' })
   vi.mocked(registerGuest).mockResolvedValue(responseWith(outcome))

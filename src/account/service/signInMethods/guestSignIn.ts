@@ -7,7 +7,7 @@ import { getUserLocation, lastLocation } from '../signIn/deviceLocation'
 import { rememberCredentials } from '../signIn/rememberAccount'
 import { getUserIp } from '../signIn/signIn'
 import { beginSignIn, type IsCurrent } from '../signIn/signInGuard'
-import { OVERTAKEN, refusal, type SignInResult } from '../signIn/signInResult'
+import { OVERTAKEN, outage, refusal, type SignInResult } from '../signIn/signInResult'
 import { guestCredentials, isDeviceGuest, type RememberedAccount } from './guestAccount'
 import { registerGuest } from './registration'
 
@@ -27,7 +27,7 @@ export async function signInAsGuest(): Promise<SignInResult> {
   let refused = refusal('error_auth_unknown')
   if (storedAccount) {
     const result = await getUserIp({ username: storedAccount.userId, password: storedAccount.pass })
-    if (result.success || result.isUnanswered) return result
+    if (result.cause !== 'accountRefused') return result
     const isCustomer = !isDeviceGuest(storedAccount.userId)
     // A guest has entered no password, so "wrong password" would be confusing.
     if (!isCustomer && result.code !== 'error_credentials') refused = result
@@ -53,7 +53,7 @@ async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): P
   const { outcome } = await registerGuest(guest)
   if (!isCurrent()) return OVERTAKEN
   if (outcome === 'refused') return refused
-  if (outcome !== 'done') return refusal(FAULT_TEXTS[outcome])
+  if (outcome !== 'done') return outage(FAULT_TEXTS[outcome])
   rememberCredentials(guest.userId, guest.pass)
   return getUserIp({ username: guest.userId, password: guest.pass })
 }

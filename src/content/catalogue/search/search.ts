@@ -52,12 +52,12 @@ const isSearchResponse = ({ success, error }: PlainObject, isOk: boolean) =>
 export async function fetchContentSearch(query: string, signal?: AbortSignal): Promise<SearchResult> {
   const result: SearchResult = { slots: {}, people: {}, songs: [] }
   const address = buildSearchUrl(query)
-  if (!address) return { ...result, fault: FAULT_TEXTS.unanswered }
+  if (!address) return { ...result, fault: FAULT_TEXTS.noResponse }
   const { outcome, record } = await withStallTimeout(
     limit => readResponse(fetch(address, { cache: 'no-cache', signal: limit }), isSearchResponse),
     signal,
   )
-  if (outcome !== 'done') return { ...result, fault: FAULT_TEXTS[outcome === 'unanswered' ? outcome : 'outOfOrder'] }
+  if (outcome !== 'done') return { ...result, fault: FAULT_TEXTS[outcome === 'noResponse' ? outcome : 'outage'] }
 
   for (const [key, found] of Object.entries(record)) {
     const hits = coerceSearchHits(isPlainObject(found) && found.hits)
