@@ -32,7 +32,7 @@ function knownCredentials(): Credentials {
 }
 
 export function Login({ route }: { route: Route }) {
-  const { loading, loginUser, goBack } = useSharedLogin(route)
+  const { loading, loginUser, cancel, goBack } = useSharedLogin(route)
   const settings = useAppStore(state => state.application.settings)
   const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent') && !IS_E2E
   const width = useFormWidth()
@@ -63,6 +63,12 @@ export function Login({ route }: { route: Route }) {
     void refreshDeploymentDescriptor()
   })
   useEffect(() => signInAutomatically(), [])
+
+  // During an outage, the automatic sign-in is retried without an end.
+  const showFormInstead = () => {
+    cancel()
+    setShowsForm(true)
+  }
 
   return (
     <ScreenWrapper
@@ -103,7 +109,7 @@ export function Login({ route }: { route: Route }) {
           </Suspense>
         </ErrorBoundary>
       )}
-      <ExitModal onBack={hasBackKeyAction() ? goBack : undefined} />
+      <ExitModal onBack={showsForm ? (hasBackKeyAction() ? goBack : undefined) : showFormInstead} />
     </ScreenWrapper>
   )
 }

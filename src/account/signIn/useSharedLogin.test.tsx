@@ -41,3 +41,27 @@ test.each<[string, boolean, SignInResult[], string]>([
   expect(outcomes).toEqual([expected])
   expect(results).toEqual([])
 })
+
+function Page({ onRender }: { onRender: (login: ReturnType<typeof useSharedLogin>) => void }) {
+  onRender(useSharedLogin({ key: 'a', name: 'Login' }))
+  return null
+}
+
+test('after the viewer has cancelled an automatic sign-in, a manual one begins at once', async () => {
+  vi.useFakeTimers()
+  results.splice(0, results.length, outage, { success: true })
+  outcomes.length = 0
+  let login!: ReturnType<typeof useSharedLogin>
+  mount(<Page onRender={value => (login = value)} />)
+  const signIn = (name: string, isAutomatic: boolean) => {
+    const note = () => outcomes.push(name)
+    void login.loginUser({ username: 'a', password: 'b', isAutomatic, onSuccess: note, onError: note })
+  }
+  await act(async () => signIn('automatic', true))
+  await act(async () => {
+    login.cancel()
+    signIn('manual', false)
+  })
+  await act(() => vi.advanceTimersByTimeAsync(60_000))
+  expect([outcomes, login.loading]).toEqual([['manual'], false])
+})

@@ -51,6 +51,8 @@ export function useSharedLogin(route: Route) {
       if (!isCurrent()) break
     }
     backoff?.end()
+    // After `cancel`, another sign-in may be in progress already.
+    if (currentSignIn.current !== isCurrent) return
     currentSignIn.current = undefined
     setLoading(false)
     if (!isCurrent()) return
@@ -58,5 +60,12 @@ export function useSharedLogin(route: Route) {
     else onError(result.error)
   }
 
-  return { loading, loginUser, goBack: () => void goBackFromSignIn(route.params) }
+  /** Ends the sign-in without a result, so that the viewer can begin another one. */
+  function cancel(): void {
+    abandonSignIn()
+    currentSignIn.current = undefined
+    setLoading(false)
+  }
+
+  return { loading, loginUser, cancel, goBack: () => void goBackFromSignIn(route.params) }
 }
