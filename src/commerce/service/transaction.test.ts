@@ -23,6 +23,10 @@ test.each([
   ['{"success":false}', { success: false, reason: 'Refused' }],
   ['{"success":false,"reason":"","error":null}', { success: false, reason: 'Refused' }, 502],
   ['{"success":false}', { success: false, reason: 'Too often' }, 429],
+  // The service hasn't processed a request that it refuses by the status.
+  ['Unauthorized', { success: false, reason: 'Refused' }, 401],
+  ['', { success: false, reason: 'Refused' }, 403],
+  ['{}', { success: false, reason: 'Refused' }, 402],
   // With any of these responses, the order may have been charged.
   ['{"success":false,"reason":"Not at night."}', 'HTTP 200'],
   ['{"success":false,"reason":"Refused"}', 'HTTP 200'],
@@ -32,10 +36,10 @@ test.each([
   ['{"success":"false","reason":"not_for_you"}', 'HTTP 200'],
   ['{"success":"true","reason":"ppv_success"}', 'HTTP 200'],
   ['{"reason":"not_for_you"}', 'HTTP 200'],
-  ['{}', 'HTTP 402', 402],
+  ['{"message":"timeout of 10000ms exceeded"}', 'HTTP 400', 400],
+  ['{}', 'HTTP 408', 408],
   ['null', 'HTTP 200'],
-  ['Unauthorized', 'HTTP 401', 401],
-  ['<html>', 'HTTP 413', 413],
+  ['<html>', 'HTTP 401', 401],
 ])('the response %s returns %o', async (body, expected, status = 200) => {
   fetchWithTimeout.mockResolvedValue(new Response(body, { status }))
   const order = { userId: 'anna', currencyIso3: 'EUR', contentId: 'm1', contentType: 'Movie', reporting: {} }

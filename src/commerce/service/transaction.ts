@@ -2,8 +2,13 @@
 import { serviceQuery } from '../../account/service/signIn/accountRequests'
 import { getGlobals } from '../../app/deployment/globals'
 import { fetchWithTimeout, HttpError } from '../../app/requests/fetchWithTimeout'
-import { faultText, isKnownReason, readResponse, translateReason } from '../../app/requests/serviceResponse'
-import type { PlainObject } from '../../schemas/values'
+import {
+  faultText,
+  isKnownReason,
+  readResponse,
+  type ServiceResponse,
+  translateReason,
+} from '../../app/requests/serviceResponse'
 
 export type TransactionType = 'rental' | 'purchase'
 
@@ -46,7 +51,7 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
   const response = await readResponse(sent)
   const { status, record } = response
   if (record.success === true) return { success: true, reason: translateReason(response.reason) }
-  if (isRefusal(record)) return { success: false, reason: faultText(response, TEXT_KEYS) }
+  if (isRefusal(response)) return { success: false, reason: faultText(response, TEXT_KEYS) }
   throw status ? new HttpError(status) : new Error('No response')
 }
 
@@ -54,7 +59,8 @@ export async function submitTransaction(request: Request): Promise<TransactionRe
  * A refusal either has a known text key as its reason, or no details at all. Any other text may come from a gateway
  * that timed out while the payment continues.
  */
-function isRefusal({ success, reason, ...others }: PlainObject): boolean {
-  if (success !== false) return false
+function isRefusal({ outcome, record }: ServiceResponse): boolean {
+  const { success, reason, ...others } = record
+  if (success !== false && (success !== undefined || outcome !== 'refused')) return false
   return reason ? isKnownReason(String(reason)) : Object.values(others).every(value => !value)
 }
