@@ -6,6 +6,7 @@ import { addresses, serviceUrl } from '../../../app/deployment/globals'
 import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
+import { meaningOfStatus } from '../../../host/responseMeaning'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
 
 /** Each letter and digit of the user name is one folder level. */
@@ -21,7 +22,7 @@ export function getDirectFileUrl(owner: string, fileName: string): string {
 /** Writes the file, or deletes it when there is no body. */
 export async function signedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
   const response = await sendSigned(fileName, owner, body)
-  if (response.status !== 403) return response
+  if (meaningOfStatus(response.status) !== 'refused') return response
   // The storage rejects requests that were signed by a wrong clock, which is common on televisions. Its response
   // contains the right time.
   const [, serverTime = ''] = /<ServerTime>([^<]+)</.exec(await response.clone().text()) ?? []

@@ -1,6 +1,7 @@
 // Reads and writes the JSON files in an account's folder, either directly or through the operator's backend. The
 // descriptor may change that choice at any time.
 import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
+import { meaningOfStatus } from '../../../host/responseMeaning'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
 import { getDirectFileUrl, signedRequest } from './directStorage'
 import { hasPresignedUrlConfig, presignedRequest } from './presignedStorage'
@@ -24,8 +25,11 @@ export const getPublicFile = async (address: string) => documentOf(await request
 
 async function documentOf(response: Response): Promise<unknown> {
   const { status } = response
-  if (status === 200) return response.json()
-  if (status === 404 || (status === 403 && deploymentProfileConfig().forbiddenMeansMissing)) return undefined
+  const meaning = meaningOfStatus(status)
+  if (meaning === 'ok') return response.json()
+  // Some storages respond with this status to requests for missing files.
+  const isMissing = meaning === 'gone' || (status === 403 && deploymentProfileConfig().forbiddenMeansMissing)
+  if (isMissing) return undefined
   throw new Error(`Reading a document failed: ${status}`, { cause: new HttpError(status) })
 }
 

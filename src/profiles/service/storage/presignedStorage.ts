@@ -2,8 +2,10 @@
 // request to it.
 
 import { getGlobals } from '../../../app/deployment/globals'
-import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
+import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
+import { toHttpError } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
+import { meaningOfStatus } from '../../../host/responseMeaning'
 import { isPlainObject } from '../../../schemas/values'
 import {
   dropPresignedPair,
@@ -28,10 +30,14 @@ export async function presignedRequest(fileName: string, owner: string, body?: s
   const send = async () => {
     const url = await resolvePresignedUrl(body === undefined ? 'get' : 'put', fileName, owner)
     const options: RequestInit = body === undefined ? { cache: 'no-cache' } : { method: 'PUT', body }
-    return fetchWithTimeout(`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options)
+    const response = await fetchWithTimeout(`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options)
+    // While the proxy is down, the page of a gateway must not look like a missing or a stored file.
+    const error = await toHttpError(response)
+    if (error.isGatewayPage) throw error
+    return response
   }
   const response = await send()
-  if (response.status !== 403) return response
+  if (meaningOfStatus(response.status) !== 'refused') return response
   // The URL may have expired early, because the clock of a television is often wrong.
   dropPresignedPair(owner, fileName)
   return send()
@@ -58,7 +64,7 @@ async function requestPresignedUrls(path: string, label: string, file: object): 
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
     body: JSON.stringify({ bucketName: bucket.bucketName, region: bucket.region, ...file }),
   })
-  if (!response.ok) throw new Error(`${label} failed: ${response.status}`, { cause: new HttpError(response.status) })
+  if (!response.ok) throw new Error(`${label} failed: ${response.status}`, { cause: await toHttpError(response) })
   const body: unknown = await response.json()
   return name => {
     const url = isPlainObject(body) && body[name]
