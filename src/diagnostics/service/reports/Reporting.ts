@@ -3,6 +3,7 @@
 
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
+import { meaningOfLoadError, toHttpError } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { navigationStore, type RailContext } from '../../../app/stores/navigationStore'
 import { reachability } from '../../../host/reachability'
@@ -122,9 +123,6 @@ function reportOf<Kind extends keyof Reports>(kind: Kind, data: Reports[Kind]): 
   return [`${path}?${query}`, JSON.stringify({ ...common, ...fields(data) })]
 }
 
-/** With these statuses the service rejects the report itself, so a retry would fail too. */
-const PERMANENT_ERRORS = [400, 413, 422]
-
 /**
  * Whether the last report has arrived. Televisions always say that they are connected, so `reachability` isn't enough.
  */
@@ -133,16 +131,18 @@ let isServiceReachable = true
 /** Returns whether the report needn't be sent again. */
 async function post([address, body]: Report): Promise<boolean> {
   try {
-    const { ok, status } = await fetch(getGlobals().AppReportingUrl + address, {
+    const response = await fetch(getGlobals().AppReportingUrl + address, {
       method: 'POST',
       headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
       body,
       // A report that is sent while the page closes must outlive the page.
       keepalive: true,
     })
+    const { ok } = response
     isServiceReachable = ok
     if (ok) void sendNextReport(post)
-    return ok || PERMANENT_ERRORS.includes(status)
+    // The service would refuse the same report again.
+    return ok || meaningOfLoadError(await toHttpError(response)) === 'refused'
   } catch {
     isServiceReachable = false
     return false
