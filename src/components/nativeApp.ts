@@ -28,7 +28,7 @@ async function openStore(): Promise<void> {
 async function fetchStoreId(address: string): Promise<string | undefined> {
   try {
     const response = await fetch(address)
-    const { results } = response.status === 200 ? await response.json() : {}
+    const { results } = response.ok ? await response.json() : {}
     return /^\d+$/.exec(results?.[0]?.trackId)?.[0]
   } catch {
     return undefined

@@ -28,6 +28,7 @@ test.each([
   [[500, 410], { kind: 'miss' }],
   [[410, NO_RESPONSE], { kind: 'error' }],
   [[404, 403], { kind: 'error', isRefused: true }],
+  [[404, 401], { kind: 'error', isRefused: true }],
   [[404, 429], { kind: 'error', isOutage: true }],
   [[INVALID_JSON, INVALID_JSON], { kind: 'error', isOutage: true }],
 ])('the responses %o give %o', async (responses, expected) => {

@@ -11,7 +11,6 @@ type FetchedJson =
 type Read = (response: Response) => Promise<unknown>
 type Options = { retries?: number; retryDelayMs?: number; init?: RequestInit; read?: Read }
 
-const REFUSED_STATUS = 403
 const OUTAGE: FetchedJson = { kind: 'error', isOutage: true }
 
 /**
@@ -59,9 +58,10 @@ async function fetchOnce(url: string, init?: RequestInit, read?: Read): Promise<
   try {
     const response = await fetch(url, { cache: 'no-cache', ...init })
     if (response.ok) return { kind: 'ok', json: await (read ? read(response) : response.json()) }
-    if (meaningOfStatus(response.status) === 'gone') return { kind: 'miss' }
+    const meaning = meaningOfStatus(response.status)
+    if (meaning === 'gone') return { kind: 'miss' }
     lastFailure = new HttpError(response.status)
-    return response.status === REFUSED_STATUS ? { kind: 'error', isRefused: true } : OUTAGE
+    return meaning === 'refused' ? { kind: 'error', isRefused: true } : OUTAGE
   } catch (error) {
     lastFailure = error
     return error instanceof SyntaxError ? OUTAGE : { kind: 'error' }

@@ -59,7 +59,7 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
 // response proves neither.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   const response = await requestFile(ALL_PROFILES_FILE, getOwner())
-  if (response.status !== 200) return true
+  if (!response.ok) return true
   const document = await response
     .json()
     .then(coerceAllProfiles)

@@ -4,11 +4,12 @@ import { addresses, getGlobals, serviceUrl } from '../../app/deployment/globals'
 import { serviceLabel } from '../../app/operator/serviceLabel'
 import { isCartlessWebshopId } from '../../app/operator/webshop'
 import { fetchWithTimeout } from '../../app/requests/fetchWithTimeout'
+import { meaningOfLoadError } from '../../app/requests/serviceResponse'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { storeJson } from '../../app/stores/jsonStorage'
-import { getDescriptor, installCart, NoResponseError } from '../../content/configuration/appLoader'
+import { getDescriptor, installCart } from '../../content/configuration/appLoader'
 import { refreshDescriptor } from '../../content/configuration/refreshDescriptor'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
@@ -30,8 +31,8 @@ export async function refreshDeploymentDescriptor(): Promise<void> {
 }
 
 /**
- * Loads the service that was chosen in an earlier session, and forgets it if its descriptor can't be loaded. Returns
- * false if the server doesn't respond: the service stays chosen, but the viewer can't sign in to it yet.
+ * Loads the service that was chosen in an earlier session, and forgets it if its descriptor is refused or gone. Returns
+ * false during an outage: the service stays chosen, but the viewer can't sign in to it yet.
  */
 export async function fetchNestedAppData(appId: string): Promise<boolean> {
   const { settings, branding } = appStore.getState().application
@@ -41,7 +42,7 @@ export async function fetchNestedAppData(appId: string): Promise<boolean> {
   try {
     await switchTo(packageId)
   } catch (error) {
-    if (error instanceof NoResponseError) return false
+    if (meaningOfLoadError(error) === 'outage') return false
     if (isCurrent()) forgetService()
   }
   return true

@@ -90,8 +90,9 @@ test('the choice of a service has no page beneath it, unless the viewer has chos
 
 test.each([
   [200, 'Login', 'Two', 'two'],
-  [500, 'Login', 'Host', ''],
-  // Without a response the viewer must not sign in to another service, and the next start tries this one again.
+  [404, 'Login', 'Host', ''],
+  // During an outage the viewer must not sign in to another service, and the next start tries this one again.
+  [500, 'Services', 'Host', 'two'],
   [0, 'Services', 'Host', 'two'],
 ])('a remembered service with the status %i opens %s, and can be left', async (status, page, client, appId) => {
   vi.stubGlobal('fetch', async (address: string) => {

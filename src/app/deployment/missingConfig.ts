@@ -1,5 +1,6 @@
 // Requests a missing config.js until it loads, and then reloads the page, because most modules read it while they load.
 import { pageAddress, reloadPage } from '../../host/page'
+import { meaningOfStatus } from '../../host/responseMeaning'
 import { backoffDelay } from '../clocks/jitter'
 import { fetchWithTimeout } from '../requests/fetchWithTimeout'
 import { isConfigMissing } from './config'
@@ -22,8 +23,10 @@ async function networkFailure(): Promise<string | undefined> {
   // A packaged application loads config.js from the device, not from a server.
   if (!pageAddress()?.href.startsWith('http')) return undefined
   try {
-    const { ok, status } = await fetchWithTimeout('config.js', { cache: 'reload' })
-    return ok || status === 404 ? undefined : `The web server responded with HTTP ${status}.`
+    const { status } = await fetchWithTimeout('config.js', { cache: 'reload' })
+    return ['ok', 'gone'].includes(meaningOfStatus(status))
+      ? undefined
+      : `The web server responded with HTTP ${status}.`
   } catch {
     return 'The web server isn’t responding, or this device is offline.'
   }

@@ -2,6 +2,7 @@
 //
 // After a failed import, browsers don't request the script again until the page reloads. So the files are fetched
 // first, which can be retried.
+import { meaningOfStatus } from '../../host/responseMeaning'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../requests/fetchWithTimeout'
 import { reloadIfOutdated } from './outdatedVersion'
 
@@ -35,7 +36,7 @@ async function fetchFile(address: string): Promise<void> {
   // Some servers and captive portals respond to every request with an HTML page.
   const isPage = ok && headers.get('Content-Type')?.includes('html')
   // Only these responses mean that the file was deleted, probably by a newer version.
-  if (status === 404 || status === 410 || isPage) await reloadIfOutdated()
+  if (meaningOfStatus(status) === 'gone' || isPage) await reloadIfOutdated()
   if (!ok) throw new HttpError(status, ` for ${address}`)
   if (isPage) throw new Error(`No script at ${address}`)
 }

@@ -220,6 +220,8 @@ test.each([
 test.each([
   ['lost is requested twice', undefined, 2],
   ['503 is requested twice', 503, 2],
+  ['429 is requested twice', 429, 2],
+  ['invalid is requested twice', '<html>', 2],
   ['404 is requested once', 404, 1],
 ])('a text table whose first response is %s', async (_, first, count) => {
   if (first) service.set('Deutsch.json', first)

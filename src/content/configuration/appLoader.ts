@@ -12,6 +12,7 @@ import {
   fetchWithTimeout,
   HttpError,
 } from '../../app/requests/fetchWithTimeout'
+import { meaningOfLoadError } from '../../app/requests/serviceResponse'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -68,8 +69,8 @@ function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging
 }
 
 /**
- * Loads the descriptor of a package without installing it, with a short timeout because a viewer waits. If there is no
- * response, a phone uses its stored copy.
+ * Loads the descriptor of a package without installing it, with a short timeout because a viewer waits. During an outage,
+ * a phone uses its stored copy.
  */
 export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
   try {
@@ -79,7 +80,7 @@ export async function getDescriptor(packageId: string, isStaging?: boolean): Pro
     storeCopy(packageId, descriptor)
     return descriptor
   } catch (error) {
-    const copy = error instanceof NoResponseError && (await readCopy(packageId).catch(() => undefined))
+    const copy = meaningOfLoadError(error) === 'outage' && (await readCopy(packageId).catch(() => undefined))
     if (copy) return copy
     throw error
   }
@@ -175,7 +176,7 @@ export async function getLanguages(
   const temporaryFailures: string[] = []
   const load = (name: string) =>
     loadTable(name).catch(error => {
-      if (!isRefusal(error)) temporaryFailures.push(name)
+      if (meaningOfLoadError(error) === 'outage') temporaryFailures.push(name)
       return []
     })
   const loadedTables = (await Promise.all(missing.map(load))).flat()
@@ -203,14 +204,12 @@ async function readTables(copy: string): Promise<TranslationTable[] | undefined>
 
 const RETRY_DELAY_MS = 250
 
-const isRefusal = (error: unknown) => error instanceof HttpError && error.status < 500
-
 // Retries once, because a missing table affects the whole session. The retry has a short timeout, because the start of
 // the application waits for it.
 async function loadTable(language: string): Promise<TranslationTable> {
   const address = tableAddress(language)
   const file = await takeOrFetch(address).catch(async error => {
-    if (isRefusal(error)) throw error
+    if (meaningOfLoadError(error) !== 'outage') throw error
     await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
     return fetchRecord(address, OFFLINE_FALLBACK_MS)
   })
