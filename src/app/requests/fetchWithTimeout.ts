@@ -1,3 +1,5 @@
+import { meaningOfStatus } from '../../host/responseMeaning'
+
 export const DEFAULT_FETCH_TIMEOUT_MS = 15_000
 export const CONTENT_FETCH_TIMEOUT_MS = 30_000
 
@@ -11,7 +13,7 @@ export class FetchTimeoutError extends Error {
 
 /**
  * The service responded, but not with the requested data. Viewers can quote the message to the operator's support.
- * `isGatewayPage`: a gateway has responded in the service's place, so the status says nothing about the request.
+ * `meaning` only differs from that of the status if the body says more than the status.
  */
 export class HttpError extends Error {
   override name = 'AnswerError'
@@ -19,7 +21,7 @@ export class HttpError extends Error {
   constructor(
     readonly status: number,
     fault = '',
-    readonly isGatewayPage = false,
+    readonly meaning = meaningOfStatus(status),
   ) {
     super(`HTTP ${status}${fault}`)
   }

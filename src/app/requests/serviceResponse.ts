@@ -76,7 +76,13 @@ const isGatewayPage = (text: string): boolean =>
 
 /** For requests to a service. Static files are different: if one is missing, web servers usually send an HTML page. */
 export const toHttpError = async (response: Response, fault?: string): Promise<HttpError> =>
-  new HttpError(response.status, fault, isGatewayPage(await response.clone().text()))
+  new HttpError(response.status, fault, isGatewayPage(await response.clone().text()) ? 'outage' : undefined)
+
+/** For a JSON body that isn't the requested data, although its status is 200. */
+export const toContentError = (body: unknown, fault: string): HttpError =>
+  new HttpError(200, fault, reportsFailure(body) ? 'refused' : 'outage')
+
+export const reportsFailure = (body: unknown): boolean => isPlainObject(body) && reportsSuccess(body, true) === false
 
 const STATUS_NAME =
   /^(bad request|unauthorized|forbidden|not found|conflict|unprocessable \w+|internal server error|bad gateway|service unavailable|gateway time-?out)$/i
@@ -150,6 +156,5 @@ export function getLoadErrorKey(error: unknown): string {
 /** What a failed load means. A file that is invalid despite its status 200 is an outage, like a missing response. */
 export function meaningOfLoadError(error: unknown): Exclude<ResponseMeaning, 'ok'> {
   const cause = causeOf(error)
-  const meaning = cause instanceof HttpError && !cause.isGatewayPage ? meaningOfStatus(cause.status) : 'outage'
-  return meaning === 'ok' ? 'outage' : meaning
+  return cause instanceof HttpError && cause.meaning !== 'ok' ? cause.meaning : 'outage'
 }

@@ -79,6 +79,7 @@ test.each([
   ['online', 'tv', { response: '<html>' }, 'fails'],
   ['online', 'tv', { response: 500 }, 'fails'],
   ['online', 'tv', { response: ['no descriptor'] }, 'fails'],
+  ['online', 'tv', { response: { success: false } }, 'fails'],
   ['online', 'phone', { copy: COPY }, 'fails'],
   ['offline', 'phone', { response: descriptor, copy: COPY }, 'copy'],
   ['offline', 'phone', { response: descriptor, copy: '{"_id"' }, 'fails'],

@@ -12,7 +12,7 @@ import {
   fetchWithTimeout,
   HttpError,
 } from '../../app/requests/fetchWithTimeout'
-import { meaningOfLoadError } from '../../app/requests/serviceResponse'
+import { meaningOfLoadError, reportsFailure, toContentError } from '../../app/requests/serviceResponse'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
@@ -230,8 +230,8 @@ async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS):
   })
   if (!response.ok) throw new HttpError(response.status)
   const body: unknown = await response.json().catch(() => undefined)
-  if (isPlainObject(body) && Object.keys(body).length > 0) return body
-  throw new HttpError(response.status, ', invalid file')
+  if (isPlainObject(body) && Object.keys(body).length > 0 && !reportsFailure(body)) return body
+  throw toContentError(body, ', invalid file')
 }
 
 function asRecord<T extends object>(value: unknown): T {

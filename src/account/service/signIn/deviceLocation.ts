@@ -2,7 +2,7 @@
 
 import { addresses } from '../../../app/deployment/globals'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
-import { toHttpError } from '../../../app/requests/serviceResponse'
+import { reportsFailure, toContentError, toHttpError } from '../../../app/requests/serviceResponse'
 import { type AppState, appStore } from '../../../app/stores/appStore'
 import { contentStore } from '../../../app/stores/contentStore'
 import { retrieveJson, storeJson } from '../../../app/stores/jsonStorage'
@@ -25,7 +25,9 @@ const lookUp = (file: string): Promise<Record<string, string | null | undefined>
   withOneRetry(async () => {
     const response = await fetchWithTimeout(addresses().contentCdn + file, { cache: 'no-cache' })
     if (!response.ok) throw await toHttpError(response, ` for ${file}`)
-    return response.json()
+    const record = await response.json()
+    if (reportsFailure(record)) throw toContentError(record, ` for ${file}`)
+    return record
   })
 
 let networkOfLookup: Reachability | undefined

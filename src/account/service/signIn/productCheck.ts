@@ -2,6 +2,7 @@
 import { isWeb } from '../../../app/device/platform'
 import { getCorrectStoragePrefixForFiles } from '../../../app/items/storagePrefix'
 import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
+import { toContentError } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { authStore } from '../../../app/stores/authStore'
 import { deviceStore } from '../../../app/stores/deviceStore'
@@ -33,7 +34,7 @@ export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): P
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
   // A gateway may have responded instead of the storage. Storing that would leave the viewer without titles.
-  if (!product.settings?.devices || !product.settings.ip_access) throw new HttpError(200, ', no access rules')
+  if (!product.settings?.devices || !product.settings.ip_access) throw toContentError(product, ', no access rules')
   appStore.setState({ product })
   if (isWeb()) void webCacheSet('product', product)
   applyStreamSecurity(product.sec ?? {})

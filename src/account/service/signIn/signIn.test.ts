@@ -134,6 +134,7 @@ test.each([
     for (const status of [408, 429, 500, 503]) expect(await causeWith({ status })).toBe('outage')
     expect(await causeWith({ body: '<html>Welcome</html>' })).toBe('outage')
     for (const status of [400, 401, 403]) expect(await causeWith({ status })).toBe(refused)
+    expect(await causeWith({ body: { success: false } })).toBe(refused)
     expect(await causeWith(GATEWAY_PAGE)).toBe(ofGatewayPage)
     expect(await causeWith({ status: 404 })).toBe(gone)
   },

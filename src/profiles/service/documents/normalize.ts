@@ -1,6 +1,6 @@
 // Validates stored documents and migrates older formats. The documents are written back later, so fields that only
 // other clients know must stay.
-import { HttpError } from '../../../app/requests/fetchWithTimeout'
+import { toContentError } from '../../../app/requests/serviceResponse'
 import { ensureSingleKids, type FullProfile, stripProfile } from '../../../app/stores/profileStore'
 import { coerce } from '../../../schemas/coerce'
 import { validateAndLog } from '../../../schemas/parse'
@@ -39,7 +39,7 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
 /** Rejects any other record, such as an error message from a proxy. All versions of a document have one of `fields`. */
 function asDocument(stored: unknown, fields: string[]): PlainObject {
   if (isPlainObject(stored) && fields.some(field => typeof (stored[field] ?? '') === 'object')) return stored
-  throw new HttpError(200, ', no document')
+  throw toContentError(stored, ', no document')
 }
 
 function normalizeGenericProfile(profile: PlainObject) {

@@ -3,7 +3,7 @@
 
 import { getGlobals } from '../../../app/deployment/globals'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
-import { toHttpError } from '../../../app/requests/serviceResponse'
+import { toContentError, toHttpError } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { meaningOfStatus } from '../../../host/responseMeaning'
 import { isPlainObject } from '../../../schemas/values'
@@ -33,7 +33,7 @@ export async function presignedRequest(fileName: string, owner: string, body?: s
     const response = await fetchWithTimeout(`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options)
     // While the proxy is down, the page of a gateway must not look like a missing or a stored file.
     const error = await toHttpError(response)
-    if (error.isGatewayPage) throw error
+    if (error.meaning === 'outage') throw error
     return response
   }
   const response = await send()
@@ -69,7 +69,7 @@ async function requestPresignedUrls(path: string, label: string, file: object): 
   return name => {
     const url = isPlainObject(body) && body[name]
     // Without this check, the proxy's response to an invalid URL could look like a missing file.
-    if (typeof url !== 'string' || !url) throw new Error(`${label} failed: no URL`)
+    if (typeof url !== 'string' || !url) throw toContentError(body, `, no URL: ${label}`)
     return url
   }
 }
