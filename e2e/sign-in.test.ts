@@ -104,6 +104,44 @@ for (const [username, text] of [
   })
 }
 
+for (const [refused, rule, text] of [
+  ['account', { path: '/auth/login', status: 401, body: 'Unauthorized' }, /user name or password is wrong/],
+  ['product', { path: /_product\.json/, status: 403 }, /subscription/],
+] as const) {
+  test(`a start with a remembered account whose ${refused} is refused shows the form with the reason`, async ({
+    page,
+    operator,
+    expectedErrors,
+  }) => {
+    expectedErrors.push(/status of 40[13]/)
+    await page.goto(signInAddress('demo'))
+    await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+    operator.rule(rule)
+    await page.goto('/')
+    await expect(page.getByText(text)).toBeVisible()
+    await expect(form(page)).toContainText('demo')
+  })
+}
+
+test('during an outage, a start waits for the service, and Back opens the form instead', async ({
+  page,
+  remote,
+  operator,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/status of 503/)
+  await page.goto(signInAddress('demo'))
+  await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+  const endOutage = operator.rule({ path: /profiles_v2/, status: 503 })
+  await page.goto('/')
+  await expect(page.getByTestId('login_show_activity_indicator')).toBeVisible({ timeout: 30_000 })
+  await remote.press('back')
+  await remote.expectFocus('userid')
+  endOutage()
+  await remote.press('down', 'down', 'select')
+  await expect(profileAt(page, 0)).toBeVisible()
+})
+
 test("the remembered password isn't used for another user name, not even on the next form", async ({ page }) => {
   await page.goto(signInAddress('expired', '/web/'))
   const [name, password] = ['username', 'password'].map(field => page.getByTestId(`login_${field}_input`))
