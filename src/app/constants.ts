@@ -6,6 +6,7 @@
  */
 export const IS_E2E = false
 
+/** Leaves the wallet out of all menus, even if the operator has enabled it. */
 export const WALLET_MENU_HIDDEN = true
 
 /** The share of an item's duration from which it counts as watched. */
@@ -17,6 +18,7 @@ export const SEARCH_RAIL_RESULT_LIMIT = 30
 /** A longer rail starts with a "More" tile and shows this many items. */
 export const SHOW_MORE_ITEM_THRESHOLD = 25
 
+/** Playback resumes this long after the last seek. */
 export const PLAYER_AUTO_RESUME_TIMEOUT_MS = 1000
 export const HIDE_CONTROLS_TIMEOUT_MS = 5000
 export const AUDIO_CONTROLS_TIMEOUT_MS = HIDE_CONTROLS_TIMEOUT_MS
@@ -28,9 +30,13 @@ export const REQUEST_TIMEOUT_MS = 10_000
  * after a long time.
  */
 export const OFFLINE_FALLBACK_MS = 5000
+/** How long a poster must have the focus before it unfolds into a wide card. */
 export const MORPH_DELAY_MS = 500
+/** The default delay before the unfolded card plays its trailer. */
 export const PLAY_AFTER_MORPH_MS = 2000
+/** The default delay before a focused tile plays its preview. */
 export const PLAYER_TILE_AUTOPLAY_MS = 2000
+/** The time between two steps while a seek key is held. */
 export const LONG_SEEK_INTERVAL_MS = 100
 /** The interval at which playback saves its position. */
 export const PROFILE_UPDATE_TIMEOUT_MS = 10000

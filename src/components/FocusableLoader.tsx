@@ -1,5 +1,5 @@
-// Holds the focus on a television while a screen's content loads. The content renders behind the loader once that has
-// the focus, and then takes the focus over.
+// Holds the focus on a television while a page's content loads. The content renders behind the loader once that has the
+// focus, and then takes the focus over.
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../app/device/platform'
 import { useNavigationClearance } from '../app/layout/navigationClearance'
@@ -20,7 +20,7 @@ const PULL_FOCUS_MS = 150
 
 let activeLoaders = 0
 
-/** Whether any screen on a television is still loading. */
+/** Whether any page is still loading behind such a loader. */
 export const isFocusableLoaderActive = (): boolean => activeLoaders > 0
 
 const DismissContext = createContext(() => {})

@@ -32,7 +32,8 @@ export function useRegister() {
   const [existing, setExisting] = useState<{ name: string; password: string }>()
   const hasIdentity = rules !== undefined && requiredUsernameField(rules) !== undefined
 
-  // The cart may not have loaded at the start, or it may be a guest's cart, which requires no user name.
+  // Loads the cart for registrations if the present one requires no user name: it may be a guest's cart, or may not
+  // have loaded at the start.
   useEffect(() => {
     if (!hasIdentity) void getCart(appStore.getState().application.settings?.register_cart?.id)
   }, [hasIdentity])

@@ -32,7 +32,7 @@ let loading: Promise<boolean> | undefined
 export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy: boolean) => void): Promise<void> {
   const screen = getCurrentScreenNameByRef()
   if (!REFRESHED_SCREENS.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
-  // Another page may have read the list of devices in the meantime.
+  // Another page may have refreshed the list of devices, in which this device is now revoked.
   if (isRevoked(authStore.getState().devices)) return signOutRevokedDevice()
   if (isBackingOff()) return
   const setLoading = wasLoadIncomplete() ? () => {} : showLoading

@@ -84,7 +84,7 @@ test.each([
   [true, true, false],
   // Nothing could be loaded, which doesn't prove that files are missing.
   [false, false, false],
-])('connected: %s, complete: %s: files count as missing: %s', async (isConnectedToNetwork, isComplete, isMissing) => {
+])('online: %s, all files loaded: %s, files are missing: %s', async (isConnectedToNetwork, isComplete, isMissing) => {
   deviceStore.setState({ isConnectedToNetwork })
   load.isComplete = isComplete
   await loadCatalogue()

@@ -75,7 +75,7 @@ export function openAfterOnboarding(): void {
 }
 
 /**
- * `open` is only used for a service or the choice of one: with `Navigation.navigate`, the language page stays open
+ * `open` opens the remembered service or the choice of one. With `Navigation.navigate`, the language page stays open
  * beneath it.
  */
 function openNextPage(paramsOf: { signIn: Params; guest?: Params }, open = resetNavigationTo): void {

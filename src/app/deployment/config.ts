@@ -30,6 +30,7 @@ const READERS = {
   debug: record,
 }
 
+/** The value of an entry of config.js. */
 export const config = <Name extends keyof typeof READERS>(name: Name) =>
   READERS[name](pageGlobal(name)) as ReturnType<(typeof READERS)[Name]>
 

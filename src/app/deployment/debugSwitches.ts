@@ -52,4 +52,5 @@ export type PerfHarness = {
 
 export const debugSwitches = (): DebugSwitches => config('debug')
 
+/** Whether this is a debug build. */
 export const IS_DEBUGABLE = debugSwitches().debuggable === true

@@ -50,8 +50,11 @@ export const isWatch = () => watch
 const device = deviceStore.getState
 
 export const isVR = () => device().isVR
+/** A browser page with the layout of a phone, whether it is installed or not. */
 export const isPWA = () => web && device().isPwa
+/** A browser page with the layout of a tablet. */
 export const isPWATablet = () => web && device().isPwaTablet
+/** A browser page with the layout of a desktop computer. */
 export const isBrowser = () => web && !device().isPwa && !device().isPwaTablet
 export const isPhone = () => (mobile ? !device().isTablet && !device().isVR : isPWA())
 export const isTablet = () => (mobile ? device().isTablet : isPWATablet())
@@ -78,6 +81,7 @@ export function selectFormFactor<T>(values: { [K in FormFactor | 'default']?: T 
   return values.default
 }
 
+/** The value for the platform of this build, or else the default. */
 export function selectPlatform<T>(values: { default: T; [platform: string]: T | null | undefined }): T
 export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined
 export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined {

@@ -28,7 +28,7 @@ export type AudioDetailConfig = {
   showProgress: boolean
 }
 
-/** How screens, reports and advertisement requests treat a type. */
+/** How pages, reports and advertisement requests treat a type. */
 export type AdapterUiConfig = {
   top10TileShape: TileShape
   top10ImageVariant: 'widescreen' | 'poster' | 'square'
@@ -115,7 +115,7 @@ export interface ContentAdapter {
   getBundleCategories(): Category[]
   getHydratedBundles(): HydratedBundle
   setHydratedBundles(bundle: { categories: readonly EditedCategory[] }): void
-  /** The item and the lists that screens and players of the type currently show. */
+  /** The item and the lists that pages and players of the type currently show. */
   getNavState(): ContentNavigation[ContentNavKey]
   setNavState(fields: object): void
   setCategoryByName(name: string): void

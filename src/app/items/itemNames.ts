@@ -20,12 +20,15 @@ export function findTranslation(entries: readonly Translation[] | null | undefin
   return findByLanguage(entries, selectedLanguage)?.t ?? entries?.[0]?.t
 }
 
+/** The name of a category or an item in the viewer's language. */
 export function resolveTranslation({ translations, categoryType, customName }: NameSource): string {
   return findTranslation(translations) || (categoryType ? getTranslation(categoryType) : (customName ?? ''))
 }
 
+/** Another name of `resolveTranslation`. */
 export const getCorrectName = resolveTranslation
 
+/** The categories of a bundle, with their names in the viewer's language. */
 export const getCorrectCategories = <Item>(bundle: {
   categories?: readonly (NameSource & { items?: Item[] })[]
 }): { name: string; items?: Item[] }[] =>

@@ -1,4 +1,4 @@
-/** The first name that isn't blank, or an empty string. */
+/** The first image name that isn't blank, or an empty string. */
 export const pickImage = (...names: unknown[]): string =>
   names.find((name): name is string => typeof name === 'string' && name.trim() !== '') ?? ''
 

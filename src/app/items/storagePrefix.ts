@@ -22,6 +22,7 @@ export type ImageUrlRequest = {
   fromDeployment?: boolean
 }
 
+/** The URL of an image in the requested size. Without an image, that of the storage folder. */
 export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   const { imageUrl, contentType, fromDeployment = true } = request
   if (!imageUrl) return bucketAddress(fromDeployment) ?? ''
@@ -40,7 +41,7 @@ export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   return `${ResizerBase}/${folder}/${name}?storage=object${sizeQuery(request)}${formatQuery(request)}`
 }
 
-/** Returns the name unchanged if the descriptor has no storage region. */
+/** The URL of a file. Returns the name unchanged if the descriptor has no storage region. */
 export function getCorrectStoragePrefixForFiles<Name extends string | undefined>(file: {
   fromDeployment?: boolean
   fileUrl: Name

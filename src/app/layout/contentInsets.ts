@@ -1,4 +1,4 @@
-// Distances between a screen's content and the edges of the area that the menus leave free.
+// Distances between a page's content and the edges of the area that the menus leave free.
 
 import { isAndroidBased, isPhone, isPWA, isTV, isWeb } from '../device/platform'
 import { DETAILS_ROUTES } from '../routes/contentRoutes'

@@ -1,4 +1,4 @@
-// Widths that are available to the content of a screen.
+// Widths that are available to the content of a page.
 
 import { getContentInset, getMenuClearance, type ScreenCategory } from './contentInsets'
 import { getRealWidth } from './sizes'

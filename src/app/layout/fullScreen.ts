@@ -13,8 +13,8 @@ let openPagesAtRequest = 0
 const openPages = () => Navigation.getState()?.routes.length ?? 0
 
 /**
- * For the player in front. Browsers enter full screen only in response to a press; installed apps always fill the
- * screen, so for them only the state changes.
+ * Turns full screen on or off for the player in front. Browsers enter it only in response to a press; installed apps
+ * always fill the screen, so for them only the state changes.
  */
 export function setPlayerFullScreen(isOn: boolean): void {
   if (isOn === isFullScreen()) return

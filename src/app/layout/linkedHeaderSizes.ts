@@ -3,7 +3,8 @@ import { getSize } from '../../host/window/windowSize'
 const ofWindowHeight = (share: number) => share * getSize('window').height
 
 /**
- * Heights of a header that shows the focused tile, and of the rails below it. They follow the window's current height.
+ * Heights of a hero or link preview that shows the focused tile, and of the rails below it. They follow the window's
+ * current height.
  */
 export const LINK_TO_HEADER_SIZES = {
   get headerHeight() {

@@ -88,7 +88,7 @@ test.each([
     { unit: 1024 / 960, real: [768, 1024], player: [1024, 768], text: 12 },
   ],
 ])(
-  'the scale, the window size, the player size and the text size suit %s',
+  '%s has the right scale, window size, player size and text size',
   async (_, platform, width, height, device, { unit, real, player, text }) => {
     const app = await importFor(platform, width, height, device)
     expect(app.s(-10)).toBeCloseTo(-10 * unit)
@@ -112,7 +112,7 @@ test.each([
   ['small', 640, 360, { devicePixelRatio: 1, outerWidth: 640, outerHeight: 440 }, 1, 10],
   ['on a dense display', 1520, 700, { devicePixelRatio: 1.25, outerWidth: 1536, outerHeight: 820 }, 1, 16],
   ['half as wide as a dense display', 720, 800, { devicePixelRatio: 2, outerWidth: 720, outerHeight: 900 }, 1, 10],
-])('the scale and the text size suit a browser window that is %s', async (_, width, height, more, zoom, text) => {
+])('layout and texts have the right size in a window that is %s', async (_, width, height, more, zoom, text) => {
   const { getFontSize, s } = await importFor('web', width, height, {}, more)
   expect(getFontSize('text-base')).toBe(text)
   expect(s(1)).toBeCloseTo((zoom * Math.hypot(width, height)) / Math.hypot(960, 540))

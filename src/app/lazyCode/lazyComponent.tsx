@@ -6,7 +6,7 @@ import { useFocusEffect } from '../routes/page'
 import { notifyCodeLoaded, onRetryTrigger } from '../routes/retryTriggers'
 import { CodeLoadError } from './codeLoadError'
 
-/** With the delays between them, so many attempts last longer than a short outage. */
+/** Enough attempts, with the delays between them, to outlast a short outage. */
 const MAX_ATTEMPTS = 4
 const FIRST_DELAY_MS = 1000
 

@@ -1,4 +1,4 @@
-// Maps routes to the components that show them. These are registered when the application starts, and load a screen's
+// Maps routes to the components that show them. These are registered when the application starts, and load a page's
 // code when it first opens.
 import type { ComponentType } from 'react'
 import type { MenuRoute, RootRoute } from './routeNames'

@@ -22,7 +22,7 @@ export type AdBreakProgress = {
   /** The current advertisement's number in the break, starting at 1. */
   adPosition?: number
   totalAds?: number
-  /** Of the current advertisement, in seconds. */
+  /** The length of the current advertisement in seconds. `currentTime` is the position in it. */
   duration?: number
   currentTime?: number
   skippable?: boolean

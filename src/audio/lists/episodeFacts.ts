@@ -1,4 +1,4 @@
-// What lists show of an episode or a chapter: its description, its progress and its remaining time.
+// Texts and values that lists show for an episode or a chapter: its description, its progress and its remaining time.
 import { WATCHED_THRESHOLD } from '../../app/constants'
 import { formatDurationCompact, formatRemainingLabel, parseDurationToSeconds } from '../../app/items/duration'
 import { findTranslation } from '../../app/items/itemNames'

@@ -4,7 +4,7 @@ import { useAudioStore } from '../service/audioStore'
 import { nowPlayingData } from './nowPlayingData'
 import { useFeedHasVideo } from './useFeedHasVideo'
 
-/** What players show of the playing unit, and whether it has video. */
+/** Texts and image of the playing unit, and whether it has video. */
 export function useNowPlaying() {
   const audioType = useAudioStore(state => state.type)
   const contentState = useAudioStore(state => state.contentState)

@@ -17,7 +17,7 @@ export type SkipDirection = 1 | -1
 // Keyed by the catalogue's record, so that the details are fetched again after the catalogue has been reloaded.
 const details = new WeakMap<ContentItem, Promise<DetailsFetchResult>>()
 
-/** Cached, because the screens announce the next album at every new song, and a skip then needs the same details. */
+/** Cached, because players announce the next album at every new song, and a skip then needs the same details. */
 async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
   if (item.songs?.length) return { kind: 'ok', item }
   const fetching =

@@ -266,7 +266,7 @@ describe('a start', () => {
     expect(await playingAfter(open, () => goTo('Home'), open)).toEqual([undefined, undefined, 'a1'])
   })
 
-  test('on a device without background audio opens the player’s page, and losing that flag stops playback', async () => {
+  test('in the mini player opens the page if background audio is disabled; disabling it stops playback', async () => {
     const setFlag = (backgroundAudio: boolean) =>
       performanceStore.setState(({ flags }) => ({ flags: { ...flags, backgroundAudio } }))
     const opened = vi.spyOn(Navigation, 'navigate').mockImplementation(goTo)

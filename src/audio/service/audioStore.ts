@@ -8,7 +8,10 @@ export type AudioState = {
   /** Undefined while the service is idle. */
   type: AudioPlayerType | undefined
   contentState: AudioContentState | undefined
-  /** What the play button shows. The short pause during a seek or a stream failure doesn't count. */
+  /**
+   * Whether the play button shows "play" instead of "pause". It doesn't change for the short pause during a seek or a
+   * stream failure.
+   */
   paused: boolean
   /** In seconds; 0 until it is known, and for a station. */
   duration: number

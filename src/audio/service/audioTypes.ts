@@ -24,7 +24,7 @@ export type AudioUnit = Partial<
 /** An entry in the queue of a viewer's playlist. */
 export type PlaylistUnit = { id: string; type: string; item: AudioUnit; parent: ContentItem; entryKey?: string }
 
-/** Replaced by a new record at each start and each skip. */
+/** The playing collection and its playing unit. Each start and each skip replaces the whole record. */
 export type AudioContentState = {
   /**
    * The album, podcast, station, feed, book or playlist. For an entry of a viewer's playlist, the collection that it

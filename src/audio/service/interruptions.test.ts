@@ -54,7 +54,7 @@ test.each([
     },
     () => deviceStore.setState({ isConnectedToNetwork: true }),
   ],
-])('an album that %s stays silent when there is a connection in the morning', async (_, interrupt, connect) => {
+])('an album that %s stays paused if the connection returns nine hours later', async (_, interrupt, connect) => {
   await play('Albums', { songs: [file('song'), file('next')] })
   await interrupt()
   await wait(9 * HOURS)

@@ -55,7 +55,7 @@ export function listenToMediaKeys(destroyPlayer: () => void): () => void {
   function claimSystemControls(isClaimed: boolean): void {
     if (!isClaimed && releaseSystemControls) {
       releaseSystemControls()
-      // Not every video has a title that would replace that of the audio.
+      // Removes the title of the audio from the lock screen, because not every video replaces it by its own.
       showNowPlaying(undefined)
     }
     releaseSystemControls = isClaimed

@@ -105,5 +105,6 @@ export function setRepeat(onRepeat: AudioState['onRepeat']): void {
   audioStore.setState({ onRepeat })
 }
 
+/** Selects the next repeat mode: the whole queue, then a single song, then none. */
 export const repeat = (): void =>
   setRepeat(({ off: 'on', on: 'one', one: 'off' } as const)[audioStore.getState().onRepeat])

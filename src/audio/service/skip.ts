@@ -82,6 +82,7 @@ function playableEntry(entryId: string): PlaybackQueueEntry | undefined {
   return type === 'Radio' ? undefined : contentState?.queue?.peekById(entryId)
 }
 
+/** Plays the entry that the viewer has selected in a list. */
 export function onSelectedItem(entryId: string): void {
   const entry = playableEntry(entryId)
   if (entry) playEntry(entry, 0)

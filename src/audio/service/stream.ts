@@ -10,7 +10,7 @@ import type { StreamSource } from '../../player/service/engine/streamSource'
 import { effectiveType, getAudioTypeConfig } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from './audioTypes'
 
-/** An episode with video always plays its video stream, even while no screen shows the video. */
+/** An episode with video always plays its video stream, even while no page shows the video. */
 function videoUrlOf({ streams }: AudioUnit): string | undefined {
   const choices = prefersHlsSource() ? [streams?.video_url_apple, streams?.video_url] : [streams?.video_url]
   return choices.find(url => url?.trim())

@@ -134,14 +134,18 @@ function seekableUnit(): PlayingUnit | undefined {
   return unit && unit.duration > 0 ? unit : undefined
 }
 
-/** Playback is silent until the viewer stops seeking. */
+/**
+ * Seeks, and pauses the audio until the viewer has stopped seeking. A podcast episode stays paused if its visible video
+ * has thumbnails.
+ */
 function seekBy(seconds: number, actionType: ActionType): void {
   const unit = seekableUnit()
   if (!unit) return
   const { handle } = audioCore()
   reportDebounced(actionType)
   seekTo(unit, unit.position + seconds, SEEK_DEBOUNCE_MS)
-  // With thumbnails in view the viewer is searching for a scene, so playback stays paused until the next press on play.
+  // With thumbnails in view the viewer is searching for a scene, so the episode stays paused until the next press on
+  // play.
   const showsThumbnails = audioStore.getState().playerHost && handle.getTextTracks().some(isThumbnailTrack)
   if (unit.type === 'Podcasts' && showsThumbnails) pauseAudio()
   else {

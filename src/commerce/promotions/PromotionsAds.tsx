@@ -20,7 +20,7 @@ export const PromotionsAds = (elementProps: PromotionProps<Ad>) => (
 
 function ImageAd(elementProps: PromotionProps<Ad>) {
   const { image_url: imageUrl, url = '', ...dates } = elementProps.styling ?? {}
-  // In the header of a page, nothing else checks the dates.
+  // A page checks the dates of its elements, but not those of an ad in its header.
   const isDue = useJitteredClock(now => isAdActive(dates, now))
   const { screenName, sides, marginBottom } = usePromotionLayout()
   const animatorOptions = useFocusStyles({ elementType: 'Rails' })
@@ -43,7 +43,7 @@ function ImageAd(elementProps: PromotionProps<Ad>) {
           <Image
             uri={imageUrl}
             contentFit="contain"
-            // Some SVG images have no size of their own.
+            // An SVG image without a size of its own keeps the height of an ad tile.
             onLoad={({ currentTarget }) => currentTarget.naturalWidth > 0 && setOutcome('measured')}
             onError={() => setOutcome('failed')}
             style={{

@@ -23,7 +23,7 @@ export type CastoolaAdResponse = {
 type Placement = 'billboard' | 'fullscreen'
 type AdStyling = { publisher_id?: string }
 
-/** The ad for a billboard on this screen. Undefined if there is none or the request fails. */
+/** The ad for a billboard on this page. Undefined if there is none or the request fails. */
 export const getCastoolaAds = (context: string, styling: AdStyling) => requestAd('billboard', context, styling)
 
 export const getFullscreenAd = (context: string, styling: AdStyling) => requestAd('fullscreen', context, styling)

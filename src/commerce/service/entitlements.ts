@@ -34,7 +34,7 @@ export function payperviewStatus(
 export const isEntitled = (item: { _id: string; _contentType?: string }): boolean =>
   payperviewStatus(item._contentType, item._id).isPayPerView
 
-/** The title is sold, and the account has no running rental or purchase of it. */
+/** Whether the title is sold, and the account has no running rental or purchase of it. */
 export const mustPayFor = (item: PricedItem & { _id: string; _contentType?: string }): boolean =>
   isPpvGated(item) && !isEntitled(item)
 

@@ -13,7 +13,7 @@ type Props = {
   type: GradientType
   /** By default the overlay covers its parent. */
   style?: Style
-  /** Set for a hero inside a page, which has a colour of its own. */
+  /** Set for a hero inside a page: the theme has a separate colour for its gradient. */
   inline?: boolean
   color?: string
 }

@@ -1,4 +1,4 @@
-// Shows the current toast above all screens, and hides it after its duration.
+// Shows the current toast above all pages, and hides it after its duration.
 import { useLayoutEffect, useRef } from 'react'
 import { s } from '../../app/layout/sizes'
 import { toastStore, useToastStore } from '../../app/stores/toastStore'

@@ -56,7 +56,7 @@ export const isDescriptorInstalled = (): boolean => Object.keys(appStore.getStat
 export async function startFromCachedDescriptor(packageId: string): Promise<boolean> {
   const copy = await readCopy(packageId)
   if (!copy) return false
-  // The first screen needs the stored images.
+  // The first page needs the stored images.
   await offlineFiles.load().catch(() => {})
   // If the viewer has selected another service meanwhile, its descriptor stays.
   if (!authStore.getState().orginalPackageId) appStore.getState().setApplication(copy)

@@ -108,7 +108,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
     return end
   }, [hasNoInternet])
 
-  // A layout effect, so that the store is up to date when the screens react to the same change.
+  // A layout effect, so that the store is up to date when the pages react to the same change.
   useLayoutEffect(() => {
     const before = deviceStore.getState().isConnectedToNetwork
     deviceStore.setState({ isConnectedToNetwork: connected })

@@ -5,16 +5,19 @@ import { DETAILS_ROUTES } from '../../app/routes/contentRoutes'
 // A setting of the rail, which may be missing.
 type Switch = boolean | null | undefined
 
+/**
+ * Whether a press plays the item instead of opening its details. Live types and games do so by default, reels never.
+ */
 export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
   type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))
 
-/** Feeds play only on their own page. */
+/** Whether a press on an item starts the mini player. Feeds play only on their own page. */
 export const effectiveOpenMiniPlayer = (type = '', openMiniPlayer?: Switch) => {
   const audioType = findTypeConfig(type)?.audioType
   return openMiniPlayer === true && audioType !== undefined && audioType !== 'Feed'
 }
 
-/** Types without a details page: opening the details plays. */
+/** Whether opening the details plays the item, because its type has no details page. */
 export const navigateToDetailsPlays = (type = '') => {
   const config = findTypeConfig(type)
   return config !== undefined && !DETAILS_ROUTES.some(route => route === config.detailsRoute)

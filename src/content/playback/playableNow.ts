@@ -30,6 +30,7 @@ export function filterPlayableSeasons<Item extends Season>(seasons: Item[]): Sea
   }
 }
 
+/** The result for a series whose seasons are all shown. */
 export function identitySeasonFilter<Item>(seasons: Item[]): SeasonFilterResult<Item> {
   const validIndex = (index: number) => (index in seasons ? index : -1)
   return { seasons, originalIndexOf: validIndex, filteredIndexOf: validIndex }

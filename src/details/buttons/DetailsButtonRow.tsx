@@ -13,7 +13,7 @@ import { useDetailsProgress } from './useDetailsProgress'
 type Props = Omit<DetailsButtonsRequest, 'progress'> &
   Pick<ContainerProps, 'onFocus' | 'onBlur'> & {
     styling: ButtonStyling
-    /** Makes the row's focus key unique on a screen with several such rows. */
+    /** Makes the row's focus key unique on a page with several such rows. */
     contentId?: string
   }
 

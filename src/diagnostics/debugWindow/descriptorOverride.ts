@@ -9,6 +9,7 @@ const KEY = 'debug_bundle_json'
 
 type Override = Pick<AppDescriptor, 'updatedAt' | 'navigators' | 'screens'> & { packageId?: string }
 
+/** Deletes the stored changes. */
 export const cleanStorage = () => removeItem(KEY)
 
 export async function saveDescriptorOverride({

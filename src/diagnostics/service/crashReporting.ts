@@ -1,5 +1,5 @@
 // Sends errors to the operator's crash service, if config.js contains one. Nothing here throws, and the client is only
-// loaded after the first screens or with the first error.
+// loaded after the first pages or with the first error.
 import { Event } from '../../app/event'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { onUncaughtError } from '../../host/uncaughtErrors'

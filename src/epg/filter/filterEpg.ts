@@ -53,6 +53,7 @@ export function filterEpgPure(
     .sort(compareChannels)
 }
 
+/** All genres of today's TV guide. */
 export const getUniqueTagsFromEpg = () => collectUniqueGenres(epgStore.getState().epgTv)
 
 const buildChannelById = () => buildChannelMapFromCategories(getChannelBundles().categories)

@@ -41,7 +41,7 @@ export function useGuide(choice: ChosenDay) {
       isWanted = false
     }
   }, [choice, loadedOn])
-  // Other screens need the new day's programmes too, whichever day this page shows.
+  // Other pages need the new day's programmes too, whichever day this page shows.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => void refreshTodaysGuide(), [loadingDay])
 

@@ -1,4 +1,4 @@
-// State of a guide's day: the selected one, and those that can be selected.
+// The selected day of a guide, and the days that can be selected.
 import { useMemo } from 'react'
 import { usePageState } from '../../app/routes/usePageState'
 import { useAppStore } from '../../app/stores/appStore'
@@ -20,7 +20,7 @@ export function useGuideDay() {
     dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
     /** Changes when the viewer selects another day, but not at midnight. */
     dayChoice: choice.count,
-    /** Selecting the same day again only reloads it after a failure. */
+    /** Selects a day. The current one is only loaded again if that has failed before. */
     onSelectDate(date: string) {
       const day = new Date(date).getTime()
       if (day === selectedDate && !hasFailed) return

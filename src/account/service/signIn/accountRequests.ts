@@ -90,7 +90,9 @@ export async function registerDeviceToken(token: string, user: string, uuid: str
   await postToAppApi(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
 }
 
-/** The names of `serviceQuery` under other keys. The service expects these values without percent-encoding. */
+/**
+ * Like `serviceQuery`, under the parameter names of other endpoints. These expect the values without percent-encoding.
+ */
 export function instanceQuery(crm = serviceNames().service): string {
   const { client, deployment } = serviceNames()
   return `instance=${client}&cms=${deployment}&crm=${crm}`

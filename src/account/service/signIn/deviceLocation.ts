@@ -75,6 +75,6 @@ export async function checkCountryChange(): Promise<void> {
   const location = await getUserLocation()
   if (!location || location.countryIso2 === appStore.getState().countryIso2) return
   appStore.setState(location)
-  // 0 would mean that no catalogue was loaded yet.
+  // 1 marks the catalogue as outdated. 0 stays, because it means that none was loaded yet.
   contentStore.setState(({ dataLoadedTimestamp }) => ({ dataLoadedTimestamp: Math.min(dataLoadedTimestamp, 1) }))
 }

@@ -70,7 +70,8 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   appStore.setState(location)
   const result = await loginUser(attempt, location.country, ipAddress)
   if (currentLocation || result.success || result.code !== 'error_country') return result
-  // The refusal is based on an old location, so it doesn't count. The product may still exclude the network.
+  // The lookup has failed, so the country may be outdated and this refusal doesn't count. The product may still exclude
+  // the network.
   const { product } = appStore.getState()
   const lock = product ? checkIpLock(product, ipAddress) : ACCEPTED
   return lock.success ? outage('error_network') : lock

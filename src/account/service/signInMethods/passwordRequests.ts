@@ -2,6 +2,7 @@
 import { readResponse, type ServiceResponse } from '../../../app/requests/serviceResponse'
 import { instanceQuery, postToAppApi } from '../signIn/accountRequests'
 
+/** The service calls a password reset with a code "vanity". */
 const postReset = (step: string, body: object): Promise<ServiceResponse> =>
   readResponse(postToAppApi(`/forgot/vanity/${step}?${instanceQuery()}`, body))
 

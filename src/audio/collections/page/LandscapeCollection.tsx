@@ -73,7 +73,8 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
   const size = useRealDimensions()
   const { top, bottom } = useNavigationClearance()
   const insets = useSafeAreaInsets()
-  // Only for the first rows: rows that return after a search must not take the focus from the search field.
+  // Gives the initial focus only to the first rows: rows that return after a search must not take it from the search
+  // field.
   const firstFocus = useFirstFocusToken()
   return (
     <View testID="audiostandard_landsc_view_container" style={{ ...size, overflow: 'hidden' }}>

@@ -27,7 +27,10 @@ export function createSessionGuard(): () => boolean {
 let loadCount = 0
 const lastWritten = new Map<unknown, number>()
 
-/** For loads that write to the same `target`. A load is outdated if one that began later has already written there. */
+/**
+ * Creates the guard of a load that writes to `target`. The load is outdated if one that began later has already written
+ * there.
+ */
 export function createLoadGuard(target: unknown) {
   const isSameSession = createSessionGuard()
   const thisLoad = ++loadCount

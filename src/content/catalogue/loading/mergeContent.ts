@@ -36,8 +36,8 @@ export function mergeContent({ exist, adding, contentKey }: Merge): RawCategory[
   return merged
 }
 
-// The name in the viewer's language and the first name, because not every bundle has all languages. Without a name, the
-// id.
+// The names by which categories of different bundles are matched: the one in the viewer's language, and the first one,
+// because a bundle may lack that language. Without names, the id.
 function namesOf({ translations, category_id }: RawCategory): string[] {
   const texts = normalizeTranslationArray(translations)
   const names = [findTranslation(texts), texts?.[0]?.t].flatMap(name => name || [])

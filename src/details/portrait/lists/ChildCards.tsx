@@ -8,7 +8,7 @@ import { type CardChild, CHILD_CARD_STYLES, ChildCard, type ChildCardProps } fro
 type Props = Omit<ChildCardProps, 'item' | 'index'> & { items: readonly CardChild[] }
 
 const GROUP_SIZE = 4
-/** Renders two screens ahead, so that fast scrolling shows no empty list. */
+/** Renders the cards two window heights ahead, so that fast scrolling shows no empty list. */
 const PRERENDER_MARGIN = '200% 0px'
 
 export function ChildCards({ testID, ...list }: Props & { testID: string }) {

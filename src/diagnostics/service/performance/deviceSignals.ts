@@ -39,7 +39,7 @@ const versionToYear = (platform: string, version: string | null) =>
 
 const apiLevelToYear = (level: number | undefined) => yearOf(API_LEVEL_YEARS, level ?? Number.NaN)
 
-/** Each property has a timeout, because the first screen waits for them. */
+/** Each property has a timeout, because the first page waits for them. */
 export async function gatherDeviceSignals(): Promise<DeviceSignals> {
   const [model, version, memory, apiLevel, modelId] = await Promise.all([
     within(TEXT_TIMEOUT_MS, deviceInfo.getModel()),

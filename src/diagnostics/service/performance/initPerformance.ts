@@ -3,12 +3,12 @@ import { debugSwitches } from '../../../app/deployment/debugSwitches'
 import { appStore } from '../../../app/stores/appStore'
 import { performanceSession } from './currentTier'
 
-/** Delay before the watchdog's code is loaded, so that the first screen has the network to itself. */
+/** Delay before the watchdog's code is loaded, so that the first page has the network to itself. */
 const WATCH_AFTER_MS = 3000
 
 let hasStarted = false
 
-/** Chooses the tier of this device. The first screen waits for it. */
+/** Chooses the tier of this device. The first page waits for it. */
 export async function initPerformance(): Promise<void> {
   const isWanted = appStore.getState().application.settings?.performance?.enabled === true
   if (hasStarted || !(isWanted || debugSwitches().performance)) return
