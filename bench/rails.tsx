@@ -1,4 +1,4 @@
-// Thirty rails of fifty tiles, built with the list and the pressable element that every screen uses.
+// Thirty rails of fifty tiles, built with the list and the pressable element that every page uses.
 import { createRoot } from 'react-dom/client'
 import { FocusPressable } from '../src/focus/FocusPressable'
 import { ItemSizeEvaluator } from '../src/focus/lists/ItemSizeEvaluator'

@@ -33,7 +33,7 @@ test('key to frame in every tier', async ({ page, browser, signedIn }) => {
       await page.addInitScript(debug => Object.assign(window, { debug }), debug)
       await signedIn()
       await expect(page.locator('[data-focused]')).toHaveCount(1)
-      // The monitoring starts three seconds after the first screen.
+      // The monitoring starts three seconds after the first page.
       await page.waitForTimeout(4000)
       const work = await cpuTimePerKey(browser, page, async () => {
         for (const key of KEY_SEQUENCE) {

@@ -1,4 +1,4 @@
-// Casting to another screen, with a simulated receiver.
+// Casting to another device, with a simulated receiver.
 import type { Page } from '@playwright/test'
 import { expectAudible } from './steps/audioSteps'
 import { browser } from './steps/devices'

@@ -1,4 +1,4 @@
-// How the operator's theme shows on the screen.
+// The colours, fonts and backgrounds of the operator's theme, and its styles that show the focus.
 import { expect, test } from './steps/fixtures'
 
 const THEME = '/workbench/controls.html?page=theme'

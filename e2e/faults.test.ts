@@ -361,7 +361,7 @@ for (const screen of ['Search', 'TV Guide']) {
   })
 }
 
-test('a descriptor that breaks off twice leads to the error message', async ({ page }) => {
+test('a descriptor whose download stalls twice leads to the error message', async ({ page }) => {
   const cdn = await serve((request, response) => {
     response.writeHead(200, { 'Access-Control-Allow-Origin': '*' })
     if (request.url?.endsWith('ip.php')) response.end('{}')

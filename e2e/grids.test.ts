@@ -171,7 +171,7 @@ test('a submenu opens its own screen', async ({ page, remote, signedIn, picture 
   await expectFocusOn(page, 'Adventures')
 })
 
-test('a linked rail shows the focused title in a band, and hides the hint about the long press', async ({
+test('a linked rail shows the focused title in the link preview, and hides the hint about the long press', async ({
   page,
   remote,
   signedIn,
@@ -197,7 +197,7 @@ test('a linked rail shows the focused title in a band, and hides the hint about 
   await expect(band).toHaveCSS('opacity', '0')
 })
 
-test('a rail without a band that follows a linked rail has a hint', async ({ page, remote, signedIn, picture }) => {
+test('an unlinked rail below a linked one has a hint', async ({ page, remote, signedIn, picture }) => {
   await changeDescriptor(page, ({ screens = [] }) => {
     const screenOf = (type: string) => screens.find(screen => screen.type === type)!
     const rails = screenOf('Home').content!.filter(entry => entry.widescreen_rails?.content?.type === 'Content List')
@@ -219,7 +219,7 @@ test('a rail without a band that follows a linked rail has a hint', async ({ pag
   await expect(hint).toHaveCount(0)
 })
 
-test('the focused rail of a linked multirail stays below the band, and those above it fade out', async ({
+test('the focused rail of a linked multirail stays below the link preview, and those above it fade out', async ({
   page,
   remote,
   picture,
@@ -231,7 +231,7 @@ test('the focused rail of a linked multirail stays below the band, and those abo
   await expect(band).toHaveCSS('opacity', '1')
   await remote.press('down', 'down', 'down', 'down')
   await expectFocusInRail(page, 'Drama')
-  // "More" isn't a title, so the band has nothing to show.
+  // "More" isn't a title, so the link preview has nothing to show.
   await expect(band).toHaveCSS('opacity', '0')
   await remote.press('down')
   await expect(band).toHaveCSS('opacity', '1')

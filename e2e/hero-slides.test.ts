@@ -152,7 +152,7 @@ test('the buttons fade out before an automatic slide change, which a key press c
   await expect(buttons).toHaveCSS('opacity', '1')
 })
 
-test('the band of a linked rail describes the focused title, and shows only the image of a promotion', async ({
+test('the link preview describes the focused title, but shows only the image of a promotion', async ({
   page,
   remote,
   signedIn,

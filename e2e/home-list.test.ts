@@ -160,7 +160,7 @@ test('rows that a held key passes load no images, but the row where it stops doe
   await expect(focused(page).locator('img[data-loaded]').first()).toBeVisible()
 })
 
-test('a rail that is linked to the hero shows the focused title in the band above', async ({ page, remote }) => {
+test('a linked rail shows its focused title in the link preview above it', async ({ page, remote }) => {
   await page.goto('/workbench/controls.html?page=home&links')
   await expectHomeLoaded(page)
   await remote.press('down', 'down', 'down', 'right')

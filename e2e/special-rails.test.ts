@@ -1,4 +1,4 @@
-// Rails with special tiles or a special behaviour.
+// Rails of genres, menus, people and banners, top tens, and grid lists.
 import { changeRecords } from './steps/changeRecords'
 import { browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'

@@ -41,7 +41,7 @@ for (const [problem, rule, fault] of [
   ['empty', { body: '' }, 'HTTP 200, invalid file'],
   ['an empty record', { body: {} }, 'HTTP 200, invalid file'],
 ] as const) {
-  test(`a descriptor that is ${problem} causes an error message with its cause for the hotline`, async ({
+  test(`a descriptor that is ${problem} causes an error message that names the cause`, async ({
     page,
     operator,
     expectedErrors,
@@ -134,7 +134,7 @@ for (const [device, build] of [
 for (const [device, build, files, firstTitle] of [
   ['television', '/', 'translations/', 'Missing language: English'],
   ['phone', '/phone/', 'translations/', 'Missing language: English'],
-  // The browser shows the other language in the meantime.
+  // Only the English texts fail here, so the form is German until they load.
   ['browser', '/web/', 'English.json', 'Anmelden'],
 ] as const) {
   test(`a ${device} starts without text files that fail for longer, and adds them later: ${files}`, async ({

@@ -61,7 +61,7 @@ test('every title belongs to a bundle, and ids and names are unique', () => {
   expect(new Set([...films, ...series].map(({ name }) => name)).size).toBe(films.length + series.length)
 })
 
-test('there are more dramas than a rail shows, and exactly as many action films', () => {
+test('a rail has room for all action films, but not for all dramas', () => {
   const country = 'NLD'
   const visible = films.filter(({ id, bundle }) => {
     const film = FOLDER_DEFINITIONS.movies.item(id, context) as Parameters<typeof releaseState>[0]

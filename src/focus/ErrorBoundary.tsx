@@ -20,8 +20,8 @@ type Props = {
 
 type State = { failure?: { error: unknown }; resetKey?: unknown }
 
-// If the code of an element can't be loaded, the whole page shows the error. Without the element it might look empty
-// for no reason.
+// Whether the whole page shows the error: it does if the code of an element can't be loaded, because without the
+// element it might look empty for no reason.
 const isPageFailure = (level: Props['level'], error: unknown) => level === 'element' && error instanceof CodeLoadError
 
 export class ErrorBoundary extends Component<Props, State> {

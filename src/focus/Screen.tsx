@@ -1,5 +1,5 @@
-// A page or the content of a dialog, as a container of the focus. If several screens have the same `group`, only the
-// elements of the newest one can have the focus.
+// A container of the focus: a page, or the content of a dialog. If several have the same `group`, only the elements of
+// the newest one can have the focus.
 import { useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { type ContainerProps, useContainer, viewPropsOf } from './containers'
 import { focusNewScreen, getFocusMemory, restoreScreenFocus, scheduleFocusUpdate } from './focus'
@@ -9,11 +9,11 @@ import { View, type ViewProps } from './primitives'
 type ScreenFocusOptions = Omit<ContainerProps, 'onFocus' | 'onBlur'> & {
   group?: string
   screenState?: 'background' | 'foreground'
-  /** If false, the screen ignores its `group`, and only `screenState` can put it into the background. */
+  /** If false, the `group` is ignored, and only `screenState` can put this `Screen` into the background. */
   selfScreenStateSwitchEnabled?: boolean
-  /** The screen takes the focus when it appears, unless an element inside it has requested it already. */
+  /** This `Screen` takes the focus when it appears, unless an element inside it has requested it already. */
   searchForFocusOnScreenMount?: boolean
-  /** When the screen unmounts, the focus returns to where it was before. */
+  /** When this `Screen` unmounts, the focus returns to where it was before. */
   restoreFocusOnUnmount?: boolean
 }
 
@@ -22,7 +22,7 @@ export type ScreenProps = ViewProps & Pick<ContainerProps, 'onFocus' | 'onBlur'>
 type Member = { container: Container; state: ScreenFocusOptions['screenState']; group?: string }
 const members: Member[] = []
 
-// Puts all screens of a group except the newest into the background. A screen that contains the newest one stays in the
+// Puts every `Screen` of a group except the newest into the background. One that contains the newest stays in the
 // foreground.
 function updateBackgroundScreens(): void {
   for (const [index, { container, state, group }] of members.entries()) {
@@ -47,8 +47,7 @@ function updateBackgroundScreens(): void {
 export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
   const element = useRef<HTMLDivElement>(null)
   useImperativeHandle(ref, () => element.current as HTMLDivElement)
-  // Read during the first render, because elements inside request the focus before the effects of the screen itself
-  // run.
+  // Read during the first render, because elements inside request the focus before the effects of this component run.
   const [restoreTo] = useState(() => (focusOptions.restoreFocusOnUnmount ? getFocusMemory() : undefined))
   const container = useContainer(
     element,

@@ -1,4 +1,4 @@
-// Makes groups, lists, screens and scrolling views containers of the focus system, according to their props.
+// Makes each `FocusGroup`, list, `Screen` and scrolling view a container of the focus system, according to its props.
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 import { addContainer, removeContainer } from './focus'
 import type { ByDirection, Container, Direction, FocusKeys } from './nodes'

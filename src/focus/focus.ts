@@ -242,7 +242,7 @@ export function requestFocus(target: Target): void {
 /** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
 function isInRestoredPage(element: Element): boolean {
   const page = focusLayerOf(containersAround(element))
-  // A page that has never had the focus was opened later, in a stack inside the restored page.
+  // A page that has never had the focus was opened later, in a stack inside the restored page. So its requests count.
   if (!restoredPage || isHandlingInput || !page?.lastFocus) return false
   return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
 }
@@ -250,7 +250,7 @@ function isInRestoredPage(element: Element): boolean {
 const isInExitedPage = (element: Element): boolean =>
   exitedPage !== undefined && hasFocus() && focusLayerOf(containersAround(element)) === exitedPage
 
-/** Gives the focus to a screen that appears, unless an element inside it requests the focus at the same time. */
+/** Gives the focus to a `Screen` that appears, unless an element inside it requests the focus at the same time. */
 export function focusNewScreen(screen: Container): void {
   whenSettled(() => {
     const layer = isCovered(screen.element) && focusLayerOf(containersAround(screen.element))
@@ -295,7 +295,8 @@ export function removeContainer(container: Container): void {
 const requests: (() => void)[] = []
 let isUpdateScheduled = false
 
-// While React renders, the containers around an element aren't known yet, and the last of several requests is to win.
+// Runs a focus request at once during a key press or a click, and otherwise when React has rendered: only then are the
+// containers around an element known.
 function whenSettled(request: () => void): void {
   if (isHandlingInput) request()
   else {
@@ -306,7 +307,7 @@ function whenSettled(request: () => void): void {
 
 /**
  * Once the current changes are complete, fulfils pending focus requests and replaces a focused element that is gone, so
- * that a screen always has a focus.
+ * that a page always has a focus.
  */
 export function scheduleFocusUpdate(): void {
   if (isUpdateScheduled) return
@@ -426,7 +427,7 @@ export function restorePageFocus(page: Container): void {
   })
 }
 
-/** Gives a screen that is no longer in the background its focus back, unless something else has the focus by now. */
+/** Gives a `Screen` that is no longer in the background its focus back, unless something else has the focus by now. */
 export function restoreScreenFocus(screen: Container): void {
   whenSettled(() => {
     const target = screen.lastFocus && !hasFocus() && findRememberedTarget(screen.lastFocus, 'soon', true)

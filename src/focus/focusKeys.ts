@@ -6,8 +6,8 @@ import { type FocusNode, isReachable } from './nodes'
 export const BLOCKED_DIRECTION = 'non-existing-key'
 
 /**
- * For `nextFocusDown` of content that fills a page. Down leads to the menu at the bottom; without such a menu, the
- * focus stays.
+ * The value of `nextFocusDown` for content that fills a page: down leads to the menu at the bottom or, without such a
+ * menu, nowhere.
  */
 export const MENU_BELOW = ['menu-bottom', BLOCKED_DIRECTION]
 

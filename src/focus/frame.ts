@@ -38,7 +38,7 @@ export function flushFrameTasks(): void {
     try {
       task()
     } catch (error) {
-      // An error in a screen's callback mustn't stop the remote control from working.
+      // An error in a page's callback mustn't stop the remote control from working.
       reportError(error)
     }
   }

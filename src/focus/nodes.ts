@@ -41,7 +41,7 @@ export type Target = Common & {
   onBlur?: () => void
 }
 
-/** A group, a list, a screen or a scrolling view: something that focus enters and leaves. */
+/** A `FocusGroup`, a list, a `Screen` or a scrolling view: something that the focus enters and leaves. */
 export type Container = Common & {
   kind: 'container'
   traps: ByDirection<boolean>
@@ -64,7 +64,7 @@ export type Container = Common & {
    */
   layer?: number
   /**
-   * A screen has opened inside while another page covered the container. It takes the focus once the container is
+   * A `Screen` has opened inside while another page covered the container. It takes the focus once the container is
    * visible.
    */
   hasNewScreen?: boolean
@@ -159,7 +159,9 @@ export function containersAround(element: Element): Container[] {
 export const focusLayerOf = (containers: readonly Container[]): Container | undefined =>
   containers.find(({ layer }) => layer !== undefined)
 
-/** Marks a covered page or a screen in the background. Their elements can't have the focus, and don't handle keys. */
+/**
+ * Marks a covered page, or a `Screen` in the background. Their elements can't have the focus, and don't handle keys.
+ */
 export const BACKGROUND = 'data-background'
 
 /** Whether another page covers the element's page. */

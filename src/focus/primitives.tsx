@@ -1,5 +1,5 @@
-// The views, texts and inputs that all screens are made of, rendered directly as DOM elements. On a television every
-// component layer between a screen and its elements would cost time.
+// The views, texts and inputs that all pages are made of, rendered directly as DOM elements. On a television every
+// component layer between a page and its elements would cost time.
 import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react'
 import { useLayoutEffect, useRef } from 'react'
 import { isPhone, isTablet } from '../app/device/platform'
@@ -189,7 +189,7 @@ export function TextInput(props: TextInputProps) {
 
 type ActivityIndicatorProps = {
   color?: string
-  /** In layout units. The default suits a whole screen. */
+  /** In layout units. The default suits the spinner of a whole page. */
   size?: number
   testID?: string
   style?: Style

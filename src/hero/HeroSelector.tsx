@@ -9,7 +9,7 @@ import type { HeroProps } from './heroProps'
 
 export type HeroSelectorProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   element: ElementEntry
-  /** By default, the screen is laid out again without this hero. */
+  /** By default, the page is laid out again without this hero. */
   onEmpty?: (element: ElementEntry, hasThrown?: boolean) => void
 }
 

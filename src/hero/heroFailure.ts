@@ -1,4 +1,4 @@
-// Removes heroes that fail from a screen, so that the rails get their space and the first focus.
+// Removes heroes that fail from a page, so that the rails get their space and the first focus.
 import { createContext, useMemo } from 'react'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import type { ElementEntry } from '../schemas/descriptor/elements'

@@ -1,4 +1,5 @@
-// What a layout has to know about a hero before it renders. Registered at startup, together with the hero's component.
+// Properties of heroes that a layout needs before it renders them. They are registered at startup, together with the
+// hero's component.
 import type { ElementEntry } from '../schemas/descriptor/elements'
 
 /** `topInset`: height that the menus cover at the top. */

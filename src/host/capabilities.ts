@@ -1,5 +1,5 @@
-// What each platform can do. The build names its platform; only in browsers the user agent decides whether it is an
-// Apple device.
+// The capabilities of each platform. The build names its platform; only in browsers the user agent decides whether it
+// is an Apple device.
 import { deviceInfo } from './device'
 import { pageGlobal, platformName } from './page'
 import { setScreenSaver, tizenApplication } from './tizen'

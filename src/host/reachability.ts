@@ -1,4 +1,4 @@
-// What the browser knows about the connection: whether there is a network, not whether the service responds.
+// The browser's connection state: whether there is a network, not whether the service responds.
 import { createListeners } from './listeners'
 import { pageGlobal } from './page'
 import { testSwitch } from './testSwitch'

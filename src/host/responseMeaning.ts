@@ -1,5 +1,4 @@
-// What a response means, by its HTTP status. This is the only table of meanings: every request asks it, whichever server
-// has responded.
+// Maps HTTP statuses to their meaning. Every request uses this table, whichever server has responded.
 
 /**
  * - `outage`: the server is down, overloaded or didn't respond. What waits or plays is retried with backoff. Nobody is

@@ -9,7 +9,7 @@ import { Modal } from './Modal'
 const ANSWER_SECONDS = 5
 
 type Props = {
-  /** The screen's own action for the back key. It replaces the question. */
+  /** The page's own action for the back key. With it, the viewer isn't asked whether to exit. */
   onBack?: () => void
 }
 

@@ -55,7 +55,7 @@ export function NavigationRoot() {
   )
 }
 
-// Handles the back key if no screen has handled it.
+// Handles the back key if no page has handled it.
 function leavePageOrApp(): boolean {
   if (!leavePage() && !isWeb()) exitApp()
   return true

@@ -19,7 +19,7 @@ export function useBrowserBack(): void {
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),
-      // The first page depends on the connection.
+      // The connection decides which page is the first one, from which back leaves the site.
       deviceStore.subscribe(button.review),
       onBackLeftToTelevisionChange(button.review),
       button.release,

@@ -158,7 +158,10 @@ function LoadedRail(props: RailProps) {
   )
 }
 
-/** Without the link, the band above linked rails is hidden while a button at the start of the rail has the focus. */
+/**
+ * The styling for a button at the start of a linked rail: the button is no item, so the link preview is hidden while it
+ * has the focus.
+ */
 const withoutHeroLink = (styling: RailDescriptor): RailDescriptor => ({
   ...styling,
   content: { ...styling.content, link_to_hero: false },

@@ -9,7 +9,7 @@ type RailKey = Exclude<Extract<ContentEntryKey, `${string}_rails`>, MultirailKey
 /** Rails that find their items themselves. */
 type OwnItemsKey = 'genre_rails' | 'menu_rails' | 'filter_rails'
 
-/** Rails whose items are loaded before the screen shows them, with the kind of their tiles. */
+/** Rails whose items are loaded before the page shows them, with the kind of their tiles. */
 export const RailTypesToFilter: Readonly<Record<string, string>> = {
   rectangle_rails: 'Rectangle',
   square_rails: 'Square',

@@ -19,7 +19,7 @@ const AuthUserSchema = z.strictObject({
   username: maybeText,
   customer: z.optional(AuthCustomerSchema),
   wallet: z.optional(AuthWalletSchema),
-  /** Where the account signed in. */
+  /** The country and position from which the account signed in. */
   ...keys(maybeText, 'country', 'latitude', 'longitude'),
   extra_products: maybeList,
 })

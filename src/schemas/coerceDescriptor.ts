@@ -41,7 +41,7 @@ const { content } = ContentItemDescriptorSchema.shape
 const { innerType: override } = HeroElementSchema.shape.override.def
 const hero = z.extend(HeroElementSchema, {
   content,
-  // An age group whose entry isn't a record sees no hero, so that entry stays.
+  // An entry that isn't a record hides the hero from its age group, so it must not be removed.
   override: z.extend(override, { content_age_ratings: z.record(text, element(content)) }),
 })
 const heroes = keys(hero, 'sliders', 'sleeks', 'singles')

@@ -1,4 +1,4 @@
-// The content of a television's screen: a vertical list of rails below the hero, navigated with the arrow keys.
+// The content of a television's page: a vertical list of rails below the hero, navigated with the arrow keys.
 import { useEffect, useMemo, useState } from 'react'
 import { memo } from '../app/layout/layoutMemo'
 import { useNavigationClearance } from '../app/layout/navigationClearance'
@@ -39,8 +39,8 @@ type Props = {
 }
 
 /**
- * Distance of the focused tile from the top of the window, in design units. On a screen with a band, it depends on the
- * rail.
+ * Distance of the focused tile from the top of the window, in design units. On a page with a link preview, it depends
+ * on the rail.
  */
 const PARK_OFFSET = 200
 const PARK_OFFSET_UNDER_MENU = 56

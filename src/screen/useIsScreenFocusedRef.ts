@@ -1,7 +1,7 @@
 import { type RefObject, useRef } from 'react'
 import { useIsCovered } from '../app/routes/page'
 
-/** Whether this screen is in front. It is a ref, so that event handlers needn't be created again when it changes. */
+/** Whether this page is in front. It is a ref, so that event handlers needn't be created again when it changes. */
 export function useIsScreenFocusedRef(): RefObject<boolean> {
   const isFocused = useRef(true)
   isFocused.current = !useIsCovered()

@@ -1,4 +1,4 @@
-// Reports to the operator how long each screen of the descriptor was in front.
+// Reports to the operator how long each page was in front.
 
 import { useCallback } from 'react'
 import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../app/items/contentTypes'
@@ -53,12 +53,12 @@ const PAGE_TYPES = new Map<string | undefined, PageType | undefined>([
   ['Audiobook_Player', PageType.AUDIOBOOK_PLAYER],
 ])
 
-/** A screen without content is reported without a name. */
+/** Reports a page that shows a screen of the descriptor. If that has no content, the report has no name. */
 export function usePageReport(screen?: { type?: string; content?: readonly unknown[] }): void {
   usePageTypeReport((screen?.content?.length && PAGE_TYPES.get(screen.type)) || '')
 }
 
-/** For pages without a screen in the descriptor. Stays shorter than `minSeconds` aren't reported. */
+/** Reports a page without a screen in the descriptor. Visits that are shorter than `minSeconds` aren't reported. */
 export function usePageTypeReport(pageType: string, minSeconds = Number.NEGATIVE_INFINITY): void {
   useFocusEffect(
     useCallback(

@@ -11,6 +11,7 @@ import { Start } from './Start'
 
 const speedTest = { unit: 'Mbps', timeout: 5000 } as const
 
+/** The root component: the application with its error boundary and the state of the network. */
 export const AppwithNetworkContext = () => (
   <ErrorBoundary level="root" fallback={() => <RootFailure />}>
     <NetworkProvider>

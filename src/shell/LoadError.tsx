@@ -25,8 +25,8 @@ export function RootFailure() {
 type StartFailure = { fault?: string; retry: () => Promise<void> | undefined }
 
 /**
- * For televisions. The notice says from the start that the application is reconnecting, so it doesn't change after a
- * press.
+ * The error of a television that can't start. It says from the beginning that the application is reconnecting, so that
+ * it doesn't change after a press.
  */
 export function ConnectionErrorScreen({ fault, retry }: StartFailure) {
   useRetryByPress(retry)

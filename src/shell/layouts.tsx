@@ -41,7 +41,7 @@ export const HeroSleek = heroByOrientation(
 export const PlayerSelector = lazyComponent(() => import('../player/PlayerSelector'), 'PlayerSelector')
 export const AudioStandard = lazyComponent(() => import('../audio/landscape/AudioStandard'), 'AudioStandard')
 export const AudioPlayerScreen = lazyComponent(() => {
-  // Loads the layout at the same time, so that the screen doesn't wait for it separately.
+  // Loads the layout at the same time, so that the page doesn't wait for it separately.
   AudioStandard.preload()
   return import('../audio/screen/AudioPlayerScreen')
 }, 'AudioPlayerScreen')

@@ -1,4 +1,4 @@
-// Assigns a component to each route. A screen's code is loaded when it first opens, and every `import()` of one is in
+// Assigns a component to each route. A page's code is loaded when it first opens, and every `import()` of one is in
 // this file.
 import { Language } from '../account/start/Language'
 import { lazyComponent, lazyModule } from '../app/lazyCode/lazyComponent'

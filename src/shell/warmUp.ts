@@ -26,7 +26,7 @@ async function warmUp(): Promise<void> {
   const { warmUpPlayback } = await import('../player/service/media/prewarmedCore')
   PlayerSelector.preload()
   warmUpPlayback()
-  // For streams with a signed address, and for those with separate subtitle files.
+  // Needed for streams with a signed address, and for those with separate subtitle files.
   await Promise.all([import('../player/service/addresses/hmacSha256'), import('../player/service/media/webVtt')])
   await loadAudioService()
   AudioPlayerScreen.preload()

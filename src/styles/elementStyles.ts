@@ -1,4 +1,4 @@
-// Styles of the elements on content screens, from the theme and from an element's own overrides.
+// Styles of the elements on pages with content, from the theme and from an element's own overrides.
 import { isTV, isWeb } from '../app/device/platform'
 import { CONTENT_TYPE_CONFIG } from '../app/items/contentTypes'
 import { s } from '../app/layout/sizes'

@@ -4,12 +4,11 @@ import { s } from '../app/layout/sizes'
 /** Televisions only support the prefixed property. */
 export const maskedBy = (maskImage: string | undefined) => ({ maskImage, WebkitMaskImage: maskImage })
 
-/** For a text whose content ends with a padding of the same height. */
+/** The mask of a text whose content ends with a padding of the same height. */
 export const fadedBottom = () => maskedBy(`linear-gradient(to top, transparent, #000 ${s(20)}px)`)
 
 /**
- * For a column of entries. `content` is the style with the padding that keeps the first and last entry clear of the
- * fade.
+ * The styles of a column of entries. `content` has the padding that keeps the first and last entry clear of the fade.
  */
 export function fadedColumn() {
   const fadeHeight = s(12)

@@ -1,4 +1,4 @@
-// How an element of the theme shows that it has the focus.
+// The style in which each element of the theme shows that it has the focus.
 import { isHandheld } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import { appStore } from '../app/stores/appStore'

@@ -7,7 +7,7 @@ import { type BackgroundSpec, useAppBackground, useThemeBackgroundColor } from '
 import { isOpaqueColor } from './colors'
 import { isPale, legibleOn } from './contrast'
 
-/** For texts and icons directly on the page that have no colour in the descriptor. */
+/** The colour of texts and icons directly on the page that have none in the descriptor. */
 export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
 
 /**
@@ -16,7 +16,7 @@ export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
  */
 export const PAGE_BACKGROUND_COLOR = 'var(--black-page, #000000)'
 
-/** For secondary texts, which have this grey on a dark page. */
+/** The colour of secondary texts, which have this grey on a dark page. */
 export const mutedOnPageColor = (grey: string) => `var(--quiet-on-page, ${grey})`
 
 const WHITE = '#ffffff'
@@ -50,7 +50,7 @@ export function legibleOnPage(color: string): string {
   return legibleOn(light, color) === color ? color : `var(--on-light-page, ${color})`
 }
 
-/** For texts on images and videos, which are darkened behind them. */
+/** The colours on images and videos, which are darkened behind texts. */
 export const OVER_IMAGE_COLORS = pageColors('#000000')
 
 function themeBackground(): string {

@@ -69,13 +69,14 @@ function ItemTile(props: TileProps) {
   )
 }
 
-/** Items that can be downloaded one by one, but aren't on this device. */
+/** Whether the item can't be played offline: it can be downloaded by itself, but isn't on this device. */
 const needsConnection = ({ data, screenName }: Tile) =>
   (isSubItemData(data) || (data._contentType === 'Shorts' && screenName === ScreenNames.Short_Player)) &&
   !isCached(data._id)
 
 /**
- * A camera, or a channel whose current programme has no image, shows its logo blurred, with a sharp copy in the corner.
+ * Whether the tile shows its logo blurred, with a sharp copy in the corner: cameras do, and channels whose current
+ * programme has no image. Those with `preview_enabled` never do.
  */
 function showsOnlyLogo({ data, screenName }: Tile): boolean {
   if (!isChannelOrCam(data) || data.interactivetv?.preview_enabled) return false

@@ -135,7 +135,7 @@ registerScreens({
   ),
 })
 
-/** Two screens of one group beside a menu: only the newer one can have the focus. */
+/** Two `Screen`s of one group beside a menu: only the newer one can have the focus. */
 function Screens() {
   const [isOpen, setOpen] = useState(false)
   return (

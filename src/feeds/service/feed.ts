@@ -22,7 +22,7 @@ export type FeedNews = FeedFacts & { newsItems: NewsItem[] }
 export type ParsedFeed = FeedPodcast | FeedNews
 
 export type FeedEpisode = {
-  /** The key of its saved progress. Episodes with the same URL share it. */
+  /** Key of the episode's saved progress. Episodes with the same URL share it. */
   uid: string
   /** Like `uid`, but unique within the feed. */
   entryId: string

@@ -4,7 +4,7 @@ import { getSize } from '../../host/window/windowSize'
 
 /** Default distance of a focused element from the leading edge. */
 export const DEFAULT_VIEWPORT_OFFSET = 80 * (getSize('screen').width / 960)
-/** A third of the largest margin that stays visible beside an element that was scrolled into view. */
+/** An element that is scrolled into view keeps up to three times this distance from the edge of the view. */
 export const SCROLL_CLAMP_TRAILING_MARGIN = 8 * (getSize('screen').width / 960)
 
 const SCROLL_TARGET = 'data-scroll-target'
@@ -33,7 +33,7 @@ export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffs
   )
 }
 
-/** For an element that a page scrolls into view as a whole, whichever control inside it gets the focus. */
+/** Marks an element that a page scrolls into view as a whole, whichever control inside it gets the focus. */
 export const REVEAL_AS_WHOLE = { 'scrolls-whole': '' }
 
 export const useAmbientViewportOffset = (): number | undefined => useContext(ViewportOffsetContext)

@@ -12,7 +12,7 @@ export type RevealedElement = { target: HTMLElement; offset: number }
 export const isVisibleAtTop = ({ element, content }: SmoothScrollView, target: HTMLElement): boolean =>
   element.scrollTop === 0 && offsetInContent(target, content).top + target.offsetHeight <= element.clientHeight
 
-/** Called after the content has changed its size. */
+/** Scrolls back to the revealed element after the content has changed its size. */
 export function stayInView(view: SmoothScrollView, revealed: RevealedElement): RevealedElement {
   const { target, offset } = revealed
   const { scrollTop } = view.element

@@ -22,7 +22,10 @@ const NO_ITEMS: HeroItem[] = []
 
 export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
 
-/** Never rejects. The result is empty if the list can't be loaded in time, and outside the hero's scheduled period. */
+/**
+ * Loads the items of a hero, and never rejects. There are none if the list can't be loaded in time, or outside the
+ * hero's scheduled period.
+ */
 export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
   if (!isScheduleActive(scheduler, serviceTimeSeconds())) return []
   const { type, list } = content?.list ?? {}

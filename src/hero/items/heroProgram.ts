@@ -9,7 +9,8 @@ import type { EpgProgram } from '../../schemas/epg'
 type Item = { _id: string; _contentType?: string }
 
 /**
- * Both the first and the last second of a programme count. If two programmes share a second, the later one is returned.
+ * Returns the channel's programme on air. Start and end are inclusive: if two programmes share a second, the later one
+ * is returned.
  */
 export function heroProgram(item: Item, now: number): EpgProgram | undefined {
   if (item._contentType !== 'Channels') return undefined
@@ -17,4 +18,5 @@ export function heroProgram(item: Item, now: number): EpgProgram | undefined {
   return programOnAir(programs, now) ?? programs.find(({ e }) => Number(e) === now)
 }
 
+/** The current programme of a channel in a hero. */
 export const useHeroEpg = (item: Item) => useJitteredClock(() => heroProgram(item, serviceTimeSeconds()))

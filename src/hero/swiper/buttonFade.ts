@@ -2,7 +2,7 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const FADE_MS = 150
-/** Not 0, because the browser would drop the compositor layer. */
+/** The opacity of faded buttons. At 0, the browser would drop their compositor layer. */
 const FADED = 0.011
 
 /** Called before an automatic change of the slide. The buttons stay faded until the animation is cancelled. */

@@ -1,6 +1,9 @@
 // Calculations for slides in a ring.
 
-/** Positions have no limit in either direction, so that the animation never runs back to the first slide. */
+/**
+ * The index of the slide at a position. Positions have no limit in either direction, so that the animation never runs
+ * back to the first slide.
+ */
 export const slideIndexAt = (position: number, count: number) => ((position % count) + count) % count
 
 /** The share of a slide's width that a slow drag needs to change the slide. */

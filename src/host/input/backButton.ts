@@ -11,12 +11,15 @@ const EXTRA_ENTRY_STATE = 'closes'
 const LEAVING_LIMIT_MS = 10_000
 
 let isPressing = false
-/** Whether the press on back that is being handled comes from this button. */
+/** Whether the press on back that is being handled comes from the browser's back button. */
 export const isBackButtonPress = () => isPressing
 
 const isOnExtraEntry = () => history.state === EXTRA_ENTRY_STATE
 
-/** The returned `review` has to be called whenever the result of `canClose` may have changed. */
+/**
+ * Makes the browser's back button press the back key while `canClose` returns true. The returned `review` has to be
+ * called whenever that may have changed.
+ */
 export function captureBackButton(canClose: () => boolean) {
   /** The address of the extra entry while that is the current one, also after a reload. */
   let extraEntryAddress = isOnExtraEntry() ? location.href : undefined

@@ -1,5 +1,5 @@
 // Passes a press on the back key to its handlers: first to those in front (dialogs, keyboards, players), then to the
-// top screen, then to the shell.
+// page in front, then to the shell.
 
 import { createListeners } from '../listeners'
 import { testSwitch } from '../testSwitch'
@@ -25,7 +25,10 @@ export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) =>
 /** Whether the next press is sure to close something: a dialog, or a step within the page. */
 export const canCloseOnBack = (): boolean => [...entries].some(({ closes }) => closes)
 
-/** Within a level the newest handler is called first. One that is replaced by `renew` keeps its rank. */
+/**
+ * Adds a handler for the back key. Within a level the newest one is called first, and one that is exchanged for another
+ * keeps its rank.
+ */
 export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {
   if (!listening) {
     listening = true

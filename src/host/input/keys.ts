@@ -47,7 +47,7 @@ const controls = testSwitch('keys', {
    * key was released.
    */
   maxDelayMs: 200,
-  /** For keys that the test's keyboard doesn't have. */
+  /** Simulates a key that the test's keyboard doesn't have. */
   press(name: string) {
     listeners.emit({ name, phase: 'down' })
     listeners.emit({ name, phase: 'up' })

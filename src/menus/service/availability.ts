@@ -26,7 +26,7 @@ export type MenuContext = {
 /** The account with which an application store reviews the application. */
 export const isReviewAccount = (userId: string): boolean => userId.includes('_review')
 
-/** The operator may have no search screen. */
+/** Whether this viewer has a search page. Not every operator has one, and reviewers of application stores never do. */
 export const hasSearch = (userId: string): boolean =>
   !isReviewAccount(userId) && findScreen(appStore.getState().application, 'Search') !== undefined
 

@@ -10,6 +10,7 @@ import { deviceStore } from '../../app/stores/deviceStore'
 import { launcher } from '../../host/launcher'
 import { extraTypeOf, routeOfMenu } from './menuRoutes'
 
+/** Handles a press on a menu entry. */
 export function onPress(menu: string): void {
   const route = routeOfMenu(menu)
   if (menu === S.Home) {
@@ -23,6 +24,7 @@ export function onPress(menu: string): void {
 /** The menu that a press on the operator's logo opens. */
 export const logoTargetMenu = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
 
+/** Handles a press on an entry that the operator has added, which opens an extra screen. */
 export function onPressExtra(extraType: string): void {
   if (extraType === S.Switch_Profile) runAccountAction(extraType)
   else if (!returnTo(route => extraTypeOf(route) === extraType)) open(S.ExtraScreen, { extraType })

@@ -9,6 +9,7 @@ import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
 import { useSearchApiFetch } from './useSearchApiFetch'
 import { useSearchResultEvaluation } from './useSearchResultEvaluation'
 
+/** Sets the text of the search. */
 export const setValue = (query: string) => searchStore.getState().setQuery(query)
 
 /**

@@ -10,6 +10,7 @@ import type { SettingsPage } from './settingsPages'
 /** `name` is the text key of the label. */
 export type SettingsEntry = { menu: SettingsPage | AccountAction; name: string }
 
+/** Returns the entries of the settings page. Despite its name, the function renders nothing. */
 export function renderSettings(connected: boolean): SettingsEntry[] {
   const settings = appStore.getState().application.settings ?? {}
   // App store reviewers must not see anything that sells or leads out of the application.

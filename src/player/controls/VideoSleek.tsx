@@ -1,4 +1,4 @@
-// The sleek layout of the controls: one slim band at the bottom keeps most of the video visible.
+// The sleek layout of the controls: one slim bar at the bottom keeps most of the video visible.
 import { useRef } from 'react'
 import { isTV } from '../../app/device/platform'
 import { OVERSCAN } from '../../app/layout/contentInsets'

@@ -14,7 +14,7 @@ type Props = {
   takesFocus: boolean
 }
 
-/** Skips a marked segment, such as the opening titles, while it plays. */
+/** Skips a section such as the opening titles while it plays. */
 export function SkipButton({ session, styling, isVideoOnly, takesFocus }: Props) {
   const { skipSegment, isPlayerReady } = session.store()
   const inset = usePlayerInset()

@@ -1,4 +1,4 @@
-// How many seconds the keys of a remote or a keyboard seek by.
+// The number of seconds by which the keys of a remote or a keyboard seek.
 import { LONG_SEEK_INTERVAL_MS } from '../../app/constants'
 import { appStore } from '../../app/stores/appStore'
 import { playerStore } from '../../app/stores/playerStore'

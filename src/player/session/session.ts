@@ -42,7 +42,7 @@ type SessionState = {
   zapperIndex?: number
   /** The channel number that is being typed. */
   osdNumber?: number
-  /** The segment at the current position that may be skipped. */
+  /** The skippable section at the current position. */
   skipSegment?: SkipSegment
   /** The remote hasn't been used for long, so the player asks whether anybody is still watching. */
   showsSleepPrompt?: boolean
@@ -62,7 +62,7 @@ export type Session = {
   readonly playerHandle: RefObject<PlayerHandle | null>
   readonly controls: ControlsVisibility
   readonly history: ReturnType<typeof createChannelHistory<object>>
-  /** The route's "start" or "trailer"; anything else resumes. */
+  /** "start" or "trailer", as the route says. With any other value the title resumes at its saved position. */
   startType: string
   /** The highest parental level that was unlocked with the code, until the player closes. */
   unlockedLevel: number

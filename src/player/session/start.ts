@@ -150,7 +150,7 @@ export function stopPlayer(session: Session): void {
 export const isRepeatedFailure = ({ playback }: Session): boolean =>
   Boolean(playback?.failures) && !hasRecovered(playback?.playingSince)
 
-/** Also shows the controls, so that the viewer can retry or leave. */
+/** Shows an error, and the controls, so that the viewer can retry or leave. */
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
   if (session.playback && !isRepeatedFailure(session)) session.playback.failures = undefined
@@ -161,7 +161,9 @@ export function showError(session: Session, error: PlayerError): void {
   session.controls.showControls()
 }
 
-/** For failures that the engine doesn't report itself: a title without a stream, and a live stream that has ended. */
+/**
+ * Handles failures that the engine doesn't report itself: a title without a stream, and a live stream that has ended.
+ */
 export function onNoStream(session: Session, title: VideoTitle | undefined): void {
   showError(session, NO_STREAM)
   if (!title) return
@@ -283,7 +285,10 @@ export function approveAndStart(session: Session): void {
   restartPlayer(session)
 }
 
-/** `time`: when the current frame of a channel was broadcast, if the viewer is behind the live edge. */
+/**
+ * The title that the navigation state names. `time`: when the current frame of a channel was broadcast, if the viewer
+ * is behind the live edge.
+ */
 function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   const { channelNav, setNavigationState } = contentStore.getState()
   const { item, programList } = channelNav
@@ -336,7 +341,7 @@ const startsAtSavedPosition = ({ startType }: Session, { type, isTrailer }: Vide
 
 function startPosition(session: Session, title: VideoTitle): number | undefined {
   if (isLiveType(title.type)) return undefined
-  // For a title that failed near its end, `resumePosition` is 0. The retry then uses the position at the failure.
+  // `resumePosition` is 0 for a title that failed near its end. The retry then uses the position at the failure.
   const position = startsAtSavedPosition(session, title)
     ? resumePosition(storedProgressOf(title)) || session.playback?.savedPosition
     : 0

@@ -28,8 +28,8 @@ export function leavePlayer(session: Session): void {
 }
 
 /**
- * Hides the controls first, unless they are all that the player shows. On a channel they always hide, because the arrow
- * keys then zap.
+ * Handles the back key: hides the controls, or leaves the player if they are hidden or have to stay. On a channel they
+ * can always be hidden, because the arrow keys then zap.
  */
 export function onBackKey(session: Session): void {
   const { isPlayerReady, error, prepareNextEpisode } = session.store.getState()
@@ -43,7 +43,7 @@ export function onBackKey(session: Session): void {
   else onBackButton(session)
 }
 
-/** In a phone's browser, Back first leaves full screen. */
+/** Leaves the player or, in a phone's browser, first full screen. */
 export function onBackButton(session: Session): void {
   const handle = session.playerHandle.current
   if (isPWA() && handle?.presentationMode === 'fullscreen') handle.presentationMode = 'inline'
@@ -74,7 +74,7 @@ export function switchTitle(session: Session, choose: () => void): void {
   else void startPlayer(session)
 }
 
-/** For a title that starts automatically: an open panel stays open, unless the new title opens one itself. */
+/** Switches to a title that starts automatically. An open panel stays open, unless the new title opens one itself. */
 export function switchTitleBehindPanel(session: Session, choose: () => void): void {
   const { panel, panelOpener } = session.store.getState()
   switchTitle(session, choose)

@@ -148,7 +148,10 @@ function dropQueued({ queued }: ParentsCache): void {
   }
 }
 
-/** After a sign-out, `cache` is no longer the current cache, and its queued requests aren't sent. */
+/**
+ * Fetches a title's details into `cache`. After a sign-out that is no longer the current cache, and its queued requests
+ * aren't sent.
+ */
 function load(cache: ParentsCache, key: string, { type, id }: SaveTarget): Promise<void> {
   const { fetched, misses, inFlight } = cache
   const store = (result: DetailsFetchResult | undefined) => {

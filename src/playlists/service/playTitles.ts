@@ -55,7 +55,8 @@ async function findFirst(titles: Titles, { startUnitId, shuffle }: StartOptions)
 const currentProfileId = () => profileStore.getState().profileStripped?.id
 
 /**
- * Resolves once all titles are in the queue. Does nothing if a later press supersedes this one, or if there is no unit.
+ * Plays the units of the titles, and resolves once all are in the queue. Does nothing if a later press supersedes this
+ * one, or if there is no unit.
  */
 export async function playTitles(
   titles: Titles,

@@ -38,7 +38,7 @@ export const GROUP_ONLY_TYPES: readonly string[] = ['Series', 'Courses']
 /** Whether titles of the type are their own unit. */
 export const isSingleType = (type: string | undefined) => type === 'Movies' || type === 'Shorts'
 
-/** Undefined for types that playlists can't contain. */
+/** The kind of playlist for a content type. Undefined for types that playlists can't contain. */
 export const kindForContentType = (type = ''): PlaylistKind | undefined =>
   isContentType(type) ? CONTENT_TYPE_CONFIG[type].playlistKind : undefined
 

@@ -92,7 +92,7 @@ export function createPlaylist(name: string, kind: PlaylistKind): { id: string }
   return { id: playlistId }
 }
 
-/** Only the viewer's own playlists can be changed, not the default ones. */
+/** Finds one of the viewer's own playlists. The default ones can't be changed. */
 function findCustom(id: string): ResolvedPlaylist | { error: PlaylistError } {
   if (currentProfile() && isDefaultPlaylistId(id)) return { error: 'not_allowed' }
   return (currentProfile() && resolvePlaylist(id)) || { error: 'not_found' }

@@ -178,7 +178,7 @@ test('without a connection, the downloaded units play', async () => {
   })
 })
 
-test('the video player opens with the start unit, and the paused audio playlist can be opened again', async () => {
+test('a video playlist starts with its requested unit, and the audio playlist before it can be restored', async () => {
   await startAudioPlaylist('default:audio')
   const audio = queue()
   await startVideoPlaylist('default:video', { startUnitId: 'e3' })

@@ -73,6 +73,7 @@ export const LanguagePills = memo(function LanguagePills(props: RowProps<string>
 
 type ScreenSize = { name: string; value: FormValues['aspectRatio'] }
 
+/** The choice of the aspect ratio in which videos are shown. */
 export const ScreenSizePills = memo(function ScreenSizePills(
   props: RowProps<FormValues['aspectRatio']> & { options: readonly ScreenSize[] },
 ) {
@@ -98,6 +99,7 @@ export const ScreenSizePills = memo(function ScreenSizePills(
 
 const CLOCKS = ['AM/PM', '24 Hour'] as const
 
+/** The choice between the 12-hour and the 24-hour clock. */
 export const TimePills = memo(function TimePills({ selected, onSelect, prefix }: RowProps<FormValues['clock']>) {
   return (
     <Row startAt={`time-setting-${selected}`}>

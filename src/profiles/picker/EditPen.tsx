@@ -18,12 +18,12 @@ type Props = Pick<TileHandlers, 'onEditProfile'> & {
 const animator = { type: 'scale', scale: 1.3 }
 
 /**
- * Opens the form of a profile. For an entry without a form, the space of the pen stays empty, so that all tiles line
- * up.
+ * The edit button, which opens the form of a profile. For an entry without a form its space stays empty, so that all
+ * tiles line up.
  */
 export function EditPen({ item, size, isShown, focusKey, onEditProfile }: Props) {
   const { color } = useProfileTileLook()
-  // The pressed pen stays visible behind the dialog that asks for the code.
+  // The pressed button stays visible behind the dialog that asks for the code.
   const [wasPressed, setPressed] = useState(false)
   const box = { width: size + s(8), height: size + s(8), alignItems: 'center', justifyContent: 'center' } as const
   if (!isEditable(item)) return <View style={box} />

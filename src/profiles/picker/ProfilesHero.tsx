@@ -29,7 +29,7 @@ type Props = { type: 'regular' | 'kids' }
 
 const FADE_MS = 500
 
-/** Without a `type`, nothing is shown. The previous slide show fades out. */
+/** Cross-fades to the slide show of this `type`. Without a `type`, the previous one fades out and nothing follows. */
 export function ProfilesHero({ type }: Partial<Props>) {
   const fadeMs = useStickyPerfFlags().chromeAnimations ? perfDuration(FADE_MS) : 0
   const [shown, setShown] = useState<Props['type'][]>([])

@@ -1,4 +1,4 @@
-// The tile of a profile: its pen, avatar and name, side by side or stacked.
+// The tile of a profile: its edit button, avatar and name, side by side or stacked.
 import { useState } from 'react'
 import { isPhone, isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
@@ -98,7 +98,7 @@ function ProfileVertical({ item, index, picker, isInScrollView = false }: TilePr
 const press = (item: PickerEntry, picker: ProfilesLayoutProps) =>
   isAddItem(item) ? picker.onPressAddProfile() : picker.onPressProfile(item)
 
-/** A television shows only the pen of the tile that has the focus. */
+/** A television shows the edit button only for the tile that has the focus. */
 function useTileFocus(item: PickerEntry, { onFocusProfile }: ProfilesLayoutProps) {
   const [hasFocus, setFocused] = useState(false)
   const onFocus = () => {

@@ -1,4 +1,4 @@
-// Where the metadata of the title behind the picker is shown.
+// The position of the metadata of the title behind the picker.
 import { isPhone } from '../../app/device/platform'
 import type { Insets } from '../../app/layout/insets'
 import { layoutZoom } from '../../app/layout/layoutSize'
@@ -26,8 +26,8 @@ const MIN_HEIGHT = 24
 const EDIT_HEIGHT = 46
 
 /**
- * In the portrait layout, the metadata fills the band that the image leaves free: above it for a row of profiles,
- * otherwise below. On tablets there is no band, so the metadata is at the image's edge.
+ * In the portrait layout, the metadata fills the space that the image leaves free: above it for a row of profiles,
+ * otherwise below. On tablets there is no free space, so the metadata is at the image's edge.
  */
 export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, window }: Placement): StyleRecord {
   const gap = s(10)

@@ -39,7 +39,7 @@ export type ProfilesLayoutProps = TileHandlers & {
   /** The picker was opened by a press, so tiles ignore a quick second one, which wasn't meant for them. */
   guardsTiles: boolean
   isAddProfileFocused: boolean
-  /** Only for phones: elsewhere, each tile has a pen. */
+  /** A press on a tile edits the profile. Only phones have this mode: elsewhere, each tile has an edit button. */
   isEditMode: boolean
   setIsEditMode: (isEditMode: boolean) => void
 }

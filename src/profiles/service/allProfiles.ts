@@ -18,7 +18,7 @@ async function changeAccount(change: AccountChange): Promise<boolean> {
   return owner !== '' && submitChange({ owner }, change)
 }
 
-/** For a manual sign-in, which is the only way to readmit a revoked device. */
+/** Called after a manual sign-in, which is the only way to readmit a revoked device. */
 export const addOrUpdateDevice = () => changeAccount({ kind: 'deviceSeen', device: ownDeviceRecord() })
 
 /** Records that this device is in use. A revoked device stays revoked. */
@@ -88,7 +88,10 @@ const SETTINGS: readonly string[] = [
   'trackStyle',
 ] satisfies (keyof Profile)[]
 
-/** `keys` and `values` are one setting and its value, or a list of each. Keys that aren't settings are ignored. */
+/**
+ * Changes settings of a profile. `keys` and `values` are one setting and its value, or a list of each; keys that aren't
+ * settings are ignored.
+ */
 export async function manageProfiles({ id }: Pick<Profile, 'id'>, keys: string | string[], values: unknown) {
   const entries = Array.isArray(keys) ? keys.map((key, index) => [key, (values as unknown[])[index]]) : [[keys, values]]
   const fields = entries.filter(([key]) => SETTINGS.includes(key as string))
@@ -108,12 +111,12 @@ export async function deleteProfile(id: string): Promise<boolean> {
 }
 
 /**
- * Must be called before the payment. Once the change is written, `openOrdersOf` shows whether another device is already
- * paying for the title.
+ * Records an order, which must be done before the payment. Once the change is written, `openOrdersOf` shows whether
+ * another device is already paying for the title.
  */
 export const beginOrder = (order: OpenOrder) => changeAccount({ kind: 'orderBegun', order })
 
-/** For an order that wasn't paid: `addPurchase` ends the others. */
+/** Removes an open order that wasn't paid. `addPurchase` removes the paid ones. */
 export const endOrder = (id: string) => changeAccount({ kind: 'orderOver', id })
 
 /** `storageKey` names the list for the item's type among the account's purchases. */

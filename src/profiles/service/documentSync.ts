@@ -85,7 +85,10 @@ function writeQueueOf({ owner, profileId }: DocumentRef): WriteQueue {
   return queue
 }
 
-/** Resolves with true once the change is written, and with false if it is still pending. Never rejects. */
+/**
+ * Shows and stores a change at once. Resolves with true once it is written, or with false if it is still pending, and
+ * never rejects.
+ */
 export async function submitChange(ref: DocumentRef, change: DocumentChange): Promise<boolean> {
   applyOptimistically(ref, change)
   const queue = writeQueueOf(ref)
@@ -131,7 +134,10 @@ export async function flushPlaybackPosition(): Promise<void> {
   if (ref && writeQueueOf(ref).positionTimer) await flushNow(ref)
 }
 
-/** For presses that come in bursts: they share one write. Returns false if no profile is selected. */
+/**
+ * Changes the current profile after a short delay, so that several quick presses share one write. Returns false if no
+ * profile is selected.
+ */
 export function changeCurrentProfileDebounced(change: ProfileChange): boolean {
   const ref = currentProfileRef()
   if (!ref) return false
@@ -287,7 +293,8 @@ async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outc
 const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
 
 /**
- * True if another device has deleted the profile, and for some minutes if a late write has removed it from the list.
+ * Whether the profile is missing in the account's list: because another device has deleted it, or for some minutes
+ * because of a late write.
  */
 function isUnlisted({ owner, profileId }: DocumentRef): boolean {
   const listed = listedProfiles()

@@ -15,4 +15,5 @@ export type LaunchParameters = {
  */
 export const launchStore = createStore<{ pending?: LaunchParameters }>(() => ({}))
 
+/** Whether the title of an entry on the television's home screen is still to be opened. */
 export const useRecommendationsIntent = (): boolean => launchStore(({ pending }) => pending !== undefined)

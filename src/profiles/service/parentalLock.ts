@@ -59,7 +59,7 @@ const household = (): Household => profileStore.getState().allProfiles?.profiles
 
 export const levelOfProfile = ({ parental }: Profile): number => Number(parental?.index ?? 0)
 
-/** Empty for the default code of new profiles, which is never shown. */
+/** The code that the viewer has chosen. Empty for the default code of new profiles, which is never shown. */
 export const chosenCode = ({ code }: Profile): string =>
   code && code !== deploymentProfileConfig().defaultCode ? code : ''
 

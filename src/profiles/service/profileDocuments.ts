@@ -22,7 +22,7 @@ import { changesToReapply } from './sync/writtenChanges'
 
 const mustReadLocalCopy = () => !deviceStore.getState().isConnectedToNetwork && keepsLocalCopies()
 
-/** Undefined for a new account, which has no document yet. */
+/** Reads the account's document, which contains its profiles. Undefined for a new account, which has none yet. */
 export function getProfiles(owner = getOwner()): Promise<AllProfiles | undefined> {
   const document = accountDocument(owner)
   return withLocalChanges(document, async () => {
@@ -46,7 +46,10 @@ export function getLocalProfiles(owner = getOwner()): Promise<AllProfiles | unde
   })
 }
 
-/** Returns a new document for a profile without one. Undefined only if the device is offline and has no copy. */
+/**
+ * Reads a profile's document, or returns a new one if there is none. Undefined only if the device is offline and has no
+ * copy.
+ */
 export function getProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
   return withLocalChanges(document, async () => {
@@ -57,7 +60,10 @@ export function getProfile(profileId: string, owner = getOwner()): Promise<Profi
   })
 }
 
-/** For when a profile's document can't be read: the device's copy, or else a new document, with the pending changes. */
+/**
+ * Returns the device's copy of a profile's document, or else a new document, with the pending changes. Used when the
+ * document can't be read from the storage.
+ */
 export function getLocalProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
   return withLocalChanges(document, async () => (await readCopy(document)) ?? document.initialContent())

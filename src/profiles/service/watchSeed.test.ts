@@ -14,7 +14,7 @@ test.each([
   [[130, 96], 0],
   [[0], undefined],
   [[], undefined],
-])('of titles watched to %o per cent, the seed has the index %o', (percentages, expected) => {
+])('of titles watched to %o per cent, related content is based on the one at %o', (percentages, expected) => {
   const movies = percentages.map((position, index) => ({
     _id: `m${index}`,
     kind: 'scalar',
@@ -26,7 +26,7 @@ test.each([
   expect(scoreWatchlistSeed('Nonsense')).toBeUndefined()
 })
 
-test('a title that the profile may no longer see is not the seed', () => {
+test('a title that the profile may no longer see is no basis for related content', () => {
   const ended = { schedules: [{ iso3: 'NLD', start: '', end: '1' }] }
   authStore.setState({ user: { customer: { billing_country: 'NLD' } } })
   contentStore.setState({ moviesListFlat: new Map([['m1', { _id: 'm1', releaseschedules: ended } as never]]) })
@@ -36,6 +36,6 @@ test('a title that the profile may no longer see is not the seed', () => {
   expect(scoreWatchlistSeed('Movies')?.id).toBe('m2')
 })
 
-test('a title is inserted unchanged, even with special characters', () => {
+test('the name of the watched title is inserted unchanged, even with special characters', () => {
   expect(injectSeedTitle('{title}? More like {title}', 'Cash $& Carry')).toBe('Cash $& Carry? More like Cash $& Carry')
 })

@@ -51,7 +51,7 @@ export function railHeaderHeight(styling: RailDescriptor, categoryName = ''): nu
 const ROOM_TO_GROW = 14
 
 /**
- * Minimum distance of focused tiles from the top of the screen, so that the rail's title stays out of the overscan
+ * Minimum distance of focused tiles from the top of the window, so that the rail's title stays out of the overscan
  * area.
  */
 export const minParkOffset = (styling: RailDescriptor, categoryName = ''): number =>

@@ -66,7 +66,7 @@ export function EmptyGrid({ name, styling, firstFocus }: Props) {
   )
 }
 
-/** For a category that the viewer has created and not filled yet. */
+/** Offers to add titles to a category that the viewer has created and not filled yet. */
 function AddTitles({ name, takesFocus }: { name: string; takesFocus: boolean }) {
   const [isOpen, setOpen] = useState(false)
   return (

@@ -78,7 +78,9 @@ export function PlaylistsGrid({ styling: given, hasPreferredFocus = false, nextF
   )
 }
 
-/** Undefined while there is a connection, because then every playlist can be opened. */
+/**
+ * The playlists that can be opened offline. Undefined while there is a connection, because then every playlist can be.
+ */
 function useDownloadedPlaylistIds(): readonly string[] | undefined {
   const { connected } = useNetworkContext()
   const profileId = useProfileStore(state => state.selectedProfileId)

@@ -8,7 +8,10 @@ import type { ContentItem } from '../../schemas/contentItem'
 
 type GridCategoryRequest = { type: string; state: ReturnType<typeof contentStore.getState> }
 
-/** Takes the state as a parameter, so that it can be used in selectors of the content store. */
+/**
+ * The index of a type's current category. The state is a parameter, so that selectors of the content store can use
+ * this.
+ */
 export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): number {
   if (!hasContentAdapter(type)) return 0
   // The index is -1 after a title was opened that belongs to no category.

@@ -51,7 +51,10 @@ function isForOtherAges({ age_ratings }: RailDescriptor): boolean {
   return group !== undefined && age_ratings?.[group] === false
 }
 
-/** A rail is only shown if its type has a menu, because the menus depend on the viewer's subscription. */
+/**
+ * Whether the viewer may see the content of a rail. Most rails need a menu for their type, because the menus depend on
+ * the subscription.
+ */
 function railContentAccess({ type, content }: RailDescriptor, menus: Menus): boolean {
   const source = content?.type
   const listType = content?.list?.type
@@ -73,7 +76,7 @@ function isScheduledNow({ kind, styling }: ScreenElement, now: number): boolean 
   return isScheduleActive(styling.scheduler, now) || (isTV() && isScheduledRailFocused(styling))
 }
 
-/** This string changes when the schedule of an element begins or ends. */
+/** Returns a string that changes when the schedule of an element begins or ends. */
 export const scheduleSignature = (elements: ElementEntries, now: number): string =>
   toScreenElements(elements)
     .map(element => Number(isScheduledNow(element, now)))

@@ -161,7 +161,10 @@ function withResponse({ kind, styling: givenStyling }: ScreenElement, response: 
   return { kind, styling, response, entry: { [kind]: styling } }
 }
 
-/** Only the operator's lists keep a page from being empty, not the viewer's own lists or recommendations. */
+/**
+ * Whether the element is a rail with items of the operator. Without any, a page counts as empty, even if it has the
+ * viewer's own lists or recommendations.
+ */
 const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
   isPreloadedRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
 

@@ -39,7 +39,7 @@ export function useRailEntries({
   return useMemo(() => withSlides(items, railType, styling.slides), [items, railType, styling.slides])
 }
 
-/** Undefined for a rail that doesn't show one of the viewer's lists. */
+/** The viewer's own list that a rail shows. Undefined for all other rails. */
 export function useViewerList(styling: RailDescriptor, contentId: string): RailEntries | undefined {
   const list = viewerListOf(styling)
   const stored = useProfileStore(state => list && state.currentProfile[list.profileKey])

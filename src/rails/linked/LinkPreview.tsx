@@ -1,4 +1,4 @@
-// The band at the top of a television's screen that shows the focused item of a rail linked to the hero.
+// The link preview: an area at the top of a television's page that shows the focused item of a rail linked to the hero.
 import { useState } from 'react'
 import { getRealHeight, getRealWidth } from '../../app/layout/sizes'
 import { getPerfFlags, perfDuration } from '../../app/performance/performanceFlags'
@@ -17,13 +17,13 @@ const FADE_MS = 300
 type Props = {
   previewItem: PreviewItem | null
   height?: number
-  /** Shows a gradient between the band and the rails. */
+  /** Shows a gradient between the preview and the rails. */
   showBridge?: boolean
   testID?: string
 }
 
 export function LinkPreview({ previewItem, height = getLinkPreviewHeight(), showBridge = true, testID }: Props) {
-  // The last item stays visible while the band fades out.
+  // The last item stays visible while the preview fades out.
   const [shown, setShown] = useState(previewItem)
   if (previewItem && previewItem !== shown) setShown(previewItem)
   const heroStyling = useBandHeroStyling()

@@ -18,6 +18,6 @@ test.each([
   ['a placeholder title', { show_title: true, title: titles('Edit to add your text') }, {}, 0],
   ['a band of its own colour', {}, band, 12],
   ['a band that is transparent', {}, { placement: { background_color: '#00000000' } }, 0],
-])('the tiles of a linked rail with %s are right below the band', (_, list, styling, header) => {
+])('the tiles of a linked rail with %s are right below the link preview', (_, list, styling, header) => {
   expect(getLinkRailParkOffset({ content: { list }, ...styling } as never) - getLinkRailTopAnchor()).toBeCloseTo(header)
 })

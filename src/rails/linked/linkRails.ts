@@ -1,11 +1,11 @@
-// Positions of rails that are linked to the hero: a band above them shows the focused item, and the focused rail moves
-// right below it.
+// Positions of rails that are linked to the hero: the link preview above them shows the focused item, and the focused
+// rail moves right below it.
 import { LINK_TO_HEADER_SIZES } from '../../app/layout/linkedHeaderSizes'
 import { s } from '../../app/layout/sizes'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { railHeaderHeight } from '../frame/railHeaderLines'
 
-/** How much taller the band is than a slide of the hero, and the gap below the band. In design units. */
+/** How much taller the link preview is than a slide of the hero, and the gap below it. In design units. */
 const BAND_EXTRA = 84
 const BAND_GAP = 24
 
@@ -13,13 +13,15 @@ export const isLinkedToHero = ({ content }: Pick<RailDescriptor, 'content'>): bo
 
 export const getLinkPreviewHeight = (): number => LINK_TO_HEADER_SIZES.slideHeight + s(BAND_EXTRA)
 
-/** Top of the first rail below the band. */
+/** Top of the first rail below the link preview. */
 export const getLinkRailTopAnchor = (bandHeight = getLinkPreviewHeight()): number => bandHeight + s(BAND_GAP)
 
-/** Distance of a linked rail's tiles from the top of the screen, while one of them has the focus. */
+/** Distance of a linked rail's tiles from the top of the window, while one of them has the focus. */
 export const getLinkRailParkOffset = (styling: RailDescriptor): number =>
   getLinkRailTopAnchor() + railHeaderHeight(styling)
 
-/** The rails of a multirail always have the name of their category above them. */
+/**
+ * Like `getLinkRailParkOffset`, for the rails of a multirail, which always have the name of their category above them.
+ */
 export const getMultirailParkOffset = (styling: RailDescriptor, bandHeight?: number): number =>
   getLinkRailTopAnchor(bandHeight) + railHeaderHeight(styling, 'category')

@@ -4,7 +4,10 @@ import { toScreenElements } from '../../schemas/descriptor/elements'
 import type { RowStyling } from '../../tiles/meta/rowProps'
 import { isMultirailKey } from '../railElements'
 
-/** Whether the band shows live status and progress depends on the screen's hero, or without one on its multirail. */
+/**
+ * The styling that decides whether the link preview shows live status and progress: that of the screen's hero, or
+ * without one that of its multirail.
+ */
 export function useBandHeroStyling(): RowStyling | undefined {
   const type = useCurrentScreenType()
   return useAppStore(({ application }) => {

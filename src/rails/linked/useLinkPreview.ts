@@ -7,12 +7,15 @@ import { isLinkedToHero } from './linkRails'
 
 const isCatalogueItem = (item: unknown): item is ListedItem => isPlainObject(item) && '_contentType' in item
 
-/** Re-rendering the band for each tile that the focus passes would slow the focus down. */
+/**
+ * The link preview only changes once the focus has stayed on a tile for this long: re-rendering it for each tile would
+ * slow the focus down.
+ */
 export const FOCUS_DEBOUNCE_MS = 200
 
 /**
- * The item in the band above the rails: the focused item of a linked rail, after it has had the focus for `debounceMs`.
- * For other rails the band is empty.
+ * The item in the link preview: the focused item of a linked rail, after it has had the focus for `debounceMs`. For
+ * other rails there is none.
  */
 export function useLinkPreview(debounceMs = 0) {
   const [previewItem, setPreviewItem] = useState<PreviewItem | null>(null)

@@ -42,7 +42,7 @@ type MultirailProps = {
   refreshNonce?: number
   hasPreferredFocus?: boolean
   requestedCategory?: RequestedCategory
-  /** The focused rail is placed below a band that shows the focused item. */
+  /** The focused rail is placed below the link preview, which shows its focused item. */
   isLinkToHeaderType?: boolean
   bandHeight?: number
   /** Shown above the rails, and scrolls with them. */
@@ -124,7 +124,7 @@ export function Multirail(props: MultirailProps) {
       style={{ height: isTV() ? getRealHeight() : '100%' }}
       contentContainerStyle={{
         paddingTop: hasHero ? 0 : isLinked ? getLinkRailTopAnchor(bandHeight) : belowMenu,
-        // Lets the last rail scroll up to the band, too.
+        // Lets the last rail scroll up to the link preview, too.
         paddingBottom: isLinked ? getRealHeight() : bottom,
       }}
       onScroll={onScroll}

@@ -1,4 +1,5 @@
-// A page whose rails are the categories of a type, below its hero. On a television a band can show the focused item.
+// A page whose rails are the categories of a type, below its hero. On a television it can have a link preview, which
+// shows the focused item.
 import { useLayoutEffect, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getRealHeight } from '../../app/layout/sizes'

@@ -21,6 +21,7 @@ type Opening = {
   latestPlay?: boolean
 }
 
+/** Opens the item. Despite its name, the function returns nothing. */
 export function getDetailsScreen({ styling, item, categoryName, latestPlay = false }: Opening): void {
   const listType = listTypeOf(styling)
   storeSearch(styling)

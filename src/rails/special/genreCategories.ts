@@ -50,7 +50,7 @@ export function openGenreCategory(type: string | undefined, entries: readonly Ge
   }
 }
 
-/** If the page of a series is already open, it follows the navigation state. From any other page, it is opened. */
+/** Selects a season, and opens the page of its series. If that is open already, it follows the navigation state. */
 function openSeason(index: number): void {
   const season = currentSeasons()[index]
   getContentAdapter('Series').setNavState({ seasonCategoryIndex: index, season, categoryIndex: index })

@@ -1,4 +1,4 @@
-// The hero band at the top of a screen, and menu entries as tiles.
+// The hero at the top of a screen, and menu entries as tiles.
 import * as z from 'zod/mini'
 import { flag, keys, maybeAnything, maybeFlag, maybeText, text } from '../fieldTypes'
 import type { Received } from '../parse'

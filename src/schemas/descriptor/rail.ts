@@ -80,7 +80,7 @@ const ListSchema = z.strictObject({
   ...keys(maybeText, 'list', 'name', 'image', '_id'),
   ...keys(maybeFlag, 'enable_overview', 'show_title'),
   ...keys(z.optional(z.array(LocalizedTextSchema)), 'title', 'tagline'),
-  // Stored under both spellings.
+  // Some descriptors have the misspelt "lanscape".
   ...keys(maybeText, 'background_landscape', 'background_lanscape', 'background_portrait'),
   ...keys(z.optional(z.array(TileStyleEntrySchema)), 'providers', 'item_styles'),
 })

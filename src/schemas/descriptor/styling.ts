@@ -28,7 +28,7 @@ export const TextsSchema = z.strictObject({ ...fourTextLines, placement_text: Ti
 /** Texts of heroes and players. */
 export const HeroTextsSchema = z.strictObject({ ...threeTextLines, placement_text: z.optional(TextPlacementSchema) })
 
-/** The background band of an element, and the card layout of its tiles. */
+/** The background of an element, and the card layout of its tiles. */
 export const PlacementSchema = z.strictObject({
   border_radius: z.nullish(numberOrText),
   ...keys(z.optional(numberOrText), 'padding', 'height'),

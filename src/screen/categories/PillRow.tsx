@@ -36,7 +36,7 @@ const ARROW_STEP = 100
 
 const keyOf = (index: number) => `menu-item-${index}`
 
-/** If the row loads late, it must not take the focus from a viewer who is already in the content. */
+/** Whether the viewer is already in the content, from which a row that loads late must not take the focus. */
 function isViewerInPage(): boolean {
   const target = getCurrentTarget()
   return target !== undefined && !target.isPlaceholder && getLastDirection() !== undefined && !isInMenu(target.element)

@@ -1,4 +1,4 @@
-// A band with the operator's logo if the menu has none, and with time and date in a browser with a top menu.
+// A bar with the operator's logo if the menu has none, and with time and date in a browser with a top menu.
 import dayjs from 'dayjs'
 import localizedFormat from 'dayjs/plugin/localizedFormat'
 import { useMinuteClock } from '../../app/clocks/minuteClock'

@@ -16,7 +16,7 @@ export function measureWideLogos(): void {
   }
 }
 
-/** For a logo that loads after its page has opened. It is fitted into this shape, so that nothing moves. */
+/** The shape in which a logo is fitted if it loads after its page has opened, so that nothing moves. */
 const FALLBACK_SHAPE: ImageSize = { width: 20, height: 1 }
 
 export const shapeOfWideLogo = (uri: string): ImageSize => knownImageSize(uri) ?? FALLBACK_SHAPE

@@ -3,7 +3,7 @@ import { isTablet, isWeb } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
 
 type Hero = {
-  /** Only for heroes with a height of their own. */
+  /** Only set for heroes with a height of their own. */
   intrinsicHeight?: number
   policyHeight: number
   isPortraitLike: boolean

@@ -38,6 +38,6 @@ export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind)
 export const hasMenuEntries = (type: string): boolean =>
   type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
 
-/** Whether a rail shows its focused item in a band above the rails. */
+/** Whether any rail is linked to the hero. The link preview above the rails then shows that rail's focused item. */
 export const hasLinkToHeaderRail = (content: ElementEntries | undefined): boolean =>
   toScreenElements(content).some(({ styling }) => isLinkedToHero(styling))

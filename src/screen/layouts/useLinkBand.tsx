@@ -8,15 +8,18 @@ import { useLinkPreview } from '../../rails/linked/useLinkPreview'
 import type { ElementStyling } from '../../schemas/descriptor/elements'
 import type { ElementProps } from '../elementProps'
 
-/** The band only changes after this delay, so that it ignores tiles that the focus passes quickly. */
+/** The link preview only changes after this delay, so that it ignores tiles that the focus passes quickly. */
 const SETTLE_MS = isWebTV() ? 400 : 200
 
-/** These rails aren't moved below the band, so they are shown over it. Otherwise it could hide the focused tile. */
+/**
+ * Places the link preview behind the rails. They don't move down for it on these pages, so it could hide the focused
+ * tile.
+ */
 const BEHIND_RAILS = { ...StyleSheet.absoluteFill, zIndex: 0 }
 
 /**
- * The band at the top of the rails that shows the focused item. `onFocus` must be called for each tile that gets the
- * focus.
+ * The link preview at the top of the rails, which shows the focused item. `onFocus` must be called for each tile that
+ * gets the focus.
  */
 export function useLinkBand(isEnabled: boolean): { band: ReactNode; onFocus: ElementProps['onFocus'] } {
   const { previewItem, showPreview } = useLinkPreview()

@@ -1,4 +1,4 @@
-// The scroll position of the screen in front, for menus and bars that react to it.
+// The scroll position of the page in front, for menus and bars that react to it.
 import { useSyncExternalStore } from 'react'
 import { type ScrollDirection, scrollTracker } from '../../app/routes/scrollTracker'
 

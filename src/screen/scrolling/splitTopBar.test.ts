@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { createTopBarMemory } from './splitTopBar'
 
-test('a screen that was left without the top bar has none when it comes back', () => {
+test('a page that was left without the top bar has none when it comes back', () => {
   const enterScreen = createTopBarMemory()
   const isBarShownOn = (routeKey: string) => {
     enterScreen(routeKey)

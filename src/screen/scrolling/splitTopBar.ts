@@ -1,4 +1,4 @@
-// Visibility of the split menu's top bar, which is restored when the viewer returns to a screen.
+// Visibility of the split menu's top bar, which is restored when the viewer returns to a page.
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { isTV } from '../../app/device/platform'
 import { Navigation } from '../../app/routes/navigation'
@@ -15,8 +15,8 @@ const HIDING_OFFSET = 100
 const focusedRouteKey = () => Navigation.getCurrentRoute()?.key
 
 /**
- * Returns a function that must be called for each screen that comes to the front. A screen begins at its top with the
- * bar, unless it was left without it.
+ * Returns a function that must be called for each page that comes to the front. A page begins at its top with the bar,
+ * unless it was left without it.
  */
 export function createTopBarMemory() {
   const leftWithoutBar = new Set<string>()

@@ -1,5 +1,5 @@
-// Updates what depends on the focused row: the band above the rows shows the focused item, and the menus know how far
-// down the viewer is.
+// Updates what depends on the focused row: the link preview above the rows shows the focused item, and the menus know
+// how far down the viewer is.
 import { useEffect, useRef, useState } from 'react'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { FOCUS_DEBOUNCE_MS, useLinkPreview } from '../../rails/linked/useLinkPreview'

@@ -20,7 +20,7 @@ type Item = {
 }
 
 type DescribedItem = {
-  /** The name of a details screen or of a content type. */
+  /** The name of a details page or of a content type. */
   type: string
   item?: Item | null
   program?: Texts | null

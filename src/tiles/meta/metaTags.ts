@@ -12,7 +12,7 @@ type Dated = { released?: unknown; rating?: unknown }
 type Times = Pick<EpgProgram, 's' | 'e'>
 type Item = Dated & { runtime?: unknown; parental?: unknown; seasons?: readonly Dated[]; program?: Times | null }
 
-/** `type` is the name of a details screen or of a content type. */
+/** `type` is the name of a details page or of a content type. */
 type Subject = { type: string; item?: Item | null; program?: Times | null; seasonIndex?: number }
 type Viewer = { clock: string; country?: string }
 

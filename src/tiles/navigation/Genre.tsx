@@ -11,6 +11,7 @@ export type GenreEntry = NavigationTileItem &
     index?: number
   }
 
+/** The tile of a category or a season. */
 export function Genre(tile: NavigationTileProps<GenreEntry>) {
   const type = tile.styling.content?.list?.type ?? ''
   const label = useAppStore(() => getMenuItemDisplayName(type, tile.item))

@@ -14,7 +14,7 @@ export type ReelsFeedRequest = { startItem: Reel | null; playMode: ReelsPlayMode
 export type FeedPlan = {
   /** The pressed reel, and one pass through all others. */
   first: readonly Reel[]
-  /** The reels of each further pass. */
+  /** The reels that follow when the feed starts over after its last reel. */
   repeated: readonly Reel[]
 }
 

@@ -21,7 +21,7 @@ function weightForRatio(ratio: number): number {
 
 type Favorites = readonly (string | { _id: string })[]
 
-/** Only reels that are still in the catalogue count. */
+/** The weight of each genre and tag for a profile. Only reels that are still in the catalogue count. */
 export function buildVerticalsTaste(
   watchings: readonly WatchingEntry[],
   favorites: Favorites,

@@ -60,7 +60,8 @@ const typeCode = (type: string) =>
   type === 'CatchupTV' ? 'c' : hasContentAdapter(type) ? getContentAdapter(type).uiConfig.castoolaAdType : 'o'
 
 /**
- * Channels and cameras use `start` and `end`, everything else `duration`. Returns an empty string when no ad is due.
+ * Returns the URL that requests the ads before a title, or an empty string if none is due. Channels and cameras need
+ * `start` and `end`, all other types `duration`.
  */
 export function getCatoolaVast(
   id: string,

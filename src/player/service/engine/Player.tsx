@@ -1,4 +1,4 @@
-// The component through which every screen plays a stream.
+// The component with which every page plays a stream.
 import { appStore } from '../../../app/stores/appStore'
 import type { PlayerEngine } from './engineAdapter'
 import type { PlayerProps } from './playerProps'

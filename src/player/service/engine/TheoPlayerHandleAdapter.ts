@@ -1,4 +1,4 @@
-// Implements the player handle on top of a media core, for both engines and the audio service.
+// Implements `PlayerHandle` with a `MediaCore`, for both player engines and the audio service.
 import { Event } from '../../../app/event'
 import { setPlayerFullScreen } from '../../../app/layout/fullScreen'
 import { playerStore } from '../../../app/stores/playerStore'

@@ -17,7 +17,7 @@ const PLAYED_SHARES: Partial<Record<AdEventType, number>> = {
 
 const validSeconds = (value: number | undefined) => (Number.isFinite(value) && value! >= 0 ? value : undefined)
 
-/** Returns the same object if the event changes nothing. */
+/** Returns the progress of the ad break after an event. It is the same object if the event changes nothing. */
 function mapTheoAdEvent(
   adBreak: AdBreakProgress | null,
   subType: AdEventType,

@@ -1,4 +1,4 @@
-// Converts the stream that a screen passes to the player into the source that the media core plays.
+// Converts the stream that a page passes to the player into the source that the media core plays.
 import { getPerfFlags } from '../../../app/performance/performanceFlags'
 import { contentStore } from '../../../app/stores/contentStore'
 import { playerStore } from '../../../app/stores/playerStore'
@@ -51,8 +51,8 @@ function programStartOf(contentType: string): MediaCoreSource['timeOrigin'] {
 }
 
 /**
- * Ignores another channel and earlier programmes: when the viewing is reported, the navigation state may already name
- * the title that is played next.
+ * The start of the programme that is playing. Another channel and earlier programmes are ignored: when the viewing is
+ * reported, the navigation state may already name the title that is played next.
  */
 function followProgramStart(): MediaCoreSource['timeOrigin'] {
   const channelId = () => contentStore.getState().channelNav.item?._id

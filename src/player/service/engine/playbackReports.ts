@@ -40,7 +40,7 @@ export function reportWatchTime(
       position === undefined ? {} : { position: Math.floor(position), total: Math.floor(handle.duration) || undefined }
     if (seconds >= nextSaveAt) save()
   }
-  /** Undefined if the viewing was too short. */
+  /** The viewing so far, for its report. Undefined if it was too short. */
   function collectViewing(): WatchReport | undefined {
     // If the saved report is gone, another tab has already sent it, so its seconds must not count twice.
     if (savedSeconds > 0 && !removeReport(key)) seconds -= savedSeconds

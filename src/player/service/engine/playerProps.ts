@@ -11,13 +11,13 @@ export type PlayerProps = {
   stream: StreamSource | undefined
   /** Enables ads, side-loaded subtitles and thumbnails, and the report of the viewing. Trailers have none of these. */
   adsEnabled?: boolean
-  /** For a hidden player that only provides audio. */
+  /** The player is hidden and only provides audio. */
   audioMode?: boolean
   /** Starts muted. */
   audioDisabled?: boolean
   /**
-   * For previews, trailers and vertical videos: such a player writes to no store, sends no reports and doesn't use the
-   * event bus.
+   * The player writes to no store, sends no reports and doesn't use the event bus. Set for previews, trailers and
+   * vertical videos.
    */
   isolated?: boolean
   autoplay?: boolean

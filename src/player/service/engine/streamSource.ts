@@ -1,4 +1,4 @@
-// The stream that a screen passes to the player.
+// The stream that a page passes to the player.
 import type { PlayerMetadata } from './metadata'
 import type { StreamTracks } from './sideLoadedTracks'
 

@@ -11,6 +11,7 @@ const createDisableTrack = (kind: string, textKey: string): PlayerTrack => ({
   kind,
 })
 
+/** The entry of the list of subtitles that turns them off. */
 export const createDisableSubtitle = () => createDisableTrack('subtitles', 'disable_subtitle')
 export const createDisableCaption = () => createDisableTrack('captions', 'disable_captions')
 

@@ -22,7 +22,9 @@ const QUARTILES = [
   [0.75, 'adthirdquartile', 'thirdQuartile'],
 ] as const
 
-/** A break always ends, even if none of its ads can be played. `onDone` isn't called after `stop`. */
+/**
+ * Plays the ads of a break, which always ends, even if none of them can be played. `onDone` isn't called after `stop`.
+ */
 export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)

@@ -20,5 +20,5 @@ test.each([
   )
 })
 
-test('without an error, its macro stays in the address', () =>
+test('the macro for an error code stays in the address if there is no error', () =>
   expect(replaceAdMacros('[ERRORCODE]', context)).toBe('[ERRORCODE]'))

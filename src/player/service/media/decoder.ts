@@ -14,7 +14,7 @@ type Core = {
 
 const cores = new Set<Core>()
 
-/** Called before a core loads anything. Returns false if it must not load it. */
+/** Takes the decoder for a core that is about to load something. Returns false if the core must not load it. */
 export function acquireDecoder(core: Core): boolean {
   cores.add(core)
   const { maxVideos, isUsedByAudio } = capabilities().decoder

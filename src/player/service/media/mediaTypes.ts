@@ -1,4 +1,4 @@
-// What the media core plays, and the events that it emits. All times are in seconds.
+// Sources and events of the media core. All times are in seconds.
 
 export type MediaCoreSource = {
   url: string

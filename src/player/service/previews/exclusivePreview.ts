@@ -40,7 +40,7 @@ export function claimPreview(stop: () => void): () => void {
   return release
 }
 
-/** Call this before any other audio starts. */
+/** Ends the current preview. Must be called before any other audio starts. */
 export const endPreview = (): void => endCurrent?.()
 
 function onViewerInput(listener: () => void): () => void {

@@ -18,8 +18,8 @@ const queueOf = (type: VideoType) =>
   (getContentAdapter(type).getNavState() as { queue?: unknown }).queue as PlaybackQueue<PlayableUnit> | undefined
 
 /**
- * In a list of channels `offset` may be any number, as the list wraps around. In a queue only its sign counts: the next
- * or the previous unit.
+ * The title at this offset from the current one. In a list of channels it may be any number, as the list wraps around;
+ * in a queue only its sign counts.
  */
 export function neighbourOf(type: VideoType, offset: number): Neighbour | undefined {
   if (playedUnitOf(type)) {

@@ -16,7 +16,7 @@ export function resumePosition(stored: Progress | undefined): number {
   return position > 0 && position < duration * WATCHED_THRESHOLD && duration - position > CREDITS_SECONDS ? position : 0
 }
 
-/** Catch-up and recordings are stored as programmes of their channel. */
+/** The record under which the progress is saved: catch-up and recordings are saved as programmes of their channel. */
 const listedItem = ({ type, item }: VideoTitle) => ({
   ...item,
   _contentType: isBroadcastType(type) ? 'Channels' : type,

@@ -89,7 +89,10 @@ export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Pr
 
 const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
-/** Call this only for a stream that really starts: the partners count it, and an ad may be due. */
+/**
+ * Adds the ad tag to a stream, and the parameters of partners, who count it. Call this only for a stream that really
+ * starts.
+ */
 export function withAds(stream: StreamSource, { type, item, unit, program, isTrailer }: VideoTitle): StreamSource {
   if (isTrailer || isOnDevice(stream)) return stream
   const name = unit.name ?? ''

@@ -29,8 +29,8 @@ const isOpen = ({ playable, item: { parent } }: VideoPlaylistEntry & { playable:
   playable && !lacksAccess(parent)
 
 /**
- * Skips entries that can't be played now or have to be bought. With `mayRepeat`, the only entry of a loop follows
- * itself.
+ * The previous or next entry that can be played now without a payment. With `mayRepeat`, the only entry of a loop
+ * follows itself.
  */
 export function playlistNeighbour(
   step: Step,

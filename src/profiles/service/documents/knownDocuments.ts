@@ -118,7 +118,7 @@ export async function mayCreateDocument(owner: string, fileName: string): Promis
 
 let isAllowed = false
 
-/** After a manual sign-in, the viewer is let in even if the account's list of profiles isn't found. */
+/** Called after a manual sign-in: the viewer is then let in even if the account's list of profiles isn't found. */
 export function allowNewProfileList(): void {
   isAllowed = true
 }

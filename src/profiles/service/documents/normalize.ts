@@ -36,7 +36,10 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
   return { ...data, id }
 }
 
-/** Rejects any other record, such as an error message from a proxy. All versions of a document have one of `fields`. */
+/**
+ * Returns the value as a document, which has one of `fields` in all versions. Rejects any other record, such as an
+ * error message from a proxy.
+ */
 function asDocument(stored: unknown, fields: string[]): PlainObject {
   if (isPlainObject(stored) && fields.some(field => typeof (stored[field] ?? '') === 'object')) return stored
   throw toContentError(stored, ', no document')

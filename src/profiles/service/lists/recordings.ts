@@ -19,6 +19,7 @@ function toEntry({ channel, program: { i, n, s, e, d, m, r, l, p, ge, cu, mt } }
   return { ...channel, _id: channel._id ?? channel.id ?? '', program, _contentType: 'Recordings' }
 }
 
+/** Whether the programme is among the current profile's recordings. */
 export const recordStatus = (programId: string): boolean =>
   (profileStore.getState().currentProfile.recordings ?? []).some(({ program }) => program?.i === programId)
 

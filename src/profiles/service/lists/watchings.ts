@@ -46,6 +46,7 @@ async function saveUpdate(adapter: ContentAdapter, item: ItemRef, update: ItemUp
   await changeCurrentProfile({ ...update, kind: 'progress', data, duration, position })
 }
 
+/** The item's entry in the current profile's watchlist, with its playback position. */
 export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry | undefined =>
   findContentAdapter(item?._contentType)?.getWatchingStatus(item?._id ?? '')
 

@@ -1,4 +1,4 @@
-// Gives the screens access to the reminders of programmes.
+// Gives the pages access to the reminders of programmes.
 import { createContext, useContext } from 'react'
 import type { DueReminder } from './reminderAlerts'
 

@@ -8,6 +8,7 @@ export async function manageReminders(action: 'add' | 'delete', reminder: Remind
   void changeCurrentProfile({ kind: 'reminder', reminder, desired: action === 'add' })
 }
 
+/** Whether the current profile has a reminder for the programme. */
 export const remindStatus = (programId: string | undefined): boolean =>
   programId !== undefined &&
   (profileStore.getState().currentProfile.reminders ?? []).some(({ program }) => program?.i === programId)

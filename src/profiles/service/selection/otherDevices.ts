@@ -78,8 +78,8 @@ function refresh(): void {
 }
 
 /**
- * For a profile that was chosen although its lists couldn't be read. The viewer is only notified if the second attempt
- * fails too.
+ * Reads the lists again for a profile that was chosen although they couldn't be read. The viewer is only notified if
+ * that fails too.
  */
 export async function retryProfileLists(): Promise<void> {
   if (!(await loadRemoteChanges())) toastStore.getState().showToast('lists_unreadable', 'warning')
@@ -87,14 +87,16 @@ export async function retryProfileLists(): Promise<void> {
 
 const MAX_WAIT_MS = 1000
 
-/** For playback that resumes: waits for positions that are being loaded, but not for long. */
+/** Waits for playback positions that are being loaded, but not for long. Called before playback resumes. */
 export const whenPositionsLoaded = () => currentRead && withTimeout(currentRead, MAX_WAIT_MS)
 
 /** The first delay is long enough for a lost connection to be detected. */
 const RETRY_DELAYS_MS = { first: 8000, longest: REFRESH_INTERVAL_MS }
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Resolves with false if the lists can't be read, and then retries until they can. */
+/**
+ * Loads the changes of other devices. Resolves with false if the lists can't be read, and then retries until they can.
+ */
 async function loadRemoteChanges(failures = 0): Promise<boolean> {
   // A device that wakes up may need a moment to connect.
   if (!deviceStore.getState().isConnectedToNetwork) {
@@ -108,7 +110,7 @@ async function loadRemoteChanges(failures = 0): Promise<boolean> {
   return isRead
 }
 
-/** Another device may have changed, locked or deleted a profile, or revoked this device. */
+/** Reads the account's profiles and devices again, because another device may have changed them or revoked this one. */
 export async function refreshProfiles(): Promise<void> {
   const document = accountDocument(getOwner())
   if (!document.shown() || !deviceStore.getState().isConnectedToNetwork) return

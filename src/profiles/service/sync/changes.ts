@@ -26,6 +26,7 @@ export type WatchingUpdate = Partial<Record<PlayedUnit, PlayedChild>> & {
   program?: EpgProgram
 }
 
+/** Adds an item to the favourites or the watchlist, or removes it. */
 export type ProfileIntent = {
   kind: 'favorite' | 'watchlist'
   contentType: string

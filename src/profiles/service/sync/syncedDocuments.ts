@@ -150,7 +150,7 @@ export const withPendingChanges = <Content extends TimestampedDocument>(
     .filter(({ kind }) => kind !== 'genresWatched')
     .reduce((shown, change) => withChange(document, shown, change) ?? shown, content)
 
-/** Does nothing after a sign-out: a late response must leave no copy on the device. */
+/** Saves a document on the device, but not after a sign-out, when a late response must leave no copy. */
 export function saveLocalCopyIfSignedIn(ref: DocumentRef, content: object): void {
   if (ref.owner === getOwner()) void writeLocalCopy(ref, content)
 }

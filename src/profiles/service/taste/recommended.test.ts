@@ -67,7 +67,7 @@ test('a name only counts once per play, and nothing counts offline', async () =>
   expect(await readRecommendations('Movies')).toEqual([{ name: 'Sea', count: 1 }])
 })
 
-test('in a full list, a new name replaces the first of the rarest ones', () => {
+test('in a full list of counts, a new name replaces the first one with the lowest count', () => {
   const tally: TallyEntry[] = Array.from({ length: 20 }, (_, at) => ({ name: `${at}`, count: [3, 1, 2, 1][at] ?? 9 }))
   countName(tally, 'new')
   expect(tally.slice(0, 4)).toMatchObject([{ name: '0' }, { name: 'new', count: 1 }, { name: '2' }, { name: '3' }])

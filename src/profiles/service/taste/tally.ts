@@ -26,7 +26,7 @@ function keyOf(contentType: string, profileId = profileStore.getState().currentP
 
 type Named = Pick<ContentItem, 'tags' | 'genres'>
 
-/** In the viewer's language. */
+/** Returns the names in the viewer's language. */
 export function tagAndGenreNames({ tags, genres }: Named) {
   const language = appStore.getState().selectedLanguage
   return {
@@ -52,7 +52,7 @@ const readTally = async (key: string) =>
 
 let lastWrite: Promise<void> = Promise.resolve()
 
-/** In the sequence in which the names were first played; empty while offline. */
+/** Returns the counts in the sequence in which the names were first played. Empty while offline. */
 export async function readRecommendations(contentType: string): Promise<TallyEntry[]> {
   const key = keyOf(contentType)
   // Includes a title that was played just before.
