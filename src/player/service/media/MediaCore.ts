@@ -114,6 +114,11 @@ export class MediaCore {
     return this.adBreak?.video ?? this.video
   }
 
+  /** The end of what the stream offers so far. Undefined for plain files, radio stations and ads. */
+  get availableEnd(): number | undefined {
+    return this.adBreak ? undefined : this.streaming?.availableEnd()
+  }
+
   get isAudible(): boolean {
     const { paused, muted, volume } = this.active
     return !paused && !muted && volume > 0

@@ -2,12 +2,15 @@
 import { isOnDevice } from '../engine/streamSource'
 
 type Element = { currentTime: number } & Partial<
-  Pick<HTMLMediaElement, 'autoplay' | 'paused' | 'duration' | 'buffered'>
+  Pick<HTMLMediaElement, 'autoplay' | 'paused' | 'ended' | 'duration' | 'buffered' | 'readyState'>
 >
-type Core = { readonly active: Element }
+/** `availableEnd`: the end of what a stream offers so far, if that isn't the duration. */
+type Core = { readonly active: Element; readonly availableEnd?: number }
 
 /** With less than this in the buffer, playback has priority over everything else on the network. */
 const MIN_BUFFERED_SECONDS = 5
+/** `HTMLMediaElement.HAVE_FUTURE_DATA`: below this, playback has stalled or hasn't begun. */
+const HAVE_FUTURE_DATA = 3
 
 const sources = new Map<Core, { url: string }>()
 
@@ -19,16 +22,24 @@ export function setActiveSource(core: Core, source: { url: string } | undefined)
 
 export const isPlayingFromDevice = (): boolean => [...sources.values()].some(isOnDevice)
 
-function mayStall({ currentTime, autoplay, paused, duration = Infinity, buffered }: Element): boolean {
-  if (paused && !autoplay) return false
+/**
+ * Whether playback has stalled, or has little in the buffer although the server offers more. A live stream with low
+ * latency is always close to the end of what is available, so half of the rest is enough.
+ */
+function mayStall({ active, availableEnd = active.duration ?? Number.NaN }: Core): boolean {
+  const { currentTime, autoplay, paused, ended, buffered, readyState = HAVE_FUTURE_DATA } = active
+  if (ended || (paused && !autoplay)) return false
   const bufferedEnd = buffered?.length ? buffered.end(buffered.length - 1) : currentTime
-  // The duration isn't known before the metadata has loaded.
-  return bufferedEnd < Math.min(currentTime + MIN_BUFFERED_SECONDS, duration - 1 || Infinity)
+  // A radio station sends its audio as it is broadcast: everything that is available is in the buffer.
+  const end = availableEnd === Infinity ? bufferedEnd : availableEnd
+  const isEnough = bufferedEnd - currentTime >= Math.min(MIN_BUFFERED_SECONDS, (end - currentTime) / 2)
+  // Before the metadata has loaded, the end is `NaN`, and nothing is enough.
+  return readyState < HAVE_FUTURE_DATA || !isEnough
 }
 
 /** Whether a title that plays, or is about to, still needs more data from the network. */
 export const isWaitingForNetwork = (): boolean =>
-  [...sources].some(([{ active }, source]) => !isOnDevice(source) && mayStall(active))
+  [...sources].some(([core, source]) => !isOnDevice(source) && mayStall(core))
 
 /** The sum of all cores' playback positions. While it changes, playback hasn't stalled. */
 export const sumOfPlaybackPositions = (): number =>
