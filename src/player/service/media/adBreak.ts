@@ -7,8 +7,8 @@ import type { AdSlot, LinearAd } from './vast'
 import { acquireVideo, releaseVideo } from './videoPool'
 
 /**
- * How long a break may stall. While loading, all its ads share this time: each may use half of the rest, and the last
- * one all of it.
+ * How long a break may stall, counted anew after each ad that has played. Ads that never begin share this time: each may
+ * use half of the rest, and the last one all of it.
  */
 const STALL_TIMEOUT_MS = 6000
 
@@ -39,17 +39,13 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
-  let loadingTimeLeft = STALL_TIMEOUT_MS
-  let stalledSince = awakeTimeMs()
+  /** When the break began, or when the last ad that has played ended. */
+  let loadingSince = awakeTimeMs()
   let stallTimer: ReturnType<typeof setTimeout> | undefined
-  function reduceLoadingTime(): void {
-    loadingTimeLeft -= awakeTimeMs() - stalledSince
-    stalledSince = awakeTimeMs()
-  }
   function restartStallTimer(): void {
-    stalledSince = awakeTimeMs()
     clearTimeout(stallTimer)
     const giveUp = () => (video.paused && current?.hasBegun ? restartStallTimer() : next('error', LOADING_TIMEOUT))
+    const loadingTimeLeft = loadingSince + STALL_TIMEOUT_MS - performance.now()
     const loadingTimeout = remainingSlots.length > 0 ? loadingTimeLeft / 2 : loadingTimeLeft
     if (current) stallTimer = setTimeout(giveUp, current.hasBegun ? STALL_TIMEOUT_MS : loadingTimeout)
   }
@@ -74,8 +70,10 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
 
   function next(outcome?: 'complete' | 'skip' | 'error', errorCode?: number): void {
     if (current && outcome) track(current.ad, outcome, errorCode)
-    if (current?.hasBegun) emitAdEvent(outcome === 'skip' ? 'adskip' : 'adend')
-    if (outcome === 'error') reduceLoadingTime()
+    if (current?.hasBegun) {
+      emitAdEvent(outcome === 'skip' ? 'adskip' : 'adend')
+      loadingSince = performance.now()
+    }
     const [ad, ...spares] = remainingSlots.shift() ?? []
     if (ad) {
       playFile(ad, ad.files, spares)
@@ -130,8 +128,8 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
 
   video.onplaying = () => {
     if (current && !current.hasBegun) {
-      reduceLoadingTime()
       current.hasBegun = true
+      restartStallTimer()
       for (const event of ['impression', 'creativeView', 'start']) track(current.ad, event)
       emitAdEvent('adbegin', { duration: duration() })
     }

@@ -1,0 +1,46 @@
+// How much time the ads of a break have to begin.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createAdBreak } from './adBreak'
+
+const AD_SECONDS = 15
+const pool = vi.hoisted(() => ({ video: {} as HTMLVideoElement }))
+vi.mock('./videoPool', () => ({ acquireVideo: () => pool.video, releaseVideo() {} }))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+/** A video element that needs this long to begin with each file. */
+function slowVideo(loadingMs: number): HTMLVideoElement {
+  let loads = 0
+  const state = { currentTime: 0, duration: AD_SECONDS, paused: true, ended: false, play: async () => {} }
+  const video = Object.assign(state, { removeAttribute() {}, load: () => void loads++ }) as unknown as HTMLVideoElement
+  async function playFile(load: number): Promise<void> {
+    Object.assign(state, { currentTime: 0, paused: true, ended: false })
+    await wait(loadingMs)
+    for (; load === loads && !state.ended; await wait(1000)) {
+      if (state.paused) video.onplaying?.(new Event('playing'))
+      state.paused = false
+      state.currentTime += 1
+      video.ontimeupdate?.(new Event('timeupdate'))
+      state.ended = state.currentTime === AD_SECONDS
+      if (state.ended) video.onended?.(new Event('ended'))
+    }
+  }
+  return Object.defineProperty(video, 'src', { set: () => void playFile(++loads) })
+}
+
+test.each([
+  ['all play if each needs more than a second to begin', 1600, 4, 4 * (AD_SECONDS + 2)],
+  ['delay the film no longer than a single ad if none begins', 1e9, 0, 7],
+])('four ads %s', async (_, loadingMs, count, seconds) => {
+  pool.video = slowVideo(loadingMs)
+  const film = { muted: false, volume: 1, currentTime: 0 } as HTMLVideoElement
+  const ad = { files: ['/ad.mp4'], duration: AD_SECONDS, trackers: [] }
+  const [emit, onDone] = [vi.fn(), vi.fn()]
+  createAdBreak([[ad], [ad], [ad], [ad]], film, emit, onDone).begin()
+  await vi.advanceTimersByTimeAsync(seconds * 1000)
+  expect(emit.mock.calls.filter(([, { subType }]) => subType === 'adbegin')).toHaveLength(count)
+  expect(onDone).toHaveBeenCalledOnce()
+})
