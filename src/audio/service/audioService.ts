@@ -15,7 +15,7 @@ import { onAudioFocusRequest } from '../../player/service/media/audioFocus'
 import { endPreview } from '../../player/service/previews/exclusivePreview'
 import { audioCore } from './audioCore'
 import { registerDestroyPlayer } from './audioPlayer'
-import { audioStore, IDLE } from './audioStore'
+import { type AudioState, audioStore, IDLE } from './audioStore'
 import { getAudioTypeConfig, unitId } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
 import { listenToAppState } from './background'
@@ -45,7 +45,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   const onAir = type === 'Radio' && source.item && findCurrentRadioProgram(source.item._id)
   const requested = request.contentState ? withQueue(type, { ...source, ...onAir }) : source
   if (request.contentState && !launchedShuffled && isPlayingUnit(type, requested)) {
-    if (playingUnit()?.phase === 'unloaded' || previous.isParentalLocked) retry()
+    if (previous.isParentalLocked) retryLocked(previous)
     return true
   }
   const state = withPlayableUnit(type, requested)
@@ -72,9 +72,8 @@ export function startOrResume(request: StartRequest, afterPurchase?: () => void)
 }
 
 /** Starts a locked unit again, because its code may have been entered elsewhere meanwhile. */
-function retry(): void {
-  const { type, contentState, isParentalLocked } = audioStore.getState()
-  if (isParentalLocked && type && contentState) void startUnit(type, contentState)
+function retryLocked({ type, contentState }: AudioState): void {
+  if (type && contentState) void startUnit(type, contentState)
   if (audioStore.getState().paused) resume()
 }
 

@@ -3,8 +3,7 @@ import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { isTV } from '../../app/device/platform'
 import { type ForegroundState, onAppState } from '../../host/appState'
 import { audioCore } from './audioCore'
-import { audioStore } from './audioStore'
-import { mayAutoResumeUnit, unload } from './playback'
+import { mayAutoResumeUnit, shouldPlay, unload } from './playback'
 import { clearTimer, type PlayingUnit, playingUnit } from './playingUnit'
 import { pauseAudio, resume } from './transport'
 
@@ -25,7 +24,7 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
   }
   if (unit.phase === 'locked') return
   // The system may have paused the audio already.
-  const willResume = !audioStore.getState().paused || unit.pendingAutoResume === 'system'
+  const willResume = shouldPlay(unit) || unit.pendingAutoResume === 'system'
   pauseAudio()
   for (const name of ['retry', 'stall'] as const) clearTimer(unit, name)
   unit.attempt += 1
@@ -44,6 +43,6 @@ const LOCK_PAUSE_WINDOW_MS = 1000
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
   const isPausedByLock =
     unit.pendingAutoResume === 'system' && elapsedTimeMs() - unit.lastPlayedAt < LOCK_PAUSE_WINDOW_MS
-  const shouldPlay = !audioStore.getState().paused || isPausedByLock
-  if (state === 'background' && unit.phase === 'playing' && shouldPlay && audioCore().handle.paused) resume()
+  const willResume = shouldPlay(unit) || isPausedByLock
+  if (state === 'background' && unit.phase === 'playing' && willResume && audioCore().handle.paused) resume()
 }

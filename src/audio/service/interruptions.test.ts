@@ -1,12 +1,15 @@
 // After a short outage or a call, audio resumes automatically. After hours, only the listener resumes it.
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { deviceStore } from '../../app/stores/deviceStore'
+import { toastStore } from '../../app/stores/toastStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { stubStorage } from '../../content/storage.fixture'
 import type { ContentItem } from '../../schemas/contentItem'
 import { destroyPlayer, startPlayer } from './audioService'
+import { audioStore } from './audioStore'
 import type { AudioPlayerType } from './audioTypes'
 import { engine } from './engine.fixture'
+import { onPlay } from './transport'
 
 vi.mock('./audioCore', () => import('./engine.fixture'))
 
@@ -29,8 +32,13 @@ afterEach(() => {
 
 const file = (_id: string) => ({ _id, number: 1, streams: { url: `https://cdn.test/${_id}.mp3` } })
 
+const requestOf = (type: AudioPlayerType, units: object) => ({
+  type,
+  contentState: { item: { _id: 'whole', _contentType: type, ...units } as ContentItem },
+})
+
 async function play(type: AudioPlayerType, units: object) {
-  startPlayer({ type, contentState: { item: { _id: 'whole', _contentType: type, ...units } as ContentItem } })
+  startPlayer(requestOf(type, units))
   await wait(0)
   engine.reach(40)
 }
@@ -38,7 +46,11 @@ async function play(type: AudioPlayerType, units: object) {
 /** Every load fails at once. */
 async function failStreams(seconds: number) {
   for (let second = 0; second < seconds; second += 1) {
-    if (engine.source) engine.fail()
+    if (engine.source) {
+      // A browser reports this before it has any data.
+      engine.events.emit('play', {})
+      engine.fail()
+    }
     await wait(1)
   }
 }
@@ -76,6 +88,40 @@ test.each([
     expect(engine.playingFile).toBe('unit')
   },
 )
+
+test.each([
+  ['Albums', { songs: [file('unit')] }],
+  ['Radio', { streams: { urls: { standard_url: 'https://cdn.test/unit.mp3' } } }],
+] as const)(
+  '%s: the play button changes once during an outage, and again when the audio is back',
+  async (type, parts) => {
+    await play(type, parts)
+    const changes: boolean[] = []
+    onTestFinished(
+      audioStore.subscribe(({ paused }, before) => void (paused !== before.paused && changes.push(paused))),
+    )
+    await failStreams(90)
+    // The player's page opens.
+    startPlayer(requestOf(type, parts))
+    await failStreams(90)
+    expect(changes).toEqual([true])
+    for (let second = 0; second < 20 && !engine.playingFile; second += 1) await wait(1)
+    engine.reach(41)
+    expect(changes).toEqual([true, false])
+  },
+)
+
+test('a press on play during an outage starts over: the audio is retried silently before the error is shown', async () => {
+  await play('Albums', { songs: [file('song')] })
+  await failStreams(60)
+  for (let second = 0; second < 20 && !engine.source; second += 1) await wait(1)
+  toastStore.getState().hideToast()
+  onPlay()
+  await failStreams(1)
+  expect([audioStore.getState().paused, toastStore.getState().current]).toEqual([false, null])
+  await failStreams(10)
+  expect([audioStore.getState().paused, toastStore.getState().current?.variant]).toEqual([true, 'error'])
+})
 
 test.each([
   ['a call of three minutes resumes', 180, 'song'],

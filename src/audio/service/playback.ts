@@ -62,6 +62,13 @@ export const isBehindLive = ({ type, loadStartedAt = elapsedTimeMs(), lastPlayed
   elapsedTimeMs() - Math.max(loadStartedAt, lastPlayedAt) > MAX_BUFFERED_PAUSE_MS
 
 /**
+ * Whether the unit plays as soon as it can. `paused` alone doesn't tell: after an error it stays true until the retried
+ * stream is audible, so that the play button doesn't change with each retry.
+ */
+export const shouldPlay = ({ pendingAutoResume }: PlayingUnit): boolean =>
+  !audioStore.getState().paused || pendingAutoResume === 'stream'
+
+/**
  * Loads a unit at its position, a station at its live edge. It plays as soon as it can, unless it has been paused by
  * then.
  */
@@ -70,7 +77,6 @@ export async function load(unit: PlayingUnit): Promise<void> {
   const isLive = isLiveType(unit.type)
   Object.assign(unit, {
     phase: 'loading',
-    pendingAutoResume: undefined,
     playsSince: undefined,
     loadStartedAt: elapsedTimeMs(),
   } satisfies Partial<PlayingUnit>)
@@ -82,13 +88,14 @@ export async function load(unit: PlayingUnit): Promise<void> {
   if (!resolved) return giveUp(unit)
 
   const { core, handle } = audioCore()
-  const { paused, desiredPlaybackRate } = audioStore.getState()
+  const { desiredPlaybackRate } = audioStore.getState()
+  const autoplay = shouldPlay(unit)
   const stream = { ...resolved, progress: (!isLive && unit.position) || undefined }
   const metadata = metadataOf(unit)
   unit.hasPendingSeek = false
-  if (!paused) claimAudioFocus()
+  if (autoplay) claimAudioFocus()
   const abrStrategy = mapCmsAbrStrategy(appStore.getState().application.settings?.abr_strategy)
-  core.load({ ...mediaCoreSourceOf(stream, metadata, { audioMode: true }), isLive }, { autoplay: !paused, abrStrategy })
+  core.load({ ...mediaCoreSourceOf(stream, metadata, { audioMode: true }), isLive }, { autoplay, abrStrategy })
   handle.playbackRate = desiredPlaybackRate
   if (metadata)
     unit.endWatchTimeReport ??= reportWatchTime(
@@ -113,7 +120,7 @@ const watchTimeSource = (unit: PlayingUnit, { addEventListener, removeEventListe
 })
 
 export function watchForStall(unit: PlayingUnit): void {
-  setTimer(unit, 'stall', STALL_TIMEOUT_MS, () => audioStore.getState().paused || onStreamFailure(unit))
+  setTimer(unit, 'stall', STALL_TIMEOUT_MS, () => shouldPlay(unit) && onStreamFailure(unit))
 }
 
 function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
@@ -131,7 +138,7 @@ function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
   if (item && subItem)
     void refreshStreamAddresses(getAudioTypeConfig(unit.type, unit.state).contentType, item, subItem).catch(() => {})
   // While the audio is paused there is no retry: the next press on play loads the unit again.
-  if (audioStore.getState().paused) unit.phase = 'unloaded'
+  if (!shouldPlay(unit)) unit.phase = 'unloaded'
   else if (unit.failures >= MAX_SILENT_RETRIES) giveUp(unit, error)
   else {
     scheduleRetry(unit, () => void load(unit))
@@ -167,9 +174,7 @@ export const mayAutoResumeUnit = ({ pendingAutoResume, lastPlayedAt }: PlayingUn
 
 /** Loads a failed stream again without a press. */
 export function autoResumeUnit(unit: PlayingUnit): void {
-  if (unit.pendingAutoResume !== 'stream' || !mayAutoResumeUnit(unit)) return
-  audioStore.setState({ paused: false })
-  void load(unit)
+  if (unit.pendingAutoResume === 'stream' && mayAutoResumeUnit(unit)) void load(unit)
 }
 
 /** Keeps the playing unit in step with the engine's events, until the returned function is called. */
@@ -191,6 +196,10 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
       applyPendingSeek(unit)
       clearTimer(unit, 'stall')
       unit.phase = 'playing'
+      if (unit.pendingAutoResume === 'stream') {
+        unit.pendingAutoResume = undefined
+        audioStore.setState({ paused: false })
+      }
       unit.firstPlayedAt ??= elapsedTimeMs()
       unit.playsSince ??= elapsedTimeMs()
       handle.setTrackStyle()
@@ -204,14 +213,19 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
       audioStore.setState({ paused: true })
     }),
     play: withUnit(unit => {
-      if (handle.paused) return
+      // A retried stream isn't audible yet.
+      if (handle.paused || unit.pendingAutoResume === 'stream') return
       if (unit.pendingAutoResume === 'system' && !mayAutoResumeUnit(unit)) return handle.pause()
+      unit.pendingAutoResume = undefined
       claimAudioFocus()
       if (!audioStore.getState().paused) return
       audioStore.setState({ paused: false })
       if (isBehindLive(unit)) void load(unit)
     }),
-    autoplayrefused: () => audioStore.setState({ paused: true }),
+    autoplayrefused: withUnit(unit => {
+      unit.pendingAutoResume = undefined
+      audioStore.setState({ paused: true })
+    }),
     timeupdate: withUnit((unit, { currentTime }) => {
       if (unit.phase !== 'playing' || unit.timers.seek || unit.hasPendingSeek) return
       unit.position = currentTime

@@ -63,14 +63,11 @@ export function resume(): void {
 function playUnlocked(unit: PlayingUnit): void {
   clearTimer(unit, 'resume')
   unit.pendingAutoResume = undefined
+  unit.failures = 0
   audioStore.setState({ paused: false, isParentalLocked: false })
   const positionElsewhere = positionFromOtherDevice(unit)
   if (positionElsewhere) unit.position = positionElsewhere
-  if (unit.phase === 'unloaded' || unit.phase === 'locked' || isBehindLive(unit)) {
-    unit.failures = 0
-    void load(unit)
-    return
-  }
+  if (unit.phase === 'unloaded' || unit.phase === 'locked' || isBehindLive(unit)) return void load(unit)
   if (positionElsewhere || unit.timers.seek) seekEngine(unit)
   if (unit.phase === 'loading') watchForStall(unit)
   claimAudioFocus()
