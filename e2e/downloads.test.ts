@@ -312,11 +312,18 @@ test('a browser downloads a whole playlist, and plays it when the network is los
   await expect.poll(() => audioPosition(page), SLOW).toBeGreaterThan(0)
 })
 
-test('in a browser, an episode is downloaded with the button on its image', async ({ page, host, signedIn }) => {
+test('in a browser, an episode is downloaded with the button on its image, without console warnings', async ({
+  page,
+  host,
+  signedIn,
+}) => {
+  const warnings: string[] = []
+  page.on('console', message => message.type() === 'warning' && warnings.push(message.text()))
   await signedIn('Home', '/web/')
   await host.call('navigation', 'push', 'Seasons', { contentId: 's1' })
   const episode = currentPage(page).getByTestId('widescreen_main_view_container').nth(1)
   await episode.getByRole('button', { name: 'Download' }).click(SLOW)
   await expect(episode.getByRole('button', { name: 'Remove' })).toBeVisible(SLOW)
+  expect(warnings.filter(text => !text.includes('Playwright'))).toEqual([])
   await expectRoute(page, 'Seasons')
 })

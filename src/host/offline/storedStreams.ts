@@ -163,6 +163,8 @@ export const storedStreams = {
       const { url, type, drm, prepare, signal, onProgress } = request
       prepare?.(shaka, player)
       storage.configure({
+        // The library warns about the parameters of the player's own default factory, unless it is reset here.
+        textDisplayFactory: undefined,
         ...(drm && { drm }),
         manifest: { retryParameters: RETRIES },
         streaming: { retryParameters: SEGMENT_RETRIES },
