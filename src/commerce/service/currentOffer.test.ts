@@ -18,3 +18,27 @@ test('a refresh updates the price of a title from its bundle, or returns false',
   files.set('movies/bundles/mo1_bundle_v3.json', 503)
   expect(await refreshOffer(film as ContentItem)).toBe(false)
 })
+
+test.each([
+  ['responds with an error', 503],
+  ['is incomplete', '[{"categories":[{"category_id":"c","movies":[{"_id":"in-bro'],
+])('a bundle that %s stops only the sales of its own titles', async (_, response) => {
+  registerAdapters()
+  stubStorage(['Movies'])
+  appStore.setState({ product: { bundles: { movies: ['intact', 'broken'] } } })
+  const setBundle = (name: string, ...ids: string[]) =>
+    files.set(`movies/bundles/${name}_bundle_v3.json`, [
+      { categories: [{ category_id: 'c', movies: ids.map(_id => ({ _id, name: _id })) }] },
+    ])
+  setBundle('intact', 'in-intact', 'in-both')
+  setBundle('broken', 'in-broken', 'in-both')
+  const soldTitles = async () => {
+    const sold: string[] = []
+    for (const _id of ['in-intact', 'in-broken', 'in-both', 'in-none'])
+      if (await refreshOffer({ _id, _contentType: 'Movies' } as ContentItem)) sold.push(_id)
+    return sold
+  }
+  expect(await soldTitles()).toHaveLength(4)
+  files.set('movies/bundles/broken_bundle_v3.json', response)
+  expect(await soldTitles()).toEqual(['in-intact'])
+})

@@ -1,13 +1,20 @@
 // Refreshes the price of a title before its purchase, because the catalogue may have been loaded days ago.
 import { getTypeConfig } from '../../app/items/contentTypes'
 import { fetchContentBundles } from '../../content/catalogue/loading/contentBundles'
+import { bundleFileKey, containedItem } from '../../content/catalogue/loading/earlierBundles'
 import { entitledBundles } from '../../content/catalogue/loading/entitlement'
+import type { LoadedFiles } from '../../content/catalogue/loading/unfinishedLoad'
 import type { ContentItem } from '../../schemas/contentItem'
 
 /**
- * Loads the bundles of the title's type again. Returns false if one of them can't be read, as it may contain the title.
+ * Loads the bundles of the title's type again. Returns false if a bundle that contains the title can't be read, or if one
+ * can't be read and the title isn't in the others.
  */
-export async function refreshOffer({ _contentType: type }: ContentItem): Promise<boolean> {
+export async function refreshOffer({ _contentType: type, _id }: ContentItem): Promise<boolean> {
   const { own, upsell } = entitledBundles(getTypeConfig(type).contentKey)
-  return own.length + upsell.length === 0 || fetchContentBundles({ type })
+  const bundles = [...own, ...upsell]
+  const loadedFiles: LoadedFiles = new Map()
+  if (bundles.length === 0 || (await fetchContentBundles({ type, loadedFiles }))) return true
+  const withTitle = bundles.filter(id => containedItem(type, id, _id))
+  return withTitle.length > 0 && withTitle.every(id => loadedFiles.has(bundleFileKey(type, id)))
 }

@@ -9,7 +9,7 @@ import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified, isFinalResponse, withStallTimeout } from '../../fetchJson'
 import { isGeoBlocked, isLoadIncomplete, recordCatalogueLoad, recordGeoBlocked } from '../loadResults'
 import { fetchCategorySorting, mergeCategorySorting } from './categorySorting'
-import { earlierBundle, geoBlockedIds, rememberBundle, wasBundleIntact } from './earlierBundles'
+import { bundleFileKey, earlierBundle, geoBlockedIds, rememberBundle, wasBundleIntact } from './earlierBundles'
 import { createLoadGuard, entitledBundles } from './entitlement'
 import {
   collectAllItemIds,
@@ -38,7 +38,7 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
   const { own, upsell } = entitledBundles(contentKey)
   const allBundlesKey = JSON.stringify([type, own, upsell])
   if (loadedFiles.has(allBundlesKey)) return true
-  const keyOf = (id: string) => `${type}/${id}`
+  const keyOf = (id: string) => bundleFileKey(type, id)
   const load = (ids: string[]) =>
     Promise.all(
       ids.map(

@@ -11,6 +11,8 @@ type Outline = { countries: unknown; categories: { category: RawCategory; ids: s
 
 const outlines = new Map<string, Outline>()
 
+export const bundleFileKey = (type: ContentTypeName, id: string): string => `${type}/${id}`
+
 export function rememberBundle(
   type: ContentTypeName,
   id: string,
@@ -22,20 +24,23 @@ export function rememberBundle(
     category,
     ids: recordsOf(items).flatMap(({ _id }) => asText(_id) ?? []),
   }))
-  outlines.set(`${type}/${id}`, { countries: bundle?.countries, categories, isIntact })
+  outlines.set(bundleFileKey(type, id), { countries: bundle?.countries, categories, isIntact })
 }
 
 export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
-  outlines.get(`${type}/${id}`)?.isIntact === true
+  outlines.get(bundleFileKey(type, id))?.isIntact === true
+
+export const containedItem = (type: ContentTypeName, id: string, itemId: string): boolean =>
+  outlines.get(bundleFileKey(type, id))?.categories.some(({ ids }) => ids.includes(itemId)) === true
 
 /** The ids of the bundle's items if it is only for other countries, otherwise none. */
 export function geoBlockedIds(type: ContentTypeName, id: string, country: string): string[] {
-  const outline = outlines.get(`${type}/${id}`)
+  const outline = outlines.get(bundleFileKey(type, id))
   return !outline || shouldLoadBundle(outline, country) ? [] : outline.categories.flatMap(({ ids }) => ids)
 }
 
 export function earlierBundle(type: ContentTypeName, id: string): RawBundle | undefined {
-  const outline = outlines.get(`${type}/${id}`)
+  const outline = outlines.get(bundleFileKey(type, id))
   if (!outline) return undefined
   const { contentKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
   const known = contentStore.getState()[flatListKey]
