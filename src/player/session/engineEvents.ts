@@ -67,6 +67,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     waiting: () => setLoading(true),
     ended: () => onEnd(session),
     adevent({ subType }) {
+      if (session.playback && (subType === 'adend' || subType === 'adskip')) session.playback.hasShownAd = true
       // The engine shows the controls after an ad. Without this they wouldn't hide.
       if (subType === 'adbreakend') session.controls.resetControlsTimeout()
     },

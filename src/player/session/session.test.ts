@@ -453,6 +453,18 @@ test('a title gets its ad at each start until it has played, and not when it res
   stopPlayer(session)
 })
 
+test('a film that fails after its ad is retried without one', async () => {
+  const { session } = await openFilm()
+  const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
+  handleEngineEvents(session, { addEventListener, removeEventListener } as unknown as PlayerHandle)
+  emit('adevent', { subType: 'adend', ad: {} })
+  restartPlayer(session)
+  await settle()
+  expect(session.store.getState().stream).toMatchObject({ url: '/a.m3u8' })
+  expect(session.store.getState().stream).not.toHaveProperty('vast')
+  stopPlayer(session)
+})
+
 test('a film whose connection was lost resumes at its position when its server responds again', async () => {
   let isSilent = true
   vi.stubGlobal('fetch', async () => (isSilent ? Promise.reject(new TypeError('No connection')) : new Response('')))

@@ -102,6 +102,8 @@ export type Session = {
      * same tag.
      */
     vast?: string
+    /** An ad before the title has been shown to its end, so no other one is due if the title itself then fails. */
+    hasShownAd?: boolean
     /** The title has already played before this restart, so it is still the same viewing. */
     continuesViewing?: boolean
     /** The stream that begins with the programme has failed, so the plain live stream is used. */

@@ -77,8 +77,8 @@ export async function startPlayer(session: Session, previous?: Session['playback
   stopPlayer(session)
   if (previous?.startsFromBeginning && !previous.playingSince) session.startType = 'start'
   const hasPlayed = previous?.continuesViewing || previous?.playingSince !== undefined
-  const { savedPosition, failures, vast } = previous ?? {}
-  const playback: Session['playback'] = { savedPosition, failures, vast, continuesViewing: hasPlayed }
+  const { savedPosition, failures, vast, hasShownAd } = previous ?? {}
+  const playback: Session['playback'] = { savedPosition, failures, vast, hasShownAd, continuesViewing: hasPlayed }
   session.playback = playback
   if (!previous) session.admittedTitleKey = undefined
   let title: VideoTitle | undefined
@@ -104,8 +104,8 @@ export async function startPlayer(session: Session, previous?: Session['playback
     if (!stream) return onNoStream(session, title)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStartStep(mark)
     // A title that has already played was counted, and had its ad, at its first start. So was a live channel that is
-    // retried.
-    const wasCounted = hasPlayed || (failures && isLiveType(title.type))
+    // retried, and a film that failed after its ad.
+    const wasCounted = hasPlayed || hasShownAd || (failures && isLiveType(title.type))
     const streamToPlay = wasCounted ? stream : withAds(stream, title)
     playback.vast = streamToPlay.vast ?? playback.vast
     session.store.setState({
@@ -225,8 +225,9 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
   store.setState({ title: live, stream: undefined })
   const stream = await streamWithoutAds(live).catch(() => undefined)
   if (session.playback !== playback) return
-  const { continuesViewing: hasPlayed, vast } = playback
-  if (stream) store.setState({ stream: { ...stream, continuesViewing: hasPlayed, vast: hasPlayed ? undefined : vast } })
+  const { continuesViewing: hasPlayed, hasShownAd, vast } = playback
+  const dueAd = hasPlayed || hasShownAd ? undefined : vast
+  if (stream) store.setState({ stream: { ...stream, continuesViewing: hasPlayed, vast: dueAd } })
   else onNoStream(session, live)
 }
 
