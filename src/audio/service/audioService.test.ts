@@ -658,6 +658,18 @@ describe('during playback', () => {
     expect(await playingAfter(onNextAudio)).toEqual(['moved_c2'])
   })
 
+  test('a song whose server is down fails without a request for the album’s details', async () => {
+    await startAlbum(album('c', 1))
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', async (address: string) =>
+      address.endsWith('.mp3') ? new Response('', { status: 503 }) : fetch(address),
+    )
+    requests.length = 0
+    engine.fail()
+    await wait(2000)
+    expect(requests.filter(path => path.includes('details'))).toEqual([])
+  })
+
   test('a seek back while a failed stream is loading again isn’t lost', async () => {
     engine.fail()
     await wait(600)

@@ -34,6 +34,9 @@ export const engine = {
 const core = {
   video: { readyState: 0, ended: false },
   duration: 0,
+  get source() {
+    return engine.source
+  },
   load(source: MediaCoreSource | undefined, { autoplay = true } = {}) {
     core.video.readyState = 0
     Object.assign(engine, { source, paused: !source || !autoplay })

@@ -7,15 +7,17 @@ import { appStore } from '../../app/stores/appStore'
 import { toastStore } from '../../app/stores/toastStore'
 import { refreshStreamAddresses } from '../../content/catalogue/catalogueItems'
 import { invalidateCopy } from '../../downloads/service/invalidCopies'
+import { meaningOfStatus } from '../../host/responseMeaning'
 import { refreshIpAddress } from '../../player/service/addresses/streamToken'
 import { mapCmsAbrStrategy, mediaCoreSourceOf } from '../../player/service/engine/mediaCoreSource'
 import { getMetadata } from '../../player/service/engine/metadata'
 import { reportPlayerError, reportWatchTime } from '../../player/service/engine/playbackReports'
 import { onPlayerEvents, type PlayerHandle } from '../../player/service/engine/playerHandle'
 import { pauseAudibleVideos } from '../../player/service/media/audioFocus'
-import type { MediaCoreError } from '../../player/service/media/mediaTypes'
+import type { MediaCoreError, MediaCoreSource } from '../../player/service/media/mediaTypes'
 import { hasRecovered, mayAutoResume, retryDelay } from '../../player/service/playbackRetry'
 import { endPreview } from '../../player/service/previews/exclusivePreview'
+import { fetchSourceStatus } from '../../player/service/titles/titleStream'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import { getAudioTypeConfig } from './audioTypeConfig'
@@ -132,11 +134,9 @@ function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
   const { source } = audioCore().core
   if (source && error) void invalidateCopy(source.url, error.errorMessage).catch(() => {})
   unload()
-  // The IP address for which streams are signed, or the address of the stream, may have changed.
+  // The IP address for which streams are signed may have changed.
   void refreshIpAddress()
-  const { item, subItem } = unit.state
-  if (item && subItem)
-    void refreshStreamAddresses(getAudioTypeConfig(unit.type, unit.state).contentType, item, subItem).catch(() => {})
+  if (source) void refreshAddressIfGone(unit, source).catch(() => {})
   // While the audio is paused there is no retry: the next press on play loads the unit again.
   if (!shouldPlay(unit)) unit.phase = 'unloaded'
   else if (unit.failures >= MAX_SILENT_RETRIES) giveUp(unit, error)
@@ -144,6 +144,12 @@ function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
     scheduleRetry(unit, () => void load(unit))
     unit.failures += 1
   }
+}
+
+async function refreshAddressIfGone({ type, state }: PlayingUnit, source: MediaCoreSource): Promise<void> {
+  const { item, subItem } = state
+  if (item && subItem && meaningOfStatus(await fetchSourceStatus(source)) === 'gone')
+    await refreshStreamAddresses(getAudioTypeConfig(type, state).contentType, item, subItem)
 }
 
 /** Counts the delay from the last load, so a load that has stalled for long is retried at once. */

@@ -7,7 +7,7 @@ import { appStore } from '../../app/stores/appStore'
 import { contentStore } from '../../app/stores/contentStore'
 import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { reloadEpg } from '../../content/guide/epgBundles'
-import { files, stubStorage } from '../../content/storage.fixture'
+import { files, requests, stubStorage } from '../../content/storage.fixture'
 import { suspendAutoHide } from '../service/controlsAutoHide'
 import { createSession, type Session } from './session'
 import { onStreamError, startPlayer, stopPlayer } from './start'
@@ -129,6 +129,25 @@ test.each([
     expect([session.store.getState().error, currentUrl()]).toEqual([undefined, url])
   },
 )
+
+test('a film that was opened while its server responded with 503 starts once that has recovered', async () => {
+  const server = { status: 503 }
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (address: string) =>
+    address.includes('cdn.test') ? new Response('', server) : fetch(address),
+  )
+  contentStore.getState().setNavigationState('Movies', film('https://cdn.test/film.m3u8'))
+  session = createSession('Movies')
+  await startPlayer(session)
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 503' })
+  await advance(600)
+  expect(session.store.getState().error).toBeDefined()
+  // The server of the catalogue must not get the requests of everybody who waits for the film's server.
+  expect(requests.filter(path => path.includes('details'))).toEqual([])
+  server.status = 200
+  await advance(30)
+  expect([session.store.getState().error, currentUrl()]).toEqual([undefined, 'https://cdn.test/film.m3u8'])
+})
 
 test('a film that was opened without a network starts once that is back, even behind a dialog', async () => {
   contentStore.getState().setNavigationState('Movies', film('/film.m3u8'))

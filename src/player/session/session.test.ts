@@ -536,7 +536,7 @@ test('with a fast clock, a channel that can be paused falls back to its live str
   stopPlayer(session)
 })
 
-test('a channel can still be paused after its connection has dropped during the start', async () => {
+test.each(['HTTP_ERROR', 'BAD_HTTP_STATUS 503'])('a channel can still be paused after %s at its start', async error => {
   const now = new Date(2027, 0, 1, 19).getTime() / 1000
   vi.setSystemTime(now * 1000)
   appStore.setState({ product: { services: { catchuptv: true } } })
@@ -552,7 +552,7 @@ test('a channel can still be paused after its connection has dropped during the 
   const urls = { standard_url: '/a/index.m3u8' }
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true }, streams: { urls } })
   const urlNow = () => session.store.getState().stream?.url
-  const drop = () => onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
+  const drop = () => onStreamError(session, { type: 'ERROR - 1002', error })
   await drop()
   await settle(10_000)
   expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual([`/a/index-${now - 60}-now.m3u8`, true])

@@ -17,6 +17,7 @@ import { onAirIndex } from '../../content/guide/onAir'
 import { notifyCrashReporting } from '../../diagnostics/service/crashReporting'
 import { invalidateCopy } from '../../downloads/service/invalidCopies'
 import { appState } from '../../host/appState'
+import { meaningOfStatus } from '../../host/responseMeaning'
 import { NO_LEVEL, requiredLevelToOpen } from '../../profiles/service/parentalLock'
 import { whenPositionsLoaded } from '../../profiles/service/selection/otherDevices'
 import { refreshIpAddress } from '../service/addresses/streamToken'
@@ -187,7 +188,7 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
       restartPlayer(session)
     return
   }
-  restartWhenAvailable(session, NO_RESPONSE_ERRORS.includes(error.error) ? 'noResponse' : 'responded')
+  restartWhenAvailable(session, statusOf(error.error))
   // The URL may have expired during a long pause.
   const isOutdated =
     !isLiveType(session.type) && elapsedTimeMs() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
@@ -208,8 +209,8 @@ const mayLackProgramStart = (
   !playback?.playingSince &&
   !playback?.isLiveOnly &&
   error !== 'TIMEOUT' &&
-  // The connection may have dropped, so the same stream is retried once first.
-  (error !== 'HTTP_ERROR' || Boolean(playback?.failures))
+  // The server may be down for a moment, so the same stream is retried once first.
+  (!isOutage(statusOf(error)) || Boolean(playback?.failures))
 
 /**
  * Replaces the stream that begins with the programme by the plain live stream. If the device's clock is fast, that
@@ -231,34 +232,52 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
   else onNoStream(session, live)
 }
 
+const NO_RESPONSE = 0
 /** The engine's errors for a server that hasn't responded. */
 const NO_RESPONSE_ERRORS = ['HTTP_ERROR', 'TIMEOUT']
 
+/** The status of the response that caused the engine's error, or undefined if there is another cause. */
+function statusOf(error: string): number | undefined {
+  if (NO_RESPONSE_ERRORS.includes(error)) return NO_RESPONSE
+  const status = /^BAD_HTTP_STATUS (\d+)/.exec(error)?.[1]
+  return status === undefined ? undefined : Number(status)
+}
+
+const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
+
 /**
  * Polls the server of a failed stream, and restarts the title once the stream is available: the device's own connection
- * status isn't reliable enough. A live stream can also fail because its encoder restarts.
+ * status isn't reliable enough. A live stream can also fail because its encoder restarts. `failedStatus`: the status of
+ * the response because of which the title doesn't play.
  */
-function restartWhenAvailable(session: Session, cause: 'noResponse' | 'responded' = 'responded'): void {
+function restartWhenAvailable(session: Session, failedStatus?: number): void {
   const { playback, store } = session
   const { title } = store.getState()
   if (!playback || !title || title.isTrailer) return
   // Otherwise the engine would request the playlist several times a second.
   if (isLiveType(title.type)) store.setState({ stream: undefined })
-  // A film that has never played, although its server responds, can't be played at all.
-  const canRecover =
-    cause === 'noResponse' || isLiveType(title.type) || playback.continuesViewing || playback.playingSince !== undefined
+  const hasPlayed = playback.continuesViewing || playback.playingSince !== undefined
   const { failures = 0 } = playback
   playback.failures = failures + 1
-  session.timer('retry', retryDelay(cause, failures), async () => {
-    if (isViewerBusy(session)) return restartWhenAvailable(session, 'noResponse')
-    const status = await fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, playback.hasEnded)
-    const isMissing = status >= 400 && !isBroadcastType(title.type)
-    if (isMissing) await refreshStreamAddresses(title.type, title.item, title.unit).catch(() => {})
+  const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, playback.hasEnded)
+  session.timer('retry', retryDelay(failedStatus === NO_RESPONSE ? 'noResponse' : 'responded', failures), async () => {
+    if (isViewerBusy(session)) return restartWhenAvailable(session, NO_RESPONSE)
+    let status = await fetchStatus()
+    const isGone = meaningOfStatus(status) === 'gone' && !isBroadcastType(title.type)
+    if (isGone) {
+      await refreshStreamAddresses(title.type, title.item, title.unit).catch(() => {})
+      status = await fetchStatus()
+    }
+    const meaning = meaningOfStatus(status)
     const isAvailable =
-      (status >= 200 && status < 300) || (status === 403 && (await refreshIpAddress(playback.signedIpAddress)))
-    if (session.playback !== playback || (status > 0 && !canRecover)) return
+      meaning === 'ok' || (meaning === 'refused' && (await refreshIpAddress(playback.signedIpAddress)))
+    if (session.playback !== playback) return
+    // A film that has never played although its server has the stream can't be played at all.
+    const canRecover = hasPlayed || isLiveType(title.type) || isOutage(failedStatus) || isOutage(status)
+    const hasMoved = isGone && meaning === 'ok'
+    if (!canRecover && !hasMoved) return
     if (isAvailable && !isViewerBusy(session)) restartPlayer(session)
-    else restartWhenAvailable(session, status === 0 ? 'noResponse' : 'responded')
+    else restartWhenAvailable(session, status)
   })
 }
 

@@ -1,7 +1,7 @@
 // Skips segments that are missing on the server, once playback has reached them.
 import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { meaningOfStatus } from '../../../host/responseMeaning'
 
-const GONE = [404, 410]
 /** How many requested segments are remembered: an error only names the address of its segment. */
 const MAX_SEGMENTS = 50
 /** Playback stalls a little before the end of the buffer. */
@@ -64,7 +64,7 @@ export function skipMissingSegments(
    */
   return (error: shaka.util.Error): boolean => {
     const [address, status] = error.data
-    const segment = GONE.includes(status) && video.readyState > 0 ? segments.get(address) : undefined
+    const segment = meaningOfStatus(status) === 'gone' && video.readyState > 0 ? segments.get(address) : undefined
     missing = segment && { segment, error }
     skipMissing()
     return segment !== undefined

@@ -95,6 +95,7 @@ test.each<
 >([
   ['a lost connection', undefined, CRITICAL, undefined, 20],
   ['a missing segment', 404, CRITICAL, undefined, 4],
+  ['an overloaded host', 503, CRITICAL, undefined, 20],
   ['a refused stream', 403, CRITICAL, 0, 0],
   ['a missing live playlist', 404, RECOVERABLE, undefined, 21],
   ['a refused live playlist', 403, RECOVERABLE, undefined, 0],

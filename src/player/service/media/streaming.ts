@@ -6,6 +6,7 @@ import { isTV } from '../../../app/device/platform'
 import { deviceStore } from '../../../app/stores/deviceStore'
 import { isMainAudio } from '../../../host/audioRoles'
 import { capabilities } from '../../../host/capabilities'
+import { meaningOfStatus } from '../../../host/responseMeaning'
 import { configureFairPlay, drmSettings } from './licences'
 import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
 import { skipMissingSegments } from './missingSegments'
@@ -40,10 +41,8 @@ type Listeners = {
 
 const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
 
-/**
- * How long playback may stall on failing requests. After a response a retry rarely helps, but a network may come back.
- */
-const STALL_TIMEOUT_MS = { afterResponse: 4000, withoutResponse: 20_000 }
+/** How long playback may stall on failing requests. An outage may end at any moment, but what is gone stays gone. */
+const STALL_TIMEOUT_MS = { gone: 4000, outage: 20_000 }
 
 /**
  * An unused preload is dropped after this time: it would keep requesting its playlist, and fall behind the live edge.
@@ -85,9 +84,6 @@ const streamingGoals = ({ bufferingGoal, rebufferingGoal, live }: BufferGoals) =
 const audioPreference = (language: string) => ({ language, role: '', label: '', channelCount: 2, codec: '' })
 
 const { Category, Code, Severity } = shaka.util.Error
-
-/** No retry helps after these: the address has expired, or was signed for another network. */
-const REFUSALS = [401, 403, 410]
 
 const preferring = <Item>(items: Item[], fits: (item: Item) => boolean): Item[] =>
   items.some(fits) ? items.filter(fits) : items
@@ -184,7 +180,9 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
     const hasResponse = error.code === Code.BAD_HTTP_STATUS
-    const isRefused = hasResponse && REFUSALS.includes(error.data[1])
+    const meaning = hasResponse ? meaningOfStatus(error.data[1]) : 'outage'
+    // No retry helps then: the address has expired, or was signed for another network.
+    const isRefused = meaning === 'refused'
     // While the device is offline no error is reported, because playback continues when the network is back. A response
     // proves that there is a network, even if the device seems to be offline.
     const isOnline = hasResponse || deviceStore.getState().isConnectedToNetwork
@@ -192,8 +190,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const failedFor = failingSince && elapsedTimeMs() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
       // The library keeps requesting a live playlist, even if it is refused for good.
-      if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.withoutResponse))
-        listeners.onError(mediaErrorOf(error))
+      if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
       return
     }
     event.preventDefault()
@@ -204,11 +201,9 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     }
     const isMissing = hasResponse && skipIfMissing(error)
     // In a live stream, the segments after a missing one have yet to be broadcast.
-    const isFinal = hasResponse && !(isMissing && player.isLive())
+    const isFinal = meaning !== 'outage' && !(isMissing && player.isLive())
     // `failedFor` is 0 as long as the buffer still plays.
-    const mayRecover =
-      (isMissing || !isRefused) &&
-      failedFor < (isFinal ? STALL_TIMEOUT_MS.afterResponse : STALL_TIMEOUT_MS.withoutResponse)
+    const mayRecover = !isRefused && failedFor < (isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage)
     // A missing segment of a live stream may only be late, so it is requested again.
     if (isMissing && mayRecover && !player.isLive()) return
     const isRetried = isNetwork && mayRecover && retryStreaming(error, failingSince ? 1 : 3)

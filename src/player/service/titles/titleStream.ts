@@ -58,26 +58,37 @@ export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource 
   }
 }
 
-/**
- * The HTTP status of a title's stream, or 0 without a response. A multivariant playlist exists even while the encoder
- * is down, so its first media playlist is checked too.
- * With `hasEnded`, a playlist that is still marked as ended counts as missing.
- */
+/** See `fetchSourceStatus`. A title without a stream has the status 404. */
 export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
-    const { url, type } = (await streamWithoutAds(title)) ?? {}
-    if (!url) return 404
-    const isFile = type?.startsWith('video/')
-    const request = (address: string, init: RequestInit) => fetchWithTimeout(address, init, REQUEST_TIMEOUT_MS)
-    const requestStatus = async (address: string) => {
-      const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
-        if (!isFile) throw error
-        // The file also plays from a server whose responses a page can't read.
-        await request(address, { method: 'HEAD', mode: 'no-cors' })
-        return new Response()
-      })
-      return { status: response.status, from: response.url, text: response.ok ? await response.text() : '' }
-    }
+    const stream = await streamWithoutAds(title)
+    return stream?.url ? await fetchSourceStatus(stream, hasEnded) : 404
+  } catch {
+    return 0
+  }
+}
+
+/**
+ * The HTTP status of a stream, or 0 without a response. A multivariant playlist exists even while the encoder is down,
+ * so its first media playlist is checked too.
+ * With `hasEnded`, a playlist that is still marked as ended counts as missing.
+ */
+export async function fetchSourceStatus(
+  { url, type }: Pick<StreamSource, 'url' | 'type'>,
+  hasEnded = false,
+): Promise<number> {
+  const isFile = !type.startsWith('application/')
+  const request = (address: string, init: RequestInit) => fetchWithTimeout(address, init, REQUEST_TIMEOUT_MS)
+  const requestStatus = async (address: string) => {
+    const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
+      if (!isFile) throw error
+      // The file also plays from a server whose responses a page can't read.
+      await request(address, { method: 'HEAD', mode: 'no-cors' })
+      return new Response()
+    })
+    return { status: response.status, from: response.url, text: response.ok ? await response.text() : '' }
+  }
+  try {
     const { from, ...response } = await requestStatus(url)
     const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
     const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
