@@ -1,5 +1,5 @@
-// Skips segments that are missing on the server, once playback has reached them.
-import type shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+// Skips segments that are missing on the server.
+import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { meaningOfStatus } from '../../../host/responseMeaning'
 
 /** How many requested segments are remembered: an error only names the address of its segment. */
@@ -9,7 +9,7 @@ const STALL_MARGIN_SECONDS = 1
 /** Added because the times of segments are rounded. */
 const ROUNDING_SECONDS = 0.1
 
-/** `loadNext` requests the segments after the missing one. */
+/** Skips missing segments once playback has reached them. `loadNext` requests the segments after the missing one. */
 export function skipMissingSegments(
   player: shaka.Player,
   video: HTMLVideoElement,
@@ -68,5 +68,30 @@ export function skipMissingSegments(
     missing = segment && { segment, error }
     skipMissing()
     return segment !== undefined
+  }
+}
+
+/**
+ * The library can't load an HLS stream of which the first segment is missing, unless the playlist marks that as a gap.
+ * The returned function adds this mark, and returns whether the stream should be loaded again.
+ */
+export function markMissingAsGap(player: shaka.Player): (error: shaka.util.Error) => boolean {
+  const { MANIFEST, SEGMENT } = shaka.net.NetworkingEngine.RequestType
+  let missing: string | undefined
+  player.getNetworkingEngine()?.registerResponseFilter((type, response) => {
+    if (type !== MANIFEST || !missing) return
+    const { fromUTF8, toUTF8 } = shaka.util.StringUtils
+    const lines = fromUTF8(response.data).split(/\r?\n/)
+    const index = lines.findIndex(line => /^[^#\s]/.test(line) && new URL(line, response.uri).href === missing)
+    if (index < 0) return
+    missing = undefined
+    lines.splice(index, 0, '#EXT-X-GAP')
+    response.data = toUTF8(lines.join('\n'))
+  })
+  return ({ code, data: [address, status, , , type] = [] }) => {
+    const isMissing =
+      code === shaka.util.Error.Code.BAD_HTTP_STATUS && type === SEGMENT && meaningOfStatus(status) === 'gone'
+    if (isMissing) missing = address
+    return isMissing
   }
 }

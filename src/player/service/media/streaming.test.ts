@@ -13,7 +13,9 @@ const library = vi.hoisted(() => ({
   audioTracks: [] as Track[],
   textTracks: [] as Track[],
   text: undefined as string | undefined,
-  requestFilter: (() => {}) as (type: number, request: object, context: object) => void,
+  requestFilter: (() => {}) as (type: number, request: object, context: object) => void | Promise<void>,
+  responseFilters: [] as ((type: number, response: { uri: string; data: string }) => void)[],
+  load: async () => {},
   liveEdge: undefined as number | undefined,
 }))
 const names = vi.hoisted(() => ({
@@ -28,6 +30,8 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
     configuration: Configuration = { adaptationSetCriteriaFactory: () => ({ create: variants => variants }) }
     configure = (changes: object) => Object.assign(this.configuration, changes)
     getConfiguration = () => this.configuration
+    getMediaElement = () => ({})
+    load = () => library.load()
     async attach() {
       library.player = this
     }
@@ -48,6 +52,8 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
       registerRequestFilter(filter: typeof library.requestFilter) {
         library.requestFilter = filter
       },
+      registerResponseFilter: (filter: (typeof library.responseFilters)[number]) =>
+        library.responseFilters.push(filter),
     })
     retryStreaming() {
       library.retries += 1
@@ -56,19 +62,25 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
     getVariantTracks = () => []
   }
   const NetworkingEngine = { RequestType: { MANIFEST: 0, SEGMENT: 1 } }
-  return { default: { Player, util: { Error: names }, net: { NetworkingEngine }, polyfill: { installAll() {} } } }
+  const StringUtils = { fromUTF8: (data: string) => data, toUTF8: (text: string) => text }
+  return {
+    default: { Player, util: { Error: names, StringUtils }, net: { NetworkingEngine }, polyfill: { installAll() {} } },
+  }
 })
 vi.mock('./licences', () => ({ drmSettings() {}, configureFairPlay() {} }))
 
 beforeEach(() => {
   vi.useFakeTimers()
-  Object.assign(library, { retries: 0, isBuffering: false, liveEdge: undefined })
+  Object.assign(library, { retries: 0, isBuffering: false, liveEdge: undefined, responseFilters: [] })
   deviceStore.setState({ isConnectedToNetwork: true })
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 async function play() {
-  const states = { HAVE_CURRENT_DATA: 2, readyState: 4, paused: false }
+  const states = { HAVE_CURRENT_DATA: 2, readyState: 4, paused: false, currentTime: 0, buffered: { length: 0 } }
   const video = Object.assign(new EventTarget(), states)
   const onError = vi.fn()
   const subtitles = { setCues() {} } as never
@@ -160,6 +172,22 @@ test.each([
   vi.advanceTimersByTime(1000)
   expect(element.currentTime).toBeCloseTo(30.1)
   expect(onError).not.toHaveBeenCalled()
+})
+
+test('a film of which the first segment is missing starts with the second one', async () => {
+  const { streaming } = await play()
+  const host = 'https://host.test/film'
+  const loads: string[] = []
+  library.load = async () => {
+    const playlist = { uri: `${host}/index.m3u8`, data: '#EXTM3U\n#EXTINF:6,\n1.ts\n#EXTINF:6,\n2.ts' }
+    for (const filter of library.responseFilters) filter(0, playlist)
+    loads.push(playlist.data)
+    // Like the library, which reads the format of the film from the first segment that isn't a gap.
+    if (!playlist.data.includes('#EXT-X-GAP\n1.ts'))
+      throw { code: names.Code.BAD_HTTP_STATUS, data: [`${host}/1.ts`, 404, '', {}, 1] }
+  }
+  await streaming.load({ url: `${host}/index.m3u8`, type: 'application/x-mpegurl' }, {}, () => true)
+  expect(loads).toHaveLength(2)
 })
 
 const track = (language: string, label: string, ...roles: string[]): Track => ({ language, label, roles })

@@ -9,7 +9,7 @@ import { capabilities } from '../../../host/capabilities'
 import { meaningOfStatus } from '../../../host/responseMeaning'
 import { configureFairPlay, drmSettings } from './licences'
 import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
-import { skipMissingSegments } from './missingSegments'
+import { markMissingAsGap, skipMissingSegments } from './missingSegments'
 import { flattenCue } from './streamCues'
 import type { Subtitles } from './subtitles'
 
@@ -176,6 +176,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   }
 
   const skipIfMissing = skipMissingSegments(player, video, isStalled, error => retryStreaming(error, 0))
+  const markIfMissing = markMissingAsGap(player)
 
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
@@ -283,7 +284,10 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       try {
         if (!player.getMediaElement()) await player.attach(video)
         if (!isWanted()) return void preloaded?.destroy()
-        await player.load(preloaded ?? source.url, startOf(source), source.type)
+        await player.load(preloaded ?? source.url, startOf(source), source.type).catch(error => {
+          if (!isWanted() || !markIfMissing(error)) throw error
+          return player.load(source.url, startOf(source), source.type)
+        })
       } catch (error) {
         if ((error as shaka.util.Error).code !== Code.LOAD_INTERRUPTED) throw mediaErrorOf(error)
       }
