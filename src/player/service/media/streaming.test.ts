@@ -190,6 +190,23 @@ test('a film of which the first segment is missing starts with the second one', 
   expect(loads).toHaveLength(2)
 })
 
+test.each([
+  ['a quarter of the remaining buffer', 12, false, 3000],
+  ['a good second once playback has stalled', 0, true, 1125],
+])('a live playlist that fails is requested again after %s', async (_, bufferedSeconds, isBuffering, delay) => {
+  vi.spyOn(Math, 'random').mockReturnValue(0.5)
+  const { video, fail } = await play()
+  Object.assign(video, { currentTime: 10, buffered: { length: 1, end: () => 10 + bufferedSeconds } })
+  library.isBuffering = isBuffering
+  fail(503, RECOVERABLE)
+  const onRequest = vi.fn()
+  void Promise.resolve(library.requestFilter(0, {}, {})).then(onRequest)
+  await vi.advanceTimersByTimeAsync(delay - 1)
+  expect(onRequest).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(onRequest).toHaveBeenCalled()
+})
+
 const track = (language: string, label: string, ...roles: string[]): Track => ({ language, label, roles })
 
 test('the library may start with any audio but unchosen audio descriptions and the unnamed audio of ads', async () => {

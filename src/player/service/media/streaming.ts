@@ -10,6 +10,7 @@ import { meaningOfStatus } from '../../../host/responseMeaning'
 import { configureFairPlay, drmSettings } from './licences'
 import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
 import { markMissingAsGap, skipMissingSegments } from './missingSegments'
+import { createPlaylistRetryDelay } from './playlistRetries'
 import { flattenCue } from './streamCues'
 import type { Subtitles } from './subtitles'
 
@@ -177,6 +178,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   const skipIfMissing = skipMissingSegments(player, video, isStalled, error => retryStreaming(error, 0))
   const markIfMissing = markMissingAsGap(player)
+  const delayPlaylistRetry = createPlaylistRetryDelay(player, video, isStalled, RETRIES.maxAttempts)
 
   player.addEventListener('error', event => {
     const error = (event as CustomEvent<shaka.util.Error>).detail
@@ -190,6 +192,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     failingSince = isStalled() && isOnline ? failingSince || elapsedTimeMs() : 0
     const failedFor = failingSince && elapsedTimeMs() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
+      delayPlaylistRetry()
       // The library keeps requesting a live playlist, even if it is refused for good.
       if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
       return
