@@ -93,14 +93,16 @@ export function creditsForNewOrder(): number {
 }
 
 /**
- * Whether the order was charged, or undefined if the credits allow several explanations. `isOver`: the service no
- * longer processes the order, so any missing credits that no other order explains were its price.
+ * Whether the order was charged: "perhaps" if the missing credits may also be the price of other orders, and undefined if
+ * no order explains them. `isOver`: the service no longer processes the order, so any missing credits that no other order
+ * explains were its price.
  */
-export function isCharged(order: PendingPurchase, isOver: boolean): boolean | undefined {
+export function isCharged(order: PendingPurchase, isOver: boolean): boolean | 'perhaps' | undefined {
   const missingCredits = withoutRoundingError(order.credits - creditsBeforePurchases())
   const others = sumsOf(openOrders().filter(({ item }) => item._id !== order.item._id))
   const mayBeCharged = others.has(withoutRoundingError(missingCredits - order.price))
   const mayBeUncharged = others.has(missingCredits)
   if (mayBeCharged !== mayBeUncharged) return mayBeCharged
-  return !mayBeCharged && isOver && missingCredits > 0 && others.size === 1 ? true : undefined
+  if (mayBeCharged) return 'perhaps'
+  return isOver && missingCredits > 0 && others.size === 1 ? true : undefined
 }

@@ -268,6 +268,19 @@ test.each([
   },
 )
 
+test.each([20, 100])(
+  'of two orders at the same price without a response, %i seconds apart, the one that was charged opens its title',
+  async seconds => {
+    world.order.mockImplementationOnce(isLost()).mockImplementationOnce(isLost(charge))
+    await purchase(one, 'rental')
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+    await purchase(other, 'rental')
+    await vi.advanceTimersByTimeAsync(20 * 60_000)
+    expect([isEntitled(one), isEntitled(other)]).toEqual([false, true])
+    expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  },
+)
+
 test.each([
   ['set back', -5],
   ['set ahead', 5],

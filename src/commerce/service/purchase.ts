@@ -188,7 +188,7 @@ async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase
   const account = currentAccountKey()
   const failure = await readAccount()
   if (currentAccountKey() !== account) return { failure, paid: [] }
-  const paid = openOrders().filter(order => (order.state === 'paid' || failure === undefined) && resolveOrder(order))
+  const paid = resolveOrders(failure === undefined)
   scheduleNextCheck(failure === undefined)
   return { failure, paid }
 }
@@ -208,28 +208,50 @@ async function readAccount(): Promise<string | undefined> {
   return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
 }
 
-/** Returns whether the order turned out to be paid. */
-function resolveOrder(order: PendingPurchase): boolean {
+/**
+ * Returns the orders that turned out to be paid. All are checked before one is given up, because its payment would then
+ * count for another. The oldest is given up first: the credits still lacked nothing when the next one was sent.
+ */
+function resolveOrders(isAccountRead: boolean): PendingPurchase[] {
+  const results: Record<Resolution, PendingPurchase[]> = { paid: [], open: [], expired: [] }
+  for (const order of openOrders())
+    if (isAccountRead || order.state === 'paid') results[resolveOrder(order)].push(order)
+  const oldest = results.expired.sort((one, other) => other.sentAt - one.sentAt).at(-1)
+  if (oldest) dropOrder(oldest)
+  const isDropped = oldest && !openOrders().some(({ id }) => id === oldest.id)
+  return isDropped ? [...results.paid, ...resolveOrders(isAccountRead)] : results.paid
+}
+
+type Resolution = 'paid' | 'open' | 'expired'
+
+function resolveOrder(order: PendingPurchase): Resolution {
   const { id, item, sentAt, state } = order
   if (state === 'paid') return recordPurchase(order)
   // Another device has bought the title, which explains the missing credits.
-  if (isEntitled(item)) return dropOrder(order)
+  if (isEntitled(item)) {
+    dropOrder(order)
+    return 'open'
+  }
   const isOver = orderAgeSeconds(order) >= MAX_PROCESSING_SECONDS
   const isOwn = storedOrders().some(one => one.id === id)
   // Another device checks its own order while it can, and a newer order of the same title is checked instead of an
   // older one.
-  if (isOwn ? !isUnconfirmed(order) && isOrdered(item, id) : !isOver) return false
+  if (isOwn ? !isUnconfirmed(order) && isOrdered(item, id) : !isOver) return 'open'
   const isPaid = isCharged(order, isOver && isUnconfirmed(order))
-  if (isPaid) return recordPurchase(order)
-  if (!isUnconfirmed(order)) return orderAgeSeconds(order) > LATE_CHARGE_SECONDS && dropOrder(order)
-  if (isPaid === false && isOver) {
+  if (isPaid === true) return recordPurchase(order)
+  if (isPaid === false && isOver && isUnconfirmed(order)) {
     dropOrder(order)
     if (isOwn) saveOrder({ ...order, state: 'uncharged' })
-  } else if (serviceTimeSeconds() > sentAt + MAX_UNCERTAINTY_SECONDS) dropOrder(order)
-  return false
+    return 'open'
+  }
+  const isExpired =
+    isUnconfirmed(order) && isPaid !== 'perhaps'
+      ? serviceTimeSeconds() > sentAt + MAX_UNCERTAINTY_SECONDS
+      : orderAgeSeconds(order) > LATE_CHARGE_SECONDS
+  return isExpired ? 'expired' : 'open'
 }
 
-function recordPurchase(order: PendingPurchase): true {
+function recordPurchase(order: PendingPurchase): 'paid' {
   const { id, item, kind, price } = order
   recordEntitlement({
     orderId: id,
@@ -239,13 +261,12 @@ function recordPurchase(order: PendingPurchase): true {
     ppvStart: serviceTimeSeconds(),
   })
   removeOrder(order)
-  return true
+  return 'paid'
 }
 
-function dropOrder(order: PendingPurchase): false {
+function dropOrder(order: PendingPurchase): void {
   removeOrder(order)
   void endOrder(order.id)
-  return false
 }
 
 let nextCheck: ReturnType<typeof setTimeout> | undefined
