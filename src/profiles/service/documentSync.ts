@@ -157,8 +157,9 @@ function flushNow(ref: DocumentRef): Promise<boolean> {
     queue.next = undefined
     const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
     const isDone = outcome === 'stored' || outcome === 'stored in part'
-    // Without a connection no request was sent, so this is no failure.
-    queue.failures = isDone || !deviceStore.getState().isConnectedToNetwork ? 0 : queue.failures + 1
+    // Nothing is sent without a connection, nor for a profile that another device has deleted, so neither is a failure.
+    const isSent = deviceStore.getState().isConnectedToNetwork && !isUnlisted(ref)
+    queue.failures = isDone || !isSent ? 0 : queue.failures + 1
     if (outcome !== 'stored' || needsVerification(ref)) scheduleDrain(queue.failures)
     return isDone
   })
