@@ -611,6 +611,27 @@ test('a document that was read before the device fell asleep is read again', asy
   expect([idsOf(favorites?.movies), idsOf(watchings?.movies)?.[0]]).toEqual([[...FAVORITES, 'm7'], 'm8'])
 })
 
+test('a favourite that another device overwrites while this one sleeps during its write is restored', async () => {
+  installFakeTimers()
+  const home = await openHousehold()
+  const tv = await home.annasDevice()
+  const wait = (seconds: number) => fastForwardUntil(new Promise(resolve => setTimeout(resolve, seconds * 1000)))
+  void tv.watch('m8', 30)
+  await wait(20)
+  const [older, writes] = [await home.profile(), home.count('PUT', 'profile_a1')]
+  home.rule({ path: 'profile_a1', method: 'PUT', delay: 300, times: 1 })
+  void tv.manageFavorite({ item: film('m7') })
+  await eventually(() => expect(home.count('PUT', 'profile_a1')).toBe(writes + 1))
+  let wake = () => {}
+  tv.sleep = new Promise(resolve => (wake = resolve))
+  await eventually(async () => expect(idsOf((await home.profile()).favorites?.movies)).toContain('m7'))
+  await home.put('demo', 'profile_a1.json', older)
+  vi.setSystemTime(Date.now() + 8 * 3600_000)
+  wake()
+  await wait(150)
+  expect(idsOf((await home.profile()).favorites?.movies)).toEqual([...FAVORITES, 'm7'])
+})
+
 test('a document from an older client, which drops the change times, is only verified once', async () => {
   const home = await openHousehold()
   const tv = await home.annasDevice()
