@@ -536,6 +536,12 @@ test.describe('on a tablet', () => {
     await expect(hero(page)).toBeInViewport()
   })
 
+  test('while Home is idle, the hero and the menu for the other orientation are loaded', async ({ page, signedIn }) => {
+    const loaded = ['PortraitHeroes', 'MyTabBar'].map(name => page.waitForRequest(new RegExp(`/${name}`)))
+    await signedIn('Home', '/phone/')
+    await Promise.all(loaded)
+  })
+
   for (const kind of ['singles', 'sliders', 'sleeks'] as const) {
     test(`"${kind}" change to their portrait layout when the tablet is rotated`, async ({
       page,

@@ -1,13 +1,13 @@
 import type { ComponentType } from 'react'
-import { isPortraitLayout } from '../app/layout/sizes'
+import { getOrientation } from '../app/layout/sizes'
 import { useOrientation } from '../app/layout/windowDimensions'
 import { DeferWhileDialogOpen } from '../app/routes/DeferWhileDialogOpen'
 import type { HeroProps } from './heroProps'
 
 type HeroComponent = ComponentType<HeroProps> & { preload: () => void }
 
-/** A hero with a landscape and a portrait layout. Only the code of the visible one is loaded. */
-export function heroByOrientation(Landscape: HeroComponent, Portrait: HeroComponent): HeroComponent {
+/** A hero with a landscape and a portrait layout, whose code is loaded separately. */
+export function heroByOrientation(Landscape: HeroComponent, Portrait: HeroComponent) {
   function Hero(props: HeroProps) {
     return (
       <DeferWhileDialogOpen value={useOrientation()}>
@@ -15,5 +15,7 @@ export function heroByOrientation(Landscape: HeroComponent, Portrait: HeroCompon
       </DeferWhileDialogOpen>
     )
   }
-  return Object.assign(Hero, { preload: () => (isPortraitLayout() ? Portrait : Landscape).preload() })
+  return Object.assign(Hero, {
+    preload: (orientation = getOrientation()) => (orientation === 'portrait' ? Portrait : Landscape).preload(),
+  })
 }

@@ -3,25 +3,37 @@
 // device for a moment.
 import { isHandheld, isPhone, isTV } from '../app/device/platform'
 import { Event } from '../app/event'
+import { isAdaptiveTablet } from '../app/layout/sizes'
+import { getResolvedNavigatorType } from '../app/layout/useResolvedNavigatorType'
 import { isMenuRoute } from '../app/routes/routeNames'
 import { ScreenNames } from '../app/routes/screenNames'
 import { AudioControls, loadAudioService } from '../audio/AudioPlayerProvider'
 import { preloadMiniPlayer } from '../audio/mini/MiniPlayerHost'
 import { TVGuide_Horizontal } from '../epg/guides/lazyGuides'
 import { onKey } from '../host/input/keys'
+import { preloadMenu } from '../menus/MenuNavigator'
 import { MiniPlayerButton } from '../menus/nowPlaying/NowPlayingEntry'
 import { preloadCodeForm } from '../modals/parental/Parental'
 import { unlockAudioOnPress } from '../player/service/media/videoPool'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import { preloadSpecialRails } from '../rails/special/lazyRails'
-import { AudioPlayerScreen, DetailsMiracle, PlayerSelector } from './layouts'
+import { AudioPlayerScreen, DetailsMiracle, HeroSingle, HeroSleek, HeroSlider, PlayerSelector } from './layouts'
 
 const IDLE_MS = 2500
+
+/** Preloads the menu and the heroes for both orientations, so that they are visible as soon as a tablet is rotated. */
+function preloadOrientations(): void {
+  for (const orientation of ['landscape', 'portrait'] as const) {
+    preloadMenu(getResolvedNavigatorType(orientation))
+    for (const hero of [HeroSingle, HeroSlider, HeroSleek]) hero.preload(orientation)
+  }
+}
 
 async function warmUp(): Promise<void> {
   DetailsMiracle.preload()
   preloadCodeForm()
   MultirailLayout.preload()
+  if (isAdaptiveTablet()) preloadOrientations()
   if (isTV()) TVGuide_Horizontal.preload()
   const { warmUpPlayback } = await import('../player/service/media/prewarmedCore')
   PlayerSelector.preload()

@@ -14,5 +14,5 @@ export const useResolvedNavigatorType = (): string =>
     useOrientation(),
   )
 
-export const getResolvedNavigatorType = (): string =>
-  resolve(navigationStore.getState().navigatorType, getOrientation())
+export const getResolvedNavigatorType = (orientation = getOrientation()): string =>
+  resolve(navigationStore.getState().navigatorType, orientation)
