@@ -15,7 +15,7 @@ import { StatusTimeRow } from '../tiles/meta/StatusTimeRow'
 import { BackgroundImage } from './images/BackgroundImage'
 import { WideHeroSquareArtwork } from './images/SquareArtwork'
 import { isHeroSlide } from './items/heroData'
-import { useHeroEpg } from './items/heroProgram'
+import { heroProgram, useHeroTime } from './items/heroProgram'
 import { getLinkBandColor } from './linkBandColor'
 
 type Props = { item: ListedItem; railStyling: RailDescriptor; heroStyling?: RowStyling; height: number }
@@ -25,7 +25,8 @@ export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling
   const imageWidth = (height * 16) / 9
   const left = useContentLeftOffset()
   const textWidth = getRealWidth() - imageWidth - left
-  const program = useHeroEpg(item)
+  const time = useHeroTime([item])
+  const program = heroProgram(item, time)
   const railRow = { item, program, styling: railStyling }
   const heroRow = { item, program, styling: heroStyling ?? railStyling }
   const isSlide = isHeroSlide(item)
@@ -54,7 +55,7 @@ export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling
           }}
         >
           <LogoRow {...railRow} isRailItem titleMaxWidth={textWidth} />
-          <StatusTimeRow {...heroRow} />
+          <StatusTimeRow {...heroRow} time={time} />
           <SleekMetaRow {...railRow} />
           <LandscapeProgressRow {...heroRow} />
           <DescriptionRow {...railRow} maxWidth={textWidth - s(24)} />

@@ -4,6 +4,7 @@ import { usePressGates } from '../commerce/usePressGates'
 import { type HeroActions, heroActions } from './buttons/heroActions'
 import type { HeroProps } from './heroProps'
 import { type HeroItem, useHeroData } from './items/heroData'
+import { useHeroTime } from './items/heroProgram'
 import type { HeroStyling } from './items/heroStyling'
 
 /** The props that every kind of hero gets for its slides. There is at least one item. */
@@ -11,14 +12,19 @@ export type SlidesProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   items: HeroItem[]
   styling: HeroStyling
   actions: HeroActions
+  /** The time of the programmes, see `useHeroTime`. */
+  time: number
   /** A dialog about the visible slide is open, so the slide must not change. */
   isFrozen: boolean
 }
+
+const NO_ITEMS: HeroItem[] = []
 
 type Props = HeroProps & { children: (slides: SlidesProps) => ReactNode }
 
 export function HeroBase({ styling: descriptor, onEmpty, children, ...props }: Props) {
   const { data, styling } = useHeroData(descriptor)
+  const time = useHeroTime(data ?? NO_ITEMS)
   const { gates, dialog } = usePressGates()
   const actions = useMemo(() => heroActions(styling, gates), [styling, gates])
   const isEmpty = data?.length === 0
@@ -29,7 +35,7 @@ export function HeroBase({ styling: descriptor, onEmpty, children, ...props }: P
   if (!data?.length) return null
   return (
     <>
-      {children({ ...props, items: data, styling, actions, isFrozen: Boolean(dialog) })}
+      {children({ ...props, items: data, styling, actions, time, isFrozen: Boolean(dialog) })}
       {dialog}
     </>
   )

@@ -13,6 +13,7 @@ import { type HeroButtonName, useHeroButtons } from './heroButtons'
 type Props = {
   item: ListedItem
   program?: EpgProgram
+  time: number
   styling: HeroStyling
   actions: HeroActions
   focusKeySuffix?: string
@@ -24,8 +25,8 @@ const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purcha
 /**
  * When the item changes, a button stays mounted and keeps the focus if the next item has a button with the same role.
  */
-export function LandscapeButtonRow({ item, program, styling, actions, focusKeySuffix = '' }: Props) {
-  const names = useHeroButtons(item, styling, program)
+export function LandscapeButtonRow({ item, program, time, styling, actions, focusKeySuffix = '' }: Props) {
+  const names = useHeroButtons(item, styling, program, time)
   return (
     <View
       testID="helpers_landscape_button_row_view_container"

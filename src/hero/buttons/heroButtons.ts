@@ -1,7 +1,4 @@
 // Decides which buttons a hero offers for an item.
-
-import { useJitteredClock } from '../../app/clocks/minuteClock'
-import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { isContentType } from '../../app/items/contentTypes'
 import { useIsFeatureEnabled } from '../../app/operator/features'
 import { useAppStore } from '../../app/stores/appStore'
@@ -56,26 +53,34 @@ export function heroButtons(type: string, facts: HeroButtonConditions): HeroButt
   }
 }
 
-export function useHeroButtons(item: ListedItem, styling: HeroStyling, program?: EpgProgram): HeroButtonName[] {
+export function useHeroButtons(
+  item: ListedItem,
+  styling: HeroStyling,
+  program: EpgProgram | undefined,
+  time: number,
+): HeroButtonName[] {
   const title = isSubItemData(item) ? undefined : item
   const canRestart = useAppStore(() => offersRestart(title))
   const mustPay = useProfileStore(() => title !== undefined && mustPayFor(title))
   const hasProgress = useProfileStore(() => resumePosition(watchingStatus(title)?.progress) > 0)
-  // Uses the same clock as the hero's current programme, so that both change together.
-  const isLive = useJitteredClock(() => isOnAir(program ?? {}, serviceTimeSeconds()))
   if (!title) return ['information']
   return heroButtons(title._contentType, {
     playsDirectly: effectivePlayDirectly(title._contentType, styling.content.play_directly),
     canRestart,
     mustPay,
     hasProgress,
-    isLive,
+    isLive: isOnAir(program ?? {}, time),
   })
 }
 
 /** Whether a slide has no buttons at all, not even those for favourites and the watchlist. */
-export function useLacksButtons(item: HeroItem, styling: HeroStyling, program?: EpgProgram): boolean {
-  const names = useHeroButtons(item as ListedItem, styling, program)
+export function useLacksButtons(
+  item: HeroItem,
+  styling: HeroStyling,
+  program: EpgProgram | undefined,
+  time: number,
+): boolean {
+  const names = useHeroButtons(item as ListedItem, styling, program, time)
   const [hasFavorites, hasWatchlist] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('watchlist')]
   return isHeroSlide(item) || (names.length === 0 && !hasFavorites && !hasWatchlist)
 }

@@ -6,17 +6,17 @@ import { getGlobalStyles } from '../../styles/globalStyles'
 import { BackgroundImage } from '../images/BackgroundImage'
 import { WideHeroSquareArtwork } from '../images/SquareArtwork'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/heroProgram'
+import { heroProgram } from '../items/heroProgram'
 import type { HeroStyling } from '../items/heroStyling'
 import { Swiper } from '../swiper/Swiper'
 import type { SwiperCore } from '../swiper/useSwiperCore'
 import type { BoxSize } from './singleHeroSizes'
 
-type Props = { items: HeroItem[]; core: SwiperCore; styling: HeroStyling; box: BoxSize }
+type Props = { items: HeroItem[]; core: SwiperCore; styling: HeroStyling; time: number; box: BoxSize }
 
 const NEIGHBOUR_SCALE = 0.81
 
-export function CarouselImages({ items, core, styling, box }: Props) {
+export function CarouselImages({ items, core, styling, time, box }: Props) {
   const rounded = { borderRadius: s(6), overflow: 'hidden' } as const
   const borderColor = getGlobalStyles().getPressable(styling.components?.button?._id).backgroundColor
   return (
@@ -25,7 +25,7 @@ export function CarouselImages({ items, core, styling, box }: Props) {
         items={items}
         core={core}
         neighbourScale={NEIGHBOUR_SCALE}
-        renderSlide={item => <BackgroundImageBoxed item={item} box={box} style={rounded} />}
+        renderSlide={item => <BackgroundImageBoxed item={item} time={time} box={box} style={rounded} />}
       />
       <GradientOverlay type={isHeroSlide(items[core.index]!) ? 'hero-slide' : 'hero-single'} />
       <View style={[StyleSheet.absoluteFill, rounded, { borderWidth: s(1), borderColor }]} />
@@ -33,13 +33,15 @@ export function CarouselImages({ items, core, styling, box }: Props) {
   )
 }
 
-function BackgroundImageBoxed({ item, box, style }: { item: HeroItem; box: BoxSize; style: Style }) {
+type BoxedProps = { item: HeroItem; time: number; box: BoxSize; style: Style }
+
+function BackgroundImageBoxed({ item, time, box, style }: BoxedProps) {
   return (
     <>
       <BackgroundImage
         {...box}
         item={item}
-        program={useHeroEpg(item)}
+        program={heroProgram(item, time)}
         aspectRatio={isHeroSlide(item) ? undefined : '16:9'}
         testID={`helpers_landscape_${item._contentType}_image`}
         style={style}

@@ -13,7 +13,7 @@ import { LandscapeButtonRow } from '../buttons/LandscapeButtonRow'
 import { HeroBase, type SlidesProps } from '../HeroBase'
 import type { HeroProps } from '../heroProps'
 import { isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/heroProgram'
+import { heroProgram } from '../items/heroProgram'
 import { Paging } from '../swiper/Paging'
 import { useSlideFocus } from '../swiper/useSlideFocus'
 import { useGlideDuration, useIsCarouselAutoPlayEnabled, useSwiperCore } from '../swiper/useSwiperCore'
@@ -32,7 +32,17 @@ import {
 export const HeroSingle = (props: HeroProps) => <HeroBase {...props}>{slides => <Carousel {...slides} />}</HeroBase>
 
 function Carousel(props: SlidesProps) {
-  const { items, styling, actions, isFrozen, hasPreferredFocus = true, nextFocusUp, nextFocusDown, onFocus } = props
+  const {
+    items,
+    styling,
+    actions,
+    time,
+    isFrozen,
+    hasPreferredFocus = true,
+    nextFocusUp,
+    nextFocusDown,
+    onFocus,
+  } = props
   const { top } = useNavigationClearance()
   const { width } = useRealDimensions()
   const box = getSingleHeroBoxSize()
@@ -50,7 +60,7 @@ function Carousel(props: SlidesProps) {
     advanceKey: CAROUSEL_ADVANCE_FOCUS_KEY,
   })
   const item = items[index]!
-  const program = useHeroEpg(item)
+  const program = heroProgram(item, time)
   return (
     <View testID="single_landscape_main_view_container" style={{ width: '100%', ...padding }}>
       <ScrollTarget scrollTarget={0}>
@@ -70,10 +80,10 @@ function Carousel(props: SlidesProps) {
             onBlur={() => autoPlay.setOnButtons(false)}
             style={{ ...box, padding: s(28), justifyContent: 'flex-end', touchAction: 'pan-y' }}
           >
-            <CarouselImages items={items} core={core} styling={styling} box={box} />
+            <CarouselImages {...{ items, core, styling, time, box }} />
             {!isHeroSlide(item) && (
               <>
-                <SlideTexts item={item} program={program} styling={styling} box={box} />
+                <SlideTexts {...{ item, program, time, styling, box }} />
                 <View>
                   <FocusGroup
                     ref={buttons}
@@ -87,6 +97,7 @@ function Carousel(props: SlidesProps) {
                     <LandscapeButtonRow
                       item={item}
                       program={program}
+                      time={time}
                       styling={styling}
                       actions={actions}
                       focusKeySuffix={slideKeySuffix(index)}

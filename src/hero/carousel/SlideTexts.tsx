@@ -9,7 +9,7 @@ import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { type BoxSize, getSingleHeroLogoSize } from './singleHeroSizes'
 
 /** The texts of a slide. Their widths keep them on the dark side of the image. */
-export function SlideTexts({ box, ...row }: ItemRowProps & { box: BoxSize }) {
+export function SlideTexts({ box, time, ...row }: ItemRowProps & { box: BoxSize; time: number }) {
   return (
     <View
       testID="single_landscape_logo_view_container"
@@ -17,7 +17,7 @@ export function SlideTexts({ box, ...row }: ItemRowProps & { box: BoxSize }) {
     >
       <LogoRowBoxed {...row} width={box.width * 0.6} logoSize={getSingleHeroLogoSize()} />
       <View testID="single_landscape_meta_view_container" style={{ marginBottom: s(3) }}>
-        {row.item._contentType === 'Channels' ? <StatusTimeRow {...row} /> : <MetaRow {...row} />}
+        {row.item._contentType === 'Channels' ? <StatusTimeRow {...row} time={time} /> : <MetaRow {...row} />}
         <LandscapeProgressRow {...row} />
       </View>
       <DescriptionRow {...row} maxWidth={box.width * 0.421875} />

@@ -1,6 +1,6 @@
 // The current programme of a channel in a hero.
-import { useJitteredClock } from '../../app/clocks/minuteClock'
-import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { onJitteredMinute, useProgramClock } from '../../app/clocks/minuteClock'
 import { epgStore } from '../../app/stores/epgStore'
 import { guideOfChannel } from '../../content/guide/guideOfChannel'
 import { programOnAir } from '../../content/guide/onAir'
@@ -18,5 +18,19 @@ export function heroProgram(item: Item, now: number): EpgProgram | undefined {
   return programOnAir(programs, now) ?? programs.find(({ e }) => Number(e) === now)
 }
 
-/** The current programme of a channel in a hero. */
-export const useHeroEpg = (item: Item) => useJitteredClock(() => heroProgram(item, serviceTimeSeconds()))
+/**
+ * The time for which a hero chooses its programmes, in unix seconds. Their tags and buttons use it too, so that
+ * everything about a programme changes at once.
+ */
+export function useHeroTime(items: readonly Item[]): number {
+  const programTime = useProgramClock()
+  const [time, setTime] = useState(programTime)
+  const update = useEffectEvent(() => setTime(programTime()))
+  const hasChannels = items.some(item => item._contentType === 'Channels')
+  useEffect(() => {
+    if (!hasChannels) return
+    update()
+    return onJitteredMinute(update)
+  }, [hasChannels])
+  return time
+}

@@ -8,11 +8,13 @@ import { Image } from '../../components/images/Image'
 import { StyleSheet, View } from '../../focus/primitives'
 import { resolveImageSource } from '../images/heroImage'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/heroProgram'
+import { heroProgram } from '../items/heroProgram'
 
 const BLUR = 30
 
-export function HeroBackgroundCrossfade({ item, fadeDurationMs }: { item: HeroItem; fadeDurationMs: number }) {
+type Props = { item: HeroItem; time: number; fadeDurationMs: number }
+
+export function HeroBackgroundCrossfade({ item, time, fadeDurationMs }: Props) {
   // The new layer fades in over the previous one.
   const [layers, setLayers] = useState<{ item: HeroItem; id: number }[]>([])
   const front = layers.at(-1)
@@ -21,14 +23,14 @@ export function HeroBackgroundCrossfade({ item, fadeDurationMs }: { item: HeroIt
   return (
     <View testID="single_portrait_background_image_container" style={StyleSheet.absoluteFill}>
       {layers.map(({ item, id }) => (
-        <BackgroundBlurImage key={id} item={item} fadeMs={id > 1 ? fadeMs : 0} />
+        <BackgroundBlurImage key={id} item={item} time={time} fadeMs={id > 1 ? fadeMs : 0} />
       ))}
     </View>
   )
 }
 
-function BackgroundBlurImage({ item, fadeMs }: { item: HeroItem; fadeMs: number }) {
-  const { image } = resolveImageSource({ item, program: useHeroEpg(item), portrait: true })
+function BackgroundBlurImage({ item, time, fadeMs }: { item: HeroItem; time: number; fadeMs: number }) {
+  const { image } = resolveImageSource({ item, program: heroProgram(item, time), portrait: true })
   const size = { width: getRealWidth(), height: getRealHeight() }
   return (
     <FadeIn duration={fadeMs} style={StyleSheet.absoluteFill}>

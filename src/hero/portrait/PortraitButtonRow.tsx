@@ -15,10 +15,17 @@ import { type HeroActions, pressHeroButton } from '../buttons/heroActions'
 import { useHeroButtons } from '../buttons/heroButtons'
 import type { HeroStyling } from '../items/heroStyling'
 
-type Props = { item: ListedItem; program?: EpgProgram; styling: HeroStyling; actions: HeroActions; focusable: boolean }
+type Props = {
+  item: ListedItem
+  program?: EpgProgram
+  time: number
+  styling: HeroStyling
+  actions: HeroActions
+  focusable: boolean
+}
 
-export function PortraitButtonRow({ item, program, styling, actions, focusable }: Props) {
-  const names = useHeroButtons(item, styling, program)
+export function PortraitButtonRow({ item, program, time, styling, actions, focusable }: Props) {
+  const names = useHeroButtons(item, styling, program, time)
   if (names.length === 0) return <View testID="helpers_portrait_button_row_empty" />
   const isSleek = getHeroType(styling) === 'Sleek'
   // The first button fills the remaining width, and the buttons of a channel share the row. In a sleek hero, buttons

@@ -14,13 +14,13 @@ import type { SlidesProps } from '../HeroBase'
 import { BackgroundImage } from '../images/BackgroundImage'
 import { SquareArtwork } from '../images/SquareArtwork'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/heroProgram'
+import { heroProgram } from '../items/heroProgram'
 import { PayPerViewStatus } from './PayPerViewStatus'
 import { PortraitButtonRow } from './PortraitButtonRow'
 
 export type CardLook = 'single' | 'slider' | 'sleek'
 
-type Props = Pick<SlidesProps, 'styling' | 'actions'> & {
+type Props = Pick<SlidesProps, 'styling' | 'actions' | 'time'> & {
   item: HeroItem
   look: CardLook
   width: number
@@ -35,8 +35,8 @@ type Props = Pick<SlidesProps, 'styling' | 'actions'> & {
 const OVER_THE_EDGES = { left: -1, right: -1, bottom: -1 }
 
 export const PortraitCard = memo(function PortraitCard(props: Props) {
-  const { item, styling, actions, look, width, height, isCurrent } = props
-  const program = useHeroEpg(item)
+  const { item, styling, actions, time, look, width, height, isCurrent } = props
+  const program = heroProgram(item, time)
   const isSingle = look === 'single'
   const corner = s(10)
   // Cards with buttons have no lower edge: they fade into the page.
@@ -76,9 +76,9 @@ export const PortraitCard = memo(function PortraitCard(props: Props) {
       >
         <LogoRow {...row} titleMaxWidth={width - 2 * inset} />
         {look === 'sleek' && <SleekMetaRow {...row} />}
-        <StatusTimeRow {...row} />
+        <StatusTimeRow {...row} time={time} />
         <DescriptionRow {...row} maxWidth={width - 2 * inset} />
-        {!isSingle && <PortraitButtonRow {...row} actions={actions} focusable={isCurrent} />}
+        {!isSingle && <PortraitButtonRow {...row} time={time} actions={actions} focusable={isCurrent} />}
       </View>
       <PayPerViewStatus item={item} styling={styling} />
     </>

@@ -54,7 +54,8 @@ function useCardSizes(look: CardLook, availableHeight: number) {
   }
 }
 
-function Cards({ items, styling, actions, isFrozen, look, height, nextFocusDown }: SlidesProps & { look: CardLook }) {
+function Cards(props: SlidesProps & { look: CardLook }) {
+  const { items, styling, actions, time, isFrozen, look, height, nextFocusDown } = props
   const { window, clearance, card, cardMargins, elementWidth } = useCardSizes(look, height)
   const isSingle = look === 'single'
   const count = items.length
@@ -72,7 +73,7 @@ function Cards({ items, styling, actions, isFrozen, look, height, nextFocusDown 
       testID={`${isSingle ? 'single' : 'slider'}_landscape_main_view_container`}
       style={{ width: window.width, height, overflow: 'hidden', touchAction: 'var(--pan-y, pan-y)' }}
     >
-      <HeroBackgroundCrossfade item={backdropItem} fadeDurationMs={isSingle ? 700 : 500} />
+      <HeroBackgroundCrossfade item={backdropItem} time={time} fadeDurationMs={isSingle ? 700 : 500} />
       <GradientOverlay type="hero" />
       {!isSplitNavigator() && <ButtonRowTop top={clearance.top} left={cardMargins.marginLeft} />}
       <View testID="slider_landscape_swiper_view_container" style={[card, cardMargins]}>
@@ -80,7 +81,9 @@ function Cards({ items, styling, actions, isFrozen, look, height, nextFocusDown 
           items={items}
           core={core}
           neighbourScale={isSingle ? NEIGHBOUR_SCALE : undefined}
-          renderSlide={(item, isCurrent) => <PortraitCard {...{ item, styling, actions, look, isCurrent }} {...card} />}
+          renderSlide={(item, isCurrent) => (
+            <PortraitCard {...{ item, styling, actions, time, look, isCurrent }} {...card} />
+          )}
         />
         {!isSingle && count > 1 && (
           <Paging

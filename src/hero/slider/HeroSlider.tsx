@@ -18,7 +18,7 @@ import { HeroBase, type SlidesProps } from '../HeroBase'
 import { getHeroFrameHeight } from '../heroHeights'
 import type { HeroProps } from '../heroProps'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/heroProgram'
+import { heroProgram } from '../items/heroProgram'
 import { fadeOutButtons, useButtonFade } from '../swiper/buttonFade'
 import { Paging, SWIPER_PAGINATION_KEY } from '../swiper/Paging'
 import { Swiper } from '../swiper/Swiper'
@@ -40,7 +40,7 @@ const DOTS_END = 0.8
 const SWAP_FADE_MS = 500
 
 function Slides(props: SlidesProps & { look: SliderLook }) {
-  const { items, styling, actions, isFrozen, look, height, nextFocusUp, nextFocusDown, onFocus } = props
+  const { items, styling, actions, time, isFrozen, look, height, nextFocusUp, nextFocusDown, onFocus } = props
   const { hasPreferredFocus = true, focusKey = 'swiper-focus-group', coveredHeight = 0 } = props
   const { width } = useRealDimensions()
   const left = useContentLeftOffset()
@@ -57,15 +57,15 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
   useButtonFade(buttons, swaps ? 0 : core.position, glideMs)
 
   const item = items[core.index]!
-  const program = useHeroEpg(item)
+  const program = heroProgram(item, time)
   const isPromotion = isHeroSlide(item)
   // A single promotion has no buttons, nor has a channel after its programme. Then the only dot gets the focus.
-  const lacksButtons = useLacksButtons(item, styling, program)
+  const lacksButtons = useLacksButtons(item, styling, program, time)
   const hasDots = count > 1 || lacksButtons
   const buttonsEnd = BUTTONS_END * getHeroFrameHeight()
   const dotsEnd = Math.min(DOTS_END * getHeroFrameHeight(), height - coveredHeight)
   const slide = (shown: HeroItem) => (
-    <LandscapeSlide {...{ item: shown, styling, look, width, height, left }} textsEnd={buttonsEnd - s(60)} />
+    <LandscapeSlide {...{ item: shown, styling, time, look, width, height, left }} textsEnd={buttonsEnd - s(60)} />
   )
   return (
     <ScrollTarget scrollTarget={0}>
@@ -100,7 +100,7 @@ function Slides(props: SlidesProps & { look: SliderLook }) {
             onBlur={() => core.autoPlay.setOnButtons(false)}
             style={{ position: 'absolute', left, right: left, bottom: height - buttonsEnd }}
           >
-            <LandscapeButtonRow item={item} program={program} styling={styling} actions={actions} />
+            <LandscapeButtonRow {...{ item, program, time, styling, actions }} />
           </FocusGroup>
         )}
         {hasDots && (

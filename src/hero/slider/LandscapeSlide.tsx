@@ -8,7 +8,7 @@ import { StatusTimeRow } from '../../tiles/meta/StatusTimeRow'
 import { HeroBackdrop } from '../images/HeroBackdrop'
 import { SlidePromoVisual } from '../images/SlidePromoVisual'
 import { type HeroItem, isHeroSlide } from '../items/heroData'
-import { useHeroEpg } from '../items/heroProgram'
+import { heroProgram } from '../items/heroProgram'
 import type { HeroStyling } from '../items/heroStyling'
 
 export type SliderLook = 'slider' | 'sleek'
@@ -16,6 +16,7 @@ export type SliderLook = 'slider' | 'sleek'
 type Props = {
   item: HeroItem
   styling: HeroStyling
+  time: number
   look: SliderLook
   width: number
   height: number
@@ -26,8 +27,8 @@ type Props = {
 
 /** A title's image with its texts. */
 export const LandscapeSlide = memo(function LandscapeSlide(props: Props) {
-  const { item, styling, look, width, height, left, textsEnd } = props
-  const program = useHeroEpg(item)
+  const { item, styling, time, look, width, height, left, textsEnd } = props
+  const program = heroProgram(item, time)
   if (isHeroSlide(item)) return <SlidePromoVisual item={item} width={width} height={height} />
   const row = { item, program, styling }
   return (
@@ -39,7 +40,7 @@ export const LandscapeSlide = memo(function LandscapeSlide(props: Props) {
       />
       <View style={{ height: textsEnd, paddingHorizontal: left, justifyContent: 'flex-end' }}>
         <LogoRow {...row} />
-        <StatusTimeRow {...row} />
+        <StatusTimeRow {...row} time={time} />
         {look === 'sleek' ? <SleekMetaRow {...row} /> : <MetaRow {...row} />}
         <LandscapeProgressRow {...row} />
         <DescriptionRow {...row} />

@@ -3,6 +3,7 @@ import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
 import { s } from '../../app/layout/sizes'
 import { useAppStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
+import { isOnAir } from '../../content/guide/onAir'
 import { offersReplay } from '../../content/guide/replay'
 import { View } from '../../focus/primitives'
 import { useRemindStatus } from '../../profiles/service/reminders/reminders'
@@ -12,8 +13,13 @@ import { ContentTag } from '../tags/ContentTag'
 import { getStatusColor } from '../tags/tagStyles'
 import { getHeroType, isLiveStream, type ProgramRowProps } from './rowProps'
 
+type Props = ProgramRowProps & {
+  /** The time for which the caller has chosen the programme, in unix seconds. By default, the current time. */
+  time?: number
+}
+
 /** Tags for the status of a programme: live, with a reminder, or available from its start. */
-export function StatusTimeRow({ item, program, styling, type: fallbackType = '' }: ProgramRowProps) {
+export function StatusTimeRow({ item, program, styling, type: fallbackType = '', time }: Props) {
   const type = item?._contentType ?? fallbackType
   const isReminded = useRemindStatus(program?.i)
   const hasReplay = useAppStore(() => !isSubItemData(item) && offersReplay(item))
@@ -21,9 +27,8 @@ export function StatusTimeRow({ item, program, styling, type: fallbackType = '' 
   const minute = useMinuteClock(now => Math.floor(now / 60))
   if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
 
-  const now = serviceTimeSeconds()
-  const isOnAir = Number(program.s) < now && now < Number(program.e)
-  const canReplay = isOnAir && hasReplay
+  const now = time ?? serviceTimeSeconds()
+  const canReplay = isOnAir(program, now) && hasReplay
   const tag = (text: string, testID: string) => (
     <BigTag
       testID={testID}
@@ -38,7 +43,7 @@ export function StatusTimeRow({ item, program, styling, type: fallbackType = '' 
       testID={`helpers_landscape_status_${type}_view_container_2`}
       style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: s(2), marginVertical: s(5) }}
     >
-      <ContentTag key={minute} type={type} program={program} styling={styling} />
+      <ContentTag key={minute} type={type} program={program} time={now} styling={styling} />
       {isReminded && tag('reminded', 'helpers_reminder_big')}
       {canReplay && tag('replay', 'helpers_replay_big')}
     </View>

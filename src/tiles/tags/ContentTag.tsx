@@ -11,13 +11,15 @@ type Props = {
   /** Without a programme, a channel's tag shows no status. */
   program?: TaggedProgram
   channel?: TaggedChannel
+  /** The time for which the programme's status is shown, in unix seconds. */
+  time?: number
   styling?: TagStyling
 }
 
 type Tag = { label: string; color: string; textColor?: string; testID: string }
 
 /** Tags with the type of a title and, for channels and recordings, its status, such as "live" or "replay". */
-export function ContentTag({ type, program, channel, styling }: Props) {
+export function ContentTag({ type, program, channel, time = serviceTimeSeconds(), styling }: Props) {
   const renderTag = ({ label, color, textColor, testID }: Tag) => (
     <BigTag
       key={testID}
@@ -30,7 +32,7 @@ export function ContentTag({ type, program, channel, styling }: Props) {
       testID={`content_tag_${testID}`}
     />
   )
-  const row = broadcastTags(type, program, channel)
+  const row = broadcastTags(type, program, channel, time)
   if (!row) return renderTag(typeTag(type))
   if (row.tags.length === 0) return null
   return (
@@ -40,7 +42,12 @@ export function ContentTag({ type, program, channel, styling }: Props) {
   )
 }
 
-function broadcastTags(type: string, program: TaggedProgram | undefined, channel: TaggedChannel | undefined) {
+function broadcastTags(
+  type: string,
+  program: TaggedProgram | undefined,
+  channel: TaggedChannel | undefined,
+  time: number,
+) {
   const television = { label: 'TV', color: getTypeColor('television') || 'black' }
   const pair = (name: string, left: Omit<Tag, 'testID'>, key: string, color: string) => ({
     name,
@@ -51,7 +58,7 @@ function broadcastTags(type: string, program: TaggedProgram | undefined, channel
   })
   switch (type) {
     case 'Channels': {
-      const state = program && programState(program, channel, serviceTimeSeconds())
+      const state = program && programState(program, channel, time)
       const tags: Tag[] = [{ ...television, testID: 'channels_TV' }]
       if (state) tags.push({ ...state, textColor: '#ffffff', testID: 'channels_status' })
       return { name: 'channels', tags }

@@ -2,6 +2,7 @@
 import { profileStore } from '../../app/stores/profileStore'
 import { getTranslation } from '../../app/texts/texts'
 import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
+import { isOnAir } from '../../content/guide/onAir'
 import { offersReplay } from '../../content/guide/replay'
 import type { EpgProgram } from '../../schemas/epg'
 import { getStatusColor } from './tagStyles'
@@ -16,12 +17,11 @@ export const tagLabel = (key: string) => toLocalizedUpperCase(getTranslation(key
  * recording.
  */
 export function programState(program: TaggedProgram, channel: TaggedChannel | undefined, now: number) {
-  const [start, end] = [Number(program.s), Number(program.e)]
-  if (start < now && end > now) {
-    const label = `${tagLabel('live')}:${tagLabel('remaining')} ${timeLeft(end - now)}`
+  if (isOnAir(program, now)) {
+    const label = `${tagLabel('live')}:${tagLabel('remaining')} ${timeLeft(Number(program.e) - now)}`
     return { label, color: getStatusColor('live') || 'crimson' }
   }
-  const hasEnded = start < now && end < now
+  const hasEnded = Number(program.e) <= now
   const isRecorded = hasRecordingOf(program, now)
   if (!hasEnded || !(isRecorded || offersReplay(channel))) return undefined
   const color = getStatusColor(channel?.interactivetv?.catchuptv_enabled ? 'replay' : 'recordings')
