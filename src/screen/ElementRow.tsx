@@ -5,6 +5,7 @@ import { useAuthStore } from '../app/stores/authStore'
 import { contentStore } from '../app/stores/contentStore'
 import type { FirstFocusToken } from '../components/Pressable'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
+import { ScrollTarget } from '../focus/scrolling/scrollHints'
 import { HERO_FOCUS_KEYS, useHeroCollapse } from '../hero/heroCollapse'
 import { LazyRow } from '../rails/frame/LazyRow'
 import type { ElementStyling } from '../schemas/descriptor/elements'
@@ -41,9 +42,12 @@ export const ElementRow = memo(function ElementRow(props: Props) {
   const hasPreferredFocus = takesFirstFocus && shared.firstFocus.value
   return (
     <ErrorBoundary level="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
-      <LazyRow takesFirstFocus={hasPreferredFocus}>
-        <ElementContent {...props} hasPreferredFocus={hasPreferredFocus} />
-      </LazyRow>
+      {/* With its first row, the page shows its top again: a logo above that row can't take the focus. */}
+      <ScrollTarget scrollTarget={shared.reportRailFocusToMenu && takesFirstFocus ? 0 : undefined}>
+        <LazyRow takesFirstFocus={hasPreferredFocus}>
+          <ElementContent {...props} hasPreferredFocus={hasPreferredFocus} />
+        </LazyRow>
+      </ScrollTarget>
     </ErrorBoundary>
   )
 })

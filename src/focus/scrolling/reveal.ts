@@ -19,11 +19,11 @@ export function revealIn(
   const extent = { start, end: start + length }
   const hintedTarget = view.horizontal ? undefined : scrollTargetAt(element, view.element)
   const offset = viewportOffset ?? (view.horizontal || whole ? undefined : viewportOffsetAt(element, view.element))
+  const size = view.horizontal ? view.element.clientWidth : view.element.clientHeight
   let goal: number
-  if (hintedTarget !== undefined) goal = hintedTarget
+  if (hintedTarget !== undefined && extent.end <= hintedTarget + size) goal = hintedTarget
   else if (offset !== undefined) goal = start - offset
   else {
-    const size = view.horizontal ? view.element.clientWidth : view.element.clientHeight
     const now = view.horizontal ? view.element.scrollLeft : view.element.scrollTop
     const margin = Math.max(0, Math.min(length, (size - length) / 2, 3 * SCROLL_CLAMP_TRAILING_MARGIN))
     // An element that is larger than the view is shown from its beginning.

@@ -13,8 +13,10 @@ const REVEALED_WHOLE = 'data-scrolls-whole'
 
 export const ViewportOffsetContext = createContext<number | undefined>(undefined)
 
-/** The page scrolls to this offset when something inside gets the focus. */
-export function ScrollTarget({ scrollTarget, children }: { scrollTarget: number; children: ReactNode }) {
+type ScrollTargetProps = { scrollTarget: number | undefined; children: ReactNode }
+
+/** The page scrolls to this offset when something inside gets the focus, if that is visible there. */
+export function ScrollTarget({ scrollTarget, children }: ScrollTargetProps) {
   return (
     <div style={{ display: 'contents' }} {...{ [SCROLL_TARGET]: scrollTarget }}>
       {children}
