@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { ContentItem } from '../src/schemas/contentItem'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeRecords } from './steps/changeRecords'
-import { browser, phone } from './steps/devices'
+import { BROWSER_AND_PHONE, browser, phone } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import {
   button,
@@ -340,6 +340,33 @@ test.describe('in a browser', () => {
     })
   }
 })
+
+for (const [name, device, build] of BROWSER_AND_PHONE) {
+  test.describe(`in the ${name} build`, () => {
+    test.use(device)
+
+    test('a hero whose list loads after the timeout appears above the rails, which stay in place', async ({
+      page,
+      signedIn,
+    }) => {
+      await changeHero(page, hero => Object.assign(hero, { slides: [] }))
+      let sendList = () => {}
+      const listSent = new Promise<void>(resolve => {
+        sendList = resolve
+      })
+      await page.route(/hero_list\.json/, route => listSent.then(() => route.continue()))
+      await signedIn('Home', build)
+      const rail = page.locator('[data-rail]').first()
+      await expect(rail).toBeInViewport({ ratio: 0.9, timeout: 20_000 })
+      const { y } = (await rail.boundingBox())!
+      sendList()
+      await expect(hero(page)).toBeAttached()
+      expect((await rail.boundingBox())!.y).toBeCloseTo(y, 0)
+      await page.getByTestId('page_scrollview_element').evaluate(view => view.scrollTo(0, 0))
+      await expect(hero(page)).toBeInViewport({ ratio: 0.9 })
+    })
+  })
+}
 
 test.describe('on a phone', () => {
   test.use(phone)

@@ -1,5 +1,6 @@
 // Removes heroes that fail from a page, so that the rails get their space and the first focus.
-import { createContext, useMemo } from 'react'
+import { createContext, useMemo, useState } from 'react'
+import { useIsCovered } from '../app/routes/page'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import type { ElementEntry } from '../schemas/descriptor/elements'
 import { useHiddenHeroes } from './hiddenHeroes'
@@ -7,8 +8,12 @@ import { useHiddenHeroes } from './hiddenHeroes'
 /** Called by a hero that has failed or has nothing to show. */
 export const HeroFailureContext = createContext<(entry: ElementEntry, hasThrown?: boolean) => void>(() => {})
 
+/** The whole page remounts for a hero that returns. That waits until the viewer has left the page. */
 export function useWithoutFailedHeroes(descriptorScreen: ScreenDescriptor | undefined) {
-  const { hiddenHeroes, hideHero } = useHiddenHeroes(true)
+  const { hiddenHeroes: latest, hideHero } = useHiddenHeroes()
+  const [hiddenHeroes, setHiddenHeroes] = useState(latest)
+  const isCovered = useIsCovered()
+  if (hiddenHeroes !== latest && (isCovered || latest.length > hiddenHeroes.length)) setHiddenHeroes(latest)
   const screen = useMemo(
     () =>
       descriptorScreen && hiddenHeroes.length > 0

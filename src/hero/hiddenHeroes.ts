@@ -1,9 +1,10 @@
 // The heroes that a page leaves out, because they had nothing to show or have failed.
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { heroRegistry } from '../app/registries'
 import { useIsCovered } from '../app/routes/page'
 import { useContentStore } from '../app/stores/contentStore'
 import { onListsLoadedLate } from '../content/catalogue/listFile'
+import { keepInPlace } from '../focus/scrolling/keepInPlace'
 import type { ElementEntry } from '../schemas/descriptor/elements'
 import type { HeroDescriptor } from '../schemas/descriptor/hero'
 import { getHeroData } from './items/heroData'
@@ -11,11 +12,10 @@ import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
  * Tracks the hidden heroes of a page, and shows one again once its list has items. The lists are checked after each
- * load of the catalogue, when the viewer returns to the page, and when a list has loaded late.
- * `checksOnLeave`: checks when the viewer leaves the page, not when a list has loaded late, so that the layout changes
- * unseen.
+ * load of the catalogue, when the viewer returns to the page, and when a list has loaded late. The hero then appears
+ * above the viewer, who keeps seeing the same part of the `rails`.
  */
-export function useHiddenHeroes(checksOnLeave = false) {
+export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])
   const thrown = useRef(new Set<ElementEntry>())
   const hideHero = useCallback((entry: ElementEntry, hasThrown = false) => {
@@ -26,20 +26,22 @@ export function useHiddenHeroes(checksOnLeave = false) {
   const recheck = useEffectEvent(async (includesThrown: boolean) => {
     for (const entry of hiddenHeroes.filter(entry => includesThrown || !thrown.current.has(entry))) {
       const items = await getHeroData(sanitizeHeroStyling(stylingOf(entry)))
-      if (items.length > 0) setHiddenHeroes(before => before.filter(other => other !== entry))
+      const show = () => setHiddenHeroes(before => before.filter(other => other !== entry))
+      if (items.length > 0) keepInPlace(visibleRail(rails?.current), show)
     }
   })
-  useEffect(() => (checksOnLeave ? undefined : onListsLoadedLate(() => void recheck(false))), [checksOnLeave])
+  useEffect(() => onListsLoadedLate(() => void recheck(false)), [])
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
   const isCovered = useIsCovered()
-  useEffect(() => {
-    // Heroes that have thrown are retried when the viewer returns, or with `checksOnLeave` when the viewer leaves.
-    if (!isCovered || checksOnLeave) void recheck(isCovered === checksOnLeave)
-  }, [isCovered, checksOnLeave])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring items
-  useEffect(() => void recheck(true), [loadedAt])
+  useEffect(() => {
+    if (!isCovered) void recheck(true)
+  }, [isCovered, loadedAt])
   return { hiddenHeroes, hideHero }
 }
+
+const visibleRail = (rails: HTMLElement | null | undefined) =>
+  [...(rails?.querySelectorAll<HTMLElement>('[data-rail]') ?? [])].find(rail => rail.getBoundingClientRect().bottom > 0)
 
 function stylingOf(entry: ElementEntry) {
   const [key] = heroRegistry.resolve(entry) ?? []

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type RefObject, useState } from 'react'
 import type { ElementEntries, ElementEntry } from '../schemas/descriptor/elements'
 import { useHiddenHeroes } from './hiddenHeroes'
 
@@ -14,9 +14,9 @@ type HeroVisibility = {
   onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
 }
 
-/** Whether a list of rails has a hero above it. */
-export function useHasHero(hero: ElementEntries): HeroVisibility {
-  const { hiddenHeroes, hideHero } = useHiddenHeroes()
+/** Whether `rails` have a hero above them. On televisions, their list keeps its own scroll position. */
+export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement | null>): HeroVisibility {
+  const { hiddenHeroes, hideHero } = useHiddenHeroes(rails)
   const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))
   const hasHero = heroIndex >= 0
   const [wasWithoutHero, setWasWithoutHero] = useState(!hasHero)

@@ -105,7 +105,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
           <VerticalList
             key={wasWithoutHero ? 'alone' : 'under a hero'}
             data={rows}
-            extraData={`${takesFocus} ${firstRow?.key}`}
+            extraData={`${takesFocus} ${heroIndex} ${firstRow?.key}`}
             keyExtractor={keyOf}
             contentContainerStyle={{ paddingTop: topPadding, paddingBottom }}
             onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}

@@ -53,6 +53,16 @@ test('the page counts as at its top up to an offset of 10', () => {
   expect(events).toEqual(['not at top', 'at top'])
 })
 
+test('a page that scrolls along with its content keeps its direction', () => {
+  scroll(100, 200, 100)
+  settle()
+  expect(scrollTracker.getDirection()).toBe('up')
+  scrollTracker.reportShift(600)
+  scroll(700)
+  settle()
+  expect(scrollTracker.getDirection()).toBe('up')
+})
+
 test('a programmatic scroll has no direction, and the next one is measured from its end', () => {
   scroll(100)
   settle()

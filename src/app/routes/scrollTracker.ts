@@ -85,6 +85,12 @@ export const scrollTracker = {
     startFrom(y)
   },
 
+  /** Reports that the page has scrolled along with its content, which has moved by this distance. */
+  reportShift(distance: number): void {
+    lastY += distance
+    turningPoint += distance
+  },
+
   /** Shows hidden bars when the viewer moves the focus to one. They hide again when the page scrolls down. */
   showBars: () => startFrom(lastY),
 

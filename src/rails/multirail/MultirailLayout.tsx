@@ -1,6 +1,6 @@
 // A page whose rails are the categories of a type, below its hero. On a television it can have a link preview, which
 // shows the focused item.
-import { useLayoutEffect, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { getRealHeight } from '../../app/layout/sizes'
 import { useRoute } from '../../app/routes/page'
@@ -28,10 +28,12 @@ const BAND_SHARE = 0.36
 const HERO_FADE_SHARE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
-  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero)
+  const rails = useRef<HTMLDivElement>(null)
+  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero, isTV() ? undefined : rails)
   const requestedCategory = useRequestedCategory()
-  // A hero that loads late doesn't take the focus from a viewer who has moved to the menu.
-  const takesFocus = (useIsLoaderFocused() || !isTV()) && !requestedCategory
+  // A hero that loads late doesn't take the focus from the rails, nor from a viewer who has moved to the menu.
+  const isLoaderFocused = useIsLoaderFocused()
+  const takesFocus = (isTV() ? isLoaderFocused : !wasWithoutHero) && !requestedCategory
   const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
   const element = toScreenElements(content).find(({ kind }) => isMultirailKey(kind))
   if (!element) return null
@@ -51,6 +53,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   }
   return (
     <View
+      ref={rails}
       testID="multirail_layout_view_container"
       dataSet={scheduledRailDataset(styling)}
       style={{ width: '100%', height: '100%' }}
@@ -66,7 +69,7 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
         requestedCategory={requestedCategory}
         isLinkToHeaderType={isLinked}
         bandHeight={bandHeight}
-        extraData={takesFocus}
+        extraData={`${takesFocus} ${heroIndex}`}
         onFocus={onTileFocus}
         ListHeaderComponent={
           hasHero && (

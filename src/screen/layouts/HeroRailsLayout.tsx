@@ -1,6 +1,6 @@
 // A hero with rails below it. On a television the hero is part of the list of rails; elsewhere the page scrolls as a
 // whole.
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -11,16 +11,19 @@ import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { ActivityIndicator, View } from '../../focus/primitives'
 import { ScrollTarget } from '../../focus/scrolling/scrollHints'
 import { HeroSelector } from '../../hero/HeroSelector'
+import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
 import { getHeroConfig, getHeroHeight } from '../../hero/heroHeights'
 import { resolveHeroIntrinsicHeight } from '../../hero/presentations'
+import { useHasHero } from '../../hero/useHasHero'
 import type { ElementEntries } from '../../schemas/descriptor/elements'
 import { ON_PAGE_COLOR, PAGE_BACKGROUND_COLOR } from '../../styles/pageColors'
 import { ContentVirtualized } from '../ContentVirtualized'
 import { ElementList } from '../ElementList'
 import { HeaderElements } from '../header/HeaderElements'
 import { getRailsBandLayout } from './heroBand'
-import type { LayoutProps } from './layoutChoice'
+import { hasFocusedPills, type LayoutProps } from './layoutChoice'
 import { ScrollingPage } from './ScrollingPage'
+import { useContentTop } from './useContentTop'
 
 export const HeroRailsLayout = (props: LayoutProps) =>
   isTV() ? <RailsWithHero {...props} /> : <HeroAboveRails {...props} />
@@ -41,10 +44,12 @@ function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {
 
 function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   const { header = [], content = [] } = screen
-  // If there are several heroes, only the first is shown.
-  const hero = screen.hero?.find(Boolean)
+  const rails = useRef<HTMLDivElement>(null)
+  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(screen.hero ?? NO_HERO, rails)
+  const hero = screen.hero?.[heroIndex]
   const { width, height } = useRealDimensions()
   const { top, left } = useNavigationClearance()
+  const contentTop = useContentTop()
   const insets = useSafeAreaInsets()
   const isTabletPortrait = useOrientation() === 'portrait' && isTablet()
   const { heroIsSingleType, heroIsSliderType } = getHeroConfig(hero)
@@ -61,7 +66,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   const logoTop = top - insets.top
   return (
     <View testID="page_home_view_not_loaded_container" style={{ width: '100%', height: '100%' }}>
-      {!logoScrolls && (
+      {hasHero && !logoScrolls && (
         <View
           testID="page_home_view_header_container"
           pointerEvents="none"
@@ -79,25 +84,49 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
             <HeaderElements elements={header} />
           </View>
         )}
-        {(!heroIsSingleType || isPortraitLayout()) && (
+        {hasHero && (!heroIsSingleType || isPortraitLayout()) && (
           <GradientOverlay type="content-section" style={{ top: bandHeight, width, height, zIndex: 1 }} />
         )}
-        <ScrollTarget scrollTarget={0}>
-          <View testID="page_home_view_hero_container" style={{ height: bandHeight, alignItems: 'center', zIndex: 4 }}>
-            {hero && <HeroSelector element={hero} height={bandHeight} coveredHeight={-contentPullUp} />}
-          </View>
-        </ScrollTarget>
+        {hasHero && (
+          <ScrollTarget scrollTarget={0}>
+            <View
+              testID="page_home_view_hero_container"
+              style={{ height: bandHeight, alignItems: 'center', zIndex: 4 }}
+            >
+              <HeroSelector
+                key={heroIndex}
+                element={hero}
+                height={bandHeight}
+                coveredHeight={-contentPullUp}
+                hasPreferredFocus={!wasWithoutHero}
+                onEmpty={onEmptyHero}
+              />
+            </View>
+          </ScrollTarget>
+        )}
         <View
           testID="page_home_view_content_container"
-          style={{ flexGrow: 1, top: heroIsSliderType && !isPhone() ? 0 : s(5), marginTop: contentPullUp, zIndex: 5 }}
+          style={{
+            flexGrow: 1,
+            top: hasHero && (isPhone() || !heroIsSliderType) ? s(5) : 0,
+            marginTop: hasHero ? contentPullUp : contentTop,
+            zIndex: 5,
+          }}
         >
-          <ElementList
-            elements={content}
-            contentId={params.contentId}
-            hasPreferredFocus={false}
-            refreshNonce={refreshNonce}
-            onHasContentChange={uncover}
-          />
+          <TopClearanceOwnedAboveProvider value={!hasHero}>
+            {!hasHero && <HeaderElements elements={header} />}
+            <View ref={rails} style={{ flexGrow: 1 }}>
+              <ElementList
+                key={wasWithoutHero ? 'alone' : 'under a hero'}
+                elements={content}
+                contentId={params.contentId}
+                hasPreferredFocus={wasWithoutHero && !hasFocusedPills(header, type)}
+                isAlone={wasWithoutHero}
+                refreshNonce={refreshNonce}
+                onHasContentChange={uncover}
+              />
+            </View>
+          </TopClearanceOwnedAboveProvider>
         </View>
       </ScrollingPage>
       {isCovered && <LoadingCover />}

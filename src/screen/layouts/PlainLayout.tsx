@@ -1,5 +1,5 @@
 // A screen without a hero: its header and its elements below the menu.
-import { isPhone, isTV } from '../../app/device/platform'
+import { isTV } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { View } from '../../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
@@ -9,7 +9,7 @@ import { toScreenElements } from '../../schemas/descriptor/elements'
 import { ElementList } from '../ElementList'
 import { isRenderableGridKey } from '../gridElements'
 import { HeaderElements } from '../header/HeaderElements'
-import { hasLinkToHeaderRail, hasMenuEntries, hasOwnScroll, type LayoutProps } from './layoutChoice'
+import { hasFocusedPills, hasLinkToHeaderRail, hasOwnScroll, type LayoutProps } from './layoutChoice'
 import { ScrollingPage } from './ScrollingPage'
 import { useContentTop } from './useContentTop'
 
@@ -18,8 +18,6 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   const { top } = useNavigationClearance()
   const contentTop = useContentTop()
   const hasLinkBand = isTV() && hasLinkToHeaderRail(content)
-  // The selected pill takes the first focus.
-  const hasPills = !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry)
   const page = (
     <>
       {hasLinkBand && (
@@ -31,7 +29,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
           <ElementList
             elements={content}
             contentId={params.contentId}
-            hasPreferredFocus={!hasPills}
+            hasPreferredFocus={!hasFocusedPills(header, type)}
             isAlone={content.length > 0 || !header?.some(Boolean)}
             reportRailFocusToMenu={isTV()}
             refreshNonce={refreshNonce}

@@ -1,5 +1,5 @@
 // Chooses the layout of a descriptor's screen by its elements.
-import { isTV } from '../../app/device/platform'
+import { isPhone, isTV } from '../../app/device/platform'
 import { hasContentAdapter } from '../../app/items/contentAdapters'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { isLinkedToHero } from '../../rails/linked/linkRails'
@@ -37,6 +37,10 @@ export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind)
 /** Whether the menu in a screen's header has entries. This is known before the catalogue has loaded. */
 export const hasMenuEntries = (type: string): boolean =>
   type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
+
+/** Whether a page's first focus goes to the selected pill of the menu in its header. */
+export const hasFocusedPills = (header: ScreenDescriptor['header'], type: string): boolean =>
+  !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry) === true
 
 /** Whether any rail is linked to the hero. The link preview above the rails then shows that rail's focused item. */
 export const hasLinkToHeaderRail = (content: ElementEntries | undefined): boolean =>

@@ -24,7 +24,7 @@ const open = () =>
     </RouteContext>,
   )
 
-test('a page that is remounted, as for a hero that loads late, restores its scroll position', () => {
+test('a page that is remounted, as on a rotated tablet, restores its scroll position', () => {
   vi.stubGlobal('requestAnimationFrame', (step: () => void) => step())
   vi.stubGlobal('cancelAnimationFrame', () => {})
   const close = open()

@@ -1,4 +1,4 @@
-// Restores the scroll position of a page that is remounted because its hero loads late.
+// Restores the scroll position of a page that is remounted, for example when a tablet is rotated.
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { isTV } from '../../app/device/platform'
 import { s } from '../../app/layout/sizes'
