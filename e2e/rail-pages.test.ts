@@ -50,12 +50,16 @@ test('a row that loses its last title passes the focus to the adjacent row', asy
   await expect(railOf(page, 'Series').locator('[data-focused]')).toHaveCount(1)
 })
 
-test("a wide logo that loads late doesn't move the page", async ({ page, remote, signedIn }) => {
+test("a wide logo that loads late doesn't move the page, and has its full width above the first row", async ({
+  page,
+  remote,
+  signedIn,
+}) => {
   let sendLogo = () => {}
   const logoSent = new Promise<void>(resolve => {
     sendLogo = resolve
   })
-  const body = '<svg xmlns="http://www.w3.org/2000/svg" width="400" height="200"/>'
+  const body = '<svg xmlns="http://www.w3.org/2000/svg" width="400" height="80"/>'
   await page.route('**/logo-wide.svg', route =>
     logoSent.then(() => route.fulfill({ body, contentType: 'image/svg+xml' })),
   )
@@ -68,6 +72,11 @@ test("a wide logo that loads late doesn't move the page", async ({ page, remote,
   const logo = page.getByTestId('logowide_view_container').locator('img')
   await expect.poll(() => logo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(400)
   expect(await settledFocusBox(page)).toEqual(before)
+  await remote.press('up')
+  await settledFocusBox(page)
+  await expect(logo).toBeInViewport({ ratio: 1 })
+  const { width, height } = (await logo.boundingBox())!
+  expect(width / height).toBeCloseTo(5)
 })
 
 test('"More" opens the page of the pressed rail even if all rails have the same list, and Back returns to it', async ({

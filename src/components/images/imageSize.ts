@@ -7,8 +7,6 @@ export type ImageSize = { width: number; height: number }
 
 const knownSizes = new Map<string, ImageSize>()
 
-export const knownImageSize = (uri: string): ImageSize | undefined => knownSizes.get(uri)
-
 /** Resolves with 0 by 0 if the image can't be loaded. */
 export async function measureImage(uri: string): Promise<ImageSize> {
   const size = knownSizes.get(uri) ?? (await readSize(uri))

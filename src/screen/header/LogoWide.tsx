@@ -1,5 +1,4 @@
 // The operator's wide logo. It is as wide as the page's content.
-import { useState } from 'react'
 import { getContentAreaWidth } from '../../app/layout/contentWidth'
 import { useSafeAreaInsets } from '../../app/layout/insets'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
@@ -10,7 +9,7 @@ import { useAppStore } from '../../app/stores/appStore'
 import { Image } from '../../components/images/Image'
 import { View } from '../../focus/primitives'
 import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
-import { shapeOfWideLogo, type WideLogoStyling, wideLogoOf } from './wideLogo'
+import { useWideLogoShape, type WideLogoStyling, wideLogoOf } from './wideLogo'
 
 export function LogoWide({ styling }: { styling: WideLogoStyling }) {
   const theme = useAppStore(state => state.application.theme)
@@ -20,11 +19,12 @@ export function LogoWide({ styling }: { styling: WideLogoStyling }) {
   const { left } = useNavigationClearance()
   const isOnPlainPage = useTopClearanceOwnedAbove()
   const uri = wideLogoOf(styling)
-  const [shape] = useState(() => shapeOfWideLogo(uri ?? ''))
+  const { shape, logo } = useWideLogoShape(uri ?? '')
   const width = getContentAreaWidth(s(30))
   if (!uri) return null
   return (
     <View
+      ref={logo}
       testID="logowide_view_container"
       style={{
         marginLeft: s(10) + (isOnPlainPage ? left : 0),

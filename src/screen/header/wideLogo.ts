@@ -1,8 +1,10 @@
 // The operator's wide logos. Everything below them depends on their height, so they are measured before their pages
 // open.
+import { type RefObject, useEffect, useRef, useState } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { appStore } from '../../app/stores/appStore'
-import { type ImageSize, knownImageSize, measureImage } from '../../components/images/imageSize'
+import { type ImageSize, measureImage, useImageSize } from '../../components/images/imageSize'
+import { keepInPlace } from '../../focus/scrolling/keepInPlace'
 
 export type WideLogoStyling = { portrait?: string; landscape?: string }
 
@@ -16,7 +18,27 @@ export function measureWideLogos(): void {
   }
 }
 
-/** The shape in which a logo is fitted if it loads after its page has opened, so that nothing moves. */
 const FALLBACK_SHAPE: ImageSize = { width: 20, height: 1 }
 
-export const shapeOfWideLogo = (uri: string): ImageSize => knownImageSize(uri) ?? FALLBACK_SHAPE
+/**
+ * Returns the proportions of a logo, and the ref for the element around it. A logo that loads after its page has opened
+ * is first fitted into `FALLBACK_SHAPE`. It gets its own shape once it is out of view, or if there is nothing to press
+ * on the page yet: the content below must not move under the viewer.
+ */
+export function useWideLogoShape(uri: string): { shape: ImageSize; logo: RefObject<HTMLDivElement | null> } {
+  const logo = useRef<HTMLDivElement>(null)
+  const size = useImageSize(uri)
+  const [shape, setShape] = useState(size)
+  useEffect(() => {
+    const { current: element } = logo
+    if (!element || !size || shape) return
+    const page = element.closest('.scrolls-y')
+    const observer = new IntersectionObserver(entries => {
+      if (entries.at(-1)!.boundingClientRect.bottom <= 0) keepInPlace(element, () => setShape(size))
+      else if (!page?.querySelector('.presses')) setShape(size)
+    })
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [size, shape])
+  return { shape: shape ?? FALLBACK_SHAPE, logo }
+}
