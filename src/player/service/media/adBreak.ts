@@ -45,7 +45,7 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
   function restartStallTimer(): void {
     clearTimeout(stallTimer)
     const giveUp = () => (video.paused && current?.hasBegun ? restartStallTimer() : next('error', LOADING_TIMEOUT))
-    const loadingTimeLeft = loadingSince + STALL_TIMEOUT_MS - performance.now()
+    const loadingTimeLeft = loadingSince + STALL_TIMEOUT_MS - awakeTimeMs()
     const loadingTimeout = remainingSlots.length > 0 ? loadingTimeLeft / 2 : loadingTimeLeft
     if (current) stallTimer = setTimeout(giveUp, current.hasBegun ? STALL_TIMEOUT_MS : loadingTimeout)
   }
@@ -72,7 +72,7 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
     if (current && outcome) track(current.ad, outcome, errorCode)
     if (current?.hasBegun) {
       emitAdEvent(outcome === 'skip' ? 'adskip' : 'adend')
-      loadingSince = performance.now()
+      loadingSince = awakeTimeMs()
     }
     const [ad, ...spares] = remainingSlots.shift() ?? []
     if (ad) {
