@@ -16,7 +16,7 @@ import { BackgroundImage } from './images/BackgroundImage'
 import { WideHeroSquareArtwork } from './images/SquareArtwork'
 import { isHeroSlide } from './items/heroData'
 import { heroProgram, useHeroTime } from './items/heroProgram'
-import { getLinkBandColor } from './linkBandColor'
+import { getLinkPreviewColor } from './linkPreviewColor'
 
 type Props = { item: ListedItem; railStyling: RailDescriptor; heroStyling?: RowStyling; height: number }
 
@@ -31,7 +31,10 @@ export const CompactHeroBand = memo(function CompactHeroBand({ item, railStyling
   const heroRow = { item, program, styling: heroStyling ?? railStyling }
   const isSlide = isHeroSlide(item)
   return (
-    <View testID="compact_hero_band_fill" style={{ height, overflow: 'hidden', backgroundColor: getLinkBandColor() }}>
+    <View
+      testID="compact_hero_band_fill"
+      style={{ height, overflow: 'hidden', backgroundColor: getLinkPreviewColor() }}
+    >
       <View testID="compact_hero_media_box" style={{ position: 'absolute', top: 0, right: 0 }}>
         <BackgroundImage
           testID={isSlide ? 'slide_promo_compact_image' : undefined}

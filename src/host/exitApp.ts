@@ -1,5 +1,5 @@
 import { capabilities } from './capabilities'
-import { leaveBackToTelevision } from './input/backLeftToTelevision'
+import { setTelevisionHandlesBack } from './input/televisionHandlesBack'
 import { testSwitch } from './testSwitch'
 
 /** A test may replace `close`, to keep its page open. */
@@ -20,6 +20,6 @@ const controls = testSwitch('exitApp', {
  */
 export function exitApp(): boolean {
   const ends = controls.close()
-  leaveBackToTelevision(!ends)
+  setTelevisionHandlesBack(!ends)
   return ends
 }

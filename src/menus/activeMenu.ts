@@ -3,14 +3,14 @@ import { isTV, isWebBased } from '../app/device/platform'
 import { s } from '../app/layout/sizes'
 import type { Route } from '../app/routes/routeTree'
 import { type MenuBarKind, Navigators } from './menuButtons'
-import { extraTypeOf, menuOfRoute } from './service/menuRoutes'
+import { extraMenuOf, menuOfRoute } from './service/menuRoutes'
 
 /** These can be active without an entry, because some menu bars have separate controls for them. */
 const ALWAYS_ACTIVE_MENUS = ['Search', 'Account', 'Wallet']
 
 /** The menu that a page belongs to; undefined if there is none. */
 export function activeMenuOf(route: Route, menus: readonly string[]): string | undefined {
-  const extraType = extraTypeOf(route)
+  const extraType = extraMenuOf(route)
   const candidates = extraType === undefined ? [menuOfRoute(route.name)] : [extraType, extraType.split('/')[0]!]
   return candidates.find(menu => menus.includes(menu) || ALWAYS_ACTIVE_MENUS.includes(menu))
 }

@@ -5,7 +5,7 @@ import { deviceStore } from '../app/stores/deviceStore'
 import { capabilities } from '../host/capabilities'
 import { captureBackButton } from '../host/input/backButton'
 import { canCloseOnBack, onHandlersChange } from '../host/input/backKey'
-import { isBackLeftToTelevision, onBackLeftToTelevisionChange } from '../host/input/backLeftToTelevision'
+import { doesTelevisionHandleBack, onTelevisionHandlesBackChange } from '../host/input/televisionHandlesBack'
 import { canLeavePage } from './leavePage'
 
 /**
@@ -15,13 +15,13 @@ import { canLeavePage } from './leavePage'
 export function useBrowserBack(): void {
   useEffect(() => {
     if (isTV() && capabilities().back === 'key') return
-    const button = captureBackButton(() => (isTV() ? !isBackLeftToTelevision() : canCloseOnBack() || canLeavePage()))
+    const button = captureBackButton(() => (isTV() ? !doesTelevisionHandleBack() : canCloseOnBack() || canLeavePage()))
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),
       // The connection decides which page is the first one, from which back leaves the site.
       deviceStore.subscribe(button.review),
-      onBackLeftToTelevisionChange(button.review),
+      onTelevisionHandlesBackChange(button.review),
       button.release,
     ]
     return () => {

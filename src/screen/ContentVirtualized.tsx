@@ -13,7 +13,7 @@ import { VerticalList } from '../focus/lists/VerticalList'
 import { View } from '../focus/primitives'
 import { PageHero } from '../hero/PageHero'
 import { useHasHero } from '../hero/useHasHero'
-import { minParkOffset } from '../rails/frame/railHeaderLines'
+import { minFocusedRailOffset } from '../rails/frame/railHeaderLines'
 import { useFilter } from '../rails/items/useFilter'
 import { LinkPreview } from '../rails/linked/LinkPreview'
 import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linked/linkRails'
@@ -83,7 +83,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   const parkOffset = (styling: ElementStyling) => {
     if (!hasLinkRails) return s(PARK_OFFSET)
     if (isLinkedToHero(styling)) return getLinkRailParkOffset(styling)
-    return Math.max(minParkOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
+    return Math.max(minFocusedRailOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
   }
 
   const isInFront = useIsScreenFocusedRef()

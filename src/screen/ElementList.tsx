@@ -20,7 +20,7 @@ import { ElementRow, type SharedRowProps } from './ElementRow'
 import { EmptyList } from './EmptyList'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
-import { useLinkBand } from './layouts/useLinkBand'
+import { useLinkPreviewLayer } from './layouts/useLinkPreviewLayer'
 import { buildScreenRows } from './screenRows'
 import { useFirstFocusRow } from './useFirstFocusRow'
 import { useRowContentTracker } from './useRowContentTracker'
@@ -96,7 +96,7 @@ function List(props: Props) {
   }, [firstRow, firstFocus])
 
   const isLinkToHeaderType = isTV() && hasLinkToHeaderRail(elements)
-  const { band, onFocus } = useLinkBand(isLinkToHeaderType)
+  const { band, onFocus } = useLinkPreviewLayer(isLinkToHeaderType)
   const shared = useMemo(
     (): SharedRowProps => ({
       contentId,

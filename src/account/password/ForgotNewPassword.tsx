@@ -9,7 +9,7 @@ import { useAsyncAction } from '../form/useAsyncAction'
 import { useFormWidth } from '../form/useFormWidth'
 import { resetVanityPassword } from '../service/signInMethods/passwordRequests'
 import { forgotFlowStore } from './forgotFlowStore'
-import { cutPassword, FORGOT_PASSWORD_MAX_LENGTH, validate } from './newPassword'
+import { FORGOT_PASSWORD_MAX_LENGTH, truncatePassword, validate } from './newPassword'
 import { PasswordPage } from './PasswordPage'
 import { showPasswordError, showPasswordRequestError } from './requestCode'
 import { StartAgainModal } from './StartAgainModal'
@@ -46,7 +46,7 @@ export function Forgot_NewPassword() {
         keyboardFocusUp="fnp-password"
         hasPreferredFocus
         value={password}
-        onChangeText={text => setPassword(cutPassword(text))}
+        onChangeText={text => setPassword(truncatePassword(text))}
       />
       <FormField
         {...field}
@@ -54,7 +54,7 @@ export function Forgot_NewPassword() {
         focusKey="fnp-confirm"
         keyboardFocusUp="fnp-password"
         value={confirmation}
-        onChangeText={text => setConfirmation(cutPassword(text))}
+        onChangeText={text => setConfirmation(truncatePassword(text))}
         onSubmit={submit}
       />
       <FormButton

@@ -1,7 +1,7 @@
 const FORGOT_PASSWORD_MIN_LENGTH = 4
 export const FORGOT_PASSWORD_MAX_LENGTH = 64
 
-export const cutPassword = (typed: string): string => typed.trimStart().slice(0, FORGOT_PASSWORD_MAX_LENGTH)
+export const truncatePassword = (typed: string): string => typed.trimStart().slice(0, FORGOT_PASSWORD_MAX_LENGTH)
 
 /** Returns the text key of the error, if there is one. */
 export function validate(password: string, confirmation: string): string | undefined {

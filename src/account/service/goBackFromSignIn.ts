@@ -3,7 +3,7 @@ import type { RouteParams } from '../../app/routes/routeTree'
 import { ScreenNames } from '../../app/routes/screenNames'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
-import { leaveService } from './services'
+import { returnToDeploymentDescriptor } from './services'
 import { beginSignIn } from './signIn/signInGuard'
 import { forgetLanguage, resetNavigationTo } from './startRoute'
 
@@ -20,7 +20,7 @@ export async function goBackFromSignIn(params?: RouteParams): Promise<void> {
   const previousPage = pageBeforeSignIn()
   if (!previousPage) return
   const isCurrent = beginSignIn()
-  if (previousPage === ScreenNames.Services) await leaveService()
+  if (previousPage === ScreenNames.Services) await returnToDeploymentDescriptor()
   else if (previousPage === ScreenNames.Language) forgetLanguage()
   else authStore.setState({ autoLogin: false })
   if (isCurrent()) resetNavigationTo(previousPage, params)

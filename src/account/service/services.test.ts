@@ -3,7 +3,7 @@ import { addresses } from '../../app/deployment/globals'
 import { appStore } from '../../app/stores/appStore'
 import { authStore } from '../../app/stores/authStore'
 import { deviceStore } from '../../app/stores/deviceStore'
-import { chooseService, leaveService, loadWebshopCart, refreshDeploymentDescriptor } from './services'
+import { chooseService, loadWebshopCart, refreshDeploymentDescriptor, returnToDeploymentDescriptor } from './services'
 import { abandonSignIn } from './signIn/signInGuard'
 
 vi.mock('../../app/deployment/globals', async importOriginal => {
@@ -57,7 +57,7 @@ test('a service does not show the FAQ of the previous one', async () => {
 test("a service that was left while the deployment's own descriptor was unavailable can be chosen again, and left", async () => {
   await choose('two')
   vi.stubGlobal('fetch', async () => new Response('', { status: 503 }))
-  await leaveService()
+  await returnToDeploymentDescriptor()
   expect(authStore.getState().appId).toBe('')
 
   vi.stubGlobal('fetch', async () => Response.json(HOST))
@@ -66,7 +66,7 @@ test("a service that was left while the deployment's own descriptor was unavaila
   // As the sign-in form does.
   await refreshDeploymentDescriptor()
   expect(client()).toBe('Two')
-  await leaveService()
+  await returnToDeploymentDescriptor()
   expect([client(), authStore.getState().orginalPackageId]).toEqual(['Host', ''])
 })
 

@@ -70,7 +70,7 @@ export async function chooseService(appId: string, isStaging?: boolean): Promise
  * Returns to the deployment's own descriptor. If that can't be loaded, the service's descriptor stays in use, and
  * `orginalPackageId` stays set.
  */
-export async function leaveService(): Promise<void> {
+export async function returnToDeploymentDescriptor(): Promise<void> {
   const { orginalPackageId } = authStore.getState()
   const isCurrent = createSignInGuard()
   if (orginalPackageId) await switchTo(orginalPackageId).catch(() => {})

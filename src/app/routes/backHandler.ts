@@ -46,7 +46,7 @@ function useHandlerAt(level: BackLevel, handler: BackHandler, deps: DependencyLi
   }, [level])
 
   useLayoutEffect(
-    () => registration.current?.renew(isCovered ? ignorePress : current, isSureToClose && !isCovered),
+    () => registration.current?.replace(isCovered ? ignorePress : current, isSureToClose && !isCovered),
     [isCovered, current, isSureToClose],
   )
 }

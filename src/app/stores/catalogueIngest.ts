@@ -24,7 +24,7 @@ type IngestResult = { categories: Category[]; items: Map<string, ContentItem> }
  * Yields after each item, so that `runInSlices` can interrupt it. Items that are identical to those in `known` are
  * already prepared, and left out of the result.
  */
-export function* ingest(
+export function* ingestCategories(
   categories: unknown,
   itemsKey: string,
   type: ContentTypeName,

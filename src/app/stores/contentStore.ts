@@ -4,7 +4,7 @@ import type { LatestEntry } from '../../schemas/latest'
 import type { ProfileData } from '../../schemas/profiles'
 import { type BundleKey, CONTENT_TYPE_CONFIG, contentTypeToNavKey, type FlatListKey } from '../items/contentTypes'
 import { runInSlices, runSync } from '../performance/timeSlicing'
-import { type Category, type ItemsById, ingest } from './catalogueIngest'
+import { type Category, type ItemsById, ingestCategories } from './catalogueIngest'
 import { type ContentNavigation, initialNavigation } from './contentNavigation'
 import { createStore } from './createStore'
 
@@ -116,7 +116,7 @@ export const contentStore = createStore<ContentState>((set, get) => {
       const { bundleKey, contentKey } = CONTENT_TYPE_CONFIG[type]
       const thisIngest = {}
       newestIngest.set(bundleKey, thisIngest)
-      const { categories, items } = await runInSlices(ingest(bundle?.categories, contentKey, type))
+      const { categories, items } = await runInSlices(ingestCategories(bundle?.categories, contentKey, type))
       if (newestIngest.get(bundleKey) !== thisIngest) return
       const ownCategories = get().bundles[bundleKey].categories.filter(
         category => category.customName || category.categoryType,
@@ -132,7 +132,7 @@ export const contentStore = createStore<ContentState>((set, get) => {
         getHydratedBundles(type).categories.map((one, at) => [one, stored[at]!]),
       )
       const edited = bundle.categories.filter(one => !unchanged.has(one))
-      const { categories, items } = runSync(ingest(edited, 'items', type, get()[flatListKey]))
+      const { categories, items } = runSync(ingestCategories(edited, 'items', type, get()[flatListKey]))
       const next = bundle.categories.map(one => unchanged.get(one) ?? categories[edited.indexOf(one)]!)
       writeBundle(type, next, items)
     },

@@ -12,7 +12,7 @@ import {
 } from '../../content/catalogue/audioImages'
 import { View } from '../../focus/primitives'
 import { PlayerText } from '../../player/PlayerText'
-import { effectiveType } from '../service/audioTypeConfig'
+import { unitTypeOf } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType } from '../service/audioTypes'
 import { deriveAudio } from './deriveAudio'
 
@@ -24,7 +24,7 @@ export function NextPreviousInfo({ type, side, record }: Props) {
   const texts = deriveAudio(record, type)
   if (!texts) return null
   const isFeed = type === 'Feed'
-  const unitType = effectiveType(type, record)
+  const unitType = unitTypeOf(type, record)
   const size = { width: Math.round(s(50) * aspectFor(audioSlotShape(unitType, 'next-episode'))), height: s(50) }
   const { uri } = resolveAudioImage({
     type: unitType,

@@ -5,7 +5,7 @@ import { appStore } from '../../app/stores/appStore'
 import { getTranslation } from '../../app/texts/texts'
 import { resolveAudioImage } from '../../content/catalogue/audioImages'
 import type { ContentItem } from '../../schemas/contentItem'
-import { effectiveType, getAudioTypeConfig } from '../service/audioTypeConfig'
+import { getAudioTypeConfig, unitTypeOf } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
 
 export type NowPlayingData = {
@@ -34,7 +34,7 @@ export function albumTrackNumber({ item, subItem, subItemIndex = 0 }: AudioConte
 
 function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | undefined {
   const { item, subItem, program } = state
-  const unitType = effectiveType(type, state)
+  const unitType = unitTypeOf(type, state)
   switch (unitType) {
     case 'Podcasts':
       return episodeText(subItem)
@@ -59,7 +59,7 @@ function subTitleOf(type: AudioPlayerType, state: AudioContentState): string | u
  * image for all their units.
  */
 export function audioImageRequest(type: AudioPlayerType, state: AudioContentState) {
-  const unitType = effectiveType(type, state)
+  const unitType = unitTypeOf(type, state)
   const item = unitType === 'Audiobook' || unitType === 'Radio' ? undefined : state.subItem
   return { type: unitType, collection: state.item, item: item as Parameters<typeof resolveAudioImage>[0]['item'] }
 }
@@ -92,7 +92,7 @@ export function nowPlayingData(
     image: cover.uri,
     imageShape: cover.nativeShape ?? cover.shape,
     genres: genresOf(type, state),
-    hasVideo: effectiveType(type, state) === 'Podcasts' && Boolean(subItem?.streams?.video_url?.trim()),
+    hasVideo: unitTypeOf(type, state) === 'Podcasts' && Boolean(subItem?.streams?.video_url?.trim()),
   }
 }
 

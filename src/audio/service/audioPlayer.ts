@@ -1,7 +1,7 @@
 // Lets pages without a player stop the audio. The audio service itself is loaded on first playback, and until then
 // there is nothing to stop.
 import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlayerPress'
-import { audioStore, IDLE } from './audioStore'
+import { audioStore, IDLE_AUDIO_STATE } from './audioStore'
 
 let destroyService: (() => void) | undefined
 
@@ -15,6 +15,6 @@ export const audioPlayer = {
     // Needed even before anything plays: a pending press would otherwise start playback for the next profile.
     cancelPendingMiniPlayerPresses()
     destroyService?.()
-    audioStore.setState({ parentalUnlock: IDLE.parentalUnlock, gate: undefined })
+    audioStore.setState({ parentalUnlock: IDLE_AUDIO_STATE.parentalUnlock, gate: undefined })
   },
 }

@@ -15,14 +15,14 @@ import { onAudioFocusRequest } from '../../player/service/media/audioFocus'
 import { endPreview } from '../../player/service/previews/exclusivePreview'
 import { audioCore } from './audioCore'
 import { registerDestroyPlayer } from './audioPlayer'
-import { type AudioState, audioStore, IDLE } from './audioStore'
+import { type AudioState, audioStore, IDLE_AUDIO_STATE } from './audioStore'
 import { getAudioTypeConfig, unitId } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
 import { listenToAppState } from './background'
 import { AUDIO_ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
 import { listenToMediaKeys } from './mediaKeys'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
-import { autoResumeUnit, listenToEngine, load, unload } from './playback'
+import { autoResumeUnit, listenToEngine, load, unloadAudio } from './playback'
 import { endPlayingUnit, playingUnit } from './playingUnit'
 import { flushEndedUnitSave, saveProgress, saveSpokenProgress } from './progress'
 import { setRepeat, withPlayableUnit, withQueue } from './queue'
@@ -109,10 +109,10 @@ export function destroyPlayer(): void {
   flushEndedUnitSave()
   saveProgress()
   endPlayingUnit()
-  unload()
+  unloadAudio()
   // Without a player on the screen the viewer couldn't stop casting.
   audioCore().core.endCasting()
-  audioStore.setState(IDLE)
+  audioStore.setState(IDLE_AUDIO_STATE)
   for (const unsubscribe of subscriptions) unsubscribe()
   subscriptions = undefined
 }

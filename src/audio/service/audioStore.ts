@@ -26,7 +26,7 @@ export type AudioState = {
   gate: AudioGate | undefined
 }
 
-export const IDLE: Omit<AudioState, 'playerHost'> = {
+export const IDLE_AUDIO_STATE: Omit<AudioState, 'playerHost'> = {
   type: undefined,
   contentState: undefined,
   paused: false,
@@ -39,6 +39,6 @@ export const IDLE: Omit<AudioState, 'playerHost'> = {
   gate: undefined,
 }
 
-export const audioStore = createStore<AudioState>(() => ({ ...IDLE, playerHost: undefined }))
+export const audioStore = createStore<AudioState>(() => ({ ...IDLE_AUDIO_STATE, playerHost: undefined }))
 
 export const useAudioStore = audioStore

@@ -33,11 +33,11 @@ export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
 }
 
 /** In a viewer's playlist, each entry is treated by its own type. */
-export const effectiveType = (type: AudioPlayerType, state?: AudioContentState) =>
+export const unitTypeOf = (type: AudioPlayerType, state?: AudioContentState) =>
   type === 'Playlist' ? (state?.entryType ?? 'Albums') : type
 
 export const getAudioTypeConfig = (type: AudioPlayerType, state?: AudioContentState): AudioTypeConfig =>
-  AUDIO_TYPE_CONFIG[effectiveType(type, state)]
+  AUDIO_TYPE_CONFIG[unitTypeOf(type, state)]
 
 /** Episodes of a feed may share their progress, so `unitId` distinguishes them by their entry. */
 export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id

@@ -3,7 +3,7 @@ import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { isTV } from '../../app/device/platform'
 import { type ForegroundState, onAppState } from '../../host/appState'
 import { audioCore } from './audioCore'
-import { mayAutoResumeUnit, shouldPlay, unload } from './playback'
+import { mayAutoResumeUnit, shouldPlay, unloadAudio } from './playback'
 import { clearTimer, type PlayingUnit, playingUnit } from './playingUnit'
 import { pauseAudio, resume } from './transport'
 
@@ -28,7 +28,7 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
   pauseAudio()
   for (const name of ['retry', 'stall'] as const) clearTimer(unit, name)
   unit.attempt += 1
-  unload()
+  unloadAudio()
   Object.assign(unit, {
     phase: 'unloaded',
     pendingAutoResume: willResume ? 'system' : undefined,

@@ -44,7 +44,7 @@ export function getAudioPosition(): number {
 
 export const emitPosition = (): void => void Event.emit('onAudioPlayerTimeUpdate', getAudioPosition())
 
-export const unload = (): void => audioCore().core.load(undefined)
+export const unloadAudio = (): void => audioCore().core.load(undefined)
 
 /** Pauses audible videos, and ends the preview: its tile would show a frozen frame otherwise. */
 export function claimAudioFocus(): void {
@@ -84,7 +84,7 @@ export async function load(unit: PlayingUnit): Promise<void> {
   } satisfies Partial<PlayingUnit>)
   clearTimer(unit, 'retry')
   watchForStall(unit)
-  unload()
+  unloadAudio()
   const resolved = await getStreamToken(unit.type, unit.state).catch(() => undefined)
   if (playingUnit() !== unit || unit.attempt !== attempt) return
   if (!resolved) return giveUp(unit)
@@ -133,7 +133,7 @@ function onStreamFailure(unit: PlayingUnit, error?: MediaCoreError): void {
   unit.phase = 'loading'
   const { source } = audioCore().core
   if (source && error) void invalidateCopy(source.url, error.errorMessage).catch(() => {})
-  unload()
+  unloadAudio()
   // The IP address for which streams are signed may have changed.
   void refreshIpAddress()
   if (source) void refreshAddressIfGone(unit, source).catch(() => {})
@@ -154,7 +154,7 @@ async function refreshAddressIfGone({ type, state }: PlayingUnit, source: MediaC
 
 /** Counts the delay from the last load, so a load that has stalled for long is retried at once. */
 function scheduleRetry(unit: PlayingUnit, retry: () => void): void {
-  const delay = retryDelay('sound', unit.failures)
+  const delay = retryDelay('audio', unit.failures)
   const elapsed = elapsedTimeMs() - (unit.loadStartedAt ?? 0)
   setTimer(unit, 'retry', Math.max(0, delay - elapsed), retry)
 }

@@ -7,7 +7,7 @@ import type { PlaybackQueueEntry } from '../../content/playback/PlaybackQueue'
 import { adjacentAlbum, adjacentQueueEntry, adjacentStation, type SkipDirection } from './adjacentAudio'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
-import { effectiveType } from './audioTypeConfig'
+import { unitTypeOf } from './audioTypeConfig'
 import type { AudioContentState } from './audioTypes'
 import { mayAutoResumeUnit } from './playback'
 import { type PlayingUnit, playingUnit } from './playingUnit'
@@ -19,7 +19,7 @@ import { pauseAudio, resume, watchForPause } from './transport'
 /** A song that was skipped sooner than this saves no progress. */
 function minDwell(): number {
   const { type, contentState } = audioStore.getState()
-  return type && effectiveType(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : 0
+  return type && unitTypeOf(type, contentState) === 'Albums' ? ALBUM_NEXT_PREV_DWELL_MS : 0
 }
 
 /** Passed as `minDwellMs` if the end of the unit has already been saved, so that it isn't saved again. */

@@ -9,7 +9,7 @@ import { audioStore } from './audioStore'
 import { getAudioTypeConfig } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { extendParentalUnlock, needsParentalCode } from './parentalUnlock'
-import { emitPosition, load, unload } from './playback'
+import { emitPosition, load, unloadAudio } from './playback'
 import { beginPlayingUnit, playingUnit } from './playingUnit'
 import { startPositionOf } from './progress'
 import { requestParentalUnlock } from './transport'
@@ -64,7 +64,7 @@ export async function startUnit(type: AudioPlayerType, state: AudioContentState,
   if (!isParentalLocked) return load(unit)
 
   unit.phase = 'locked'
-  unload()
+  unloadAudio()
   // A viewer who has closed the dialog isn't asked again at each song of the same album.
   if (previousUnit?.phase !== 'locked' || previousUnit.state.item?._id !== item?._id) requestParentalUnlock()
 }

@@ -7,7 +7,7 @@ import { getPlatformStreamUrl, prefersHlsSource, type Streams } from '../../play
 import { getToken, type StreamSecurity } from '../../player/service/addresses/streamToken'
 import { getStreamTypeCastingAudio } from '../../player/service/addresses/streamType'
 import type { StreamSource } from '../../player/service/engine/streamSource'
-import { effectiveType, getAudioTypeConfig } from './audioTypeConfig'
+import { getAudioTypeConfig, unitTypeOf } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from './audioTypes'
 
 /** An episode with video always plays its video stream, even while no page shows the video. */
@@ -36,7 +36,7 @@ async function addressOf(type: AudioPlayerType, state: AudioContentState): Promi
   const item = latestItem(type, state)
   if (type === 'Radio') return { url: await getToken(item, getPlatformStreamUrl(item), 'live') }
   if (type === 'Feed' || !unit) return { url: unit?.url }
-  const url = (effectiveType(type, state) === 'Podcasts' && videoUrlOf(unit)) || unit.streams?.url
+  const url = (unitTypeOf(type, state) === 'Podcasts' && videoUrlOf(unit)) || unit.streams?.url
   const copy = await findCachedSource(downloadKeyForItem({ _id: '', ...unit }), url)
   if (copy) {
     const [source] = copy.sources ?? []

@@ -6,7 +6,7 @@ import { isThumbnailTrack } from '../../player/service/engine/tracks'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
 import { extendParentalUnlock, needsParentalCode } from './parentalUnlock'
-import { claimAudioFocus, emitPosition, isBehindLive, load, unload, watchForStall } from './playback'
+import { claimAudioFocus, emitPosition, isBehindLive, load, unloadAudio, watchForStall } from './playback'
 import { clearTimer, type PlayingUnit, playingUnit, setTimer } from './playingUnit'
 import { positionFromOtherDevice } from './progress'
 
@@ -47,7 +47,7 @@ export function requestParentalUnlock(): void {
 
 function lock(unit: PlayingUnit): void {
   unit.phase = 'locked'
-  unload()
+  unloadAudio()
   audioStore.setState({ paused: true, isParentalLocked: true })
   requestParentalUnlock()
 }

@@ -1,6 +1,6 @@
 // The texts and the image with which mini players and swipe tracks show what plays, or what could play next.
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../content/catalogue/audioImages'
-import { effectiveType, unitId } from '../service/audioTypeConfig'
+import { unitId, unitTypeOf } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit } from '../service/audioTypes'
 
 export type ImageShape = ReturnType<typeof audioSlotShape>
@@ -38,7 +38,7 @@ export function deriveNowPlaying(
 ): NowPlayingSlot | null {
   if (!type || !state?.item) return null
   const { item, subItem, program } = state
-  const unitType = effectiveType(type, state)
+  const unitType = unitTypeOf(type, state)
   const isStation = unitType === 'Radio'
   const aspect = aspectFor(audioSlotShape(unitType, options.context))
   const image = resolveAudioImage({

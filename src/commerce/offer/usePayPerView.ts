@@ -11,7 +11,7 @@ import { isEntitled } from '../service/entitlements'
 import { getPPVImage } from '../service/offerImage'
 import { getPricing } from '../service/pricing'
 import { checkOpenOrders, hasOpenOrder, type PurchaseOutcome, purchase } from '../service/purchase'
-import { displayNameKeyOf } from '../service/recordEntitlement'
+import { contentTypeLabelKey } from '../service/recordEntitlement'
 import { refreshPurchases } from '../service/refreshPurchases'
 import type { TransactionType } from '../service/transaction'
 import { refreshWallet } from '../service/wallet'
@@ -98,5 +98,14 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const { rent: rentPrice, purchase: purchasePrice } = getPricing(offered, currency)
   const image = getPPVImage(data._contentType, data)
   const { rule } = offered.payperview ?? {}
-  return { attempt, walletBalance, rentPrice, purchasePrice, rule, displayName: displayNameKeyOf(data), image, submit }
+  return {
+    attempt,
+    walletBalance,
+    rentPrice,
+    purchasePrice,
+    rule,
+    displayName: contentTypeLabelKey(data),
+    image,
+    submit,
+  }
 }

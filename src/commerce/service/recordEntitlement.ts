@@ -20,10 +20,10 @@ export function accessEnd(transactionType: TransactionType, rule: RentalRule, st
 }
 
 /** The text key for the type of the item. */
-export const displayNameKeyOf = ({ _contentType }: ContentItem): string | undefined =>
+export const contentTypeLabelKey = ({ _contentType }: ContentItem): string | undefined =>
   findContentAdapter(_contentType)?.uiConfig.ppvDisplayName
 
-export const recordedContentType = (item: ContentItem): string => displayNameKeyOf(item) ?? item._contentType
+export const recordedContentType = (item: ContentItem): string => contentTypeLabelKey(item) ?? item._contentType
 
 type Payment = {
   orderId: string

@@ -67,7 +67,7 @@ const removeUnusedMetadata = (tasks: readonly DownloadTask[]) =>
   )
 
 /** Deletes files that belong to no download. Throws without deleting anything if the registry can't be read. */
-export async function removeOrphans(): Promise<void> {
+export async function removeOrphanedFiles(): Promise<void> {
   await changeTasks(async tasks => {
     const known = withoutDeletedProfiles(tasks)
     if (known.length === 0) return known

@@ -16,7 +16,7 @@ import {
   deleteUnwantedDownloads,
   freeSpaceFor,
   hasUnwantedDownloads,
-  removeOrphans,
+  removeOrphanedFiles,
 } from './cleanup'
 import { changeTasks, type DownloadTask, downloadProgressStore, registryStore, taskKey } from './registry'
 import { yieldToPlayback } from './yieldToPlayback'
@@ -64,7 +64,7 @@ async function processUntilDone(): Promise<void> {
 
 async function processRunnable(): Promise<void> {
   isRequested = false
-  orphanRemoval ??= removeOrphans().catch(() => {})
+  orphanRemoval ??= removeOrphanedFiles().catch(() => {})
   await orphanRemoval
   for (;;) {
     await deleteUnwantedDownloads()
@@ -140,7 +140,7 @@ async function download(task: DownloadTask): Promise<void> {
 /** Frees the space of the aborted download, and fails all queued ones: each of them would fill the device again. */
 async function failForLackOfSpace(): Promise<void> {
   toastStore.getState().showToast('download_no_space', 'error')
-  await removeOrphans().catch(() => {})
+  await removeOrphanedFiles().catch(() => {})
   await changeTasks(tasks => tasks.map(task => (isDue(task) ? { ...task, status: 'error', lacksSpace: true } : task)))
 }
 

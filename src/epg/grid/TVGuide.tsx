@@ -18,7 +18,7 @@ import { usePan } from '../../focus/moving/usePan'
 import { getSize } from '../../host/window/windowSize'
 import type { GuideChannel, GuideProgram } from '../service/normalizeRows'
 import { ChannelRow } from './ChannelRow'
-import { adjacentGridPosition, cellKey, GRID_KEY, initialCellIndex } from './gridMoves'
+import { adjacentGridPosition, cellKey, GRID_FOCUS_KEY, initialCellIndex } from './gridMoves'
 import type { GuideTheme } from './guideTheme'
 import type { SharedGridProps } from './sharedGridProps'
 import { TimeMarker } from './TimeMarker'
@@ -113,7 +113,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
       </div>
       <FocusGroup
         {...(!isTV() && swipe)}
-        focusKey={GRID_KEY}
+        focusKey={GRID_FOCUS_KEY}
         destinations={[cellKey(0, entry)]}
         nextFocusDown={MENU_BELOW}
         trapFocusRight

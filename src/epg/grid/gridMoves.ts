@@ -5,7 +5,7 @@ import type { GuideChannel } from '../service/normalizeRows'
 import { isLive, type PageProgram, placePrograms } from './placement'
 import { type PageConfig, pageCountOf, pageOf } from './timePages'
 
-export const GRID_KEY = 'epg-grid'
+export const GRID_FOCUS_KEY = 'epg-grid'
 
 /** `cell` is the index in the row, gaps included. */
 export type GuideGridPosition = { pageIndex: number; row: number; cell: number }

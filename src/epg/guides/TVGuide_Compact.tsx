@@ -11,7 +11,7 @@ import { nodeByFocusKey } from '../../focus/focusKeys'
 import { View } from '../../focus/primitives'
 import { getSize } from '../../host/window/windowSize'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
-import { GRID_KEY } from '../grid/gridMoves'
+import { GRID_FOCUS_KEY } from '../grid/gridMoves'
 import { type GuideMeasures, guideTheme } from '../grid/guideTheme'
 import { GuideRowsArea } from '../selectors/GuideRowsArea'
 import { CATEGORY_SELECTOR_KEY, CategorySelector, DaySelector } from '../selectors/GuideSelectors'
@@ -45,14 +45,14 @@ export function TVGuide_Compact({ styling }: { styling: GuideStyling }) {
   const guide = useTvGuideData()
   const theme = useMemo(() => guideTheme(styling.tvguide, measures()), [styling.tvguide])
   useGuideBackHandler()
-  useEffect(() => setFocus(nodeByFocusKey(GRID_KEY) ? GRID_KEY : CATEGORY_SELECTOR_KEY), [])
+  useEffect(() => setFocus(nodeByFocusKey(GRID_FOCUS_KEY) ? GRID_FOCUS_KEY : CATEGORY_SELECTOR_KEY), [])
   // Rows that load late take the focus, unless the viewer has moved it in the meantime.
   const hasRows = guide.loaded && guide.normalizedData.length > 0
   const isAwaitingRows = useRef(!hasRows)
   useEffect(() => {
     if (!hasRows || !isAwaitingRows.current) return
     isAwaitingRows.current = false
-    if (getCurrentFocus() === CATEGORY_SELECTOR_KEY) setFocus(GRID_KEY)
+    if (getCurrentFocus() === CATEGORY_SELECTOR_KEY) setFocus(GRID_FOCUS_KEY)
   }, [hasRows])
 
   const [selection, setSelection] = useState<CompactGuideSelection>()

@@ -12,7 +12,7 @@ import { setFocus } from '../../focus/focus'
 import { View } from '../../focus/primitives'
 import { getSize } from '../../host/window/windowSize'
 import type { GuideStyling } from '../../schemas/descriptor/guide'
-import { GRID_KEY } from '../grid/gridMoves'
+import { GRID_FOCUS_KEY } from '../grid/gridMoves'
 import { type GuideMeasures, guideTheme } from '../grid/guideTheme'
 import { GuideRowsArea } from '../selectors/GuideRowsArea'
 import { GuideSearch } from '../selectors/GuideSearch'
@@ -46,7 +46,7 @@ const measures = (): GuideMeasures => ({
 /** On web televisions, the wheel of a pointer remote moves the focus from the selectors into the grid. */
 const enterByWheel = ({ deltaY, currentTarget, target }: WheelEvent) => {
   // An open dropdown list is rendered elsewhere in the page, but React passes its events to this handler too.
-  if (isWebTV() && deltaY > 0 && currentTarget.contains(target as Node)) setFocus(GRID_KEY)
+  if (isWebTV() && deltaY > 0 && currentTarget.contains(target as Node)) setFocus(GRID_FOCUS_KEY)
 }
 
 export function TVGuide_Horizontal({ styling }: { styling: GuideStyling }) {

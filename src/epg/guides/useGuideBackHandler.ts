@@ -9,10 +9,10 @@ import { ScreenNames } from '../../app/routes/screenNames'
 import { getCurrentTarget, setFocus } from '../../focus/focus'
 import { nodeByFocusKey } from '../../focus/focusKeys'
 import { useReminderContext } from '../../profiles/service/reminders/reminderContext'
-import { GRID_KEY } from '../grid/gridMoves'
+import { GRID_FOCUS_KEY } from '../grid/gridMoves'
 import { DAY_SELECTOR_KEY } from '../selectors/GuideSelectors'
 
-const hasGridFocus = () => nodeByFocusKey(GRID_KEY)?.element.contains(getCurrentTarget()?.element ?? null)
+const hasGridFocus = () => nodeByFocusKey(GRID_FOCUS_KEY)?.element.contains(getCurrentTarget()?.element ?? null)
 
 export function useGuideBackHandler(): void {
   const isHome = useCurrentScreenName() === ScreenNames.Home

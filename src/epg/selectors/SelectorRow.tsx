@@ -3,7 +3,7 @@ import { isLeftNavigator } from '../../app/routes/navigatorTypes'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { MENU_BELOW } from '../../focus/focusKeys'
 import type { Style } from '../../focus/primitives'
-import { GRID_KEY } from '../grid/gridMoves'
+import { GRID_FOCUS_KEY } from '../grid/gridMoves'
 
 /** The row of selectors above a grid. Without a grid, the down arrow leads to the menu below, if there is one. */
 export const SelectorRow = ({ testID, style, children }: { testID: string; style: Style; children: ReactNode }) => (
@@ -11,7 +11,7 @@ export const SelectorRow = ({ testID, style, children }: { testID: string; style
     testID={testID}
     nextFocusUp="top-menu"
     nextFocusLeft={isLeftNavigator() ? 'side-menu' : undefined}
-    nextFocusDown={[GRID_KEY, ...MENU_BELOW]}
+    nextFocusDown={[GRID_FOCUS_KEY, ...MENU_BELOW]}
     style={[{ flexDirection: 'row', alignItems: 'center' }, style]}
   >
     {children}

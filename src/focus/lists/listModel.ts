@@ -2,7 +2,7 @@
 // a key press, while React renders the other cells after the frame.
 import { scheduleFocusUpdate } from '../focus'
 import { type CellId, type Direction, type ListCells, nodeOf, type RenderTiming, type Scroller } from '../nodes'
-import { revealIn } from '../scrolling/reveal'
+import { scrollIntoViewOf } from '../scrolling/reveal'
 import { DEFAULT_VIEWPORT_OFFSET } from '../scrolling/scrollHints'
 import { smoothScrollTo } from '../scrolling/smoothScroll'
 import { adjacentCellIndex } from './adjacentCell'
@@ -231,7 +231,7 @@ export class ListModel<T> implements ListCells, Scroller {
     const { view } = this.#cells
     if (!view) return
     const before = view.offset
-    revealIn(view, element, repeatGap, this.#viewportOffset())
+    scrollIntoViewOf(view, element, repeatGap, this.#viewportOffset())
     if (view.offset !== before) this.renderWindow.updateVisibility(before)
   }
 

@@ -9,7 +9,7 @@ import { getLastDirection } from '../focus'
 import { isUsingTouch } from '../moving/touch'
 import type { Scroller } from '../nodes'
 import { type CommonProps, type Style, View } from '../primitives'
-import { revealIn } from './reveal'
+import { scrollIntoViewOf } from './reveal'
 import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
 import { isVisibleAtTop, type RevealedElement, stayInView } from './stayInView'
 import './scrolling.css'
@@ -53,7 +53,7 @@ export function ScrollView(props: ScrollViewProps) {
       // Menus hide when a page scrolls. So the page stays at its top if the focused element is visible there, unless an
       // arrow up or down has moved the focus.
       if (!horizontal && !isGoingUpOrDown() && isVisibleAtTop(view, target)) view.offset = 0
-      else revealIn(view, target, repeatGap)
+      else scrollIntoViewOf(view, target, repeatGap)
       revealed.current = { target, offset: view.offset }
     },
   })

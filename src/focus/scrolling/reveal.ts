@@ -5,7 +5,7 @@ import { offsetInContent } from '../moving/elementOffsets'
 import { ancestorRevealedAsWhole, SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
 import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
 
-export function revealIn(
+export function scrollIntoViewOf(
   view: SmoothScrollView,
   focused: HTMLElement,
   repeatGap: number | undefined,

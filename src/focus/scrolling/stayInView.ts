@@ -2,7 +2,7 @@
 // or a row.
 import { offsetInContent } from '../moving/elementOffsets'
 import { FOCUSED_ATTRIBUTE } from '../nodes'
-import { revealIn } from './reveal'
+import { scrollIntoViewOf } from './reveal'
 import type { SmoothScrollView } from './smoothScroll'
 
 /** The element that was last scrolled into view, and the offset of the view after that. */
@@ -20,6 +20,6 @@ export function stayInView(view: SmoothScrollView, revealed: RevealedElement): R
   if (!target.hasAttribute(FOCUSED_ATTRIBUTE) || !target.offsetParent || Math.abs(scrollTop - offset) >= 1)
     return revealed
   if (isVisibleAtTop(view, target)) return revealed
-  revealIn(view, target, undefined)
+  scrollIntoViewOf(view, target, undefined)
   return { target, offset: view.offset }
 }

@@ -24,7 +24,7 @@ test('handlers are called from what is in front to the shell, within a level the
   expect(press()).toEqual(['keyboard', 'dialog', 'screen', 'old screen', 'shell', true])
 
   // A replaced handler keeps its rank.
-  dialog.renew(() => {
+  dialog.replace(() => {
     called.push('new dialog')
     return false
   })
@@ -33,7 +33,7 @@ test('handlers are called from what is in front to the shell, within a level the
   // A handler that an earlier one removes isn't called any more. One that an earlier one adds is called from the next
   // press on.
   let opened: ReturnType<typeof add> | undefined
-  keyboard.renew(() => {
+  keyboard.replace(() => {
     dialog.remove()
     opened ??= add('opened')
     return false
@@ -48,11 +48,11 @@ test('handlers are called from what is in front to the shell, within a level the
 test('a page can say that it handles the next press, as every dialog does', () => {
   const page = add('page', 'screen')
   expect(canCloseOnBack()).toBe(false)
-  page.renew(() => true, true)
+  page.replace(() => true, true)
   expect(canCloseOnBack()).toBe(true)
-  page.renew(() => false)
+  page.replace(() => false)
   expect(canCloseOnBack()).toBe(true)
-  page.renew(() => false, false)
+  page.replace(() => false, false)
   expect(canCloseOnBack()).toBe(false)
   page.remove()
   const dialog = add('dialog')

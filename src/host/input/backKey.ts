@@ -40,7 +40,7 @@ export function addBackHandler(handler: BackHandler, level: BackLevel = 'front')
   entries.add(entry)
   changes.emit()
   return {
-    renew(next: BackHandler, closes = entry.closes): void {
+    replace(next: BackHandler, closes = entry.closes): void {
       entry.handler = next
       if (entry.closes === closes) return
       entry.closes = closes

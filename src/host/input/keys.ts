@@ -4,8 +4,8 @@ import { createListeners } from '../listeners'
 import { pageGlobal, platformName } from '../page'
 import { testSwitch } from '../testSwitch'
 import { registerRemoteKeys } from '../tizen'
-import { isBackLeftToTelevision, leaveBackToTelevision } from './backLeftToTelevision'
 import { keyName } from './keyNames'
+import { doesTelevisionHandleBack, setTelevisionHandlesBack } from './televisionHandlesBack'
 
 export type KeyPress = {
   /** "up", "select", "back", "playPause"...; characters are their own names. */
@@ -132,8 +132,8 @@ function keyDown(event: KeyboardEvent): void {
   const name = held.get(id)?.name ?? nameFor(event, field)
   if (!name) return
 
-  const isLeftToTelevision = name === 'back' && isBackLeftToTelevision()
-  leaveBackToTelevision(false)
+  const isLeftToTelevision = name === 'back' && doesTelevisionHandleBack()
+  setTelevisionHandlesBack(false)
   if (isLeftToTelevision) return
 
   if (!isRepeat) {

@@ -8,7 +8,7 @@ import { ScreenNames as S } from '../../app/routes/screenNames'
 import { scrollTracker } from '../../app/routes/scrollTracker'
 import { deviceStore } from '../../app/stores/deviceStore'
 import { launcher } from '../../host/launcher'
-import { extraTypeOf, routeOfMenu } from './menuRoutes'
+import { extraMenuOf, routeOfMenu } from './menuRoutes'
 
 /** Handles a press on a menu entry. */
 export function onPress(menu: string): void {
@@ -27,7 +27,7 @@ export const logoTargetMenu = (): string => (deviceStore.getState().isConnectedT
 /** Handles a press on an entry that the operator has added, which opens an extra screen. */
 export function onPressExtra(extraType: string): void {
   if (extraType === S.Switch_Profile) runAccountAction(extraType)
-  else if (!returnTo(route => extraTypeOf(route) === extraType)) open(S.ExtraScreen, { extraType })
+  else if (!returnTo(route => extraMenuOf(route) === extraType)) open(S.ExtraScreen, { extraType })
 }
 
 /** Closes all pages above the first one that matches. Returns false if there is none. */

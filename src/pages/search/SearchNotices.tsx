@@ -13,14 +13,14 @@ import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
 import { ON_PAGE_COLOR } from '../../styles/pageColors'
 import {
   hasSearchResults,
-  type SearchEvaluation,
+  type SearchResultState,
   shouldShowSearchEmptyState,
   shouldShowSearchLoadingIndicator,
   useSearchState,
 } from './useSearchResultEvaluation'
 
 type Props = {
-  evaluation: SearchEvaluation
+  evaluation: SearchResultState
   /** Maximum length of the query in the message. */
   maxLength: number
   ellipsis: string
@@ -86,6 +86,6 @@ const centred = {
 } as const
 
 /** Hides the results while the message says that nothing was found. */
-export const Results = ({ evaluation, children }: { evaluation: SearchEvaluation; children: ReactNode }) => (
+export const Results = ({ evaluation, children }: { evaluation: SearchResultState; children: ReactNode }) => (
   <View style={{ opacity: useSearchState(evaluation, shouldShowSearchEmptyState) ? 0 : 1 }}>{children}</View>
 )

@@ -5,7 +5,7 @@ import { isSearchable } from '../../content/catalogue/search/localSearch'
 import { useSearchSelector } from '../../content/catalogue/search/useSearch'
 
 /** `evaluatedQuery` is the last query for which all rails have reported whether they have results. */
-export type SearchEvaluation = { hasContent: boolean; evaluatedQuery: string | undefined }
+export type SearchResultState = { hasContent: boolean; evaluatedQuery: string | undefined }
 
 const getLoadedQuery = () => {
   const { query, searchLoading } = searchStore.getState()
@@ -34,7 +34,7 @@ export const hasSearchResults = (search: Search): boolean =>
 
 /** Whether a predicate about the search is true. The caller re-renders only when that changes, not for each letter. */
 export const useSearchState = (
-  { hasContent, evaluatedQuery }: SearchEvaluation,
+  { hasContent, evaluatedQuery }: SearchResultState,
   predicate: (search: Search) => boolean,
 ): boolean =>
   useSearchStore(({ query, searchLoading }) =>

@@ -9,7 +9,7 @@ import { View } from '../../focus/primitives'
 import { AvatarImage } from '../../profiles/AvatarImage'
 import { getProfileAvatar } from '../../profiles/service/profileAvatar'
 
-export function CurrentAvatar({ size }: { size: number }) {
+export function CurrentProfileAvatar({ size }: { size: number }) {
   const kidsAvatar = useAppStore(({ application }) => application.authentication?.profiles?.default_kids_avatar)
   const uri = useProfileStore(({ currentProfile }) => getProfileAvatar(currentProfile, kidsAvatar))
   const circle = { width: size, height: size, borderRadius: size, overflow: 'hidden' } as const
@@ -27,7 +27,7 @@ export function CurrentAvatar({ size }: { size: number }) {
   )
 }
 
-export function CurrentName({ width, size }: { width: number; size: string }) {
+export function CurrentProfileName({ width, size }: { width: number; size: string }) {
   const button = useAppStore(({ application }) => application.authentication?.profiles?.components?.button?._id)
   const name = useProfileStore(({ currentProfile }) => currentProfile.name)
   return (

@@ -16,7 +16,7 @@ import { FocusPressable } from '../../focus/FocusPressable'
 import { StyleSheet, View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
 import { parseMeasures } from '../../styles/measures'
-import { CurrentAvatar, CurrentName } from './CurrentProfile'
+import { CurrentProfileAvatar, CurrentProfileName } from './CurrentProfile'
 import { RenderMenu } from './RenderMenu'
 import { SelectedPage, useSelectedPage } from './SelectedPage'
 import type { SettingsEntry } from './settingsEntries'
@@ -93,9 +93,9 @@ function ProfileHeader({ onPress }: { onPress: () => void }) {
           onPress={onPress}
           style={{ margin: s(10) }}
         >
-          <CurrentAvatar size={width * 0.25} />
+          <CurrentProfileAvatar size={width * 0.25} />
         </FocusPressable>
-        <CurrentName width={width * 0.3} size="text-base" />
+        <CurrentProfileName width={width * 0.3} size="text-base" />
       </View>
     </View>
   )

@@ -27,7 +27,7 @@ const RETRY_DELAYS_MS = {
    */
   responded: [6000, 6000, 12_000, 24_000],
   /** For audio each retry loads the stream, and it isn't known whether the server responded. */
-  sound: [500, 2000, 15_000],
+  audio: [500, 2000, 15_000],
 }
 
 /** `failures`: the number of failures in a row before this one. */

@@ -18,7 +18,7 @@ import { suspendAutoHide } from '../service/controlsAutoHide'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import { createMediaEvents } from '../service/media/mediaEvents'
 import { playerCallbacks } from '../service/playerCallbacks'
-import type { SkipSegment } from '../service/titles/skipSegments'
+import type { SkippableSection } from '../service/titles/skippableSections'
 import { handleEngineEvents } from './engineEvents'
 import { guideActions } from './guideActions'
 import { closePanel, openPanel } from './panels'
@@ -127,7 +127,7 @@ test.each([
 
 test('the controls of a paused title stay visible, also after its opening titles were skipped', () => {
   const session = createSession('Movies')
-  session.store.setState({ isPaused: true, skipSegment: { start: 0, end: 60 } as SkipSegment })
+  session.store.setState({ isPaused: true, skipSegment: { start: 0, end: 60 } as SkippableSection })
   onSkipSegment(session)
   session.controls.showControls()
   vi.advanceTimersByTime(2 * HIDE_CONTROLS_TIMEOUT_MS)

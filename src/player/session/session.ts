@@ -12,7 +12,7 @@ import type { PlayerHandle } from '../service/engine/playerHandle'
 import type { PlayerError } from '../service/engine/playerProps'
 import type { StreamSource } from '../service/engine/streamSource'
 import { createChannelHistory } from '../service/titles/channelHistory'
-import type { SkipSegment } from '../service/titles/skipSegments'
+import type { SkippableSection } from '../service/titles/skippableSections'
 import type { VideoTitle, VideoType } from '../service/titles/videoTitle'
 import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
 import type { StartTimings } from './startTimings'
@@ -43,7 +43,7 @@ type SessionState = {
   /** The channel number that is being typed. */
   osdNumber?: number
   /** The skippable section at the current position. */
-  skipSegment?: SkipSegment
+  skipSegment?: SkippableSection
   /** The remote hasn't been used for long, so the player asks whether anybody is still watching. */
   showsSleepPrompt?: boolean
   /** For developers: how long each step of the start took. */

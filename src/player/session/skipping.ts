@@ -1,14 +1,14 @@
 // Offers to skip the section at the current position if it is marked as skippable, such as the opening titles.
 import { playerStore } from '../../app/stores/playerStore'
 import { getCurrentFocus, setFocus } from '../../focus/focus'
-import { skipSegmentsOf } from '../service/titles/skipSegments'
+import { skippableSectionsOf } from '../service/titles/skippableSections'
 import { positionOf } from './progress'
 import type { Session } from './session'
 
 export function updateSkipSegment({ store }: Session, position: number): void {
   const { title, skipSegment: shown } = store.getState()
   if (shown && shown.start <= position && position < shown.end) return
-  const next = title && skipSegmentsOf(title).find(({ start, end }) => start <= position && position < end)
+  const next = title && skippableSectionsOf(title).find(({ start, end }) => start <= position && position < end)
   if (!next && !shown) return
   const hadFocus = getCurrentFocus() === 'skip-intro'
   store.setState({ skipSegment: next })

@@ -3,7 +3,7 @@ import { isPortraitLayout, s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
-import { AddSubheader, EditToggle, PickerTitle, useHeaderPosition } from './PickerTexts'
+import { AddProfileSubheader, EditToggle, PickerTitle, useHeaderPosition } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
 import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
@@ -30,7 +30,7 @@ export function GridLayout(picker: ProfilesLayoutProps) {
           size="text-2xl"
         />
         {isAddProfileFocused && (
-          <AddSubheader
+          <AddProfileSubheader
             testID={testID('profiles_grid', 'add_subheader', 'label')}
             size={isPhone() ? 'text-base' : 'text-lg'}
           />

@@ -4,7 +4,7 @@ import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { View } from '../../focus/primitives'
 import { ScrollView } from '../../focus/scrolling/ScrollView'
-import { AddSubheader, EditToggle, PickerTitle } from './PickerTexts'
+import { AddProfileSubheader, EditToggle, PickerTitle } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
 import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
@@ -31,7 +31,7 @@ export function HorizontalLayout(picker: ProfilesLayoutProps) {
           size={isPhone() ? 'text-2xl' : 'text-3xl'}
         />
         {isAddProfileFocused && (
-          <AddSubheader testID={testID('profiles_horizontal', 'add_subheader', 'label')} size="text-2xl" />
+          <AddProfileSubheader testID={testID('profiles_horizontal', 'add_subheader', 'label')} size="text-2xl" />
         )}
       </View>
       <View style={{ maxWidth, marginBottom: isPhone() ? '15%' : 0 }}>

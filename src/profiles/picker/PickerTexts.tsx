@@ -32,7 +32,7 @@ export function PickerTitle({ textKey, size, testID, style }: TextProps & { text
   )
 }
 
-export const AddSubheader = (props: TextProps) => (
+export const AddProfileSubheader = (props: TextProps) => (
   <Subheader {...props} textKey="profiles_add_profile_subheader" style={{ maxWidth: '60%', ...props.style }} />
 )
 

@@ -8,7 +8,7 @@ import { Text } from '../../components/texts/Text'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { type StyleRecord, View } from '../../focus/primitives'
 import { Avatar } from './Avatar'
-import { EditPen } from './EditPen'
+import { ProfileEditButton } from './ProfileEditButton'
 import { isAddItem, isEditable, type PickerEntry, type ProfilesLayoutProps } from './pickerEntries'
 import { usePickerSizes, useProfileTileLook } from './pickerLook'
 
@@ -35,7 +35,12 @@ function ProfileHorizontal({ item, index, picker }: TileProps) {
       destinations={[groupKey(index)]}
       style={{ flexDirection: 'row', alignItems: 'center', gap: s(10), flexGrow: 1 }}
     >
-      <EditPen item={item} size={getFontSize('text-lg')} isShown={showsPen} onEditProfile={picker.onEditProfile} />
+      <ProfileEditButton
+        item={item}
+        size={getFontSize('text-lg')}
+        isShown={showsPen}
+        onEditProfile={picker.onEditProfile}
+      />
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: s(10), flex: 1 }}>
         <Avatar
           item={item}
@@ -82,7 +87,7 @@ function ProfileVertical({ item, index, picker, isInScrollView = false }: TilePr
         />
         <Name item={item} style={{ maxWidth: stackedName, textAlign: 'center' }} />
         {!isPhone() && (
-          <EditPen
+          <ProfileEditButton
             item={item}
             size={getFontSize('text-2xl')}
             isShown={showsPen}

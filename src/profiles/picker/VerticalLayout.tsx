@@ -3,7 +3,7 @@ import { s } from '../../app/layout/sizes'
 import { testID } from '../../app/testId'
 import { ItemSizeEvaluator } from '../../focus/lists/ItemSizeEvaluator'
 import { View } from '../../focus/primitives'
-import { AddSubheader, EditToggle, PickerTitle, useHeaderPosition } from './PickerTexts'
+import { AddProfileSubheader, EditToggle, PickerTitle, useHeaderPosition } from './PickerTexts'
 import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
 import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
@@ -55,7 +55,7 @@ export function VerticalLayout(picker: ProfilesLayoutProps) {
             textKey="profiles_add_profile_header"
             size="text-3xl"
           />
-          <AddSubheader
+          <AddProfileSubheader
             testID={testID('profiles_vertical', 'add_subheader', 'label')}
             size="text-2xl"
             style={{ maxWidth: '80%' }}

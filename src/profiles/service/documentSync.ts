@@ -17,7 +17,7 @@ import { getOwner } from './owner'
 import { getProfiles } from './profileDocuments'
 import { deleteFile } from './storage/objectStorage'
 import { type DocumentChange, isSameDocument, type PendingChange, type ProfileChange } from './sync/changes'
-import { CONCURRENCY_WINDOW_MS, isUsedSince, lastChangeTime } from './sync/lastWriteWins'
+import { CONCURRENCY_WINDOW_MS, lastChangeTime, wasUsedAfterDeletion } from './sync/lastWriteWins'
 import { isTargetMissing, mayTargetReappear } from './sync/missingTargets'
 import { broadcastChange } from './sync/otherTabs'
 import {
@@ -277,7 +277,7 @@ const isOld = (at: number) => serviceTimeMs() - at > CONCURRENCY_WINDOW_MS
 async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outcome> {
   const ref = { owner, profileId }
   const data = isOld(at) ? await readProfileData(owner, profileId) : undefined
-  if (data && isUsedSince(data, at)) {
+  if (data && wasUsedAfterDeletion(data, at)) {
     removePendingChanges(
       change => isSameDocument(change, ref) || (isProfileDeletion(change) && change.id === profileId),
     )

@@ -54,5 +54,5 @@ const ROOM_TO_GROW = 14
  * Minimum distance of focused tiles from the top of the window, so that the rail's title stays out of the overscan
  * area.
  */
-export const minParkOffset = (styling: RailDescriptor, categoryName = ''): number =>
+export const minFocusedRailOffset = (styling: RailDescriptor, categoryName = ''): number =>
   s(OVERSCAN.vertical + ROOM_TO_GROW) + railHeaderHeight(styling, categoryName)

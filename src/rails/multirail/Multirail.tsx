@@ -19,7 +19,7 @@ import { useTopClearanceOwnedAbove } from '../../hero/heroCollapse'
 import { getNestedRailIdentifier } from '../../schemas/descriptor/elements'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
 import { getRailMarginBottom } from '../../styles/tileMeasures'
-import { minParkOffset } from '../frame/railHeaderLines'
+import { minFocusedRailOffset } from '../frame/railHeaderLines'
 import { EmptyGrid } from '../grids/EmptyGrid'
 import { getLinkRailTopAnchor, getMultirailParkOffset } from '../linked/linkRails'
 import { Rail } from '../Rail'
@@ -109,7 +109,7 @@ export function Multirail(props: MultirailProps) {
     // Except on televisions, a page opens scrolled to its hero, even if a rail loads sooner and gets the first focus.
     const hasMoved = wasCategoryRequested.current || getLastDirection() || list.current?.element?.scrollTop
     if (!isTV() && hasHero && !hasMoved) return Number.POSITIVE_INFINITY
-    const withTitle = minParkOffset(styling, 'category')
+    const withTitle = minFocusedRailOffset(styling, 'category')
     return clearance + Math.max(withTitle, DEFAULT_VIEWPORT_OFFSET + getRailMarginBottom() - s(45))
   }
   if (rows.length === 0 && !hasHero) return <EmptyGrid name="multirail" styling={styling} firstFocus={firstFocus} />

@@ -3,7 +3,7 @@ import { isTV } from '../../app/device/platform'
 import { useNavigationClearance } from '../../app/layout/navigationClearance'
 import { View } from '../../focus/primitives'
 import { TopClearanceOwnedAboveProvider } from '../../hero/heroCollapse'
-import { getLinkBandColor } from '../../hero/linkBandColor'
+import { getLinkPreviewColor } from '../../hero/linkPreviewColor'
 import { PageHasRailsContext } from '../../rails/grids/pageHasRailsContext'
 import { toScreenElements } from '../../schemas/descriptor/elements'
 import { ElementList } from '../ElementList'
@@ -21,7 +21,7 @@ export function PlainLayout({ screen, type, params, refreshNonce }: LayoutProps)
   const page = (
     <>
       {hasLinkBand && (
-        <View testID="page_navigator_backdrop" style={{ height: top, backgroundColor: getLinkBandColor() }} />
+        <View testID="page_navigator_backdrop" style={{ height: top, backgroundColor: getLinkPreviewColor() }} />
       )}
       <View style={{ flexGrow: 1, marginTop: hasLinkBand ? 0 : contentTop }}>
         <TopClearanceOwnedAboveProvider value>

@@ -3,7 +3,7 @@ import { awakeTimeMs } from '../../../app/clocks/deviceClock'
 import { openExternally } from '../../../host/window/openAddress'
 import { type AdMacroContext, fireAdTrackers, replaceAdMacros } from './adMacros'
 import type { AdEventDetails, AdEventType, Emit } from './mediaTypes'
-import type { AdSlot, LinearAd } from './vast'
+import type { AdWithFallbacks, LinearAd } from './vast'
 import { acquireVideo, releaseVideo } from './videoPool'
 
 /**
@@ -25,7 +25,12 @@ const QUARTILES = [
 /**
  * Plays the ads of a break, which always ends, even if none of them can be played. `onDone` isn't called after `stop`.
  */
-export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
+export function createAdBreak(
+  slots: readonly AdWithFallbacks[],
+  film: HTMLVideoElement,
+  emit: Emit,
+  onDone: () => void,
+) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)
   const emitAdEvent = (subType: AdEventType, ad: AdEventDetails = {}) => emit('adevent', { subType, ad })
@@ -35,7 +40,9 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
    * `files`: the alternatives that weren't tried yet. `spares`: the ads that replace this one if it can't be played.
    * `reached`: the last position.
    */
-  let current: { ad: LinearAd; files: string[]; spares: AdSlot; hasBegun: boolean; reached: number } | undefined
+  let current:
+    | { ad: LinearAd; files: string[]; spares: AdWithFallbacks; hasBegun: boolean; reached: number }
+    | undefined
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
@@ -57,7 +64,7 @@ export function createAdBreak(slots: readonly AdSlot[], film: HTMLVideoElement, 
   const track = (ad: LinearAd, event: string, errorCode?: number) =>
     fireAdTrackers(ad.trackers, event, { ...macroContextOf(ad), errorCode })
 
-  function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: AdSlot): void {
+  function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: AdWithFallbacks): void {
     current = { ad, files, spares, hasBegun: false, reached: -1 }
     video.src = file
     video.play().catch(error => {

@@ -15,7 +15,7 @@ export type LinearAd = {
 }
 
 /** One slot of a break: the ad for it, and those that replace it if it can't be played. */
-export type AdSlot = LinearAd[]
+export type AdWithFallbacks = LinearAd[]
 
 /** After this time the film starts without ads, as the viewer is waiting for it. */
 const TIME_LIMIT_MS = 4000
@@ -89,8 +89,13 @@ function linearAdOf(ad: Element): LinearAd[] {
 }
 
 /** `context`: the macro values at the time of the request. */
-async function slotsOf(ad: Element, wrappers: number, deadline: number, context: AdMacroContext): Promise<AdSlot[]> {
-  const reportError = (errorCode: number): AdSlot[] => {
+async function slotsOf(
+  ad: Element,
+  wrappers: number,
+  deadline: number,
+  context: AdMacroContext,
+): Promise<AdWithFallbacks[]> {
+  const reportError = (errorCode: number): AdWithFallbacks[] => {
     fireAdTrackers(trackersIn(ad), 'error', { ...context, errorCode })
     return []
   }
@@ -106,7 +111,12 @@ async function slotsOf(ad: Element, wrappers: number, deadline: number, context:
   return wrapped.map(slot => slot.map(each => ({ ...each, trackers: [...trackers, ...each.trackers] })))
 }
 
-async function fetchSlots(tag: string, wrappers: number, deadline: number, context: AdMacroContext): Promise<AdSlot[]> {
+async function fetchSlots(
+  tag: string,
+  wrappers: number,
+  deadline: number,
+  context: AdMacroContext,
+): Promise<AdWithFallbacks[]> {
   const remainingMs = deadline - awakeTimeMs()
   const response = remainingMs > 0 ? await fetchWithTimeout(replaceAdMacros(tag, context), {}, remainingMs) : undefined
   if (!response?.ok) throw new Error('No response')
@@ -131,9 +141,9 @@ async function fetchSlots(tag: string, wrappers: number, deadline: number, conte
 }
 
 /** An ad server that fails or is too slow counts as having no ads. */
-export async function fetchAds(tags: readonly string[], context: AdMacroContext): Promise<AdSlot[]> {
+export async function fetchAds(tags: readonly string[], context: AdMacroContext): Promise<AdWithFallbacks[]> {
   const deadline = awakeTimeMs() + TIME_LIMIT_MS
-  const timeout = new Promise<AdSlot[]>(resolve => setTimeout(resolve, TIME_LIMIT_MS, []))
+  const timeout = new Promise<AdWithFallbacks[]>(resolve => setTimeout(resolve, TIME_LIMIT_MS, []))
   const request = (tag: string) => fetchSlots(withHttps(tag), 0, deadline, context).catch(() => [])
   return (await Promise.all(tags.map(tag => Promise.race([request(tag), timeout])))).flat()
 }

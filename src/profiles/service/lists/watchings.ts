@@ -9,7 +9,7 @@ import { findChild } from '../../../content/playback/watchingEntries'
 import type { WatchingEntry } from '../../../schemas/watchings'
 import { changeCurrentProfile, changeCurrentProfileDebounced } from '../documentSync'
 import type { WatchingUpdate } from '../sync/changes'
-import { catalogHint, createMembershipChange, type ItemRef } from '../sync/listedItem'
+import { catalogRecordOf, createMembershipChange, type ItemRef } from '../sync/listedItem'
 
 type ItemUpdate = Omit<WatchingUpdate, 'data'> & { data: ItemRef }
 
@@ -38,7 +38,7 @@ export async function manageWatching(update: ItemUpdate): Promise<void> {
 async function saveUpdate(adapter: ContentAdapter, item: ItemRef, update: ItemUpdate): Promise<void> {
   if (isWatchlistToggle(update))
     return void changeCurrentProfileDebounced(createMembershipChange('watchlist', adapter, item, !update.isWatching))
-  const data = { ...catalogHint(adapter, item), _id: item._id ?? '', _contentType: adapter.type }
+  const data = { ...catalogRecordOf(adapter, item), _id: item._id ?? '', _contentType: adapter.type }
   // Players report NaN while the duration is unknown.
   const [duration, position] = [update.duration, update.position].map(seconds =>
     Number.isFinite(seconds) ? seconds : 0,

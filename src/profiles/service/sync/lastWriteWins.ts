@@ -25,7 +25,7 @@ const timesOf = ({ lastChanges }: TimestampedDocument) => Object.entries(lastCha
 const isWithin = (key: string, container: string) => key.startsWith(container + KEY_SEPARATOR)
 
 /** Whether a profile was still used after its deletion at the time `at`. */
-export const isUsedSince = (data: TimestampedDocument, at: number): boolean =>
+export const wasUsedAfterDeletion = (data: TimestampedDocument, at: number): boolean =>
   timesOf(data).some(([, time]) => Math.abs(time) > at + CONCURRENCY_WINDOW_MS)
 
 /** Removes from a change whatever newer changes override. Returns undefined if nothing is left. */

@@ -8,7 +8,7 @@ export type ItemRef = { _id?: string; _contentType?: string } & Partial<
   Record<'name' | 'images' | 'parental' | 'url', unknown>
 >
 
-export function catalogHint(adapter: ContentAdapter, item: ItemRef): CatalogItemRef | undefined {
+export function catalogRecordOf(adapter: ContentAdapter, item: ItemRef): CatalogItemRef | undefined {
   const { _id, ...hint } = adapter.lookupCatalogItem(item._id ?? '', item as CatalogItemRef)
   return _id === undefined ? undefined : hint
 }
@@ -18,4 +18,10 @@ export const createMembershipChange = (
   adapter: ContentAdapter,
   item: ItemRef,
   desired: boolean,
-): ProfileIntent => ({ kind, contentType: adapter.type, id: item._id ?? '', desired, hint: catalogHint(adapter, item) })
+): ProfileIntent => ({
+  kind,
+  contentType: adapter.type,
+  id: item._id ?? '',
+  desired,
+  hint: catalogRecordOf(adapter, item),
+})

@@ -6,7 +6,7 @@ import { profileStore } from '../../../app/stores/profileStore'
 import { registerAdapters } from '../../../content/adapters/registerAdapters'
 import type { ContentItem } from '../../../schemas/contentItem'
 import { getRecommendedContentByType, getWatchlistRecommendations } from './recommended'
-import { countName, readRecommendations, type TallyEntry, writeRecommendation } from './tally'
+import { countPlayOf, readRecommendations, type TallyEntry, writeRecommendation } from './tally'
 
 const stored = vi.hoisted(() => new Map<string, string>())
 vi.mock('../../../host/stored/storage', () => ({
@@ -69,7 +69,7 @@ test('a name only counts once per play, and nothing counts offline', async () =>
 
 test('in a full list of counts, a new name replaces the first one with the lowest count', () => {
   const tally: TallyEntry[] = Array.from({ length: 20 }, (_, at) => ({ name: `${at}`, count: [3, 1, 2, 1][at] ?? 9 }))
-  countName(tally, 'new')
+  countPlayOf(tally, 'new')
   expect(tally.slice(0, 4)).toMatchObject([{ name: '0' }, { name: 'new', count: 1 }, { name: '2' }, { name: '3' }])
 })
 

@@ -35,7 +35,7 @@ export function tagAndGenreNames({ tags, genres }: Named) {
   }
 }
 
-export function countName(tally: TallyEntry[], name: string): void {
+export function countPlayOf(tally: TallyEntry[], name: string): void {
   const known = tally.find(entry => entry.name === name)
   if (known) known.count++
   else if (tally.length < MAX_NAMES) tally.push({ name, count: 1 })
@@ -69,7 +69,7 @@ export function writeRecommendation({ contentType, ...item }: Named & { contentT
   // Each write builds on the counts of the previous one.
   lastWrite = lastWrite.then(async () => {
     const tally = await readTally(key)
-    for (const name of names) countName(tally, name)
+    for (const name of names) countPlayOf(tally, name)
     await storeJson(key, tally)
   })
   return lastWrite

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { setTranslations } from '../../../app/texts/texts'
-import { skipSegmentsOf } from './skipSegments'
+import { skippableSectionsOf } from './skippableSections'
 import type { VideoTitle } from './videoTitle'
 
 const title = (more: Partial<VideoTitle>, skip: unknown) =>
@@ -22,5 +22,5 @@ test.each<[string, Partial<VideoTitle>, unknown, object[]]>([
   ['a short', { type: 'Shorts' }, [INTRO], []],
   ['a film without markers', {}, null, []],
 ])('the skippable sections of %s', (_, more, skip, expected) => {
-  expect(skipSegmentsOf(title(more, skip))).toEqual(expected)
+  expect(skippableSectionsOf(title(more, skip))).toEqual(expected)
 })

@@ -21,7 +21,7 @@ const BEHIND_RAILS = { ...StyleSheet.absoluteFill, zIndex: 0 }
  * The link preview at the top of the rails, which shows the focused item. `onFocus` must be called for each tile that
  * gets the focus.
  */
-export function useLinkBand(isEnabled: boolean): { band: ReactNode; onFocus: ElementProps['onFocus'] } {
+export function useLinkPreviewLayer(isEnabled: boolean): { band: ReactNode; onFocus: ElementProps['onFocus'] } {
   const { previewItem, showPreview } = useLinkPreview()
   const [hasRibbon, setRibbon] = useState(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)

@@ -5,7 +5,7 @@ import { getTranslation } from '../../../app/texts/texts'
 import type { VideoTitle } from './videoTitle'
 
 /** `start` and `end` are positions in seconds. */
-export type SkipSegment = { start: number; end: number; label: string }
+export type SkippableSection = { start: number; end: number; label: string }
 
 type Marker = {
   start_seconds?: unknown
@@ -14,7 +14,7 @@ type Marker = {
   translations?: readonly { l?: string; t?: string }[]
 }
 
-export function skipSegmentsOf({ type, unit, isTrailer }: VideoTitle): SkipSegment[] {
+export function skippableSectionsOf({ type, unit, isTrailer }: VideoTitle): SkippableSection[] {
   const markers = (unit.streams as { skip?: readonly Marker[] | null } | undefined)?.skip
   if (isTrailer || !Array.isArray(markers) || (type !== 'Movies' && type !== 'Series')) return []
   const { selectedLanguage } = appStore.getState()

@@ -21,7 +21,7 @@ const animator = { type: 'scale', scale: 1.3 }
  * The edit button, which opens the form of a profile. For an entry without a form its space stays empty, so that all
  * tiles line up.
  */
-export function EditPen({ item, size, isShown, focusKey, onEditProfile }: Props) {
+export function ProfileEditButton({ item, size, isShown, focusKey, onEditProfile }: Props) {
   const { color } = useProfileTileLook()
   // The pressed button stays visible behind the dialog that asks for the code.
   const [wasPressed, setPressed] = useState(false)

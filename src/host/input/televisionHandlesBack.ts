@@ -5,10 +5,10 @@ import { createListeners } from '../listeners'
 let isReleased = false
 const changes = createListeners()
 
-export const onBackLeftToTelevisionChange = changes.add
-export const isBackLeftToTelevision = (): boolean => isReleased
+export const onTelevisionHandlesBackChange = changes.add
+export const doesTelevisionHandleBack = (): boolean => isReleased
 
-export function leaveBackToTelevision(isNowReleased: boolean): void {
+export function setTelevisionHandlesBack(isNowReleased: boolean): void {
   if (isNowReleased === isReleased) return
   isReleased = isNowReleased
   changes.emit()
