@@ -19,6 +19,10 @@ vi.mock('../../app/device/platform', async original => ({
   isTV: () => device.build === 'tv',
   isWebBased: () => device.build === 'web',
 }))
+vi.mock('../../app/deployment/globals', async importOriginal => {
+  const globals = await importOriginal<typeof import('../../app/deployment/globals')>()
+  return { ...globals, getGlobals: () => ({ ...globals.getGlobals(), AppPackageID: 'com.velqora.apps' }) }
+})
 vi.mock('../../host/stored/documents', () => ({
   documents: {
     exists: async (name: string) => device.files.has(name),
@@ -52,7 +56,6 @@ vi.stubGlobal('fetch', async (address: string, { cache }: RequestInit) => {
 
 const installed = { _id: 'old', storage: { deployment: { region: 'eu' }, service: { region: 'eu' } } }
 const descriptor = { _id: 'new', updatedAt: '2026-03-01' }
-// The package ID that is built into the application.
 const OWN_PACKAGE = 'com.velqora.apps'
 const settled = () => new Promise(resolve => setTimeout(resolve))
 

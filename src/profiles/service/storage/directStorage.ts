@@ -2,7 +2,7 @@
 // itself.
 
 import { serviceTimeMs, syncServiceTime } from '../../../app/clocks/serviceClock'
-import { addresses, serviceUrl } from '../../../app/deployment/globals'
+import { addresses } from '../../../app/deployment/globals'
 import { serviceLabel } from '../../../app/operator/serviceLabel'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { appStore } from '../../../app/stores/appStore'
@@ -14,9 +14,8 @@ export const getUserPath = (owner: string) => `users/${[...owner.replace(/[^A-Za
 
 export function getDirectFileUrl(owner: string, fileName: string): string {
   const { hostname = '', region = '' } = appStore.getState().application.storage?.service ?? {}
-  const template = addresses().profileBucket || serviceUrl(hostname && `https://${hostname}`, '/{bucket}/')
-  const bucket = template.replace('{region}', region).replace('{bucket}', serviceLabel())
-  return serviceUrl(bucket, `${getUserPath(owner)}/${fileName}`)
+  const template = addresses().profileBucket || `https://${hostname}/{bucket}/`
+  return `${template.replace('{region}', region).replace('{bucket}', serviceLabel())}${getUserPath(owner)}/${fileName}`
 }
 
 /** Writes the file, or deletes it when there is no body. */
