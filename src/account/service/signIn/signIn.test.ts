@@ -22,9 +22,10 @@ beforeEach(async () => {
   operator = createDemoServer({ dataFolder })
   origin = (await operator.listen(0)).address
   // Shortens the delays before a retry and before an account counts as new.
-  vi.stubGlobal('setTimeout', (work: () => void, ms = 0, ...rest: []) =>
-    wait(work, ms === 1000 || ms === 3000 ? 10 : ms, ...rest),
-  )
+  vi.stubGlobal('setTimeout', (work: () => void, ms = 0, ...rest: []) => {
+    const isShortened = ms === 1000 || ms === 3000 || (ms > 11_000 && ms <= 12_000)
+    return wait(work, isShortened ? 10 : ms, ...rest)
+  })
 })
 
 afterEach(async () => {

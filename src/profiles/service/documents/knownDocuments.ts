@@ -17,7 +17,7 @@ const MAX_READ_INTERVAL_MS = 540_000
  * Before a document counts as new, it must be missing for this time. Documents that only older clients have written lack
  * a marker file.
  */
-const SHORT_OUTAGE_MS = 15_000
+const SHORT_OUTAGE_MS = 12_000
 
 /** Hides the user name in storage keys, which stay after a sign-out. */
 const digestOf = (text: string): string =>
