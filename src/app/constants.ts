@@ -15,7 +15,7 @@ export const WATCHED_THRESHOLD = 0.95
 export const SEARCH_MIN_QUERY_LENGTH = 3
 export const SEARCH_DEBOUNCE_MS = 250
 export const SEARCH_RAIL_RESULT_LIMIT = 30
-/** A longer rail starts with a "More" tile and shows this many items. */
+/** A rail with more items than this shows only so many, with a "More" tile in front of them. */
 export const SHOW_MORE_ITEM_THRESHOLD = 25
 
 /** Playback resumes this long after the last seek. */
@@ -26,8 +26,8 @@ export const HERO_AUTOPLAY_TIMEOUT_MS = 8000
 /** Timeout for requests of visible content. */
 export const REQUEST_TIMEOUT_MS = 10_000
 /**
- * After this, stored data is shown instead of waiting for the network: a connection without internet access fails only
- * after a long time.
+ * Stored data is shown if the network hasn't responded after this time, because requests over a connection without
+ * internet access fail only after a long time.
  */
 export const OFFLINE_FALLBACK_MS = 5000
 /** How long a poster must have the focus before it unfolds into a wide card. */
@@ -59,7 +59,10 @@ export const SWIPER_ANIMATION_DURATION_MS = 700
 export const RAIL_FADE_DURATION_MS = 150
 export const FOCUS_SCALE = 1.08
 
-/** `key` is the label's text key, `value` what the player store's `aspectRatio` holds. */
+/**
+ * The viewer's options for fitting a video to the screen. `key` is the text key of the label, and `value` is stored as
+ * `aspectRatio` in the player store.
+ */
 export const SCREEN_SIZE_OPTIONS = [
   { key: 'contain', value: 'Contain' },
   { key: 'cover', value: 'Cover' },

@@ -6,7 +6,7 @@ import { testSwitch } from './testSwitch'
 export type ForegroundState = 'active' | 'background'
 
 type Controls = {
-  /** Overrides the browser's state. */
+  /** The state that a test simulates. It replaces the browser's. */
   state?: ForegroundState
   report(state: ForegroundState | undefined): void
   /** Simulates a memory warning, which no browser sends. */
@@ -24,7 +24,7 @@ const controls = testSwitch<Controls>('appState', {
 const stateListeners = createListeners<[ForegroundState]>(page =>
   page.document.addEventListener('visibilitychange', () => stateListeners.emit(appState())),
 )
-// Registered on the window, which an event reaches after the document.
+// Registered on the window, which receives the event after the document, so that these listeners are called last.
 const hiddenListeners = createListeners(page =>
   page.addEventListener('visibilitychange', () => appState() === 'background' && hiddenListeners.emit()),
 )

@@ -10,13 +10,13 @@ export const WIDEVINE = 'com.widevine.alpha'
 type Decoder = {
   /** How many videos can play at the same time. */
   maxVideos: number
-  /** Audio needs the decoder too, and so does a title that is paused or only loaded. */
+  /** Whether audio occupies the decoder as well. The same applies to a title that is paused or only loaded. */
   isUsedByAudio: boolean
   /** Whether a video may be loaded while an ad plays before it. */
   canLoadDuringAd: boolean
   /**
-   * A video can't continue if it keeps its source while the application is in the background. So the source is removed,
-   * and loaded again when the viewer returns.
+   * Whether a video fails if it keeps its source while the application is in the background. So the source is removed
+   * there, and loaded again when the viewer returns.
    */
   isLostInBackground: boolean
 }
@@ -32,21 +32,21 @@ type Capabilities = {
   casting: 'Chromecast' | 'AirPlay'
   /** How a press on back arrives: as a key, or as a step back in the history. */
   back: 'key' | 'history'
-  /** Key codes that other devices don't have, or use for other keys. */
+  /** Codes of keys that only this platform has, or that mean something else on other platforms. */
   keys?: Readonly<Record<number, string>>
   /**
-   * Each media element needs a press of its own before it may play audio. Elsewhere one press is enough for the whole
-   * page.
+   * Each media element needs a press of its own before it may play audio. On other platforms, one press is enough for
+   * the whole page.
    */
   unlocksAudioPerElement?: true
-  /** A viewer who opens another application has left the player. Elsewhere the player waits for them. */
+  /** The player closes when the viewer opens another application. On other platforms it stays open. */
   closesPlayerInBackground?: true
   /** Any playback speed but the normal one has no effect, or distorts the audio. */
   hasFixedPlaybackRate?: true
   maxVideoSize?: readonly [width: number, height: number]
-  /** Set where a playing video doesn't keep the screen saver off. */
+  /** Turns the screen saver on or off. Only needed on platforms where it would appear over a playing video. */
   setScreenSaver?: (isOn: boolean) => void
-  /** Closes the application, where a page can't close itself. */
+  /** The platform's object that closes the application. Only needed where a page can't close itself. */
   application?: () => { exit(): void } | undefined
 }
 
@@ -91,7 +91,7 @@ const PLATFORMS: Record<string, Capabilities | undefined> = {
   tizen: {
     ...TELEVISION,
     decoder: { ...ONE_MEDIA_ELEMENT, isLostInBackground: true },
-    // Rewind and fast forward, when they are held on a small remote control.
+    // The codes that a small remote control sends while rewind or fast forward is held.
     keys: { 10232: 'rewind', 10233: 'fastForward' },
     closesPlayerInBackground: true,
     // H.264 video fails in 4K.
@@ -103,7 +103,7 @@ const PLATFORMS: Record<string, Capabilities | undefined> = {
   androidtv: ANDROID_TV,
   // Fire TV sends hosted pages no key for back.
   firetv: { ...ANDROID_TV, back: 'history' },
-  // One of the four videos may be protected by DRM.
+  // This platform plays four videos at the same time, one of which may be protected by DRM.
   vega: { ...TELEVISION, decoder: { ...MANY_VIDEOS, maxVideos: 4, isLostInBackground: true } },
   titanos: {
     ...TELEVISION,

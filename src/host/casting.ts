@@ -1,4 +1,5 @@
-// Casting to another device. A web page finds no receivers; a test can add a simulated one, which plays by the clock.
+// Casting to another device. A web page finds no receivers. A test can add a simulated one, which plays nothing, but
+// reports a position that advances with time.
 import { createListeners } from './listeners'
 import { testSwitch } from './testSwitch'
 
@@ -58,7 +59,7 @@ function setStatus(next: CastingStatus | undefined): void {
   status = next
   clearInterval(ticking)
   ticking = next && setInterval(tick, TICK_MS)
-  // The listeners still read the last position from `media`.
+  // `media` is cleared only after this, because the listeners read the last position from it.
   statusListeners.emit()
   if (!next) media = undefined
 }

@@ -56,7 +56,9 @@ const SYSTEMS: [name: string, mark: RegExp][] = [
   ['Linux', /Linux/],
 ]
 
-/** For these systems, the browser's hint is the version of the kernel. */
+/**
+ * Systems for which the browser's hint contains the version of the kernel, so the version in the user agent is used.
+ */
 const TELEVISIONS = ['Tizen', 'webOS']
 
 const DEVICE_TYPES: [type: DeviceType, mark: RegExp][] = [

@@ -39,7 +39,7 @@ const withIntent = ({ paramsToActivity, ...entry }: StoredEntries['tiles'][numbe
 const launches = createListeners<[launchParameters: string | null]>()
 
 const controls = testSwitch('homeScreen', {
-  /** Older home screens have cards in place of rows. */
+  /** False simulates an older home screen, which has cards instead of rows. */
   hasRails: true,
   /** The launch parameters with which the application was started. */
   launching: null as string | null,
@@ -65,7 +65,7 @@ export const homeScreen = {
     read().cards.map(({ _id, paramsToActivity }) => ({ id: _id, paramsToActivity: `${paramsToActivity}` })),
   addLegacyRecommendation: async (card: Launchable): Promise<void> => void add('cards', card),
   removeLegacyRecommendation: async (id: string): Promise<void> => remove('cards', id),
-  /** Null when the application was started in another way. */
+  /** The launch parameters; null if the application wasn't started from the home screen. */
   getCurrentIntent: async (): Promise<string | null> => controls.launching,
   onIntentChange: launches.add,
 }

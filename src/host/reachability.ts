@@ -11,7 +11,7 @@ export type Reachability = {
 }
 
 type Controls = {
-  /** The state when the page starts, whatever the browser says. */
+  /** The connection state that a test simulates from the start. It replaces the browser's. */
   initial?: boolean
   type?: string
   report(isInternetReachable: boolean | undefined): void
@@ -38,7 +38,10 @@ const listeners = createListeners<[Reachability]>(page => {
   browser()?.connection?.addEventListener?.('change', onConnectionEstimate)
 })
 
-/** The same record is returned as long as nothing has changed. */
+/**
+ * The current state of the connection. The same object is returned until something changes, so that callers can compare
+ * it.
+ */
 export function reachability(): Reachability {
   const isInternetReachable = reported ? reported.isInternetReachable : browser()?.onLine
   const type = isInternetReachable === false ? 'none' : (controls.type ?? browser()?.connection?.type ?? 'unknown')

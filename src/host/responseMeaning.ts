@@ -1,15 +1,15 @@
 // Maps HTTP statuses to their meaning. Every request uses this table, whichever server has responded.
 
 /**
- * - `outage`: the server is down, overloaded or didn't respond. What waits or plays is retried with backoff. Nobody is
- *   refused or signed out, and nothing counts as gone.
- * - `refused`: the viewer sees the reason and a way on.
- * - `gone`: the address is looked up once more, because it may have changed.
+ * - `outage`: the server is down, overloaded or didn't respond. Playback and pages that need the response retry with
+ *   backoff. Viewers stay signed in, and nothing counts as deleted.
+ * - `refused`: the server has rejected the request. The viewer sees the reason, and what can be done about it.
+ * - `gone`: there is nothing at the address. It is looked up once more, because it may have changed.
  */
 export type ResponseMeaning = 'ok' | 'outage' | 'refused' | 'gone'
 
 const GONE_STATUSES = [404, 410]
-/** A timeout on the way, and too many requests: both may succeed later. */
+/** A request timeout and too many requests. A retry may succeed later. */
 const RETRYABLE_STATUSES = [408, 429]
 
 /** `status`: 0 without a response. */

@@ -1,10 +1,10 @@
-// Lets a test read and control the services of the host: before the page loads, the test puts an object `hostSwitches`
-// into its window.
+// Lets tests control the modules of `src/host`, for example to simulate features that a web page doesn't have. Before
+// the page loads, a test puts an object `hostSwitches` into its window.
 import { pageGlobal } from './page'
 
 /**
- * Publishes the controls of a service as `hostSwitches[name]`, and returns them. Values that the test has put there
- * before override those of the service.
+ * Publishes the controls of a module as `hostSwitches[name]`, and returns them. Values that the test has set there
+ * before replace the module's own.
  */
 export function testSwitch<Controls extends object>(name: string, controls: Controls): Controls {
   const switches = pageGlobal('hostSwitches') as Record<string, object | undefined> | undefined
@@ -12,6 +12,6 @@ export function testSwitch<Controls extends object>(name: string, controls: Cont
   return controls
 }
 
-/** Whether a test simulates a service that a web page can't have. */
+/** Whether a test simulates the feature with this name, which a web page can't have. */
 export const hasTestSwitch = (name: string): boolean =>
   (pageGlobal('hostSwitches') as Record<string, object | undefined> | undefined)?.[name] !== undefined

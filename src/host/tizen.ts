@@ -36,7 +36,10 @@ export function registerRemoteKeys(): void {
 
 export const tizenApplication = () => tizen()?.application?.getCurrentApplication()
 
-/** Resolves when the script with these APIs has loaded or failed. It exists only in installed packages. */
+/**
+ * Resolves when the script with the television's `webapis` has loaded or failed. Only installed packages have this
+ * script.
+ */
 let productApis: Promise<void> | undefined
 let saverState: SaverState = 'SCREEN_SAVER_ON'
 

@@ -1,5 +1,5 @@
 // The clocks of the application, one for each question. Nothing else in `src` reads the device's own clocks, except
-// `src/host`: it can't import this folder, and only uses them for input events and its stand-ins.
+// `src/host`: it can't import this folder, and only uses them for input events and simulated features.
 //
 // - What time is it? `serviceTimeMs` (in `serviceClock`), for every date that leaves the device, is stored, or came from
 //   outside.
@@ -20,8 +20,8 @@ let elapsedBeforePage = lastDifference
 export const awakeTimeMs = (): number => performance.now()
 
 /**
- * A clock that was set can't be told apart from sleep, so it also counts as time that has passed, in either direction:
- * then a cache is refreshed too early, but no lock stays open.
+ * The time that has passed, including sleep. A change of the device's clock looks like sleep, so it also counts as
+ * elapsed time: a cache may then be refreshed too early, but no unlock lasts too long.
  */
 export function elapsedTimeMs(): number {
   const difference = clockDifference()

@@ -64,7 +64,7 @@ export const useMinuteClock = <Value>(select: (now: number) => Value): Value =>
 
 /**
  * The time by which a page chooses the current programmes. It is exact when the page opens, and then follows the
- * jittered clock, because each new programme needs a new image.
+ * jittered clock: otherwise all devices would request the images of the next programmes in the same second.
  */
 export function useProgramClock(): () => number {
   const [openedAt] = useState(minuteClock.now)

@@ -3,7 +3,10 @@
 // response.
 import { browserStorage } from '../../host/stored/storage'
 
-/** The longest latency of a response: a device clock that is ahead of its time by no more counts as correct. */
+/**
+ * The longest expected latency of a response. A device clock that is ahead of the response's time by less counts as
+ * correct.
+ */
 const MAX_LATENCY_MS = 15_000
 /** If the device clock and `performance.now()` drift apart by more, the clock was set or the device has slept. */
 const JUMP_MS = 60_000
@@ -38,14 +41,14 @@ export function syncServiceTime(ms: number): void {
 export const isServiceTimeKnown = (): boolean =>
   Math.abs(Date.now() - lastSync.device - (performance.now() - lastSync.page)) <= JUMP_MS
 
-/** Unix milliseconds. */
+/** The service's current time, in unix milliseconds. */
 export function serviceTimeMs(): number {
   const device = Date.now()
   if (isServiceTimeKnown()) return lastSync.service + device - lastSync.device
   return Math.max(device, Math.floor(lastSync.service + performance.now() - lastSync.page))
 }
 
-/** Unix seconds. */
+/** The service's current time, in unix seconds. */
 export const serviceTimeSeconds = (): number => Math.floor(serviceTimeMs() / 1000)
 
 /** Files that change during a session, such as lists, are fetched again after this time. */

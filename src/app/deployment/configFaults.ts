@@ -3,14 +3,14 @@ import { config } from './config'
 import { addresses, getGlobals } from './globals'
 
 const PLATFORMS = ['web', 'android', 'ios', 'androidtv', 'firetv', 'tizen', 'webos', 'vidaa', 'vega', 'titanos']
-// These are accepted as well, but the error message doesn't suggest them.
+// Platforms that config.js may name as well, but that the error message doesn't suggest.
 const OTHER_PLATFORMS = ['tvos', 'macos', 'windows', 'linux', 'xbox', 'androidwear', 'tizenwatch', 'tizenmobile']
 
 /** Without these addresses, nobody can sign in. */
 const NEEDED = ['contentCdn', 'storageCdn'] as const
 const NEEDED_ENDPOINTS = ['appApi', 'authApi', 'proxy', 'resizerBase'] as const
 
-/** Returns an empty list if the application can start. */
+/** Describes the mistakes that prevent the application from starting. The list is empty if there are none. */
 export function configFaults(): string[] {
   const parsedAddresses = addresses()
   const givenAddresses = config('addresses')

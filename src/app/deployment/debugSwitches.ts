@@ -40,8 +40,8 @@ export type PerfHarness = {
   jankAfterMs: number
   ratchetOnNavigation: boolean
   /**
-   * These three replace the detected device properties, the configured thresholds, and the stored record of earlier
-   * sessions.
+   * `spoofSignals` replaces the detected device properties, `thresholdOverrides` the configured thresholds, and
+   * `seedRecord` the stored record of earlier sessions.
    */
   spoofSignals: Record<string, unknown>
   thresholdOverrides: Record<string, number>

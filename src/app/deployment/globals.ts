@@ -33,7 +33,7 @@ const SERVICES = [
   'speedTest',
 ] as const
 const USED_UNCHANGED = ['proxy', 'profileImages', 'speedTest']
-// File names are appended to these without a slash, so these addresses end with one. The others end without.
+// Addresses that always end with a slash, because file names are appended to them directly.
 const FOLDERS = ['contentCdn', 'cartBucket', 'profileBucket']
 
 type Endpoints = Record<(typeof ENDPOINTS)[number], string>
@@ -87,7 +87,8 @@ type LaunchParameters = { packageId?: string; backendEnv?: BackendEnvironment; s
 const launch = readLaunchParameters(pageAddress())
 
 /**
- * Parameters may also be in a query within the fragment (`#/home?staging=true`); the address's own query has priority.
+ * Reads the parameters of the address with which the application was started. They may also be in a query within the
+ * fragment (`#/home?staging=true`), but the address's own query has priority.
  */
 export function readLaunchParameters(address: { search: string; hash: string } | undefined): LaunchParameters {
   if (!address) return { staging: false }

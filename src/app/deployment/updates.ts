@@ -57,7 +57,7 @@ export function reloadToVersion(version: string): void {
   try {
     browserStorage.set(TRIED_KEY, `${version} ${triedAt}`)
   } catch {
-    // With a full storage, the page still reloads.
+    // If the storage is full, the reload isn't recorded, but takes place.
   }
   reloadPage()
 }

@@ -10,7 +10,8 @@ type WebFormFactorSignals = {
   maxTouchPoints: number
   coarsePrimaryPointer: boolean
   baseOS: string
-  // From the `MobileDetect` script if the page has loaded one, otherwise from the user agent.
+  // Whether the device is a phone or a tablet, according to the `MobileDetect` script if the page has loaded it,
+  // otherwise according to the user agent.
   mdPhone: boolean
   mdTablet: boolean
   minDimensionPx: number

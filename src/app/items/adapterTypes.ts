@@ -22,7 +22,7 @@ export type AudioDetailConfig = {
   searchFields: string[]
   /** The field that is shown below a unit's name. */
   subtitleField?: string
-  /** The first is the initial sort order. Dates are sorted by `sortField`. */
+  /** The sort orders that the page offers; the first one is the initial one. Dates are sorted by `sortField`. */
   sortModes: ('date-desc' | 'date-asc' | 'title-asc' | 'title-desc')[]
   sortField?: string
   showProgress: boolean
@@ -39,7 +39,7 @@ export type AdapterUiConfig = {
   ppvDisplayName?: string
   reportingPageType: string
   audioReportingPageType?: string
-  /** In seconds; shorter visits aren't reported. */
+  /** Visits that are shorter than this number of seconds aren't reported. */
   reportingMinDuration: number
   isLiveStream: boolean
   /** The type's name in advertisement requests. */
@@ -47,14 +47,17 @@ export type AdapterUiConfig = {
   /** The descriptor's screen for the type's player. */
   playerScreenType?: string
   audioSourcePrefix?: string
-  /** The names of the images that may be shown: `itemFields` for a unit, and `collectionFields` for its collection. */
+  /**
+   * The fields in which an image is looked up: `itemFields` of the unit first, then `collectionFields` of its
+   * collection.
+   */
   audioImage?: {
     itemFields: string[]
     collectionFields: string[]
     defaultShape: AudioShape
     shapeByContext?: Record<string, AudioShape>
   }
-  /** The functions of a collection's details page. */
+  /** What the details page of an audio collection offers, such as its buttons and sort orders. */
   audioDetail?: AudioDetailConfig
   mobileOnly?: boolean
 }
@@ -76,11 +79,11 @@ export type WatchingChange = {
   isWatching: boolean
   /** Whether another title was watched after this one, and therefore stays ahead of it in the list. */
   isWatchedSince?(id: string): boolean
-  /** In seconds. */
+  /** The duration of the item and the playback position, in seconds. */
   duration?: number
   position?: number
   props?: Partial<Record<PlayedUnit, PlayedChild>> & { program?: EpgProgram }
-  /** Changes only the copy, not the category that shows the current profile's list. */
+  /** Changes only `newProfile`, not the category that shows the current profile's list. */
   skipCategoryUpdate?: boolean
 }
 
@@ -95,7 +98,7 @@ export type PressBehavior = {
   content?: { play_directly?: boolean | null; open_mini_player?: boolean | null }
 }
 
-/** In rails of latest episodes, each item has its newest unit. */
+/** An item of a rail with latest episodes. `_latest` is its newest unit. */
 export type ItemWithLatestEntry = ContentItem & { _latest?: LatestEntry }
 
 export interface ContentAdapter {
@@ -130,14 +133,14 @@ export interface ContentAdapter {
   getTitle(item: ContentItem): string
   lookupCatalogItem(id: string, hint?: CatalogItemRef): CatalogItemRef
 
-  /** For the current profile, newest first. */
+  /** The titles that the current profile has watched or put on its watchlist, newest first. */
   getWatchingItems(): WatchingEntry[]
   getWatchingStatus(id: string): WatchingEntry | undefined
   getWatchingStatusIn(profile: FullProfile | null | undefined, id: string): WatchingEntry | undefined
   getFavoritesForRails(): ContentItem[]
   getWatchlistForRails(): ContentItem[]
   handleWatching(change: WatchingChange): void
-  /** These update the categories that show the favourites and the watchlist. */
+  /** Updates the category that shows the favourites or the watchlist, after an item was added or removed. */
   syncFavoriteCategory(id: string, remove: boolean): void
   syncWatchlistCategory(id: string, remove: boolean): void
 
@@ -153,7 +156,10 @@ export interface ContentAdapter {
   openMiniPlayer(item: ContentItem): void
   /** Handles a press on a tile. */
   getDetailsScreen(item: ContentItem, styling: PressBehavior): void
-  /** Handles a press in a grid whose items play directly. The grid on a course's page contains its lessons. */
+  /**
+   * Handles a press in a grid whose items play directly. If `contentType` is "Course", they are the lessons of the open
+   * course.
+   */
   onGridItemPress(item: ContentItem, index: number, contentType: string): void
 }
 

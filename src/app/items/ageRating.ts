@@ -13,7 +13,7 @@ export const AGE_GROUPS = ['kids', '7+', '13+', '16+', '18+'] as const
 
 type RatedItem = Pick<ContentItem, 'parental'>
 
-// Feeds may contain any type here, also flags as strings.
+// Catalogue files may contain values of any type here, such as the text "true" instead of a boolean.
 type Parental = { enabled?: unknown; ratings?: unknown } | null | undefined
 
 export const hasParentalLock = (item: RatedItem) => String((item.parental as Parental)?.enabled) === 'true'

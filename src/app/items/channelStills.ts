@@ -2,7 +2,7 @@
 import { serviceTimeSeconds } from '../clocks/serviceClock'
 import { getCorrectStoragePrefix } from './storagePrefix'
 
-// A token in the query may contain slashes.
+// The query is removed first, because a token in it may contain slashes.
 const folderOf = (streamUrl: string) => streamUrl.split('?')[0]!.split('/').slice(0, -1).join('/')
 
 /** The still of a point in time, such as the start of a programme in unix seconds. */

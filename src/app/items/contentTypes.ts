@@ -196,7 +196,7 @@ export const CONTENT_TYPE_CONFIG = {
     playedUnit: undefined,
     playlistKind: undefined,
   }),
-  // The catalogue doesn't contain a feed's units.
+  // The units of a feed aren't in the catalogue, so this type has no `unitsKey`.
   RSSFeeds: typeConfig('feeds', 'feed', {
     contentKey: 'rssfeeds',
     watchingsKey: 'rssfeeds',
@@ -285,7 +285,7 @@ export type PlayedUnit = NonNullable<ContentTypeConfig['playedUnit']>
 const configs = new Map<string, ContentTypeConfig>(Object.entries(CONTENT_TYPE_CONFIG))
 for (const config of Object.values(CONTENT_TYPE_CONFIG)) configs.set(config.listRoute, config)
 
-/** Also accepts the names of menus, such as "Music". */
+/** The facts about a content type. The name of its menu, such as "Music", is accepted too. */
 export const findTypeConfig = (type = ''): ContentTypeConfig | undefined => configs.get(type)
 
 export function getTypeConfig(type: string): ContentTypeConfig {
@@ -294,7 +294,9 @@ export function getTypeConfig(type: string): ContentTypeConfig {
   return config
 }
 
-/** Also accepts the names of menus. Catch-up and recordings aren't live. */
+/**
+ * Whether a content type, or the menu with that name, consists of live streams. Catch-up and recordings aren't live.
+ */
 export const isLiveType = (type: string): boolean => findTypeConfig(type)?.isLive === true
 
 /** The key of each type's and each menu's state in the content store. */

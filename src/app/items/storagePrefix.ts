@@ -10,19 +10,21 @@ import { contentTypeToNavKey, getTypeConfig } from './contentTypes'
 export type ImageUrlRequest = {
   /** A file on the device, an absolute address, or a name in the deployment's folder. */
   imageUrl?: string | null
-  /** In layout units; 0 means any size. */
+  /** In CSS pixels; 0 means any size. */
   width?: number
   height?: number
   format?: string
-  /** The type whose image folder contains a name without a path. */
+  /**
+   * The content type of the image's title. If `imageUrl` is a name without a path, it is in this type's image folder.
+   */
   contentType?: string
   aspectRatio?: string
-  /** A number sets the strength. */
+  /** Requests a blurred image. A number sets the strength of the blur. */
   blur?: boolean | number
   fromDeployment?: boolean
 }
 
-/** The URL of an image in the requested size. Without an image, that of the storage folder. */
+/** The URL of an image in the requested size. Without `imageUrl`, it is the URL of the storage folder. */
 export function getCorrectStoragePrefix(request: ImageUrlRequest): string {
   const { imageUrl, contentType, fromDeployment = true } = request
   if (!imageUrl) return bucketAddress(fromDeployment) ?? ''
@@ -55,8 +57,8 @@ function bucketAddress(ofDeployment: boolean): string | undefined {
   return folder && `${addresses().storageCdn}/${folder}/`
 }
 
-// The deployment and its service each have a folder. It is undefined if the descriptor lacks its region or a part of
-// its name.
+// The storage folder of the deployment or of its service. Undefined if the descriptor lacks the storage region or a
+// part of the folder's name.
 function bucketFolder(ofDeployment: boolean): string | undefined {
   const { client, deployment, branding, storage } = appStore.getState().application
   const region = (ofDeployment ? storage?.deployment : storage?.service)?.region

@@ -28,7 +28,7 @@ export function getScreenCategory(screenName: string): ScreenCategory {
   return findScreen(appStore.getState().application, screenName)?.hero?.some(Boolean) ? 'home' : 'content'
 }
 
-/** In design units. */
+/** The distances between a page's content and the edges of the free area, in design units. */
 const INSETS: Record<ScreenCategory, readonly [phone: number, other: number]> = {
   home: [10, 40],
   details: [20, 40],
@@ -41,7 +41,7 @@ export function getContentInset(category: ScreenCategory): number {
   return s(isPWA() || isPhone() ? phone : other)
 }
 
-/** Player controls also avoid the notch and the system bars of a phone in landscape. */
+/** Like `getContentInset`, but player controls also avoid the notch and the system bars of a phone in landscape. */
 export function useContentInset(category: ScreenCategory): number {
   const { top, bottom, left, right } = useSafeAreaInsets()
   const inset = getContentInset(category)

@@ -42,7 +42,7 @@ function endWithPlayer(): void {
 
 Navigation.subscribe(endWithPlayer)
 onFullScreenChange(() => {
-  // The browser may enter full screen only after the player has closed.
+  // A browser may enter full screen so late that the player has already closed. Full screen then ends at once.
   endWithPlayer()
   // A phone shows pages in portrait, but full-screen videos in landscape.
   document.documentElement.toggleAttribute('data-turns-with-device', isFullScreen())

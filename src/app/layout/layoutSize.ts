@@ -53,10 +53,11 @@ function applyWindowSizeDebounced(): void {
   resizeTimer = setTimeout(applyWindowSize, RESIZE_DEBOUNCE_MS)
 }
 
-// While a browser's window is being dragged, its size changes continuously.
+// While a browser's window is being dragged, its size changes continuously, so the layout waits for the last change.
 onSizeChange(() => (isWeb() && !isPWA() ? applyWindowSizeDebounced() : applyWindowSize()))
 
-// While the on-screen keyboard was open, changes of the window's height were ignored.
+// While the on-screen keyboard was open, changes of the window's height were ignored. So the size is checked again once
+// a text field has lost the focus.
 globalThis.document?.addEventListener('focusout', () => {
   if (isHandheld() && !isSame(getSize('window'), sizes.window)) applyWindowSizeDebounced()
 })

@@ -1,7 +1,10 @@
 // Decides for which window sizes of a tablet or phone the layout changes.
 type WindowSize = { width: number; height: number }
 
-/** The bars of a system or a browser are smaller than this. A phone whose short edge grows by more was unfolded. */
+/**
+ * The bars of a system or a browser are smaller than this. If a phone's short edge grows by more, the phone was
+ * unfolded.
+ */
 const BARS_PX = 120
 /** Smaller changes don't cause a re-render. */
 const MIN_CHANGE_PX = 24
@@ -9,8 +12,8 @@ const MIN_CHANGE_PX = 24
 const shortestEdge = ({ width, height }: WindowSize) => Math.min(width, height)
 
 /**
- * A page keeps its size while a keyboard covers it, and while a phone is in landscape. If the phone was unfolded, the
- * new size counts even in landscape.
+ * Whether the layout ignores a resize, because a keyboard covers the page or a phone is held in landscape. If the phone
+ * was unfolded, the new size counts even in landscape.
  */
 export function isTemporaryResize(
   before: WindowSize,
@@ -21,7 +24,7 @@ export function isTemporaryResize(
   return device.isTyping && now.width === before.width && now.height < before.height
 }
 
-/** The width of a phone's pages follows the window, but their height doesn't, because they scroll. */
+/** Whether the layout has to follow the window's new size. On phones only the width counts, because pages scroll. */
 export const needsRelayout = (before: WindowSize, now: WindowSize, isPhone: boolean): boolean =>
   Math.abs(now.width - before.width) >= MIN_CHANGE_PX ||
   (!isPhone && Math.abs(now.height - before.height) >= MIN_CHANGE_PX)

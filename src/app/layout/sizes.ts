@@ -1,4 +1,4 @@
-// Converts design units to window units with `s`, and returns the size of the window. One layout, written in design
+// Converts design units to CSS pixels with `s`, and returns the size of the window. One layout, written in design
 // units, therefore fits televisions, phones and browsers.
 import type { Size } from '../../host/window/windowSize'
 import { isPhone, isPWA, isTablet, isTV, isVR, isWeb } from '../device/platform'
@@ -93,5 +93,5 @@ function scaleFactor(): number {
   return (zoom * windowDiagonal()) / (isPortraitLayout() ? PORTRAIT_DIAGONAL : LANDSCAPE_DIAGONAL)
 }
 
-/** Converts design units to window units. */
+/** Converts design units to CSS pixels. */
 export const s = (size: number): number => (Number.isFinite(size) ? size * scaleFactor() : 0)

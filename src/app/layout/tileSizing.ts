@@ -1,4 +1,4 @@
-/** The sizes that a tile receives from its rail or grid, in layout units. They are the same for all tiles of a row. */
+/** The sizes that a tile receives from its rail or grid, in CSS pixels. They are the same for all tiles of a row. */
 export type TileSizing = {
   elementWidth: number
   /** Space between the tile's box and the texts below it. */

@@ -64,7 +64,7 @@ function takeSavedRoute(): SavedRoute | undefined {
   }
 }
 
-/** Called once Home is open. */
+/** Opens the saved page if it is recent and belongs to the same profile. Called once Home is open. */
 export function restoreSavedRoute(): void {
   const { at = 0, profileId, page, title, navigation = {}, query } = takeSavedRoute() ?? {}
   if (Math.abs(serviceTimeMs() - at) > MAX_AGE_MS || profileId !== profileStore.getState().selectedProfileId) return

@@ -6,7 +6,8 @@ import { appStore, useAppStore } from '../stores/appStore'
 export type Feature = 'favorites' | 'watchlist' | 'playlists' | 'downloads'
 
 /**
- * Downloads are enabled unless the operator turns them off. The others are disabled unless the operator turns them on.
+ * Downloads are enabled unless the operator turns them off. All other features are disabled unless the operator turns
+ * them on.
  */
 export const isFeatureEnabled = (
   feature: Feature,

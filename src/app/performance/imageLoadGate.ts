@@ -1,7 +1,10 @@
 // Delays the loading of images while the device is busy moving the focus: of all images while an arrow key is held, and
 // of images in rows outside the screen until the viewer pauses.
 
-/** Longer than the time between two key presses of a viewer who keeps moving. */
+/**
+ * The viewer has paused if no key was pressed for this long. Two presses of a viewer who keeps moving are closer
+ * together.
+ */
 export const IDLE_MS = 400
 
 type Row = { isFar: boolean }
@@ -33,7 +36,7 @@ export const imageLoadGate = {
     imageLoadGate.releaseWhenIdle()
   },
 
-  /** Called when rows have scrolled into view. */
+  /** Loads the images of visible rows. Called when rows have scrolled into view. */
   releaseVisible: (): void => release(false),
 
   /**

@@ -1,5 +1,5 @@
-// Executes long computations in small steps. They are generators that yield after each step, and the caller chooses
-// between these two functions.
+// Executes long computations, which are generators that yield after each step. `runInSlices` lets the page respond in
+// between, `runSync` doesn't.
 
 import { awakeTimeMs } from '../clocks/deviceClock'
 

@@ -29,7 +29,7 @@ test.each<[number, string, string, boolean]>([
   [404, '<html>', 'Out of order', false],
   [400, '{"success":false,"error":"Use <html> without a body."}', 'Use <html> without a body.', true],
 ])(
-  'a response with status %i and body %s shows "%s", and denies the input: %s',
+  'for status %i and body %s, the viewer sees "%s"; the input counts as wrong: %s',
   async (status, body, text, isDenied) => {
     setTranslations([{ language: 'English', translations }])
     const response = await readResponse(Promise.resolve(new Response(body, { status })))

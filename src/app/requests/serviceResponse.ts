@@ -74,11 +74,14 @@ function parseJson(text: string): unknown {
 const isGatewayPage = (text: string): boolean =>
   /<(!doctype html|html|head|body)\b/i.test(text) && parseJson(text) === undefined
 
-/** For requests to a service. Static files are different: if one is missing, web servers usually send an HTML page. */
+/**
+ * The error for a failed request to a service: an HTML page means an outage. Not for static files, because web servers
+ * usually send an HTML page if a file is missing.
+ */
 export const toHttpError = async (response: Response, fault?: string): Promise<HttpError> =>
   new HttpError(response.status, fault, isGatewayPage(await response.clone().text()) ? 'outage' : undefined)
 
-/** For a JSON body that isn't the requested data, although its status is 200. */
+/** The error for a JSON body that isn't the requested data, although its status is 200. */
 export const toContentError = (body: unknown, fault: string): HttpError =>
   new HttpError(200, fault, reportsFailure(body) ? 'refused' : 'outage')
 

@@ -12,7 +12,10 @@ export type Category = {
   category_id?: string
   position?: number
   translations?: { l?: string; t?: string }[]
-  /** One of these is set only in the viewer's own categories. */
+  /**
+   * Only a profile's own categories have a `customName`. Those that show its favourites or watchlist also have a
+   * `categoryType`.
+   */
   customName?: string
   categoryType?: string
   [key: string]: unknown

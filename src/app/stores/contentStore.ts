@@ -26,7 +26,7 @@ type ContentFields = ContentNavigation &
     actors: Record<string, unknown>[]
     // In unix seconds.
     dataLoadedTimestamp: number
-    // `ts` is in milliseconds.
+    // The assistant's last reply. `ts` is the time at which it arrived, in unix milliseconds.
     lastAiMessage: { message: string; sessionKey?: string; ts: number; profileId?: string } | undefined
     // The latest unit of each item, for podcasts alone and for all content types.
     podcastLatest: ReadonlyMap<string, LatestEntry>

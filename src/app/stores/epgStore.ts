@@ -11,7 +11,7 @@ type EpgFields = {
   // Loaded before midnight, at a random time on each device, so that the requests don't all arrive at midnight.
   epgTvTomorrow: EpgChannel[]
   epgRadioTomorrow: EpgChannel[]
-  // All cams share one list.
+  // The programmes of all cams, which share one list.
   epgCam: EpgProgram[]
   // The day that the TV guide shows, as an offset from today.
   epgOffSetDay: number

@@ -52,7 +52,9 @@ export async function removeItem(key: string): Promise<true> {
 
 const webCacheName = (key: string) => `web/${key}.json`
 
-/** Saves what a browser page needs of the signed-in account without a connection. Null deletes the entry. */
+/**
+ * Saves a record of the signed-in account, with which a browser page can start without a connection. Null deletes it.
+ */
 export async function webCacheSet(key: string, value: unknown): Promise<void> {
   try {
     if (value === null) await documents.remove(webCacheName(key))

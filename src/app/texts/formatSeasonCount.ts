@@ -1,8 +1,8 @@
 import { getTranslation } from './texts'
 
 /**
- * "2 seasons". The text for the singular is written as a heading, so its case follows the plural: "1 season", but "1
- * Staffel" in German.
+ * For example "2 seasons". The translation of the singular begins with a capital letter, which is changed if the plural
+ * has none: "1 season", but "1 Staffel" in German.
  */
 export function formatSeasonCount(count: number): string {
   const plural = getTranslation('seasons')

@@ -54,7 +54,7 @@ export function useSharedNewsDetails() {
   }
 }
 
-/** A failed refresh keeps the old articles. */
+/** Returns a function that loads the feed again. If that fails, the page keeps the old articles. */
 function useRefreshFeed(item: CatalogueFeed | null, onLoaded: (feed: FeedNews) => void) {
   const [isLoading, setLoading] = useState(false)
   const abortController = useRef<AbortController>(undefined)
@@ -81,7 +81,7 @@ function accentOf({ theme }: AppDescriptor): string {
   return 'white'
 }
 
-/** The article page has the styling of the feed page's element. */
+/** The styling of the feed page's element, which also applies to the pages of its articles. */
 export function useNewsStyling(): DetailsStyling {
   return useAppStore(({ application }) => {
     const hero = application.screens?.find(screen => screen.type === 'Feed Details')?.hero

@@ -1,12 +1,11 @@
-// Makes the browser's back button, and a phone's back gesture, press the back key. While something can be closed, the
-// history has an extra entry with the address of the page, and leaving that entry is the press; otherwise the button
-// leaves the site.
+// Makes the browser's back button, and a phone's back gesture, act as the back key. While something can be closed, the
+// history has an extra entry with the page's own address: the button leaves only that entry, not the site.
 import { dispatchBackPress } from './backKey'
 
 const EXTRA_ENTRY_STATE = 'closes'
 /**
- * Links to another application or to a file also fire `beforeunload`, but the page stays. It counts as staying after
- * this time.
+ * If the page is still there this long after `beforeunload`, it isn't being left: links to another application or to a
+ * file also fire that event.
  */
 const LEAVING_LIMIT_MS = 10_000
 
@@ -42,8 +41,8 @@ export function captureBackButton(canClose: () => boolean) {
     if (isStepping) return
     const isWanted = canClose()
     if (isWanted && !isOnExtraEntry()) {
-      // Browsers skip an entry on which nothing was pressed before another one was added: the next press would leave
-      // the site. So the extra entry that was left is used again.
+      // The extra entry that was just left is used again. If a new one were added before anything was pressed, browsers
+      // would skip this page at the next step back, and leave the site.
       if (isExtraEntryNext) step(1)
       else {
         history.pushState(EXTRA_ENTRY_STATE, '')
@@ -53,7 +52,7 @@ export function captureBackButton(canClose: () => boolean) {
     isExtraEntryNext = false
   }
 
-  // Delayed, because one dialog often closes to open another.
+  // Updates the history after a delay, because a dialog often closes to open another one.
   function review(): void {
     clearTimeout(timer)
     timer = setTimeout(settle)

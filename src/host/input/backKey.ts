@@ -19,15 +19,15 @@ let listening = false
 const changes = createListeners()
 export const onHandlersChange = changes.add
 
-/** Whether a dialog or the like is open. */
+/** Whether a dialog, a keyboard, a player or another component above the page handles the back key. */
 export const hasHandlerInFront = (): boolean => [...entries].some(({ level }) => level === 'front')
 
 /** Whether the next press is sure to close something: a dialog, or a step within the page. */
 export const canCloseOnBack = (): boolean => [...entries].some(({ closes }) => closes)
 
 /**
- * Adds a handler for the back key. Within a level the newest one is called first, and one that is exchanged for another
- * keeps its rank.
+ * Adds a handler for the back key. Within a level, the handler that was added last is called first; `replace` doesn't
+ * change this sequence.
  */
 export function addBackHandler(handler: BackHandler, level: BackLevel = 'front') {
   if (!listening) {
@@ -64,7 +64,10 @@ export function pressBack(): boolean {
   )
 }
 
-/** Some televisions send a press both as a key and as a step back in the history. */
+/**
+ * Some televisions send one press twice, as a key and as a step back in the history. The second event is ignored if it
+ * follows within this time.
+ */
 const ECHO_MS = 200
 let lastPress: { source: 'key' | 'history'; at: number } | undefined
 

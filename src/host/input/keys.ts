@@ -107,12 +107,12 @@ function forgetOldClock(): void {
   if (newestDelay() > controls.maxDelayMs) delays.splice(0, delays.length - 1)
 }
 
-/** The first repeat of a held key comes between these times, the following ones come faster. */
+/** The first repeat of a held key comes between these times after the press. Later repeats come faster. */
 const REPEATS_AFTER_MS = [300, 700] as const
 
 /**
- * Whether an event repeats a held key, because many televisions don't mark repeats. An event outside these times is a
- * new press, and the end of the previous one was lost.
+ * Whether an event repeats a held key, judged by its time, because many televisions don't mark repeats. Otherwise it is
+ * a new press, and the release of the previous one was lost.
  */
 function isRepeatOf({ pressedAt, lastSeen }: HeldKey, at: number): boolean {
   const [soonest, latest] = REPEATS_AFTER_MS
@@ -120,7 +120,7 @@ function isRepeatOf({ pressedAt, lastSeen }: HeldKey, at: number): boolean {
 }
 
 function keyDown(event: KeyboardEvent): void {
-  // A dead key is the first half of a letter, such as its accent.
+  // Dead keys are ignored: they are only the first half of a letter, such as its accent.
   if (event.isComposing || event.key === 'Dead' || isShortcut(event)) return
   const delay = delayOf(event)
   const id = idOf(event)
@@ -144,7 +144,7 @@ function keyDown(event: KeyboardEvent): void {
   } else if (before) {
     before.lastSeen = at
     if (delay <= controls.maxDelayMs) listeners.emit({ name, phase: 'repeat', event })
-  } // else the key went down before the page had the keyboard, so it is no press
+  } // Otherwise the key was pressed before the page had the focus, so its repeats are ignored.
 
   if (name === 'back' || (isRemoteKey(name) && !keepsKeys(field))) event.preventDefault()
 }
@@ -170,7 +170,7 @@ function release(id: string, event?: KeyboardEvent): void {
   const key = held.get(id)
   if (!key) return
   clearTimeout(key.timer)
-  // A busy page receives both ends of the press at once, before the timer could run.
+  // A busy page receives the press and the release of a key together, before the timer for a long press could run.
   if (key.timer && event && event.timeStamp - key.pressedAt >= LONG_PRESS_MS) emitLongPress(key)
   held.delete(id)
   listeners.emit({ name: key.name, phase: 'up', event })

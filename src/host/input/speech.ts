@@ -49,7 +49,7 @@ const controls = testSwitch<Controls>('speech', {
 const browserService = () =>
   (pageGlobal('SpeechRecognition') ?? pageGlobal('webkitSpeechRecognition')) as (new () => Service) | undefined
 
-/** Whether there is a service that understands speech, and a microphone. */
+/** Whether the browser has speech recognition, and the device a microphone. */
 export async function isSpeechAvailable(): Promise<boolean> {
   if (controls.available !== undefined) return controls.available
   if (!browserService()) return false
@@ -63,7 +63,9 @@ type Listener = {
   language: string
   onStart: () => void
   onText: (text: string) => void
-  /** Also called after a refusal or a failure. */
+  /**
+   * Called when listening has ended, also because the viewer has refused the microphone or the recognition has failed.
+   */
   onEnd: () => void
 }
 

@@ -9,7 +9,7 @@ const files = new Map<string, Blob>()
 const addresses = new Map<string, string>()
 let loading: Promise<void> | undefined
 
-/** A file that is assembled from its chunks takes no additional space. */
+/** The stored file. Chunks are joined without taking additional space. */
 function fileOf(name: string): Blob | undefined {
   const chunks: Blob[] = []
   for (let chunk = files.get(chunkName(name, 0)); chunk; chunk = files.get(chunkName(name, chunks.length))) {

@@ -13,7 +13,7 @@ export type StreamDownloadRequest = {
   type: string
   /** A language code. If the stream doesn't have that language, its default is used. */
   audio?: string
-  /** The maximum height of the video, in lines. */
+  /** The maximum height of the video, in pixels. */
   maxHeight: number
   /** The library's DRM configuration for a protected stream. */
   drm?: object

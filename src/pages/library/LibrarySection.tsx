@@ -45,8 +45,8 @@ function LibrarySectionView({ section }: { section: Section }) {
   const wantedType = section === 'playlists' ? playlistKind : selectedType
   const active = types.find(({ type }) => type === wantedType) ?? types[0]
   const buttonStyleId = usePillStyleId()
-  // A grid that appears with the page takes the focus. After the viewer has selected another type, the focus stays
-  // there.
+  // Whether a new grid takes the focus: when the page opens, and when the grid that it replaces had the focus. After the
+  // viewer has selected another type, the focus stays on that type's button.
   const takesFocus = useRef(true)
 
   function choose(type: string): void {

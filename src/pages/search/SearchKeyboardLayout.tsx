@@ -27,7 +27,10 @@ import { Suggestions } from './Suggestions'
 import { replaceQueryOnFirstLetter, saveSearchToHistory, setValue, useSearchScreen } from './useSearchScreen'
 import './search.css'
 
-/** In design units, like `RAISED_OFFSET`. */
+/**
+ * The width of the panel with the keyboard and the suggestions, and how far it moves while a suggestion has the focus.
+ * In design units.
+ */
 const PANEL_WIDTH = 210
 const RAISED_OFFSET = -250
 const NO_ELEMENTS: never[] = []

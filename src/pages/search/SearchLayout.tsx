@@ -38,7 +38,7 @@ export function SearchLayout({ route, screen }: SearchLayoutProps) {
             <Results evaluation={search}>
               <ElementList
                 elements={screen.content ?? NO_ELEMENTS}
-                // The text field takes the first focus.
+                // The results take the first focus only if the page has no text field.
                 hasPreferredFocus={!screen.header?.some(entry => entry?.searchbars)}
                 contentId={typeof contentId === 'string' ? contentId : undefined}
                 filterNonSearchElements={search.showsResults}

@@ -30,7 +30,7 @@ export const saveSearchToHistory = () => addSearchToHistory(searchStore.getState
 
 export function useSearchScreen() {
   useSearchApiFetch()
-  // Channels are also found by their current programme.
+  // Loads today's guide, because the search also finds channels by their current programme.
   useEffect(() => void refreshTodaysGuide(), [])
   const evaluation = useSearchResultEvaluation()
   // Deferred, so that the typed letter is rendered before the list of elements changes.

@@ -48,7 +48,8 @@ export function WideSettings({ entries, onAction }: Props) {
       >
         <ScrollView
           testID="settings_index_menu_items_scrollview_element"
-          // Wider than its column, which would cut off the selected entry.
+          // The list is wider than its column, because the selected entry extends beyond the column and would be cut
+          // off.
           style={{ width: s(ENTRY_WIDTH.selected) }}
           contentContainerStyle={{ paddingBottom }}
         >

@@ -47,7 +47,7 @@ export type FeedItem = {
   category: string[]
   /** The files that an episode may play, the best one first. An empty URL means that there is nothing to play. */
   audioFiles: AudioFile[]
-  /** URL of an enclosed image, which often precedes the audio. */
+  /** URL of an image among the enclosures. Feeds often list it before the audio file. */
   cover?: string
   media: Media
   itunes: Itunes
