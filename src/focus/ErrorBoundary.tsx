@@ -6,14 +6,14 @@ import { notifyCrashReporting } from '../diagnostics/service/crashReporting'
 
 type Props = {
   /**
-   * The kind of content inside the boundary, also for crash reports. If its code can't be loaded, an `overlay` is only
-   * missing, while an `element` makes the whole page show the error.
+   * The kind of content inside the boundary, which is also part of crash reports. If the code of an `element` can't be
+   * loaded, the whole page shows the error; an `overlay` is only left out.
    */
   level: 'element' | 'overlay' | 'page' | 'root'
   /** Rendered in place of the failed children. By default, nothing is. */
   fallback?: (error: unknown) => ReactNode
   onError?: (error: unknown) => void
-  /** After a failure, the children are also rendered again when this value changes. */
+  /** When this value changes after a failure, the children are rendered again. */
   resetKey?: unknown
   children: ReactNode
 }

@@ -67,7 +67,8 @@ type Props = {
 export function Overlay({ hostName = ROOT, onError, children }: Props) {
   const isCovered = useIsCovered()
   const [element] = useState(() => Object.assign(document.createElement('div'), { className: 'overlay' }))
-  // Read during the first render, before an element inside requests the focus.
+  // The element that has the focus before the overlay opens. Read in the first render, because later an element inside
+  // may have the focus.
   const [restoreTo] = useState(getFocusMemory)
   const [layer] = useState(() => ++lastLayer)
   const elementRef = useRef(element)

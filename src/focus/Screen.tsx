@@ -47,7 +47,8 @@ function updateBackgroundScreens(): void {
 export function Screen({ focusOptions = {}, ref, ...props }: ScreenProps) {
   const element = useRef<HTMLDivElement>(null)
   useImperativeHandle(ref, () => element.current as HTMLDivElement)
-  // Read during the first render, because elements inside request the focus before the effects of this component run.
+  // The element that has the focus before this `Screen` appears. Read in the first render, because elements inside
+  // request the focus before the effects of this component run.
   const [restoreTo] = useState(() => (focusOptions.restoreFocusOnUnmount ? getFocusMemory() : undefined))
   const container = useContainer(
     element,

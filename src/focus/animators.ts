@@ -23,7 +23,7 @@ export type FocusAnimator = {
   onDark?: string
   onLight?: string
   focus?: { borderColor?: string; backgroundColor?: string; duration?: number }
-  /** Also used on slow devices. */
+  /** Slow devices use this animator too. */
   perfExempt?: boolean
 }
 

@@ -108,7 +108,7 @@ export function focusTarget(target: Target, options: SetFocusOptions = {}): void
     return
   }
   const page = focusLayerOf(containers)
-  // The page is new, so its own focus requests are valid again.
+  // A page that gets its first focus isn't a restored one, so focus requests are no longer ignored.
   if (page?.layer === 0 && !page.lastFocus) restoredPage = undefined
   if (!target.isPlaceholder) for (const container of containers) container.lastFocus = memory
   for (const { list, cell } of memory.cells) list.cells?.noteFocus(cell.index)
@@ -242,7 +242,8 @@ export function requestFocus(target: Target): void {
 /** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
 function isInRestoredPage(element: Element): boolean {
   const page = focusLayerOf(containersAround(element))
-  // A page that has never had the focus was opened later, in a stack inside the restored page. So its requests count.
+  // A page that has never had the focus can't be the restored one. It was opened later, in a stack inside the restored
+  // page, and may request the focus.
   if (!restoredPage || isHandlingInput || !page?.lastFocus) return false
   return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
 }
@@ -271,8 +272,8 @@ export function addTarget(target: Target): void {
 }
 
 export function removeTarget(target: Target): void {
-  // The rectangle can only be read while the element is in the document. If a dialog or another page has the focus by
-  // now, the rectangle belongs into the memory of the element's own page.
+  // The rectangle can only be read while the element is in the document. If the focus is in a dialog or on another page
+  // by now, the rectangle is stored in the `lastFocus` of the element's own page.
   const memory = target === focused ? current : focusLayerOf(containersAround(target.element))?.lastFocus
   if (memory?.target === target) memory.lastRect = rectInWindow(target.element)
   removeNode(target)
@@ -379,8 +380,8 @@ export const isFocusWithin = (container: Container): boolean =>
 function findReplacement(lost: FocusMemory): Target | undefined {
   const page = pageCovering(lost)
   if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
-  // While the new page loads, the focus doesn't move to the menu, where a second OK would open something else. A
-  // television shows a focusable loader meanwhile, so its page is really empty if it has no target.
+  // While a page loads, the focus doesn't move from there to the menu, where a second OK would open something else. On
+  // a television a loader has the focus meanwhile, so a page without any target has finished loading.
   return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
 }
 
@@ -420,7 +421,7 @@ export function restorePageFocus(page: Container): void {
   if (memory) restoredPage = page.element
   whenSettled(() => {
     const target = memory ? findRememberedTarget(memory, 'soon', true) : findEntryTarget(page, 'soon')
-    // If that element is gone or not rendered yet, the closest target has the focus meanwhile.
+    // If the element that last had the focus is gone or not rendered yet, the closest target has the focus meanwhile.
     const next = target ?? (memory && findClosestTo(memory))
     if (next) restoreFocus(next)
     awaited = target || !memory ? undefined : { memory }

@@ -69,7 +69,7 @@ export type Container = Common & {
    */
   hasNewScreen?: boolean
   onFocus?: () => void
-  /** Called with the arrow key that has led the focus out, if one has. */
+  /** Called when the focus has left the container, with the arrow key that was pressed, if there was one. */
   onBlur?: (direction: Direction | undefined) => void
   cells?: ListCells
   scroller?: Scroller

@@ -178,7 +178,7 @@ export function TextInput(props: TextInputProps) {
       onKeyDown={event => {
         // 229: the key belongs to a word that is still being composed, as in Japanese.
         if (event.key !== 'Enter' || event.keyCode === 229 || event.repeat) return
-        // Without this, the release of the key would press the field, which gives it the cursor again.
+        // Cancels the press, because the release of the key would press the field and give it the cursor again.
         cancelPress()
         if (isPhone() || isTablet()) event.currentTarget.blur()
         onSubmitEditing?.()

@@ -65,7 +65,8 @@ export function DialogStep({ titleKey, subtitle, onBack, children }: PageProps) 
   )
 }
 
-// The handler belongs to a later step. So it is newer than that of the dialog, and is called first.
+// Handles the back key in a later step of a dialog. The newest handler is called first, so the dialog's own handler
+// doesn't close the dialog.
 function BackStep({ onBack }: { onBack: () => void }) {
   useBackHandler(() => {
     onBack()

@@ -3,7 +3,7 @@ import { scrollersAround } from '../focus/moving/usePan'
 import { measureDragFrom } from '../host/window/pageRotation'
 
 const CLOSE_DISTANCE_PX = 80
-/** The direction of a shorter movement isn't clear yet. */
+/** Only after this distance is it clear whether the finger moves down or sideways. */
 const DIRECTION_THRESHOLD_PX = 10
 
 const areAtTop = (lists: Element[]) => lists.every(list => list.scrollTop <= 0)
@@ -29,7 +29,7 @@ export function useSwipeToDismiss(onClose: () => void) {
       if (!drag.current) return
       const { lists, measureTo } = drag.current
       const { x, y } = measureTo(touches[0]!)
-      // A thumb that scrolls a row sideways also moves down a little.
+      // Ignores sideways movements: a thumb that scrolls a row also moves down a little, which must not pull the sheet.
       if (Math.hypot(x, y) >= DIRECTION_THRESHOLD_PX) drag.current.isSideways ??= Math.abs(x) > Math.abs(y)
       if (drag.current.isSideways !== false) return
       drag.current.distance = areAtTop(lists) ? Math.max(0, y) : 0
@@ -39,7 +39,7 @@ export function useSwipeToDismiss(onClose: () => void) {
       if ((drag.current?.distance ?? 0) >= CLOSE_DISTANCE_PX) onClose()
       else moveSheet(currentTarget, 0)
     },
-    // The system has taken over the touch, for example for a screenshot.
+    // The sheet slides back if the system takes over the touch, for example for a screenshot.
     onTouchCancel({ currentTarget }: TouchEvent<HTMLElement>) {
       drag.current = undefined
       moveSheet(currentTarget, 0)

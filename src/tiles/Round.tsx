@@ -11,7 +11,10 @@ import { TileBox } from './TileBox'
 import { type TileLook, useTileLook } from './tileLook'
 import type { TileProps } from './tileProps'
 
-/** A small logo in a circle, without texts. It ignores the edge flags, so that its focus animation is always centred. */
+/**
+ * A small logo in a circle, without texts. It ignores `isFirstRow` and `isLastRow`, so that its focus animation is
+ * always centred.
+ */
 export function Round({ isFirstRow, isLastRow, ...tile }: TileProps) {
   const { item, styling, sizing } = tile
   const button = getGlobalStyles().getPressable(styling.components?.button?._id)

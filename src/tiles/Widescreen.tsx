@@ -69,7 +69,10 @@ function ItemTile(props: TileProps) {
   )
 }
 
-/** Whether the item can't be played offline: it can be downloaded by itself, but isn't on this device. */
+/**
+ * Whether the item needs a connection: a unit, such as an episode, or a short in its player, that isn't stored on the
+ * device.
+ */
 const needsConnection = ({ data, screenName }: Tile) =>
   (isSubItemData(data) || (data._contentType === 'Shorts' && screenName === ScreenNames.Short_Player)) &&
   !isCached(data._id)

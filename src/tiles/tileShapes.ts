@@ -57,7 +57,7 @@ export const isTileKind = (kind: string): kind is TileKind => Object.hasOwn(TILE
 
 const SHAPES = new Map<string, Shape>([
   ...Object.entries(TILES),
-  // Elements with tiles of their own.
+  // The tiles of elements that use none of the kinds in `TILES`.
   ['Genre', { heights: [90, 118, 102, 108], width: widescreen }],
   ['Messages', { heights: [81, 73, 115, 60], width: wholePage }],
   ['Ad', { heights: [110, 161, 115, 100], width: wholePage }],

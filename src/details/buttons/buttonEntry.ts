@@ -14,7 +14,7 @@ export type DetailsButtonEntry = {
   subtitle?: string
   accessibilityLabel?: string
   icon?: IconDefinition
-  /** For toggle buttons: whether the title is on their list. */
+  /** For the favourite and watchlist buttons: whether the title is on that list. */
   isOn?: boolean
   hasPreferredFocus?: boolean
   disabled?: boolean

@@ -24,7 +24,10 @@ import type { DetailsProgressState } from './useDetailsProgress'
 export type ProgramStatus = {
   isReminded: boolean
   isRecorded: boolean
-  /** The status that a recording of the programme would have now. Missing for a programme without times. */
+  /**
+   * Whether the programme is in the future ("planned"), on air ("recording") or over ("recorded"). Missing for a
+   * programme without times.
+   */
   time: RecordingStatus | undefined
 }
 

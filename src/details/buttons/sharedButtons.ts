@@ -103,7 +103,10 @@ export function getShareButton(item: DetailsItem, { onPressShare }: DetailsButto
 
 export const trailerUrlOf = (item: DetailsItem) => resolveTrailerSource(item.streams as Streams | undefined)
 
-/** A press passes `address` to the handler if there is one, otherwise the item. */
+/**
+ * The trailer button, and a button for the audio of trailers that start automatically. `address` is the URL of a
+ * trailer other than the item's own.
+ */
 export function getTrailerButtons(
   item: DetailsItem,
   { handlers, context }: ButtonInputs,

@@ -142,7 +142,7 @@ export function getSeasonsButtons(
     displayItemNumber(episode?.number, episodeIndex),
   ].join(' ')
   const percent = watchedPercentage(toContinue)
-  // A series that is only announced has seasons without episodes.
+  // A series that is only announced has seasons without episodes, and so no play button.
   const play =
     episode &&
     handlers.onPressPlaySeason &&
@@ -157,7 +157,7 @@ export function getSeasonsButtons(
       },
     )
   return {
-    // A series without a season has nothing to sell.
+    // A series without a season isn't offered for sale, because there is nothing to watch.
     primary: !season && mustBuy(progress) ? [] : primaryButtons(play, progress, inputs),
     secondary: offeredButtons(
       getBackButton(handlers),

@@ -1,4 +1,4 @@
-// The viewer's state for a title: whether it is paid for, a favourite, on the watchlist or begun.
+// Hooks that read the viewer's state for a title from the profile.
 import { useMemo } from 'react'
 import { useProfileStore } from '../../app/stores/profileStore'
 import { payperviewStatus } from '../../commerce/service/entitlements'
@@ -10,6 +10,7 @@ import { useFavoriteWatchlist } from '../../profiles/service/lists/useFavoriteWa
 import type { WatchingEntry } from '../../schemas/watchings'
 import type { DetailsItem } from '../service/detailsItem'
 
+/** The viewer's state for a title: purchase, favourite, watchlist and progress. */
 export type DetailsProgressState = {
   /** The title has a price. */
   isPayPerViewEnabled: boolean
@@ -18,7 +19,7 @@ export type DetailsProgressState = {
   remainingPayPerViewDays: number
   /** The length of the whole access in decades: ten or more mean that the title was bought for good. */
   timeDifference: number
-  /** The same values for a programme's channel. */
+  /** Price, purchase and remaining days of a programme's channel. */
   channelPpvEnabled: boolean
   channelPpv: boolean
   channelRemainingDays: number

@@ -25,7 +25,7 @@ export type DetailsActionHandlers = ReturnType<typeof detailsActions>
 
 type Page = {
   screenName: string
-  /** Missing while it loads: until then, only going back has an effect. */
+  /** Missing while the title is loading. Until then, only going back has an effect. */
   title: LoadedTitle | undefined
   /** The catalogue's entry of the title, which knows whether the subscription includes it. */
   originalItem: ContentItem | undefined

@@ -77,7 +77,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
     const isUnknown = loaded === 'missing' || loaded === 'outage'
     if (isUnknown ? result : loaded === 'gone' && typeof result === 'object') return
     if (typeof loaded === 'object') {
-      // The rows read the navigation state on their first render.
+      // Writes the navigation state before the result is set, because the rows read it on their first render.
       if (!isCovered) applyTitleToNavState(screenName, loaded)
       if (connected && !isCounted.current && !loaded.channel && !loaded.podcast) {
         isCounted.current = true
@@ -87,7 +87,7 @@ function useLoadResult(contentId: string | undefined, screenName: string, menuTo
     setResult(loaded)
   })
 
-  // An outage can be too short to change `connected`, but still make the load fail.
+  // A failed load is retried even if `connected` doesn't change, because an outage can be too short to change it.
   const [attempt, setAttempt] = useState(0)
   const hasFailed = FAILURES.has(result)
   useEffect(() => (hasFailed ? onRetryTrigger(() => setAttempt(count => count + 1)) : undefined), [hasFailed])

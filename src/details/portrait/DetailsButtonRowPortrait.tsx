@@ -56,7 +56,7 @@ function PrimaryButtonsPortrait({ buttons, styling, type }: ListProps & { type: 
 }
 
 function SecondaryButtonsPortrait({ buttons, styling }: ListProps) {
-  // The back button is at the top of the page.
+  // Leaves out the back button, which is at the top of the page.
   const shown = buttons.filter(({ key, icon, downloadProps }) => key !== 'back' && (icon || downloadProps))
   if (shown.length === 0) return null
   return (

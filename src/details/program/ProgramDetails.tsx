@@ -1,4 +1,4 @@
-// A programme's details page inside a player. The player checks the gates for what the page's buttons play.
+// A programme's details page inside a player. The player checks the gates when a button of the page starts playback.
 import { useMemo } from 'react'
 import { isPhone } from '../../app/device/platform'
 import { getPlayerHeight, getPlayerWidth, s } from '../../app/layout/sizes'

@@ -27,7 +27,9 @@ export type DetailsSubject = {
 
 export type DetailsRowProps = DetailsSubject & { styling: DetailsStyling }
 
-/** The item of these pages is a channel, and what they show is its `program`. */
+/**
+ * Whether the page shows a programme or a recording. Its item is then a channel, with the shown programme as `program`.
+ */
 export const isProgramPage = (type: string) => type === S.Program || type === S.Recording
 
 /**
@@ -52,7 +54,7 @@ const MEDIA_PAGES: ReadonlyMap<string, string | undefined> = new Map([
   [S.Game, undefined],
 ])
 
-/** These pages show an item of the catalogue with its own images and texts. */
+/** Whether the page shows an item of the catalogue with its own images and texts. */
 export const isMediaPage = (type: string) => MEDIA_PAGES.has(type)
 export const typeLabelKeyOf = (type: string) => MEDIA_PAGES.get(type)
 

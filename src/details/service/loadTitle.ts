@@ -45,7 +45,10 @@ export type LoadedTitle = {
   data: DetailsItem
   /** Only for a programme or a recording. */
   channel?: ContentItem
-  /** `programIndex` refers to the file of the programme's day, and `programList` is the guide's list. */
+  /**
+   * `programIndex` is the programme's index in the file of its day. `programList` is the guide's own list, which may
+   * begin with another programme.
+   */
   guide?: { programIndex: number; programList: EpgProgram[] }
   podcast?: PageEpisode
 }

@@ -10,7 +10,8 @@ type Page = {
 }
 
 /**
- * Without content below it, the hero is centred on the screen. The page of a shared title has no episodes or lessons.
+ * Whether anything follows below the hero, which is centred on the screen otherwise. The page of a shared title doesn't
+ * show episodes or lessons, so they don't count there.
  */
 export function hasBelowHeroContent(page: Page): boolean {
   const hasUnits = page.hasSeasons || (page.screenName === ScreenNames.Course && page.lessonCount > 0)

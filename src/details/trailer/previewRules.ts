@@ -1,7 +1,10 @@
 // Rules for pausing and resuming the trailer behind a page.
 import type { ForegroundState } from '../../host/appState'
 
-/** In design units. The distance between them keeps the trailer from flickering near one threshold. */
+/**
+ * The scroll offsets at which the trailer pauses and resumes, in design units. They differ, so that the trailer doesn't
+ * flicker when the page moves near one of them.
+ */
 export const TRAILER_PAUSE_SCROLL_THRESHOLD = 200
 export const TRAILER_RESUME_SCROLL_THRESHOLD = 10
 

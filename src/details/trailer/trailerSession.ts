@@ -196,7 +196,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
         const { watchTrailer, isScrolledAway } = getState()
         setState({ isTrailerActuallyPlaying: true, isPaused: false })
         if (!handle.paused) isPausedByViewer = false
-        // The page was scrolled while the stream was still loading.
+        // If the page was scrolled away while the stream was loading, the preview must not play.
         if (isScrolledAway && !watchTrailer) pause()
       },
       // The system may have paused the trailer, for a call or unplugged headphones, so the controls must appear.
@@ -204,7 +204,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
         const { watchTrailer, trailerControlsShown } = getState()
         setState({ isPaused: true })
         resetControlsTimeout()
-        // "back" had the focus last, and the next OK would close the trailer.
+        // Moves the focus to the play button: "back" had it last, and the next OK would close the trailer.
         if (watchTrailer && !trailerControlsShown) afterFrame(() => setFocus('play'))
       },
       durationchange: ({ duration }) => setState({ duration }),

@@ -23,7 +23,7 @@ export function adjacentCellIndex(index: number, direction: Direction, shape: Sh
     case 'up':
       return index >= columns ? index - columns : undefined
     case 'down':
-      // The last row may be shorter than the others.
+      // The last row may be shorter than the others. Down then leads to its last cell.
       return index - column + columns <= last ? Math.min(index + columns, last) : undefined
   }
 }

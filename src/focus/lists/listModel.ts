@@ -98,7 +98,8 @@ export class ListModel<T> implements ListCells, Scroller {
       const { clientWidth, clientHeight } = element
       const [size, breadth] = horizontal ? [clientWidth, clientHeight] : [clientHeight, clientWidth]
       sizes.remeasure(breadth)
-      // If the list has got the focus meanwhile, it has already scrolled, except after a click.
+      // A list that has got the focus meanwhile has already scrolled to the focused cell, unless the focus came from a
+      // click.
       if (!isPlaced && (!this.#focused || (horizontal && this.#cells.scrollOffset() === 0))) this.#scrollToStart()
       isPlaced = true
       this.#anchor.restoreAnchor()
@@ -140,7 +141,7 @@ export class ListModel<T> implements ListCells, Scroller {
     const hasNewData = this.#hasNewData
     if (hasNewData) {
       this.#restoreRowScroll()
-      // New cells may be in view, but outside the rendered range.
+      // Renders cells that are in view, but outside the rendered range.
       this.renderWindow.scheduleCatchUp()
     }
     // If rows were only added to a television's page, the `ResizeObserver` measures them later, when the browser has
@@ -164,7 +165,7 @@ export class ListModel<T> implements ListCells, Scroller {
     }
   }
 
-  // Called by the focus system
+  // The methods of `ListCells`, which the focus system calls
 
   cellOf(element: Element): CellId | undefined {
     const index = this.#cells.indexOf(element)
@@ -218,8 +219,6 @@ export class ListModel<T> implements ListCells, Scroller {
     const { view } = this.#cells
     if (view && this.#cells.scrollOffset() !== view.offset) this.#scrollInstantly(view.offset)
   }
-
-  // Scrolling
 
   #viewportOffset(): number | undefined {
     const { viewportOffset } = this.#props

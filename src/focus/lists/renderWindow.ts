@@ -114,8 +114,6 @@ export class RenderWindow {
     if (this.cells.horizontal) restTimer = setTimeout(() => this.#catchUp(true), IDLE_MS)
   }
 
-  // Painting
-
   /**
    * Hides the invisible rows of a television's page, because painting them would slow down each frame. `before`: the
    * offset from which an animated scroll starts; without it, visible rows stay visible, because an animation may still
@@ -158,8 +156,6 @@ export class RenderWindow {
     this.#visibilities.set(row, visibility)
     return visibility
   }
-
-  // Rendering ahead
 
   scheduleCatchUp(): void {
     if (this.#isCatchUpScheduled) return

@@ -4,7 +4,7 @@ import { createContext } from 'react'
 import type { CellId } from '../nodes'
 
 export type RowMemory = {
-  /** In design units, because the window may change its size meanwhile. */
+  /** The scroll offset in design units, which stay valid if the window changes its size meanwhile. */
   offset?: number
   focused?: CellId
 }

@@ -129,7 +129,7 @@ export class RowSizes {
     if (!itemSize && view?.element.offsetParent) {
       for (const [index, cell] of byIndex) {
         if (index % this.columns > 0) continue
-        // Rows without content have a size of 0.
+        // The size 0 of a row without content is stored too. Otherwise the row would count with the average size.
         this.#measured.set(this.keys[index] as string, horizontal ? cell.offsetWidth : cell.offsetHeight)
       }
       const sizes = [...this.#measured.values()].filter(size => size > 0)

@@ -20,8 +20,8 @@ export class ScrollAnchor {
    */
   #anchor?: { index: number; before: number }
   /**
-   * The offset to which the list scrolled back after a change of size; `NaN` until then. It is corrected until the
-   * viewer scrolls, because cells before the anchor may get their final size later.
+   * After a change of the window's size, the offset to which the list has scrolled back (`NaN` until it has). The list
+   * corrects this offset until the viewer scrolls, because cells before the anchor may get their final size later.
    */
   #restoredOffset?: number
 
@@ -48,7 +48,8 @@ export class ScrollAnchor {
     if (Math.abs(moved) <= 1) return
     const goal = view.offset + moved
     if (!this.#showsTop(this.#focusedStart, index)) this.cells.scrollTo(goal)
-    // If the list can't scroll that far, a running scroll animation would move the focused cell out of view.
+    // If the list hasn't scrolled by the whole distance, a running scroll animation would move the focused cell out of
+    // view.
     if (Math.abs(view.offset - goal) > 1) stopSmoothScroll(view)
   }
 

@@ -18,16 +18,16 @@ import {
 import { findEntryTarget, focusNodesIn } from './entering'
 import { isUsingTouch, showFocus } from './touch'
 
-/** Starts handling these keys, except on televisions. */
+/** Starts handling the keys that only a computer's keyboard has, except on televisions. */
 export function startComputerKeys(): void {
   if (isTV()) return
   document.addEventListener('keydown', onKeyDown, true)
-  // Captured, because overlays stop the propagation of their events.
+  // These listeners run in the capture phase, because overlays stop the propagation of their events.
   document.addEventListener('focusin', followBrowserFocus, true)
   document.addEventListener('pointerdown', notePointerUse, true)
   document.addEventListener('mousedown', notePointerDown, true)
   document.addEventListener('click', ({ detail }) => detail === 0 && noteScreenReaderUse(), true)
-  // Browsers also send this event when the page scrolls under a mouse that rests: then the movement is 0.
+  // Browsers also send `mousemove` when the page scrolls under a resting mouse. The movement is 0 then.
   document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointerUse(), true)
 }
 
@@ -61,7 +61,8 @@ function followBrowserFocus({ target: focusedElement }: FocusEvent): void {
   const target = element && nodeOf(element)
   if (target?.kind !== 'target') return
   if (target === getCurrentTarget()) {
-    // Typing needs the browser's focus in the text field itself. With touch that would open the on-screen keyboard.
+    // Moves the browser's focus from the control to the text field inside, so that the viewer can type. Not with
+    // touch, because that would open the on-screen keyboard.
     if (focusedElement === element && lastInput !== 'pointer' && !isUsingTouch()) moveBrowserFocus(target)
     return
   }
@@ -83,15 +84,12 @@ function moveBrowserFocus(target: Target | undefined): void {
   element?.focus({ preventScroll: true })
 }
 
-/**
- * The kind of input that was used last. The focused element alone doesn't show it, because the mouse moves the focus
- * too.
- */
+/** The kind of input that was used last. It can't be derived from the focus, because the mouse moves the focus too. */
 let lastInput: 'keys' | 'screenReader' | 'pointer' | undefined
 export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScreenReader()
 /**
- * If true, the viewer may be reading any part of the page. Screen readers move the browser's focus only on some
- * systems.
+ * Whether the last input came from a screen reader. Its user may be reading any part of the page, because screen
+ * readers move the browser's focus only on some systems.
  */
 export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
 
@@ -132,7 +130,8 @@ export function toRemoteKey(key: KeyPress): KeyPress {
   focusReadSlider(key.event?.target)
   if (key.name !== ' ' || hasCursor()) return key
   const target = getCurrentTarget()
-  // While the player's controls are hidden, a placeholder has the focus, which is no button.
+  // While the player's controls are hidden, a placeholder has the focus. It isn't a button, so the space bar goes to
+  // the player.
   const isOnButton = isUsingKeyboard() && !target?.isPlaceholder
   if (!isOnButton && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
   if (!target?.onPress || fieldIn(target.element)) return key

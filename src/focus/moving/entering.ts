@@ -86,7 +86,7 @@ export function nearestFocusNode(nodes: readonly FocusNode[], origin: FocusOrigi
  */
 export function focusNodesIn(scope: HTMLElement, without?: Element): FocusNode[] {
   const nodes = new Set<FocusNode>()
-  // Covered pages hold most of the elements, so each is skipped as a whole.
+  // Most elements are on covered pages, so a covered page is skipped as a whole.
   let covered: Element | undefined
   for (const element of scope.querySelectorAll(`[${FOCUSABLE_ATTRIBUTE}]`)) {
     if (without?.contains(element) || covered?.contains(element)) continue
@@ -122,14 +122,14 @@ export function findRememberedTarget(memory: FocusMemory, when: RenderTiming, ne
   if (isFocusableNow(target)) {
     if (cells.every(({ list, cell }) => list.cells?.cellOf(target.element)?.key === cell.key)) return target
   }
-  // A dialog that has closed doesn't come back, even if a new one has the same focus keys.
+  // If the element's dialog has closed, its focus key isn't looked up, because a new dialog may have the same keys.
   const layer = focusLayerOf(ancestors)
   if (layer && !isReachable(layer.element)) return undefined
   let scope: HTMLElement | undefined
   for (const { list, cell } of cells) {
     const currentList = isReachable(list.element) ? list : scope && listIn(scope)
     const index = currentList?.cells?.findIndex(cell, nearby)
-    // A row that has lost its last item may show a message in place of its list.
+    // A row that has lost its last item may show a message in place of its list. The focus then goes to that message.
     if (!currentList && scope && nearby) return findEntryTargetIn(scope, when)
     if (!currentList?.cells || index === undefined) return undefined
     scope = currentList.cells.renderCell(index, when)

@@ -66,7 +66,7 @@ function cancelLongPress(): void {
   press.timer = 0
 }
 
-// Captured, before any element can stop the propagation.
+// Listens in the capture phase, before any element can stop the propagation.
 const listen = <K extends keyof DocumentEventMap>(name: K, listener: (event: DocumentEventMap[K]) => void) =>
   document.addEventListener(name, listener, true)
 
@@ -79,7 +79,7 @@ export function startPointerInput(): void {
   hideFocusOnTouch()
   let last = { x: -1, y: -1 }
   listen('mousemove', event => {
-    // Browsers also send this event when the page scrolls under a mouse that rests.
+    // Browsers also send `mousemove` when the page scrolls under a resting mouse.
     const moved = event.screenX !== last.x || event.screenY !== last.y
     last = { x: event.screenX, y: event.screenY }
     // A viewer who is typing mustn't lose the cursor because the mouse was nudged.
@@ -99,7 +99,7 @@ export function startPointerInput(): void {
     notePointerInput()
     cancelLongPress()
     const stopsList = isStopping(event)
-    // The other buttons open menus of the browser, as the first one does on a Mac while Ctrl is held.
+    // Only the primary button presses. On a Mac, Ctrl with it opens the context menu.
     const opensMenu = event.button > 0 || event.ctrlKey
     const target = stopsList || opensMenu ? undefined : pressedAt(event)
     press = target && {
@@ -115,7 +115,8 @@ export function startPointerInput(): void {
     if (press && Math.hypot(event.clientX - press.x, event.clientY - press.y) > MOVED_PX) cancelLongPress()
   })
   listen('pointerup', ({ timeStamp }) => {
-    // A busy page receives both ends of the press at once, before the timer could run.
+    // If the page was busy, it receives the start and the end of a press together, before the timer of a long press
+    // could run.
     if (press?.timer && !press.isDone && timeStamp - press.since >= LONG_PRESS_MS) longPress()
     cancelLongPress()
   })
@@ -169,7 +170,7 @@ function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void 
   listen('pointermove', ({ clientX, clientY }) => {
     if (finger && Math.hypot(clientX - finger.x, clientY - finger.y) > MOVED_PX) finger.hasMoved = true
   })
-  // A touch that scrolls the page ends with `pointercancel`.
+  // A drag that ends with `pointerup` has scrolled nothing. A touch that scrolls the page ends with `pointercancel`.
   listen('pointerup', ({ target, clientX, clientY, timeStamp }) => {
     if (finger?.hasMoved) draggedAt = timeStamp
     else if (finger && !finger.stops && timeStamp - finger.since < LONG_PRESS_MS && timeStamp - draggedAt < FLING_MS) {
@@ -182,7 +183,7 @@ function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void 
   })
   listen('click', event => {
     clearTimeout(clickTimer)
-    // The browser's own click arrives late, after the one that replaces it.
+    // If the browser sends its own click after all, it comes after the click that has replaced it, and is ignored.
     if (hasClicked && event.detail > 0) event.stopImmediatePropagation()
   })
 }

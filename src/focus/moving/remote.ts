@@ -59,7 +59,8 @@ function notifyListeners({ name, phase }: KeyPress): void {
 function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPress): void {
   if (phase === 'down') {
     const target = getCurrentTarget()
-    // `delay`: a press that had to wait for a busy page was made before the viewer could see the element.
+    // `delay` is how long the press had to wait for a busy page. An element that got the focus during that time counts
+    // as unseen.
     const isUnseen = target?.guarded && Math.max(0, msSinceAutoFocus() - delay) < pressGuard.ms
     pressed = target && !isUnseen ? { target, isDone: false } : undefined
     return

@@ -87,7 +87,7 @@ export function usePan(pan: Pan) {
   }
 }
 
-// Captured on the window, because `pointer.ts` handles clicks on the document before any view receives them.
+// The listener is on the window, because `pointer.ts` handles clicks on the document before any view receives them.
 function swallowClick(time: number): void {
   const swallow = (click: Event) => click.timeStamp - time < CLICK_MS && click.stopPropagation()
   window.addEventListener('click', swallow, { capture: true, once: true })

@@ -105,7 +105,7 @@ export function ScrollView(props: ScrollViewProps) {
     <View
       {...view}
       ref={element}
-      // Without this, the browser's own Tab would stop at the view.
+      // Browsers let Tab stop at every view that scrolls, unless its `tabIndex` is -1.
       tabIndex={-1}
       className={`${horizontal ? 'scrolls-x' : 'scrolls-y'}${scrollEnabled === false ? ' scrolls-not' : ''} ${className ?? ''}`}
       onScroll={onScroll && (event => onScroll(scrollEventOf(event.currentTarget)))}

@@ -16,8 +16,8 @@ export function keepInPlace(element: HTMLElement | undefined, change: () => void
   const { bottom } = element.getBoundingClientRect()
   flushSync(change)
   const moved = element.getBoundingClientRect().bottom - bottom
-  // Some lists have already scrolled along.
+  // Some lists have already scrolled along during the change, so nothing is left to correct.
   if (Math.abs(moved) >= 1) page.scrollTop += moved
-  // Otherwise the menus would hide, as if the viewer had scrolled down.
+  // Reports that the viewer hasn't scrolled. Otherwise the menus would hide, as they do when the viewer scrolls down.
   if (!isTV()) scrollTracker.reportShift(page.scrollTop - scrollTop)
 }

@@ -15,7 +15,10 @@ export const ViewportOffsetContext = createContext<number | undefined>(undefined
 
 type ScrollTargetProps = { scrollTarget: number | undefined; children: ReactNode }
 
-/** The page scrolls to this offset when something inside gets the focus, if that is visible there. */
+/**
+ * Sets the offset to which the page scrolls when an element inside gets the focus, provided that the element is visible
+ * there.
+ */
 export function ScrollTarget({ scrollTarget, children }: ScrollTargetProps) {
   return (
     <div style={{ display: 'contents' }} {...{ [SCROLL_TARGET]: scrollTarget }}>
@@ -24,7 +27,7 @@ export function ScrollTarget({ scrollTarget, children }: ScrollTargetProps) {
   )
 }
 
-/** A focused element inside is placed this far from the leading edge of the page. */
+/** Sets the distance from the leading edge of the page at which a focused element inside is placed. */
 export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffset: number; children: ReactNode }) {
   return (
     <ViewportOffsetContext value={viewportOffset}>

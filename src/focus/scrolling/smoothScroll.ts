@@ -67,8 +67,8 @@ export function smoothScrollTo(
   view.offset = before
   if (Math.abs(before - offset) < 1) return
   const lag = currentLag(view)
-  // A running animation also moves the end of the content, which limits how far the view can scroll, so it is stopped
-  // first near that end. Elsewhere it is stopped later, which saves a second layout during the key press.
+  // A running animation shifts the end of the content, and so limits how far the view can scroll. Near the end it is
+  // stopped before scrolling; elsewhere afterwards, which saves a second layout during the key press.
   const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
   if (lag && offset > end - Math.abs(view.scrollAnimation?.from ?? 0)) stopSmoothScroll(view)
   element[side] = offset

@@ -136,7 +136,8 @@ export function CodeForm({ level, profiles, translation, onApproved, onClose }: 
   )
 }
 
-// Left leads to this button from every row of the keypad, because there is only text beside the first row.
+// The focus key of the submit button. Left leads there from every row of the keypad, even from the first row, which has
+// only text beside it.
 const SUBMIT_KEY = 'parental-submit'
 
 const box = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-evenly' } as const

@@ -14,7 +14,7 @@ export type ParentalProps = {
    * `profiles/service/parentalLock`).
    */
   level: number
-  /** All profiles of the account, if the code of one of them has an unsaved change. */
+  /** All profiles of the account, with the change of a code that isn't saved yet. By default, the stored profiles. */
   profiles?: readonly Profile[]
   /** Key of the text that explains why a code is needed. */
   translation: string

@@ -14,7 +14,7 @@ import { getStatusColor } from '../tags/tagStyles'
 import { getHeroType, isLiveStream, type ProgramRowProps } from './rowProps'
 
 type Props = ProgramRowProps & {
-  /** The time for which the caller has chosen the programme, in unix seconds. By default, the current time. */
+  /** The time for which the status is shown, in unix seconds. By default, the current time. */
   time?: number
 }
 

@@ -111,7 +111,7 @@ const bannerLook = memoized(({ imageWidth }: TileSizing, texts: RailDescriptor['
       marginTop: 0,
       fontSize,
       lineHeight: fontSize * 1.4,
-      // Otherwise a name of two lines would cut off the description's second line.
+      // Keeps the description at its full height. A name of two lines would otherwise cut off its second line.
       flexShrink: 0,
     },
     badge: {

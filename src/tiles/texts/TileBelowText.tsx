@@ -22,7 +22,10 @@ export const renderText = (text: string | undefined, style: Style, numberOfLines
     </Text>
   ) : null
 
-/** Hidden from screen readers, because the tile's box already has the title as its accessible name. */
+/**
+ * The title below a tile. It is hidden from screen readers, because the tile's box already has it as its accessible
+ * name.
+ */
 export const renderTitle = (text: string | undefined, style: Style, numberOfLines = 1) =>
   text ? (
     <Text aria-hidden numberOfLines={numberOfLines} style={style}>

@@ -124,7 +124,9 @@ export function minutesAndSeconds(time: number): string {
 
 type ReadoutProps = { position: number | undefined; duration: number | undefined; bottomOffset: number }
 
-/** The time during a drag. It keeps the last values while it fades out. */
+/**
+ * The playback time that is shown while the viewer drags along the bar. It keeps the last values while it fades out.
+ */
 function Readout({ position, duration, bottomOffset }: ReadoutProps) {
   const isShown = position !== undefined
   const [last, setLast] = useState({ position: 0, duration: 0 })

@@ -57,7 +57,8 @@ export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
       className="reels-pager"
       data-testid="verticalreels_list"
       onScroll={({ currentTarget: view }) => {
-        // Rotating the phone also scrolls the list, before that has returned to its cell.
+        // Rotating the phone also scrolls the list, before `goToIndex` returns to the visible cell. Such an event isn't
+        // a swipe.
         if (view.clientHeight === alignedHeight.current) onIndexChange(Math.round(scrolledCells(view)))
       }}
     >

@@ -127,7 +127,10 @@ function useActiveCell(item: ReelsFeedItem | undefined): void {
   }, [isCovered, id, key])
 }
 
-/** Returns false if the cell has no further episode. The ended one is stored as watched to its end. */
+/**
+ * Plays the next episode of the cell, or returns false if there is none. The ended episode is stored as watched to its
+ * end.
+ */
 function playNextEpisode({ container, episodes, key }: ReelsFeedItem): boolean {
   const { episodeByCell, positionByContainer, setEpisodeProgress, setEpisode } = verticalReelsStore.getState()
   const ended = episodeByCell.get(key)

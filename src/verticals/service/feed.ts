@@ -44,7 +44,7 @@ export function planFeed(
   return { first: [...start, ...rank(pool, taste)], repeated: [...repeatedStart, ...pool] }
 }
 
-/** The reels of the next pass. None follows itself, unless it is the only one. */
+/** The reels of the next pass through the catalogue. No reel follows itself, unless it is the only one. */
 export function planNextPass({ repeated }: FeedPlan, last: Reel | undefined, taste: Taste): Reel[] {
   const pass = rank(repeated, taste)
   if (pass.length > 1 && pass[0]!._id === last?._id) pass.push(pass.shift()!)

@@ -91,7 +91,7 @@ function Logo({ type, desiredHeight, logo, name, reservedHeight, onError }: Logo
   )
 }
 
-/** Without an image, the empty box keeps its size. */
+/** The image of a channel. If there is none, an empty box takes the same space. */
 function ChannelImage({ channel, type, testID }: Pick<Props, 'channel' | 'type'> & { testID: string }) {
   const isRecording = type === S.Recording
   const side = s(isRecording ? 30 : 35)

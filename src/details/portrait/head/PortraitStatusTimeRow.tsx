@@ -1,5 +1,5 @@
-// The status tags of a programme or a recording on a portrait page. They follow the time, but not changes of the
-// profile's reminders and recordings.
+// The status tags of a programme or a recording on a portrait page. They are updated every minute, but not when the
+// profile's reminders or recordings change.
 
 import dayjs from 'dayjs'
 import { useMemo } from 'react'

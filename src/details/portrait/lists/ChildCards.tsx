@@ -29,7 +29,8 @@ function CardGroup({ items, start, ...card }: Props & { start: number }) {
   useEffect(() => {
     if (isRendered || !container.current) return
     const render = () => startTransition(() => setRendered(true))
-    // Intersection observers fire in no fixed order, but the first group must not come last.
+    // The first group renders without an observer: observers fire in no fixed order, and the first group must not come
+    // last.
     if (start === 0) return render()
     const observer = new IntersectionObserver(
       entries => entries.some(({ isIntersecting }) => isIntersecting) && render(),

@@ -8,7 +8,7 @@ import { StyleSheet, View } from '../../../focus/primitives'
 
 type Props = {
   type: GradientType
-  /** "infoOverlay" also darkens the opposite side, for texts that cover the whole image. */
+  /** "infoOverlay" adds the same gradient from the opposite side, for texts that cover the whole image. */
   variant?: 'standard' | 'infoOverlay'
 }
 

@@ -18,7 +18,9 @@ type PodcastEpisode = { producer?: string; writer?: string; guests?: string }
 const named = (names: readonly (string | undefined)[]) => names.flatMap(name => name?.trim() || [])
 const namesOf = (people: readonly CastEntry[] = NOBODY) => named(people.map(({ name }) => name))
 
-/** Shorts, courses and series as a whole have no row of cast photos, but may still have a cast. */
+/**
+ * The actors of a title, even if its page has no row of cast photos: shorts, courses, and series as a whole have none.
+ */
 function allActors(subject: DetailsSubject): readonly CastEntry[] | undefined {
   const actors = detailsActors(subject)
   return actors.length > 0 || isProgramPage(subject.type) ? actors : subject.item.actors

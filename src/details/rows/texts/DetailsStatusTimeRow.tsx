@@ -1,5 +1,5 @@
-// The status tags of a programme or a recording. They follow the time, but not changes of the profile's reminders and
-// recordings.
+// The status tags of a programme or a recording. They are updated every minute, but not when the profile's reminders or
+// recordings change.
 import { useMemo } from 'react'
 import { useMinuteClock } from '../../../app/clocks/minuteClock'
 import { ScreenNames as S } from '../../../app/routes/screenNames'

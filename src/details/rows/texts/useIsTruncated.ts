@@ -12,7 +12,10 @@ export function isTruncated(lineWidths: readonly number[], limit: number, boxWid
 
 export const hasMoreLines = (lineWidths: readonly number[], limit: number) => lineWidths.length > limit
 
-/** Includes the lines beyond the limit, which are laid out too. A line can consist of several rectangles. */
+/**
+ * The width of each line of the text, including the invisible lines beyond the limit. A line can consist of several
+ * rectangles.
+ */
 function lineWidthsOf(element: HTMLElement): number[] {
   const range = document.createRange()
   range.selectNodeContents(element)
