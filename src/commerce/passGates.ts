@@ -13,7 +13,7 @@ type GatedPress = {
   item: ContentItem
   /** The type of the item in its offer: a content type, "Program", or the name of a screen. */
   type: string
-  /** Checks that replace the usual ones of these gates. */
+  /** Checks that replace the default checks of single gates. */
   isClosed?: GateChecks
   /** The item that is offered, if it isn't `item`. */
   offeredItem?: ContentItem
@@ -40,7 +40,7 @@ export function passGates(press: GatedPress, onPassed: () => void, hasCode = fal
   else if (sequence === 'videoPage') gates.offerPurchase(offeredItem, type)
   else {
     gates.offerPurchase(offeredItem, type, () => {
-      // Opening the offer has cleared the approval.
+      // The offer has cleared the approval by the parental code. Without it, the player would ask for the code again.
       if (hasCode) markParentalApproved(unlockedItem._id)
       // A press never offers again what the viewer has just paid for.
       passGates({ ...press, isClosed: { ...press.isClosed, payment: () => false } }, onPassed, hasCode)

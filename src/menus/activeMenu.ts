@@ -5,7 +5,7 @@ import type { Route } from '../app/routes/routeTree'
 import { type MenuBarKind, Navigators } from './menuButtons'
 import { extraMenuOf, menuOfRoute } from './service/menuRoutes'
 
-/** These can be active without an entry, because some menu bars have separate controls for them. */
+/** Menus that can be active without an entry, because some menu bars have separate controls for them. */
 const ALWAYS_ACTIVE_MENUS = ['Search', 'Account', 'Wallet']
 
 /** The menu that a page belongs to; undefined if there is none. */

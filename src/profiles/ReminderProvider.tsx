@@ -61,7 +61,7 @@ function useLaunchingNotification(): boolean {
     setLaunching(undefined)
     playChannelOf(launching)
     // After a start from a notification, the choice of a profile opens no page. If the channel couldn't be opened
-    // either, Home must be.
+    // either, Home is opened here.
     if (getCurrentScreenNameByRef() === ScreenNames.Profiles) Navigation.reset({ routes: [{ name: ScreenNames.Home }] })
   }, [launching, hasProfile])
   return launching !== undefined

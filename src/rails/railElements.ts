@@ -43,7 +43,7 @@ export const isPersonKind = (railType = '') => ['Actor', 'Contributor', 'Contrib
 /** The kinds of tiles that the top of a page may need. */
 export type EagerTileKind = 'Widescreen' | 'Square' | 'Round' | 'Rectangle' | 'Player' | 'Morphing'
 
-/** All other kinds. Their code is loaded on first use. */
+/** All other kinds of tiles, whose code is loaded on first use. */
 export type LazyTileKind = Exclude<TileKind, EagerTileKind>
 
 /** Where the items of a rail come from. */

@@ -25,8 +25,8 @@ export function RootFailure() {
 type StartFailure = { fault?: string; retry: () => Promise<void> | undefined }
 
 /**
- * The error of a television that can't start. It says from the beginning that the application is reconnecting, so that
- * it doesn't change after a press.
+ * The error of a television that can't start. Its text says from the beginning that the application is reconnecting, so
+ * the text needn't change after a press.
  */
 export function ConnectionErrorScreen({ fault, retry }: StartFailure) {
   useRetryByPress(retry)

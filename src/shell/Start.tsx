@@ -32,7 +32,7 @@ const RotationTransitionOverlay = lazyComponent(
 /**
  * Executes the start sequence, and then shows the first page. The components around it, such as dialogs and the audio
  * player, stay mounted above all pages.
- * `startedOffline`: a television without a connection, which shows this until the start sequence has finished.
+ * `startedOffline`: a television without a connection, which shows a notice until the start sequence has finished.
  */
 export function Start({ startedOffline }: { startedOffline: boolean }) {
   const [state, setState] = useState<StartState>(startedOffline ? 'offline' : 'starting')

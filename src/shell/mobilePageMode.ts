@@ -20,7 +20,7 @@ function enterMobilePageMode(formFactor: 'phone' | 'tablet'): void {
     uiStore.setState({ pwaBottomPadding: 10 })
   }
   setFocusOnMouseOver(false)
-  // Read by the hosting page.
+  // A page that hosts the application reads this flag, and then doesn't reload when it is resized.
   Object.assign(window, { disableResizeReload: true })
 
   // An on-screen keyboard scrolls the page, which doesn't scroll back when the keyboard closes.

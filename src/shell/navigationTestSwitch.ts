@@ -20,7 +20,7 @@ export function exposeNavigationToTests(): void {
       Navigation.push(name, params)
     },
     startAt: (name: string) => Navigation.reset({ routes: [{ name }] }),
-    /** These two do the same as a press on the title's tile. */
+    /** `showTitle` and `playTitle` do the same as a press on the title's tile. */
     showTitle: (type: string, id: string) => getContentAdapter(type).navigateToDetails(itemOf(type, id)),
     playTitle: (type: string, id: string) => getContentAdapter(type).play(itemOf(type, id)),
     /** Plays a programme of a channel by its index in today's guide. */
@@ -39,7 +39,7 @@ export function exposeNavigationToTests(): void {
     },
     /** Whether this device has the menu section that contains the page. */
     has: (name: string) => isMenuAvailable(findContentAdapter(name)?.type ?? name),
-    /** Replaces the operator's screen of that type. */
+    /** Replaces the operator's screen of the same type. */
     describe(screen: ScreenDescriptor) {
       const { application } = appStore.getState()
       const { screens = [] } = coerceDescriptor({ screens: [screen] })

@@ -81,7 +81,7 @@ function installApp(): void {
   void import('./webAppManifest').then(({ addWebAppManifest }) => addWebAppManifest()).catch(() => {})
 }
 
-// The performance tier depends on the device's identity.
+// The performance tier is determined last, because it depends on the device's identity.
 async function identifyDevice(): Promise<void> {
   await (isWebBased() ? recordWebIdentity() : recordNativeIdentity())
   await initPerformance()

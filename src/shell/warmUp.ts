@@ -38,7 +38,7 @@ async function warmUp(): Promise<void> {
   const { warmUpPlayback } = await import('../player/service/media/prewarmedCore')
   PlayerSelector.preload()
   warmUpPlayback()
-  // Needed for streams with a signed address, and for those with separate subtitle files.
+  // Code for streams with a signed address, and for those with separate subtitle files.
   await Promise.all([import('../player/service/addresses/hmacSha256'), import('../player/service/media/webVtt')])
   await loadAudioService()
   AudioPlayerScreen.preload()
@@ -78,9 +78,9 @@ export function warmUpWhenIdle(): void {
   })
   const postpone = () => timer === undefined || schedule()
   onKey(postpone)
-  // Loading images postpone this too, because the visible page has priority.
+  // Images that are loading postpone the preloading too, because the visible page has priority.
   for (const name of ['touchstart', 'touchmove', 'load'])
     document.addEventListener(name, postpone, { capture: true, passive: true })
-  // These rails are small, and a viewer who starts to navigate may reach them soon.
+  // The code of the special rails is small, and a viewer who starts to navigate may soon reach one of them.
   onKey(() => hasSeenHome && preloadSpecialRails())
 }

@@ -61,7 +61,8 @@ export function usePayPerView({ data, startContent, onClose }: Inputs) {
   const startIfPaid = useEffectEvent(() => {
     if (attempt.kind === 'open' && !isRequesting.current && !isCovered && isEntitled(data)) startContent()
   })
-  // The caller may not know yet of a payment that was confirmed while no offer was open, or made on another device.
+  // Starts the title if it is paid already: another device may have bought it, or an earlier order was confirmed while
+  // no offer was open.
   const openOffer = useEffectEvent(async (isOpen: () => boolean) => {
     if (attempt.kind === 'waiting') return showOutcome(() => checkOpenOrders(data))
     if (isEntitled(data)) return startContent()

@@ -82,8 +82,8 @@ function sumsOf(orders: PendingPurchase[]): Set<number> {
 }
 
 /**
- * The `credits` to store with a new order. If the wallet may already lack the price of open orders, their value is
- * reused, so that `isCharged` compares all of these orders with the same starting point.
+ * The `credits` to store with a new order. If the wallet may already lack the price of open orders, the `credits` of
+ * these orders are reused, so that `isCharged` compares all of them with the same starting point.
  */
 export function creditsForNewOrder(): number {
   const now = creditsBeforePurchases()

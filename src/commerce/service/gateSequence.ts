@@ -2,7 +2,10 @@
 
 export type Gate = 'upsell' | 'lock' | 'payment'
 
-/** The gates that a sequence leaves out are checked by the player that opens. */
+/**
+ * The gates for a press in each part of the application. Gates that a sequence leaves out are checked by the player
+ * that opens.
+ */
 const GATE_SEQUENCES = {
   /** A tile of a rail or a grid. The parental code comes first, because an offer would show the locked title. */
   tile: ['lock', 'upsell', 'payment'],

@@ -14,8 +14,8 @@ export type PendingPurchase = {
   kind: TransactionType
   price: number
   /**
-   * The account's credits, as counted by `creditsBeforePurchases`, before this order and those that were open at the
-   * time.
+   * The account's credits, as counted by `creditsBeforePurchases`, before this order and all orders that were still
+   * open when it was sent.
    */
   credits: number
   /** Unix seconds. */
@@ -43,7 +43,7 @@ export function storedOrders(account = currentAccountKey()): PendingPurchase[] {
 
 const othersThan = ({ id, account }: PendingPurchase) => storedOrders(account).filter(one => one.id !== id)
 
-/** Returns false if the device can't store it. */
+/** Returns false if the device can't store the order. */
 export const saveOrder = (order: PendingPurchase): boolean =>
   store(
     order.account,

@@ -194,8 +194,8 @@ async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase
 }
 
 /**
- * Reads the wallet before the purchases, so that an order or a record always explains what another device has spent. If
- * there is a new record, the wallet is read again, as it may be older than the record.
+ * Reads the wallet before the purchases, so that these explain all credits that another device has spent. If there is a
+ * new record, the wallet is read again, as it may be older than the record.
  */
 async function readAccount(): Promise<string | undefined> {
   const recorded = creditsBeforePurchases(0)
@@ -209,8 +209,8 @@ async function readAccount(): Promise<string | undefined> {
 }
 
 /**
- * Returns the orders that turned out to be paid. All are checked before one is given up, because its payment would then
- * count for another. The oldest is given up first: the credits still lacked nothing when the next one was sent.
+ * Returns the orders that turned out to be paid. Expired orders are only dropped after all orders were checked, one at
+ * a time and the oldest first, because the missing credits then count for the remaining orders.
  */
 function resolveOrders(isAccountRead: boolean): PendingPurchase[] {
   const results: Record<Resolution, PendingPurchase[]> = { paid: [], open: [], expired: [] }
@@ -234,8 +234,8 @@ function resolveOrder(order: PendingPurchase): Resolution {
   }
   const isOver = orderAgeSeconds(order) >= MAX_PROCESSING_SECONDS
   const isOwn = storedOrders().some(one => one.id === id)
-  // Another device checks its own order while it can, and a newer order of the same title is checked instead of an
-  // older one.
+  // An order of another device is left to that device while the service may still process it. An uncharged order isn't
+  // checked while there is a newer order of the same title.
   if (isOwn ? !isUnconfirmed(order) && isOrdered(item, id) : !isOver) return 'open'
   const isPaid = isCharged(order, isOver && isUnconfirmed(order))
   if (isPaid === true) return recordPurchase(order)

@@ -4,7 +4,7 @@ import { getTranslation } from '../../app/texts/texts'
 
 const DAY = 86_400
 const DECADE = 3650 * DAY
-/** A purchase is stored as access for a thousand years. */
+/** Access for at least this long counts as unlimited. A purchase is stored as access for a thousand years. */
 const LIFETIME_DECADES = 10
 
 /** "2 days". Empty without a length or a unit, which operators write as "day", "Day" or "days". */

@@ -108,7 +108,7 @@ export function Drawer({ route }: NavigatorMenuProps) {
             onBlur={closeDrawer}
             style={{ flex: 1, marginTop: -ends.room }}
           >
-            {/* Outside of the list, so that it is visible at every scroll position. */}
+            {/* This entry is outside of the list, so that it is visible at every scroll position. */}
             <NowPlayingEntry form="drawer" />
             <ScrollView
               ref={list}
@@ -145,8 +145,8 @@ export function Drawer({ route }: NavigatorMenuProps) {
 }
 
 /**
- * The index at which the main group begins. The entries before Home are a separate group at the top; without Home, all
- * but the last entry are.
+ * The index of the first entry in the main group. The main group begins with Home or, without Home, consists of the
+ * last entry; all entries before it are a separate group at the top.
  */
 function mainGroupStart(buttons: readonly MenuButtonItem[]): number {
   const home = buttons.findIndex(({ menu }) => menu === ScreenNames.Home)

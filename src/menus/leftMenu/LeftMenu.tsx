@@ -59,7 +59,7 @@ export function LeftMenu({ route }: NavigatorMenuProps) {
       >
         <NavigatorLogo logoUri={logoUri} onPress={() => onPress(logoTargetMenu())} />
         <FocusGroup {...sideMenuFocusOptions(activeMenu)} style={{ flex: 1, marginTop: -ends.room }}>
-          {/* Outside of the list, so that it is visible at every scroll position. */}
+          {/* This entry is outside of the list, so that it is visible at every scroll position. */}
           <NowPlayingEntry form="left" />
           <ScrollView
             ref={list}

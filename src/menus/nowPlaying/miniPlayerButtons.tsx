@@ -115,7 +115,7 @@ function Names({ meta: { title, subtitle }, color, className }: Props & { color:
       <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-sm'), fontWeight: 'bold' }}>
         {title}
       </Text>
-      {/* Separates the two texts for screen readers, which read them as one. */}{' '}
+      {/* Screen readers read both texts as one, so a space separates them. */}{' '}
       {subtitle !== '' && (
         <Text numberOfLines={1} style={{ color, fontSize: getFontSize('text-xs'), opacity: 0.75 }}>
           {subtitle}

@@ -2,7 +2,7 @@
 
 export type RowMeasures = { contentWidth: number; viewportWidth: number; scrollX: number }
 
-/** In pixels, because layouts often have fractional sizes. */
+/** Differences up to this many pixels are ignored, because layouts often have fractional sizes. */
 const TOLERANCE = 1
 
 export function computeMenuScrollAffordance({ contentWidth, viewportWidth, scrollX }: RowMeasures) {

@@ -15,7 +15,9 @@ export type FormValues = {
   code: string
   locked: boolean
   parental: { index: number }
-  /** The name of a language. `audio` and `subtitles` are language codes, and empty `subtitles` are switched off. */
+  /**
+   * The name of a language, while `audio` and `subtitles` are language codes. An empty `subtitles` turns subtitles off.
+   */
   language: string
   audio: string
   subtitles: string

@@ -70,8 +70,8 @@ export function useProfileFormState(route: Route) {
   const [errorMessage, setErrorMessage] = useState<string>()
   const [codeQuestion, setCodeQuestion] = useState<CodeQuestion>()
   const [isDeleting, setDeleting] = useState(false)
-  // The highest level for which a right code was entered. For a locked profile, that has already happened in the
-  // picker.
+  // The highest age level whose code the viewer has entered. For a locked profile, the picker has already asked for the
+  // code.
   const [openedLevel, setOpenedLevel] = useState(() => (profile?.locked ? levelOfProfile(profile) : NO_LEVEL))
   const deletable = useProfileStore(({ allProfiles }) => canDelete(profile, allProfiles?.profiles))
 

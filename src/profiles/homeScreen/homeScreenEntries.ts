@@ -104,7 +104,7 @@ export const toHomeScreenCard = (type: HomeScreenType, item: ContentItem) => ({
 const MIN_SECONDS = 120
 const MIN_SHARE = 0.03
 
-/** Undefined for a film that was barely started, or is finished. */
+/** The home screen's entry to continue a film. Undefined if the film was barely started, or is finished. */
 export function generateWatchNextMovieProps(item: ContentItem, { progress }: WatchingEntry) {
   const [duration, position] = [Number(progress?.duration ?? 0), Number(progress?.position ?? 0)]
   const share = position / duration
@@ -143,7 +143,10 @@ export function generateWatchNextSerieProps(item: ContentItem, { children }: Wat
 
 type WatchedProgram = NonNullable<WatchingEntry['programs']>[number]
 
-/** Undefined for a programme that was barely started, is finished, or can't be continued. */
+/**
+ * The home screen's entry to continue a programme. Undefined if it was barely started, is finished, or can't be
+ * continued.
+ */
 export function generateWatchNextChannelProps(channel: ContentItem, program: WatchedProgram) {
   const [duration, position] = [Number(program.duration ?? 0), Number(program.position ?? 0)]
   const share = position / duration

@@ -1,4 +1,5 @@
-// Shows on the home screen what the current profile watches. Existing entries stay unchanged.
+// Shows on the home screen what the current profile watches. Outdated entries are removed, but the others aren't
+// updated.
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import type { FullProfile } from '../../app/stores/profileStore'
 import { type HomeScreenEntry, homeScreen } from '../../host/homeScreen'

@@ -26,8 +26,8 @@ const MIN_HEIGHT = 24
 const EDIT_HEIGHT = 46
 
 /**
- * In the portrait layout, the metadata fills the space that the image leaves free: above it for a row of profiles,
- * otherwise below. On tablets there is no free space, so the metadata is at the image's edge.
+ * In the portrait layout, the metadata fills the free space below the image or, if the profiles are in a row, the space
+ * above it. On tablets there is no free space, so the metadata is at the image's edge.
  */
 export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, window }: Placement): StyleRecord {
   const gap = s(10)
@@ -35,7 +35,7 @@ export function getMetaPlacementPosition({ insets, ratio, align, isPortrait, win
   const isRow = align === 'Horizontal'
   if (!isPortrait) {
     return isRow
-      ? // The row is higher on a zoomed page.
+      ? // On a zoomed page the row of profiles is taller, so the metadata moves up.
         { ...fullWidth, top: Math.max(0, 0.3 - 0.1 * layoutZoom()) * window.height }
       : { right: gap, bottom: gap + insets.bottom, alignItems: 'flex-end' }
   }

@@ -12,8 +12,8 @@ import { refreshProfiles, syncWithOtherDevices } from '../service/selection/othe
 const NONE: readonly Profile[] = []
 
 /**
- * The new profiles are shown after this time even if they aren't written yet. If the account turns out to have
- * profiles, those replace them.
+ * The default profiles of a new account are shown after this time, even if they aren't written yet. If the account
+ * turns out to have profiles, those replace them.
  */
 const MAX_WAIT_MS = 1500
 
@@ -33,7 +33,7 @@ export function useAccountProfiles(mayCreate: boolean) {
   }, [creates])
   useEffect(() => {
     void loadMissingCart()
-    // The list may be as old as the sign-in.
+    // The profiles are read again, because the list in the store may be as old as the sign-in.
     if (profileStore.getState().selectedProfileId) void refreshProfiles()
     // The picker may stay open for days, while another device changes the profiles.
     else syncWithOtherDevices()

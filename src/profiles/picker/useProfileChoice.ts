@@ -15,7 +15,10 @@ type Lock = { profile: Profile; open: () => void }
 export function useProfileChoice() {
   const [chosen, setChosen] = useState<Profile>()
   const [lock, setLock] = useState<Lock>()
-  /** Set while the viewer is asked whether the profile's rails should be sorted by its taste. Takes the answer. */
+  /**
+   * Takes the viewer's answer to whether the profile's rails should be sorted by its taste. Undefined while nothing is
+   * asked.
+   */
   const [answerRailOrder, setRailOrderAnswer] = useState<(wanted: boolean) => void>()
   const [isLoading, setLoading] = useState(false)
   const selection = useRef<AbortController>(undefined)

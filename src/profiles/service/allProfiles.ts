@@ -98,7 +98,7 @@ export async function manageProfiles({ id }: Pick<Profile, 'id'>, keys: string |
   return id !== undefined && fields.length > 0 && changeProfile(id, Object.fromEntries(fields))
 }
 
-/** Also deletes the profile's data, its pending changes, and the counts of what it has played on this device. */
+/** Deletes a profile with its data, its pending changes, and the counts of what it has played on this device. */
 export async function deleteProfile(id: string): Promise<boolean> {
   const owner = getOwner()
   if (!owner) return false

@@ -69,7 +69,7 @@ type WriteQueue = {
   next?: Promise<boolean>
   debounceTimer?: Timer
   positionTimer?: Timer
-  /** By `elapsedTimeMs`. */
+  /** The time of the last read, as measured by `elapsedTimeMs`. */
   lastReadAt: number
   /** Failures in a row. */
   failures: number
@@ -157,7 +157,8 @@ function flushNow(ref: DocumentRef): Promise<boolean> {
     queue.next = undefined
     const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
     const isDone = outcome === 'stored' || outcome === 'stored in part'
-    // Nothing is sent without a connection, nor for a profile that another device has deleted, so neither is a failure.
+    // Without a connection, or for a profile that another device has deleted, nothing is sent. That doesn't count as a
+    // failure.
     const isSent = deviceStore.getState().isConnectedToNetwork && !isUnlisted(ref)
     queue.failures = isDone || !isSent ? 0 : queue.failures + 1
     if (outcome !== 'stored' || needsVerification(ref)) scheduleDrain(queue.failures)
@@ -188,7 +189,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   const deletion = pendingBefore.find(({ kind }) => kind === 'erase')
   if (deletion) return erase(deletion)
   if (isUnlisted(ref)) return 'not read'
-  // For an old deletion, the profile's own document comes first: only that shows whether the profile was used since.
+  // Before an old deletion of a profile is written to the account's document, the profile's own document is
+  // synchronised. It shows whether another device has used the profile since, which cancels the deletion.
   for (const { id, at } of pendingBefore.filter(isProfileDeletion))
     if (isOld(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
 
@@ -211,15 +213,15 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   // The device may have slept since the read, so the document may be hours old.
   if (service !== serviceLabel() || elapsedTimeMs() - readStartedAt > MAX_READ_TO_WRITE_MS) return 'not read'
   if (!stored && pendingChanges(ref).length === 0) {
-    // Only a verification was due, which never creates a document: this one was deleted, or another tab is just
-    // creating it.
+    // Without pending changes, the document was only read to verify earlier writes, and isn't created: it was deleted,
+    // or another tab is just creating it.
     markSafeChanges(ref)
     return 'stored'
   }
   const before = stored ?? document.initialContent()
   // The response contained the service's time, so the times of changes can be corrected.
   correctFutureTimes(ref)
-  // Includes the changes that were made during the read.
+  // Read again, because the viewer may have made more changes while the document was read.
   const pending = pendingChanges(ref)
   const isPending = ({ at }: PendingChange) => pending.some(change => change.at === at)
   const repeated = changesToReapply(ref, before).filter(change => !isPending(change))
@@ -228,10 +230,11 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
   withoutTarget.forEach(requeueChange)
   forgetWrittenChanges(change => withoutTarget.some(({ at }) => at === change.at))
 
-  // Must come before `trackWrittenChanges`: if the device sleeps or its clock is set before the response, the new
-  // changes would otherwise count as old ones.
+  // Must be called before `trackWrittenChanges` adds the new changes: if the device slept or its clock was set during
+  // the write, they would be marked as safe too early.
   markSafeChanges(ref)
-  // The initial content of a missing document may already include all changes, but must be written.
+  // A missing document must be written even if no change has an effect, because its initial content may already include
+  // all changes.
   const toWrite = stored ? effective : settled
   if (toWrite.length > 0) {
     if (ref.owner === getOwner()) trackWrittenChanges(toWrite)
@@ -249,8 +252,8 @@ async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
 }
 
 /**
- * Changes that this version doesn't know are skipped and stay pending. `settled` also includes changes without an
- * effect.
+ * Applies the changes to the content `before`. Changes of a kind that this version doesn't know are skipped and stay
+ * pending, while `settled` includes those without an effect.
  */
 function applyAll(document: SyncedDocument, before: object, changes: PendingChange[]) {
   const settled: PendingChange[] = []
@@ -294,8 +297,8 @@ async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outc
 const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
 
 /**
- * Whether the profile is missing in the account's list: because another device has deleted it, or for some minutes
- * because of a late write.
+ * Whether the account's list lacks the profile. Either another device has deleted it, or a device has overwritten the
+ * list with an older copy, which is corrected within minutes.
  */
 function isUnlisted({ owner, profileId }: DocumentRef): boolean {
   const listed = listedProfiles()

@@ -55,7 +55,7 @@ export async function openHousehold(profiles: object = {}) {
     vi.useRealTimers()
     vi.unstubAllGlobals()
     await operator.close()
-    // The last write may not have arrived yet.
+    // The deletion is retried, because a write that is still in progress may create a file meanwhile.
     await rm(dataFolder, { recursive: true, force: true, maxRetries: 5 })
   })
 

@@ -96,6 +96,9 @@ export const createNewProfileStripped = (id: string, index: number): ProfileData
 /** Replaces the data of a deleted profile. The index is -1 because the profile is no longer in the list. */
 export const profileTombstone = (id: string): ProfileData => createNewProfileStripped(id, -1)
 
-/** Some older documents look the same, so only the list of profiles shows whether the profile was deleted. */
+/**
+ * Whether the data may be that of a deleted profile. Some older documents look the same, so only the list of profiles
+ * shows whether the profile was deleted.
+ */
 export const isPossibleTombstone = ({ index, lastChanges }: ProfileData): boolean =>
   index === -1 && Object.keys(lastChanges?.times ?? {}).length === 0

@@ -27,7 +27,8 @@ type RatedItem = Partial<Pick<ContentItem, '_id' | '_contentType' | 'parental'>>
 function levelOfProgram(item?: RatedItem | null, program?: RatedProgram | null): number {
   const channel = item?._contentType === 'Channels' ? item : undefined
   const shown = program ?? (channel && lastKnownProgram(channel._id))
-  // Without guide data, the channel's own rating counts. A channel without one may show anything.
+  // Without guide data, the channel's own rating counts. A channel without a rating may show anything, so it has the
+  // highest level.
   if (!shown && channel && isProgramUnknown(channel._id)) return ageLevelOfItem(channel) ?? HIGHEST_LEVEL
   return ageLevelOfRating(shown?.p) ?? 0
 }
@@ -63,7 +64,7 @@ export const levelOfProfile = ({ parental }: Profile): number => Number(parental
 export const chosenCode = ({ code }: Profile): string =>
   code && code !== deploymentProfileConfig().defaultCode ? code : ''
 
-/** The profiles that may see a level. If it is above all of theirs, those with the highest level. */
+/** The profiles with at least this age level. If there are none, the profiles with the highest level. */
 function profilesWithAccess(level: number, profiles: Household): Household {
   const highest = Math.max(...profiles.map(levelOfProfile))
   return profiles.filter(profile => levelOfProfile(profile) >= Math.min(level, highest))
@@ -89,7 +90,8 @@ function levelIfGuarded(level: number): number {
 }
 
 /**
- * The highest level that a new profile may have without a code: the lowest in the household, but below the highest one.
+ * The highest age level that a new profile may have without a code: the lowest level of the existing profiles, or one
+ * less if they all have the same level.
  */
 function freeLevel(profiles = household()): number {
   const levels = profiles.map(levelOfProfile)
@@ -101,8 +103,8 @@ export const requiredLevelToEditCode = (profile: Profile): number =>
   chosenCode(profile) || levelOfProfile(profile) > freeLevel() ? levelIfGuarded(levelOfProfile(profile)) : NO_LEVEL
 
 /**
- * Changing a profile's age level requires the code of a profile with at least the returned level; a new profile has no
- * `before`. A lower level requires a code too if the profile has chosen one, because that would protect less.
+ * Returns the age level whose code is required to change a profile's level; a new profile has no `before`. Lowering the
+ * level also requires a code if the profile has one of its own, which would protect fewer titles afterwards.
  */
 export function requiredLevelToChangeAgeRating(level: number, before?: Profile): number {
   const seen = before ? levelOfProfile(before) : freeLevel()
@@ -111,8 +113,8 @@ export function requiredLevelToChangeAgeRating(level: number, before?: Profile):
 }
 
 /**
- * Deleting a profile requires the code of a profile with at least this age level. Without the profile of the lowest
- * level, a new one could see more.
+ * Deleting a profile requires the code of a profile with at least the returned age level. Otherwise a child could
+ * delete the profile with the lowest level, and then create one with a higher level without a code.
  */
 export function requiredLevelToDeleteProfile(profile: Profile): number {
   const freeLevelAfterwards = freeLevel(household().filter(({ id }) => id !== profile.id))

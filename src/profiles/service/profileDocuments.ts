@@ -94,7 +94,8 @@ async function withLocalChanges<Content extends object>(
   document: SyncedDocument<Content>,
   load: () => Promise<Content | undefined>,
 ): Promise<Content | undefined> {
-  // A write may be confirmed during the read, while the response still lacks its changes.
+  // These changes are applied even if their write is confirmed during the read, because the response may not contain
+  // them yet.
   const pendingBefore = pendingChanges(document.ref)
   const content = await load()
   if (!content) return undefined

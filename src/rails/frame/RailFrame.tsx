@@ -83,11 +83,14 @@ export function getRailIndent(screenName?: string): number {
 /** Space left of a rail's first tile for its focus frame, in design units. */
 export const FOCUS_SCALE_MARGIN = 16
 
-/** Without a hero, the page's margin is so narrow that the menu would cover the focus frame of a widescreen tile. */
+/**
+ * Adds space for the focus frame of the first tile. Without a hero, the page's margin is so narrow that the menu would
+ * cover the frame.
+ */
 function withFocusMargin(offsets: Offsets): Offsets {
   const { containerMarginLeft, listPaddingLeft } = offsets
   if (isPhone() || isTablet()) return offsets
-  // Beside the search keyboard, the space is taken from the gap between keyboard and rail.
+  // Beside the search keyboard, the space for the focus frame is taken from the gap between keyboard and rail.
   if (listPaddingLeft === 0) {
     const margin = s(FOCUS_SCALE_MARGIN)
     return { containerMarginLeft: -margin, listPaddingLeft: margin, parkOffset: margin + DEFAULT_VIEWPORT_OFFSET }

@@ -30,7 +30,7 @@ type Props = {
   hasContent: boolean
   multirail?: boolean
   categoryName?: string
-  /** Without it, there is no button for the overview page. */
+  /** Called by the button for the overview page. Without this function, there is no such button. */
   openOverviewPage?: () => void
   /** Shows the button for the guide. */
   showEpgBlock?: boolean

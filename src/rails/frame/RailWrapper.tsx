@@ -97,10 +97,10 @@ export function RailWrapper<Entry>(props: Props<Entry>) {
             keyExtractor={programKeyOf}
             renderItem={renderItem}
             extraData={renderItem}
-            // The rank numbers of a top ten differ in width.
+            // The tiles of a top ten must be measured, because their rank numbers differ in width.
             itemSize={railsType === 'Top10' ? undefined : sizing.contentWidth}
             estimatedItemSize={sizing.contentWidth}
-            // A mixed tile is taller than its image.
+            // A mixed tile must be measured, because it is taller than its image.
             itemHeight={railsType === 'Mixed' ? undefined : sizing.contentHeight}
             itemSeperatorSize={getItemSeparator(railsType)}
             drawDistance={getDrawDistance(railsType)}

@@ -6,7 +6,7 @@ import type { RailDescriptor } from '../../schemas/descriptor/rail'
 export const scheduledRailDataset = (styling: RailDescriptor) =>
   styling.scheduler ? { scheduled: getNestedRailIdentifier(styling) } : undefined
 
-/** Also true while a dialog or another page has the focus and will return it to the rail. */
+/** Whether the rail has the focus, or gets it back when a dialog or another page closes. */
 export function isScheduledRailFocused(styling: RailDescriptor): boolean {
   const id = getNestedRailIdentifier(styling)
   const hasLastFocus = (rail: HTMLElement) =>

@@ -18,18 +18,21 @@ import { pressGridTile } from './gridPress'
 import { useGridItems } from './useGridItems'
 
 type Props = Pick<ContainerProps, 'nextFocusUp'> & {
-  /** The kind of its tiles. */
+  /** The kind of the grid's tiles. */
   gridType: string
   styling: GridStyling
-  /** Replaces the current category of the screen's type. */
+  /** The items to show instead of the current category of the screen's type. */
   dataRails?: readonly ListedItem[]
   /** The type of the items, if it differs from that of the screen. */
   screenNameOverride?: string
-  /** Becomes the current category when an item opens. */
+  /** The category that becomes the current one when an item opens. */
   categoryName?: string
   /** The grid's name in usage reports. */
   componentType?: string
-  /** This tile takes the focus when the page opens. With `hasPreferredFocus` alone, the first one does. */
+  /**
+   * The index of the tile that takes the focus when the page opens. With `hasPreferredFocus` alone, the first tile
+   * does.
+   */
   initialFocusIndex?: number
   hasPreferredFocus?: boolean
   /** Called when the focus enters the grid, and when it leaves. */

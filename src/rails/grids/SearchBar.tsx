@@ -29,7 +29,7 @@ type SearchBarProps = Styled & {
   nextFocusUp?: FocusKeys
 }
 
-/** As an element of a descriptor's screen it has no handlers, so its keys do nothing. */
+/** The search keyboard. As an element of a descriptor's screen it has no handlers, so its keys do nothing. */
 export const SearchBar = memo(function SearchBar(props: SearchBarProps) {
   const { styling, value = '', onChangeText = () => {}, onKeyboardFocus, onKeyboardBlur, nextFocusUp } = props
   return (

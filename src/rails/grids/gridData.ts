@@ -9,8 +9,8 @@ import type { ContentItem } from '../../schemas/contentItem'
 type GridCategoryRequest = { type: string; state: ReturnType<typeof contentStore.getState> }
 
 /**
- * The index of a type's current category. The state is a parameter, so that selectors of the content store can use
- * this.
+ * The index of a type's current category. The state is a parameter, so that selectors of the content store can call
+ * this function.
  */
 export function resolveGridCategoryIndex({ type, state }: GridCategoryRequest): number {
   if (!hasContentAdapter(type)) return 0

@@ -40,14 +40,15 @@ export function useGridItems(type: string): { items: readonly ContentItem[]; cat
     }
   }
   const [current, setCurrent] = useState(read)
-  // The sources are cleared when the page is covered.
+  // `sources` is empty while the page is covered.
   const wasCovered = current.sources.length === 0
   if (isCovered && !wasCovered) setCurrent({ ...current, sources: [] })
   if (!isCovered && !wasCovered && !shallowEqualLists(sources, current.sources)) setCurrent(read(current.items))
 
   const restore = useEffectEvent(() => {
     if (!wasCovered) return
-    // A genre tile may have selected another category for this page.
+    // The page returns to the category that it showed before it was covered, unless a genre tile has selected another
+    // one.
     if (params === current.params || !params?.category) returnToGridCategory(type, current.category)
     setCurrent(read(current.items))
   })

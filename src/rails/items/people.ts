@@ -26,7 +26,10 @@ function creditsOf(name: string): readonly Credit[] {
 const idsOf = (name: string, typeCode: string) =>
   creditsOf(name).flatMap(({ t, _id }) => (t === typeCode ? String(_id) : []))
 
-/** Looks titles up by id, because searching the whole catalogue for each person would be slow. */
+/**
+ * Returns the people with a title that the viewer can see. Titles are looked up by id, because searching the whole
+ * catalogue for each person would be slow.
+ */
 export function filterPeopleWithContent<Person extends { name?: string }>(people: readonly Person[] = []): Person[] {
   const isVisible = createVisibilityFilter()
   return people.filter(({ name = '' }) =>

@@ -78,8 +78,8 @@ export class ScreenLoader {
         (element, index) =>
           !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.element.kind)),
       )
-      // While elements still appear in sequence, a page that is already visible doesn't change: otherwise it would
-      // shrink to its first elements.
+      // At first, only the elements above the first missing one are shown. A page that is already visible doesn't
+      // change during that time, because it would shrink to these elements.
       if (keepsOrder && firstMissing >= 0 && wasShowing) return
       const withPlaceholders = isHandheld()
         ? elements.map(({ entry }, index) => known[index] ?? placeholders.get(entry))
@@ -123,7 +123,8 @@ export class ScreenLoader {
     for (const { entry, element } of elements) {
       if (!page.dataVersion || this.#loadedFor.get(entry) !== page.dataVersion) load(entry, element)
     }
-    // After a failure, an empty page still counts as loading until this timeout, because the lists may follow.
+    // After a failure, an empty page still counts as loading until this timeout, because missing lists of the catalogue
+    // may load late.
     const recoveryTimeout = setTimeout(update, OFFLINE_FALLBACK_MS)
     const stopListening = onListsLoadedLate(() => {
       if (isEmpty) for (const { entry, element } of elements) if (isPreloadedRailKey(element.kind)) load(entry, element)
@@ -132,7 +133,7 @@ export class ScreenLoader {
       keepsOrder = false
       update()
     }, IN_ORDER_TIMEOUT_MS)
-    // Elements without a response count as failed, unless the page would be empty.
+    // Elements that haven't responded within this time count as failed. An empty page keeps waiting for them.
     const failureInterval = setInterval(() => {
       if (!isEmpty) for (const entry of [...pending.keys()]) receive(entry, undefined)
       if (pending.size === 0) clearInterval(failureInterval)
@@ -169,8 +170,8 @@ const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
   isPreloadedRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
 
 /**
- * On touch devices, a late rail would move the page under the finger, so its space is reserved. Screens that move empty
- * rails to the end can't know that space in advance.
+ * On touch devices, a late rail would move the page under the finger, so its space is reserved. Favourites and
+ * watchlist move empty rails to the end, so the space isn't known in advance there.
  */
 const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
   isPreloadedRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
@@ -185,7 +186,7 @@ function withMessage(entries: ElementEntries, { screenName, isReview }: Page): E
 
 const isMessage = (entry: ElementEntry) => toScreenElement(entry)?.kind === 'subscriber_message'
 
-/** Returns nothing for an element without data. */
+/** Returns undefined for an element whose data isn't loaded by the page. */
 function fetchElement({ kind, styling }: ScreenElement, page: Page): Promise<ElementResponse> | undefined {
   const promotion = fetchPromotion(kind, page.screenName, styling)
   if (promotion) return promotion.then(data => ({ data }))

@@ -13,9 +13,9 @@ import { viewerListOf } from './viewerLists'
 
 export type RailEntriesRequest = {
   styling: RailDescriptor
-  /** The kind of its tiles. */
+  /** The kind of the rail's tiles. */
   railType: string
-  /** The items that the page has loaded for it. */
+  /** The items that the page has loaded for the rail. */
   railData?: RailEntries
   /** The category of a multirail that the rail shows. It takes precedence over all other sources. */
   category?: CategoryRow

@@ -23,14 +23,14 @@ const visibleItemsOf = (itemsOf: (type: string) => ContentItem[]) => (styling: R
 const fetchWatchedContent = visibleItemsOf(getWatchlistForRails)
 const fetchFavoritedContent = visibleItemsOf(getFavoritesForRails)
 
-// An item of the watchlist carries its entry's progress.
+// The titles of the watchlist that were started but not finished. Each of these items contains its playback progress.
 const fetchContinueContent: ViewerList = (styling, contentId) =>
   fetchWatchedContent(styling, contentId).filter(item => hasContinueProgress(item as unknown as WatchingEntry))
 
 const fetchRecordedContent: ViewerList = () =>
   ((profileStore.getState().currentProfile.recordings ?? []) as ContentItem[]).filter(createVisibilityFilter())
 
-/** By source: how the list is read, and the part of the profile on which it depends. */
+/** For each source, the function that reads the list, and the part of the profile on which the list depends. */
 const VIEWER_LISTS = new Map<
   string | undefined,
   { read: ViewerList; profileKey: 'watchings' | 'favorites' | 'recordings' }

@@ -23,7 +23,8 @@ export function useLinkPreview(debounceMs = 0) {
     let current: PreviewItem | null = null
     let timer: ReturnType<typeof setTimeout> | undefined
     const stop = () => clearTimeout(timer)
-    // Most focus moves change nothing, and React would queue a state update for each of them until the next render.
+    // Updates the state only if the item changes. Most focus moves change nothing, but React would queue an update for
+    // each.
     const show = (next: PreviewItem | null) => {
       stop()
       if (next === current) return

@@ -81,7 +81,8 @@ export function Multirail(props: MultirailProps) {
     if (rows.length === 0) return
     wasCategoryRequested.current = true
     firstFocus.consume()
-    // A page that has just been reopened may be about to restore its old focus.
+    // A page that has just been reopened may be about to restore its old focus, which would replace the requested
+    // category.
     cancelPendingFocus()
     const index = rows.findIndex(({ key }) => key === category)
     setFocus(`${LIST_KEY}-${Math.max(index, 0)}`)
@@ -124,7 +125,7 @@ export function Multirail(props: MultirailProps) {
       style={{ height: isTV() ? getRealHeight() : '100%' }}
       contentContainerStyle={{
         paddingTop: hasHero ? 0 : isLinked ? getLinkRailTopAnchor(bandHeight) : belowMenu,
-        // Lets the last rail scroll up to the link preview, too.
+        // The space below the last rail lets it scroll up to the link preview, like the other rails.
         paddingBottom: isLinked ? getRealHeight() : bottom,
       }}
       onScroll={onScroll}
@@ -133,7 +134,8 @@ export function Multirail(props: MultirailProps) {
         const rail = (
           <ErrorBoundary level="element" resetKey={row} onError={() => onFailure(row)}>
             <Rail
-              // When the schedule of a multirail ends, the next one may show the same titles with other tiles.
+              // The key remounts the rails when one scheduled multirail replaces another, which may show the same
+              // titles with other tiles.
               key={`${railType} ${getNestedRailIdentifier(styling)}`}
               styling={railStyling}
               railType={MULTIRAIL_TYPES[railType] ?? 'Widescreen'}

@@ -41,7 +41,8 @@ export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const { kind, styling } = element
   const isLinked = isTV() && isLinkedToHero(styling)
   const bandHeight = BAND_SHARE * getRealHeight()
-  // On other devices, the menus react to the scroll events.
+  // On a television, the menus react to the offset that is reported here. On other devices, they react to the scroll
+  // events.
   const reportScroll = (offset: number) => isTV() && hasHero && scrollTracker.report(offset)
   const onTileFocus = (item: unknown, railStyling: RailDescriptor) => {
     if (isLinked) showPreview(item, railStyling)

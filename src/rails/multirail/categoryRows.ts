@@ -44,7 +44,8 @@ function categoryRowsOf(type: string, styling: RailDescriptor): CategoryRow[] {
 export function useCategoryRows(type: string, styling: RailDescriptor, refreshNonce?: number): CategoryRow[] {
   const viewer = useProfileStore(viewerKey)
   const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
-  // The names may load late. A new window size must not change the rows, because the scroll position depends on them.
+  // `translate` updates the rows when the texts of their names load late. The window's size must not update them,
+  // because the scroll position depends on the rows.
   const translate = useTranslation()
   // biome-ignore lint/correctness/useExhaustiveDependencies: these change the items or their names
   return useMemo(() => categoryRowsOf(type, styling), [type, styling, loadedAt, viewer, refreshNonce, translate])

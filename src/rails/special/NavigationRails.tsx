@@ -101,7 +101,10 @@ const withoutOverview = (styling: RailDescriptor): RailDescriptor => ({
   content: { ...styling.content, list: { ...styling.content?.list, enable_overview: false } },
 })
 
-/** On Home, all of these rails have the same height. */
+/**
+ * The size of the tiles. On Home, the height in the descriptor is ignored, so that all rails of categories and menus
+ * are equally high.
+ */
 function useNavigationTileSizing(styling: RailDescriptor, screenName: string) {
   const { width } = useRealDimensions()
   // biome-ignore lint/correctness/useExhaustiveDependencies: a rotated tablet has other tile sizes

@@ -9,13 +9,13 @@ import { markerFile } from './fileNames'
 
 const LOST_AFTER_MS = 3600_000
 /**
- * Reads within this time of each other that all miss a document count as one outage: pending changes retry the read
- * every few minutes.
+ * If two reads within this time of each other don't find a document, it counts as missing in between, too. Pending
+ * changes repeat the read every few minutes.
  */
 const MAX_READ_INTERVAL_MS = 540_000
 /**
- * Before a document counts as new, it must be missing for this time. Documents that only older clients have written lack
- * a marker file.
+ * A document that this device has never read only counts as new after it was missing for this time. A marker file would
+ * prove that it exists, but older clients write none.
  */
 const SHORT_OUTAGE_MS = 12_000
 

@@ -29,8 +29,8 @@ export function coerceProfileData(stored: unknown, id: string): ProfileData {
   const document = asDocument(stored, ['favorites', 'watchings', 'watchlist'])
   normalizeProfile(document)
   if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
-  // Settings belong in the list of profiles. They are removed here because a single one, left by another client, would
-  // reset all others, including age level and code.
+  // Settings belong in the list of profiles. If another client has left a single one here, the store would replace all
+  // settings of the profile, and so reset its age level and code.
   const { stripped } = stripProfile(coerce(ProfileStrippedSchema, document) as ProfileData)
   const { captions: _captions, isKidProfile: _isKidProfile, ...data } = stripped as FullProfile
   return { ...data, id }

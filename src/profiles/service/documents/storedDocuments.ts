@@ -43,7 +43,8 @@ async function readList(owner: string, fileName: string): Promise<AllProfiles | 
   const document = stored === undefined || holdsNothing(stored) ? undefined : coerceAllProfiles(stored)
   if (document?.profiles) recordDocumentFound(owner, fileName)
   else recordDocumentMissing(owner, fileName, holdsNothing(stored))
-  // A new account's list holds only devices until it gets its first profiles.
+  // Only the document of a new account has no profiles yet. If the account is known to have some, the document counts
+  // as missing.
   return document?.profiles || !isDocumentExpected(owner, fileName) ? document : undefined
 }
 

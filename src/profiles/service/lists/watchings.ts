@@ -30,7 +30,7 @@ export async function manageWatching(update: ItemUpdate): Promise<void> {
   const itemsBefore = adapter.getWatchingItems()
   const stored = saveUpdate(adapter, item, update)
   adapter.syncWatchlistCategory(item._id, isWatching)
-  // A full watchlist has dropped its oldest title for this one.
+  // A full watchlist drops its oldest title when a new one is added. The dropped title must leave the category, too.
   for (const { _id } of itemsBefore) if (!adapter.getWatchingStatus(_id)) adapter.syncWatchlistCategory(_id, true)
   await stored
 }
@@ -52,7 +52,7 @@ export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry 
 
 type Progress = { position?: unknown; duration?: unknown }
 
-/** Unrounded. 100 from the credits on, and -1 if nothing is known. */
+/** The watched percentage, not rounded. It is 100 once the credits have started, and -1 if the duration is unknown. */
 export function watchedPercentage(progress: Progress | undefined): number {
   const duration = Number(progress?.duration)
   if (!duration) return -1

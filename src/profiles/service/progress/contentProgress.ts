@@ -77,7 +77,7 @@ function shownParentOf(child: SubItem): ItemRef | undefined {
 
 type Broadcast = { progress: number; program?: EpgProgram }
 
-// Later sources override earlier ones if they have a result.
+// The programme of an item, and how far it has run. If several of the sources below have a result, the last one counts.
 function broadcastOf(item: ProgressItem, route: string, now: number): Broadcast {
   const { _id = '', _contentType: type } = item
   const { epgTv, epgRadio, epgCam } = epgStore.getState()

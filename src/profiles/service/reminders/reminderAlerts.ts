@@ -97,7 +97,8 @@ export function startReminderAlerts(show: (reminder: DueReminder | undefined) =>
       return
     }
     show(reminder)
-    // The dialog closes automatically, or it would hold back the next reminder. Several programmes may start at once.
+    // The dialog closes automatically when the next programme starts, because that reminder waits for it. It stays for
+    // a minimum time, as several programmes may start at once.
     const end = Math.min(reminder.program.s + MAX_LATENESS_SECONDS, nextReminder()?.program.s ?? Infinity)
     timer = setTimeout(dismiss, Math.max(MIN_SHOWN_MS, end * 1000 - serviceTimeMs()))
   }

@@ -83,7 +83,7 @@ export function findStaleEntries(document: ProfileData, nowSeconds: number): Req
   return {
     day,
     missing: [...titles.keys()].filter(name => titles.get(name) === false && !missingOn[name]?.includes(day)),
-    // Includes the titles that the viewer has removed from the lists, so that their days are deleted too.
+    // Includes the titles that the viewer has removed from the lists, so that `missingOn` keeps no entries for them.
     found: Object.keys(missingOn).filter(name => titles.get(name) ?? !titles.has(name)),
     reminders: reminders.flatMap(({ program }) =>
       program?.e && Number(program.e) <= nowSeconds - CLOCK_TOLERANCE_SECONDS ? [program.i ?? ''] : [],

@@ -53,7 +53,8 @@ export async function selectProfile(profile: Profile, selection: Selection): Pro
 
   if (!isTV()) await initializeRegistryCache()
   const read = await getProfile(profile.id ?? '').catch(() => undefined)
-  // Empty lists do no harm, because only changes are written, never the whole document from the store.
+  // If the profile's lists can't be read, it opens with the device's copy or with empty lists. These never overwrite
+  // the stored lists, because only changes are written.
   const document = read ?? (await getLocalProfile(profile.id ?? ''))
   if (!isCurrent()) return
   makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })

@@ -39,7 +39,9 @@ export async function uploadFile(fileName: string, document: unknown, owner: str
   if (!ok) throw new Error(`${name} PUT failed: ${status}`)
 }
 
-/** The backend signs no URLs for deletions, so on that route the file is overwritten with `blank`. */
+/**
+ * Deletes a file or, if the backend signs the URLs, overwrites it with `blank`: the backend signs none for deletions.
+ */
 export async function deleteFile(fileName: string, owner: string, blank: unknown): Promise<void> {
   if (hasPresignedUrlConfig()) return uploadFile(fileName, blank, owner)
   const { ok, status } = await signedRequest(fileName, owner)

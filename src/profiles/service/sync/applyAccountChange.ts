@@ -75,7 +75,10 @@ export function applyAccountChange(document: AllProfiles, change: PendingChange)
   }
 }
 
-/** Also merges the objects within settings, to keep fields that a later version has added. */
+/**
+ * Applies changed settings to the stored ones. Objects within settings are merged, to keep fields that a later version
+ * has added.
+ */
 const mergeFields = (stored: PlainObject, changed: PlainObject): PlainObject => {
   const mergeField = ([key, value]: [string, unknown]) => [
     key,

@@ -1,5 +1,5 @@
-// Applies changes to a profile's data. It must modify neither the given document nor any store, because the document
-// may belong to another profile or account.
+// Applies changes to a profile's data. The functions must modify neither the given document nor any store, because the
+// document may belong to another profile or account.
 import type { ContentAdapter, WatchingChange } from '../../../app/items/adapterTypes'
 import { findContentAdapter } from '../../../app/items/contentAdapters'
 import { applyCategoryChange } from '../../../playlists/service/categoryModel'
@@ -18,7 +18,8 @@ const SEARCH_HISTORY_LIMIT = 20
  */
 const MISSING_DAYS_BEFORE_DELETION = 21
 
-// The ids of each list of favourites, cached because every tile looks for its own. A changed list is a new array.
+// The ids in each list of favourites, cached because every tile checks whether its title is a favourite. A changed list
+// is a new array, so its ids are collected again.
 const favoriteIds = new WeakMap<ListEntry[], Set<string>>()
 
 export function isFavoriteMember(document: ProfileData | null | undefined, adapter: ContentAdapter, id: string) {

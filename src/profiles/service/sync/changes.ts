@@ -81,7 +81,7 @@ export type AccountChange =
   | { kind: 'profileDeleted'; id: string }
   | { kind: 'orderBegun'; order: OpenOrder }
   | { kind: 'orderOver'; id: string }
-  /** Also ends the open order that the purchase belongs to. */
+  /** Records a purchase, and ends the open order that it belongs to. */
   | { kind: 'purchase'; storageKey: string; record: PlainObject }
 
 export type DocumentChange = ProfileChange | AccountChange
@@ -109,8 +109,8 @@ const listOf = (type: string, key: 'profileKey' | 'watchingsKey') =>
   isContentType(type) ? CONTENT_TYPE_CONFIG[type][key] : type
 
 /**
- * The key of an entry in a document. It begins with the key of the entry's container, as that of a title begins with
- * that of its playlist.
+ * The key of an entry in a document. It begins with the key of the entry's container: the key of a title in a playlist
+ * begins with the playlist's key.
  */
 export const entityKey = (...names: unknown[]) => names.join(KEY_SEPARATOR)
 

@@ -5,7 +5,10 @@ import { isDefaultPlaylistId } from '../../../playlists/service/playlistModel'
 import type { AllProfiles, ProfileData } from '../../../schemas/profiles'
 import type { DocumentChange, PendingChange } from './changes'
 
-/** By then, every running device has verified its writes, and restored what was overwritten. */
+/**
+ * A change is held back for this time if its playlist or profile is missing. By then, every running device has verified
+ * its writes, and restored what was overwritten.
+ */
 const MAX_WAIT_MS = 180_000
 
 export const mayTargetReappear = ({ at }: PendingChange): boolean => serviceTimeMs() - at < MAX_WAIT_MS

@@ -49,7 +49,7 @@ export const pendingChanges = ({ owner, profileId }: DocumentRef) =>
   allPendingChanges().filter(change => change.owner === owner && change.profileId === profileId)
 
 let lastTime = 0
-/** The last playback position that was saved while the stored one was unknown. */
+/** The last playback position that was saved while the stored position of its title was unknown. */
 let lastUncheckedPosition: PendingChange | undefined
 
 const positionOf = (change: DocumentChange) => (change.kind === 'progress' && change.position) || 0
@@ -79,8 +79,8 @@ export function savePendingChange(
   const replaced = allPendingChanges().filter(one => supersedes(pending, one))
   const earlier = [...replaced, ...allWrittenChanges().filter(one => supersedes(pending, one))]
   pending.at = newTime(Math.max(lastShownTime, ...earlier.map(({ at }) => at)))
-  // A position that was saved while the stored one was unknown is no rewind, and neither is playback that continues
-  // from it. Going back from it is one.
+  // A position that was saved while the stored one was unknown must not rewind the title (see `unintendedRewinds`). The
+  // same applies to the positions after it until the viewer goes back, because that rewind is intended.
   const previousPosition = [...replaced, lastUncheckedPosition].find(one => one && supersedes(pending, one))
   const isContinued = previousPosition?.knownPlace === null && positionOf(pending) >= positionOf(previousPosition)
   if (isPositionUnknown || isContinued) {

@@ -33,7 +33,7 @@ export function readStoredChanges(...groups: ChangeGroup[]): PendingChange[] {
 /** Replaces the stored change with the same `at`, if there is one. */
 export function storeChange<Change extends PendingChange>(group: ChangeGroup, change: Change): void {
   rejected.set(keyOf(group, change), change)
-  // Also retries the changes that were rejected before, because there may be space again.
+  // Changes that the storage has rejected before are retried too, because there may be space again.
   for (const [key, one] of rejected) {
     try {
       browserStorage.set(key, JSON.stringify(one))
@@ -55,9 +55,9 @@ export function removeStoredChanges(group: ChangeGroup, changes: PendingChange[]
 function migrateLegacyEntry(group: ChangeGroup) {
   const text = group.unpack && browserStorage.get(group.name)
   if (text === undefined) return
-  // Removed first, because a full storage may need the space.
+  // The legacy entry is removed first, because a full storage may need its space for the converted changes.
   browserStorage.remove(group.name)
-  // Older clients stored no times, but kept the sequence of the changes.
+  // Older clients stored the changes in their sequence, but without times. The index serves as the time.
   for (const [index, change] of group.unpack!(parse(text)).entries())
     storeChange(group, { at: index + Math.random(), ...change } as PendingChange)
 }

@@ -58,7 +58,8 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
     async write(content) {
       const devices = stampOwnDevicePerfProfile(content.devices ?? [])
       await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner)
-      // A new account's document holds only devices until it gets its first profiles.
+      // The document of a new account has no profiles yet. If it were recorded, all devices would take its profiles for
+      // lost.
       if (content.profiles) recordDocumentWritten(owner, ALL_PROFILES_FILE)
     },
     shown,
@@ -75,7 +76,8 @@ export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
 }
 
 /**
- * The fields that the profile's own categories are built from. Changes on this device update the categories directly.
+ * The fields from which the profile's own categories are built. The categories are refreshed if another device has
+ * changed one of these fields.
  */
 const CATEGORY_FIELDS = ['favorites', 'watchings', 'haveFavorites', 'haveWatchlist', 'customCategories'] as const
 

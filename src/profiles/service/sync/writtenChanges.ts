@@ -60,8 +60,8 @@ export function trackWrittenChanges(changes: PendingChange[]): void {
 }
 
 /**
- * Must be called after the document was read: what was written long enough before is safe. `Math.abs` also covers
- * changes that a wrong clock has dated in the future.
+ * Called after the document was read, to mark the changes as safe that were written so long before that no device can
+ * still overwrite them. `Math.abs` also covers changes that a wrong clock has dated in the future.
  */
 export function markSafeChanges(ref: DocumentRef): void {
   for (const change of writtenChanges(ref).filter(

@@ -14,7 +14,7 @@ import { recordsOf } from '../../../schemas/values'
 export type TallyEntry = { name: string; count: number }
 
 const MAX_NAMES = 20
-/** Playing these says nothing about what else the profile likes. */
+/** Types that aren't counted, because playing them says nothing about what else the profile likes. */
 const UNCOUNTED_TYPES: readonly string[] = ['Cams', 'Games', 'Verticals', 'Playlists', 'Recordings']
 const COUNTED_TYPES: readonly string[] = CONTENT_TYPES.filter(type => !UNCOUNTED_TYPES.includes(type))
 
@@ -55,7 +55,7 @@ let lastWrite: Promise<void> = Promise.resolve()
 /** Returns the counts in the sequence in which the names were first played. Empty while offline. */
 export async function readRecommendations(contentType: string): Promise<TallyEntry[]> {
   const key = keyOf(contentType)
-  // Includes a title that was played just before.
+  // Waits for the last write, so that the result includes a title that was played just before.
   await lastWrite
   return key && deviceStore.getState().isConnectedToNetwork ? readTally(key) : []
 }
@@ -66,7 +66,7 @@ export function writeRecommendation({ contentType, ...item }: Named & { contentT
   const { tags, genres } = tagAndGenreNames(item)
   const names = new Set([...tags, ...genres])
   if (!key || names.size === 0 || !deviceStore.getState().isConnectedToNetwork) return lastWrite
-  // Each write builds on the counts of the previous one.
+  // Writes run one after another, because each builds on the counts of the previous one.
   lastWrite = lastWrite.then(async () => {
     const tally = await readTally(key)
     for (const name of names) countPlayOf(tally, name)

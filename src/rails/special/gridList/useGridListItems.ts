@@ -15,7 +15,10 @@ function pickSearchGridItems(source: string | undefined, listType: string, songs
   return listType === 'Songs' ? songs : NONE
 }
 
-/** The search results, the viewer's list, the items that the page has loaded, or the assigned list. */
+/**
+ * The items of the rail, from the first of these sources that applies: the search results, the viewer's list, the items
+ * that the page has loaded, or the assigned list.
+ */
 export function useGridListItems(styling: RailDescriptor, railData: Items | undefined, contentId = ''): Items {
   const type = listTypeOf(styling)
   const listId = styling.content?.list?.list ?? ''
