@@ -26,7 +26,7 @@ function openMiniPlayer({ type }: { type: AudioPlayerType }): void {
   )
 }
 
-// The dialog of a gate lies above all pages, so it has to be closed when one of these opens.
+// Pages that close the dialog of a gate when they open. It lies above all pages, so it would cover them.
 const DIALOG_CLOSING_ROUTES: readonly string[] = [...AUDIO_ENDING_ROUTES, ...AUDIO_BLOCKED_ROUTES]
 
 const closeDialog = ({ route }: { route: string }) =>

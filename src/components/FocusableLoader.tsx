@@ -20,7 +20,7 @@ const PULL_FOCUS_MS = 150
 
 let activeLoaders = 0
 
-/** Whether any page is still loading behind such a loader. */
+/** Whether any page is still loading behind a `FocusableLoader`. */
 export const isFocusableLoaderActive = (): boolean => activeLoaders > 0
 
 const DismissContext = createContext(() => {})

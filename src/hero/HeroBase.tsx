@@ -12,7 +12,7 @@ export type SlidesProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   items: HeroItem[]
   styling: HeroStyling
   actions: HeroActions
-  /** The time of the programmes, see `useHeroTime`. */
+  /** The time for which the hero chooses the programmes of its channels, in unix seconds. */
   time: number
   /** A dialog about the visible slide is open, so the slide must not change. */
   isFrozen: boolean

@@ -9,7 +9,7 @@ import type { HeroProps } from './heroProps'
 
 export type HeroSelectorProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   element: ElementEntry
-  /** By default, the page is laid out again without this hero. */
+  /** Called when the hero has failed or has nothing to show. By default, the page is laid out again without it. */
   onEmpty?: (element: ElementEntry, hasThrown?: boolean) => void
 }
 

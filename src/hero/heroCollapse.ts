@@ -37,7 +37,10 @@ export const HeroCollapseProvider = HeroCollapseContext.Provider
 /** `null` outside of a collapsible hero. */
 export const useHeroCollapse = () => useContext(HeroCollapseContext)
 
-/** Reports the scroll position of a list below a collapsible hero. It does nothing elsewhere, and for a second list. */
+/**
+ * Reports the scroll position of the list below a collapsible hero. Does nothing without such a hero, or if another
+ * list already reports.
+ */
 export function useInnerScrollOwner() {
   const { innerScroll, snapState, requestExpandHero } = useHeroCollapse() ?? {}
   const [token] = useState({})

@@ -8,7 +8,10 @@ import { useHiddenHeroes } from './hiddenHeroes'
 /** Called by a hero that has failed or has nothing to show. */
 export const HeroFailureContext = createContext<(entry: ElementEntry, hasThrown?: boolean) => void>(() => {})
 
-/** The whole page remounts for a hero that returns. That waits until the viewer has left the page. */
+/**
+ * The screen without the heroes that have failed. A hero only returns while the page is covered, because the whole page
+ * remounts for it.
+ */
 export function useWithoutFailedHeroes(descriptorScreen: ScreenDescriptor | undefined) {
   const { hiddenHeroes: latest, hideHero } = useHiddenHeroes()
   const [hiddenHeroes, setHiddenHeroes] = useState(latest)

@@ -11,9 +11,8 @@ import { getHeroData } from './items/heroData'
 import { sanitizeHeroStyling } from './items/heroStyling'
 
 /**
- * Tracks the hidden heroes of a page, and shows one again once its list has items. The lists are checked after each
- * load of the catalogue, when the viewer returns to the page, and when a list has loaded late. The hero then appears
- * above the viewer, who keeps seeing the same part of the `rails`.
+ * Tracks the hidden heroes of a page, and shows one again once its list has items. The part of the `rails` that the
+ * viewer sees then stays in place.
  */
 export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
   const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])

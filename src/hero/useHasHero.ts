@@ -7,14 +7,17 @@ type HeroVisibility = {
   heroIndex: number
   hasHero: boolean
   /**
-   * Part of the rails' key: without a hero they remount at the top of the page. It stays true when the hero returns, so
-   * that the viewer keeps their position.
+   * Whether the page has ever been without a hero. As part of the rails' key, it remounts them at the top of the page
+   * when the hero disappears, but not when it returns.
    */
   wasWithoutHero: boolean
   onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
 }
 
-/** Whether `rails` have a hero above them. On televisions, their list keeps its own scroll position. */
+/**
+ * Whether there is a hero above the rails. With `rails`, the part of them that the viewer sees stays in place when a
+ * hero returns.
+ */
 export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement | null>): HeroVisibility {
   const { hiddenHeroes, hideHero } = useHiddenHeroes(rails)
   const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))

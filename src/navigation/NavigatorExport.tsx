@@ -9,8 +9,8 @@ import { Stack } from './Stack'
 
 export type NavigatorMenuProps = { route: Route }
 
-// The focus leaves a page only for the menu at that side. Otherwise, the entries of a menu bar could be the nearest
-// target in other directions too.
+// In each direction, the focus can only leave a page for the menu at that side. Otherwise, an entry of a menu at
+// another side could be the nearest target.
 const FOCUS_OPTIONS = {
   nextFocusUp: ['top-menu', BLOCKED_DIRECTION],
   nextFocusDown: MENU_BELOW,
@@ -25,7 +25,7 @@ export function NavigatorExport({ state, Menu }: { state: RouteState; Menu: Comp
       <FocusGroup {...FOCUS_OPTIONS} style={{ flex: 1 }}>
         <Stack state={state} />
       </FocusGroup>
-      {/* After the pages, so that a page gets the first focus and not the menu. */}
+      {/* The menu comes after the pages, so that a page gets the first focus. */}
       <ErrorBoundary level="overlay">
         <Suspense>
           <Menu route={route} />

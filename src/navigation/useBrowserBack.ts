@@ -19,7 +19,8 @@ export function useBrowserBack(): void {
     const stops = [
       Navigation.subscribe(button.review),
       onHandlersChange(button.review),
-      // The connection decides which page is the first one, from which back leaves the site.
+      // With and without a connection, the application has different first pages. From the first page, back leaves the
+      // site.
       deviceStore.subscribe(button.review),
       onTelevisionHandlesBackChange(button.review),
       button.release,

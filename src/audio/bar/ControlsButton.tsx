@@ -9,7 +9,7 @@ import { usePlayerButtonStyling } from '../controls/usePlayerButtonStyling'
 
 export type ControlsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementType' | 'testID'> & {
   icon: IconDefinition
-  /** The player's element in the descriptor. Its button component defines the style. */
+  /** The player's element in the descriptor. It names the button component that defines the style. */
   styling?: ButtonStyling
   buttonRadius?: number
   buttonPadding?: number
@@ -19,7 +19,7 @@ export type ControlsButtonProps = Omit<ButtonFrameProps, 'children' | 'elementTy
   isCastingButton?: boolean
 }
 
-/** For buttons whose text key differs from their name. */
+/** Text keys of the labels, for buttons whose text key differs from their name. */
 const LABEL_KEYS: Partial<Record<string, string>> = { stop: 'stop_playing', cast: 'casting' }
 
 /** A button of the mini players. */

@@ -14,7 +14,7 @@ import { audioHandleRef, audioPositionSource } from './audioPosition'
 
 type Props = {
   timePosition?: 'right' | 'apart'
-  /** For players that show the video of an episode. */
+  /** Whether thumbnails are shown during a seek. Only for players that show the video of an episode. */
   allowThumbnails?: boolean
   resetControlsTimeout?: () => void
   /** Without a width, the bar is as wide as its parent. */

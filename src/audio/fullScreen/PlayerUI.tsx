@@ -38,7 +38,7 @@ export function PlayerUI() {
   )
 }
 
-/** The cover, for an episode without video that follows one with video. The screen would be black otherwise. */
+/** Shows the cover when an episode without video follows one with video. The screen would be black otherwise. */
 function CoverWithoutVideo() {
   const { data, hasVideo } = useNowPlaying()
   if (!data?.image || hasVideo) return null
@@ -58,7 +58,7 @@ function FullScreenOverlay() {
   const { showNextEpisodeOverlay, hideNextEpisodeOverlay } = useNextEpisodeOffer(type === 'Podcasts' && hasNext)
   const canAutoHide = !paused && !panel && !showNextEpisodeOverlay
   const autoHide = useMediaControlsTimeout(canAutoHide && !isCasting, AUDIO_CONTROLS_TIMEOUT_MS)
-  // The viewer can also hide the controls while they don't hide automatically.
+  // A touch can hide the controls too, even during casting, when they don't hide automatically.
   const [isHiddenByViewer, setHiddenByViewer] = useState(false)
   const isShown = autoHide.controlsAreShown && !isHiddenByViewer
   // Shows the controls again at each pause, also at one that the system makes for a call.

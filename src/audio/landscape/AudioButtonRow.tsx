@@ -87,7 +87,7 @@ export function AudioButtonRow({ type, player, styling, onPeek }: Props) {
     hasDownload: currentDownloadItem !== null,
     hasFullScreen: isWeb(),
   })
-  // A button that is unmounted while it has the focus sends no blur event.
+  // Hides the preview of the next or previous unit, because a focused button sends no blur event when it is unmounted.
   useEffect(() => () => onPeek(undefined), [onPeek])
 
   const peek = (side: NextOrPrevious) => ({ onFocus: () => onPeek(side), onBlur: () => onPeek(undefined) })

@@ -8,7 +8,7 @@ import { useAudioStore } from '../service/audioStore'
 
 const FAINT = 'rgba(255, 255, 255, 0.15)'
 
-/** Turns in the middle of the page while music plays, and stops when it is paused. */
+/** A disc in the middle of the page that turns while music plays, and stops when it is paused. */
 export function SpinningDisc() {
   const paused = useAudioStore(state => state.paused)
   const isTurning = useStickyPerfFlags().chromeAnimations && !paused

@@ -14,7 +14,7 @@ type Props = Pick<PressableProps, 'focusOptions'> & {
   meta?: readonly MetaPart[]
   /** This song is playing. */
   isSelected: boolean
-  /** The key of its download. Without a connection, only a downloaded song can be pressed. */
+  /** The key under which the song is downloaded. Without a connection, only a downloaded song can be pressed. */
   itemId?: string
   onPress: () => void
 }

@@ -18,7 +18,7 @@ export type TextItem = {
   title: string
   duration?: string
   description?: string
-  /** The key of its download. Without a connection, only a downloaded item can be selected. */
+  /** The key under which the item is downloaded. Without a connection, only a downloaded item can be selected. */
   itemId?: string
 }
 

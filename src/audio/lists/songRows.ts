@@ -9,12 +9,12 @@ import { setShuffleSetting } from '../service/queue'
 import { onSelectedItem } from '../service/skip'
 
 export type SongRow = {
-  /** The id of its queue entry. */
+  /** The id of the song's queue entry. */
   id: string
   title: string
   time: string
   meta: (string | undefined)[]
-  /** The key of its download. */
+  /** The key under which the song is downloaded. */
   itemId: string
   isSelected: boolean
 }

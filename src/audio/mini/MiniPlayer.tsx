@@ -60,7 +60,7 @@ export function MiniPlayer({ close }: { close: () => void }) {
   }
 
   useBackHandler(() => leaveTo(() => setFocus('menuitem-audio-miniplayer')), [])
-  // The audio service handles these keys; here they only move the focus.
+  // The audio service stops, plays or pauses on these keys. Here they only move the focus.
   useTVRemoteHandler(({ eventType, eventKeyAction }) => {
     if (eventKeyAction !== 'down') return
     if (eventType === 'stop') leaveTo(focusMenuEntry)

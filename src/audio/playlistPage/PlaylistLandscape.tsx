@@ -200,7 +200,7 @@ function Header({ page, styling }: PlaylistSectionProps) {
         focusOptions={{ nextFocusLeft: LEFT_OF_ROWS }}
       />
       <PlaylistIconButton
-        // On an empty page no other element takes the focus, so the button remounts to get it.
+        // On an empty page no other element takes the focus, so the back button remounts to get it.
         key={String(!hasContent && !isEnriching)}
         testID={`${ID}_back`}
         styling={styling}

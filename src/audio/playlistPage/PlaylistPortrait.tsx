@@ -171,7 +171,10 @@ export function PlaylistPortrait({ styling, playlistId }: { styling: DetailsStyl
   )
 }
 
-/** Scrolling changes the styles directly. The page only re-renders when the bar starts or stops accepting touches. */
+/**
+ * Fades the pinned bar in during scrolling, by changing its style directly. The page only re-renders when the bar
+ * starts or stops accepting touches.
+ */
 function usePinnedBar(collageHeight: number, pinnedTop: number) {
   const collage = useRef<HTMLDivElement>(null)
   const backdrop = useRef<HTMLDivElement>(null)

@@ -33,8 +33,8 @@ export function metaLineOf(row: PlaylistUnitRow): string {
 }
 
 /**
- * The row with which playback starts if none was pressed: the first one that needn't be bought, or any of those when
- * shuffled.
+ * The row with which playback starts if the viewer hasn't chosen one: the first row that needn't be bought, or when
+ * shuffled a random one of those.
  */
 export function pickFirstRow(rows: readonly PlaylistUnitRow[], isShuffled = false): PlaylistUnitRow | undefined {
   const playable = rows.filter(({ parent }) => !lacksAccess(parent))

@@ -55,7 +55,7 @@ export const CollectionList = memo(function CollectionList(props: Props) {
 function SongRows({ type, state, onChosen }: Props) {
   const rows = songRows(type, state)
   const choose = useChooseRow(playSongRow, onChosen)
-  // A phone only has room for title and duration.
+  // The rows leave out `meta`, because a phone only has room for title and duration.
   return rows
     .slice(0, useGrowingCount(rows.length))
     .map(({ meta: _, ...row }) => <Song key={row.id} {...row} onPress={choose} />)

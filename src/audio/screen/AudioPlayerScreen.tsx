@@ -34,8 +34,8 @@ import { useLeavePlayerPrompt } from './useLeavePlayerPrompt'
 const MIN_REPORTED_SECONDS = 61
 
 /**
- * Reads what a tile, a details page or a playlist has selected for playback. Its shuffle flag is reset, so that it
- * applies only once.
+ * Reads what the viewer has selected for playback on a tile, a details page or a playlist. The shuffle flag of the
+ * selection is reset, so that it applies only once.
  */
 function takeRequest(type: AudioPlayerType): StartRequest | undefined {
   if (type !== 'Playlist') {
@@ -55,7 +55,7 @@ export const AudioStandardVertical = lazyComponent(
 
 export const PlayerUI = lazyComponent(() => import('../fullScreen/PlayerUI'), 'PlayerUI')
 
-/** For an operator's descriptor without a screen for this player. */
+/** Used if the operator's descriptor has no screen for this player. */
 const EMPTY_ELEMENT: PlayerDescriptor = {}
 
 function layoutFor(type: AudioPlayerType, element: PlayerDescriptor): ComponentType<AudioLayoutProps> {

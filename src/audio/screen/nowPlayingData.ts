@@ -118,8 +118,8 @@ export const nowPlayingCollectionItem = (type: AudioPlayerType | undefined, stat
     : undefined
 
 /**
- * Identifies what plays for the key that returns to the last channel. Empty for a viewer's playlist, to which that key
- * doesn't return.
+ * Identifies the playing audio for the remote's key that returns to the previous channel. Empty for a viewer's
+ * playlist, to which that key doesn't return.
  */
 export function getAudioSourceId(type: string, { item, subItemIndex }: AudioContentState): string {
   const prefix = hasContentAdapter(type) && getContentAdapter(type).uiConfig.audioSourcePrefix

@@ -1,5 +1,5 @@
-// Handles the keys of a remote on an audio player's page. The service handles play, pause, stop, next and previous on
-// every page, so here they only focus their button.
+// Handles the keys of a remote on an audio player's page. The audio service already handles play, pause, next and
+// previous on every page, so here these keys only focus their buttons.
 import { useCallback, useEffect, useState } from 'react'
 import { useFocusEffect } from '../../app/routes/page'
 import { playerStore } from '../../app/stores/playerStore'
@@ -66,7 +66,7 @@ const BUTTON_KEYS = new Map(
 )
 
 type Controls = {
-  /** An open list handles the keys itself. */
+  /** Whether a list of units is open. It handles the keys itself, so they don't control the player. */
   isListOpen: boolean
   resetControlsTimeout(): void
   showButton(focusKey: string): void
@@ -76,7 +76,7 @@ type Controls = {
 export function useAudioKeys({ isListOpen, resetControlsTimeout, showButton, showSettings }: Controls): void {
   const { currentReminder } = useReminderContext()
   const [{ startLongSeek, stopLongSeek }] = useState(() => createLongSeek(onScrubberPress))
-  // A covered page isn't notified when the key is released.
+  // Ends a long seek when the page is covered, because the page isn't notified then when the key is released.
   useFocusEffect(useCallback(() => stopLongSeek, [stopLongSeek]))
   const playPreviousSource = usePreviousSource()
 

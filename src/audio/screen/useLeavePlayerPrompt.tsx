@@ -19,7 +19,9 @@ function resolveExitBehavior(element: PlayerDescriptor | undefined): 'continue' 
 
 type Options = { modalType: 'leaving_audioplayer' | 'leaving_feedsplayer'; element: PlayerDescriptor | undefined }
 
-/** The caller has to render `prompt`. */
+/**
+ * Returns a function for leaving the player, and the dialog that it may open. The caller has to render that `prompt`.
+ */
 export function useLeavePlayerPrompt({ modalType, element }: Options) {
   const [showModal, setShowModal] = useState(false)
   useEffect(() => {

@@ -17,7 +17,10 @@ export type SkipDirection = 1 | -1
 // Keyed by the catalogue's record, so that the details are fetched again after the catalogue has been reloaded.
 const details = new WeakMap<ContentItem, Promise<DetailsFetchResult>>()
 
-/** Cached, because players announce the next album at every new song, and a skip then needs the same details. */
+/**
+ * An album with its songs. They are cached, because players announce the next album at every new song, and a skip needs
+ * the same details.
+ */
 async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
   if (item.songs?.length) return { kind: 'ok', item }
   const fetching =
@@ -41,7 +44,10 @@ async function withSongs(item: ContentItem): Promise<DetailsFetchResult> {
  */
 const MAX_FAILURES = 2
 
-/** The other items of the list that the profile may see and has paid for, nearest first. */
+/**
+ * The items that follow in the direction of `step`, nearest first, if the profile may see them and has paid for them.
+ * With `wraps`, the list continues at its other end.
+ */
 function siblings({ item, itemList = [] }: AudioContentState, step: SkipDirection, wraps = false): ContentItem[] {
   const index = itemList.findIndex(({ _id }) => _id === item?._id)
   if (index < 0) return []
@@ -51,7 +57,7 @@ function siblings({ item, itemList = [] }: AudioContentState, step: SkipDirectio
   return (wraps ? [...ahead, ...behind] : ahead).filter(one => isVisible(one) && !lacksAccess(one))
 }
 
-/** The first station follows the last one. */
+/** The next or previous station of the list, which continues at its other end. */
 export function adjacentStation(state: AudioContentState, step: SkipDirection): AudioContentState | undefined {
   const [item] = siblings(state, step, true)
   return item && { ...state, item, itemIndex: state.itemList?.indexOf(item), ...findCurrentRadioProgram(item._id) }
@@ -64,10 +70,10 @@ export async function adjacentAlbum(step: SkipDirection): Promise<AudioContentSt
   let failures = 0
   for (const sibling of siblings(state, step)) {
     const response = await withSongs(sibling)
-    // Without a connection no request is sent, and the next album may be on the device.
+    // A missing connection is no failure: no request is sent then, and the next album may be on the device.
     const hasFailed = !isFinalResponse(response) && deviceStore.getState().isConnectedToNetwork
     if (hasFailed && ++failures === MAX_FAILURES) return undefined
-    // Some prices are only in the album's details.
+    // The details are checked too, because some albums only contain their price there.
     if (response.kind !== 'ok' || lacksAccess(response.item)) continue
     const { item } = response
     const found = { ...state, item, itemIndex: state.itemList?.indexOf(sibling), subItems: item.songs ?? [] }
@@ -84,7 +90,7 @@ export function adjacentQueueEntry(step: SkipDirection): PlaybackQueueEntry | 'a
   const { queue, itemList = [] } = contentState ?? {}
   const entry = step > 0 ? queue?.peekNextPlayable() : queue?.peekPreviousPlayable()
   if (entry || type !== 'Albums' || !queue) return entry
-  // The repetition of a single song doesn't count, because a skip ends it.
+  // Only the repetition of the whole album prevents a skip to another one. That of a single song ends with the skip.
   if (onRepeat !== 'on' && itemList.length > 1) return 'another album'
   const otherEnd = step > 0 ? queue.firstPlayable() : queue.lastPlayable()
   return otherEnd === queue.current() ? undefined : otherEnd

@@ -24,7 +24,7 @@ export function audioCore() {
       attachPlaybackDiagnostics(core, 'audio', screenName),
     )
   }
-  // Isolated, so that seeks and volume changes don't affect the video players.
+  // The handle is isolated, so that seeks and volume changes don't affect the video players.
   instance = {
     core,
     hiddenParent,
@@ -33,7 +33,7 @@ export function audioCore() {
   return instance
 }
 
-/** For volume, subtitles and casting. To play, pause or seek, use `transport.ts`. */
+/** The audio engine's handle, for volume, subtitles and casting. To play, pause or seek, use `transport.ts`. */
 export const getAudioHandle = (): PlayerHandle => audioCore().handle
 
 /**

@@ -10,9 +10,9 @@ export function registerDestroyPlayer(destroyPlayer: (() => void) | undefined): 
 }
 
 export const audioPlayer = {
-  /** Saves the progress, stops the audio and resets the service. */
+  /** Saves the progress, stops the audio and resets the audio service. */
   destroyPlayer(): void {
-    // Needed even before anything plays: a pending press would otherwise start playback for the next profile.
+    // A pending press would otherwise start playback for the next profile, even if nothing has played yet.
     cancelPendingMiniPlayerPresses()
     destroyService?.()
     audioStore.setState({ parentalUnlock: IDLE_AUDIO_STATE.parentalUnlock, gate: undefined })

@@ -344,7 +344,7 @@ describe('the queue', () => {
     expect([playingFiles, state().paused]).toEqual([['a1', undefined, undefined, playingFile], !playingFile])
   })
 
-  test('starts with the first downloaded song without a connection, and skips albums that have none', async () => {
+  test('only plays downloaded units without a connection, and skips albums that have none', async () => {
     const downloaded = { owner: getOwner(), profiles: ['anna'], status: 'done' }
     const tasks = ['c2', 'e1'].map(id => ({ id, ...downloaded }) as unknown as DownloadTask)
     registryStore.setState({ byKey: new Map(tasks.map(task => [taskKey(task), task])) })

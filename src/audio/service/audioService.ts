@@ -51,7 +51,7 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   const state = withPlayableUnit(type, requested)
   if (!checkEntitlement(state, afterPurchase ?? (() => playInBackground(request)))) return false
 
-  // Also ends a preview that is still loading, because it would pause the audio once it plays.
+  // Ends a preview even while it is loading, because it would pause the audio once it plays.
   endPreview()
   saveSpokenProgress()
   subscriptions ??= subscribe()
@@ -63,7 +63,10 @@ export function startPlayer(request: StartRequest, afterPurchase?: () => void): 
   return true
 }
 
-/** For a press of the viewer: also resumes a unit that is loaded but paused. */
+/**
+ * Starts a unit that the viewer has pressed. Unlike `startPlayer`, it also resumes the unit if that is loaded but
+ * paused.
+ */
 export function startOrResume(request: StartRequest, afterPurchase?: () => void): boolean {
   if (!startPlayer(request, afterPurchase)) return false
   const { paused, isParentalLocked } = audioStore.getState()
@@ -110,7 +113,7 @@ export function destroyPlayer(): void {
   saveProgress()
   endPlayingUnit()
   unloadAudio()
-  // Without a player on the screen the viewer couldn't stop casting.
+  // Casting ends too, because the viewer couldn't stop it without a player on the screen.
   audioCore().core.endCasting()
   audioStore.setState(IDLE_AUDIO_STATE)
   for (const unsubscribe of subscriptions) unsubscribe()

@@ -5,7 +5,7 @@ import { NO_LEVEL } from '../../profiles/service/parentalLock'
 import type { AudioContentState, AudioGate, AudioPlayerType } from './audioTypes'
 
 export type AudioState = {
-  /** Undefined while the service is idle. */
+  /** Undefined while the audio service is idle. */
   type: AudioPlayerType | undefined
   contentState: AudioContentState | undefined
   /**

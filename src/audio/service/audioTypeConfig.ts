@@ -4,11 +4,11 @@ import type { ContentTypeName } from '../../schemas/contentItem'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './audioTypes'
 
 type AudioTypeConfig = {
-  /** The content type of its adapter and of its usage reports. */
+  /** The content type of the adapter and of the usage reports for this type of audio. */
   contentType: string
   /** Spoken audio resumes where it stopped, at the playback rate that the listener chose. */
   isSpoken: boolean
-  /** The type under which its progress is stored in the profile. */
+  /** The content type under which the profile stores the progress. */
   progressType?: ContentTypeName
 }
 
@@ -21,7 +21,7 @@ const AUDIO_TYPE_CONFIG: Record<Exclude<AudioPlayerType, 'Playlist'>, AudioTypeC
   Playlists: { contentType: 'Playlists', isSpoken: false },
 }
 
-/** Text key for the name of a collection's units. That of a station is never shown. */
+/** Text keys for the units of a collection. The key of a station is never shown. */
 export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
   Albums: 'tracks',
   Podcasts: 'episodes',
@@ -32,14 +32,17 @@ export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
   Playlist: 'items',
 }
 
-/** In a viewer's playlist, each entry is treated by its own type. */
+/** The type of the playing unit. In a viewer's playlist, each entry has its own. */
 export const unitTypeOf = (type: AudioPlayerType, state?: AudioContentState) =>
   type === 'Playlist' ? (state?.entryType ?? 'Albums') : type
 
 export const getAudioTypeConfig = (type: AudioPlayerType, state?: AudioContentState): AudioTypeConfig =>
   AUDIO_TYPE_CONFIG[unitTypeOf(type, state)]
 
-/** Episodes of a feed may share their progress, so `unitId` distinguishes them by their entry. */
+/**
+ * The id under which a unit's progress is stored. Episodes of a feed may share it, so `unitId` prefers the id of their
+ * entry.
+ */
 export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
 export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.entryId ?? progressId(unit)
 

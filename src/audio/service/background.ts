@@ -38,7 +38,8 @@ function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
 const LOCK_PAUSE_WINDOW_MS = 1000
 
 /**
- * Phones pause media with video when they are locked. Its audio is resumed here, because all other media continues too.
+ * Phones pause media with video when they are locked. The audio of an episode with video is resumed here, so that it
+ * continues like all other audio.
  */
 function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
   const isPausedByLock =

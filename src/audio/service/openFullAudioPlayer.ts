@@ -8,7 +8,7 @@ import { audioStore } from './audioStore'
 export function openFullAudioPlayer(): void {
   const { type, contentState } = audioStore.getState()
   if (type === 'Playlist') {
-    // A video playlist may have replaced this queue in the player's route.
+    // The player's page plays the current playlist. A video playlist may have replaced that meanwhile.
     restoreAudioPlaylist(contentState?.queue)
     Navigation.navigate(ScreenNames.Playlist_Audio_Player, { keepsPause: true })
   } else if (type && hasContentAdapter(type)) {

@@ -1,5 +1,5 @@
-// Decides when audio needs the parental code. A correct code is valid until the service stops, or until nothing has
-// played for an hour.
+// Decides when audio needs the parental code. A correct code is valid until the audio service stops, or until nothing
+// has played for an hour.
 import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { isLockedForProfile, NO_LEVEL, requiredLevelToOpen } from '../../profiles/service/parentalLock'
 import type { ContentItem } from '../../schemas/contentItem'

@@ -219,7 +219,7 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
       audioStore.setState({ paused: true })
     }),
     play: withUnit(unit => {
-      // A retried stream isn't audible yet.
+      // The engine also sends this event for a stream that is being retried, before anything is audible.
       if (handle.paused || unit.pendingAutoResume === 'stream') return
       if (unit.pendingAutoResume === 'system' && !mayAutoResumeUnit(unit)) return handle.pause()
       unit.pendingAutoResume = undefined

@@ -8,13 +8,16 @@ type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
 export type PlayingUnit = {
   readonly type: AudioPlayerType
   readonly state: AudioContentState
-  /** By `awakeTimeMs`, like `savedAt`. All other times are by `elapsedTimeMs`. */
+  /**
+   * When the unit was started. This time and `savedAt` are measured with `awakeTimeMs`, all others with
+   * `elapsedTimeMs`.
+   */
   readonly startedAt: number
   savedAt: number
   savedPosition?: number
   /**
-   * "loading" lasts from the address lookup until playback begins, and starts again when the stream fails. When it is
-   * "unloaded", the next press on play loads it again.
+   * "loading" lasts from the address lookup until playback begins, and starts again when the stream fails. An
+   * "unloaded" unit is loaded again by the next press on play.
    */
   phase: 'loading' | 'playing' | 'unloaded' | 'locked'
   /** Incremented by each load and each failure, so that a load can tell whether it is still the latest. */
@@ -29,16 +32,16 @@ export type PlayingUnit = {
    * next unit starts when there is a connection; "system": the system has paused it for a call or another application.
    */
   pendingAutoResume?: 'stream' | 'next' | 'system'
-  /** When it played for the first time. */
+  /** When the unit played for the first time. */
   firstPlayedAt?: number
-  /** When it began to play after the last failure. */
+  /** When the unit began to play after its last failure. */
   playsSince?: number
-  /** When it last played, or else when it was started. */
+  /** When the unit last played, or when it was started if it hasn't played yet. */
   lastPlayedAt: number
   loadStartedAt?: number
-  /** In seconds. After a seek, the new position, even if the engine hasn't got there yet. */
+  /** The position in seconds. After a seek it is the new one, even if the engine hasn't reached that yet. */
   position: number
-  /** A seek came before the engine had loaded the stream, and is applied once it has. */
+  /** Whether the engine still has to seek to `position`, which it can only do once the stream has loaded. */
   hasPendingSeek?: boolean
   duration: number
   /** Ends the measurement of the listening time and sends its report. */

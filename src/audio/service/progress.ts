@@ -13,7 +13,7 @@ import { getAudioTypeConfig, progressId } from './audioTypeConfig'
 import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { type PlayingUnit, playingUnit } from './playingUnit'
 
-/** Music always starts at its beginning. */
+/** The stored position for spoken audio. Music always starts at its beginning. */
 export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {
   const { isSpoken, progressType } = getAudioTypeConfig(type, state)
   if (!isSpoken) return 0
@@ -69,7 +69,7 @@ function progressRecord(minDwellMs: number): Parameters<typeof manageWatching>[0
   }
 }
 
-/** Long enough for the next unit to start. */
+/** Delay before the progress of an ended unit is saved: long enough for the next unit to start. */
 const ENDED_SAVE_DELAY_MS = 1000
 let pendingSave: { record: ReturnType<typeof progressRecord>; timer: ReturnType<typeof setTimeout> } | undefined
 

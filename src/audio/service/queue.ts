@@ -55,7 +55,7 @@ export function withQueue(type: AudioPlayerType, source: AudioContentState): Aud
   const { launchedShuffled: _launchedShuffled, ...state } = source as AudioContentState & { launchedShuffled?: boolean }
   const queue = buildQueueForType(type, state)
   const entry = queue?.current()
-  // A unit that isn't in the queue still plays.
+  // A unit that the state already names stays selected, even if the queue doesn't contain it.
   const hasUnit = type === 'Radio' || (type !== 'Playlist' && state.subItem)
   return entry && !hasUnit ? stateForEntry(type, { ...state, queue }, entry) : { ...state, queue }
 }
@@ -66,7 +66,7 @@ export function withPlayableUnit(type: AudioPlayerType, state: AudioContentState
   const id = queue?.current()?.id
   if (deviceStore.getState().isConnectedToNetwork) return state
   if (!queue || !id || id !== unitId(subItem) || queue.peekById(id)) return state
-  // A podcast starts with its newest episode, the last one of its queue.
+  // Looks in both directions, because a podcast starts with its newest episode, which is the last one of its queue.
   const entry = queue.peekNextPlayable() ?? queue.peekPreviousPlayable()
   if (!entry) return state
   queue.jumpTo(entry.id)
@@ -100,7 +100,8 @@ export function setShuffleSetting(): void {
 
 export function setRepeat(onRepeat: AudioState['onRepeat']): void {
   const { type, contentState } = audioStore.getState()
-  // Only this queue wraps around: for albums, `adjacentQueueEntry` decides what follows the last song.
+  // Only the queue of a viewer's playlist wraps around. For albums, `adjacentQueueEntry` decides what follows the last
+  // song.
   if (type === 'Playlist') contentState?.queue?.setWrap(onRepeat === 'on')
   audioStore.setState({ onRepeat })
 }

@@ -19,7 +19,10 @@ export function computeRadioCurrentTime(
   return Math.max(0, now - (Number.isFinite(start) ? start : (tunedInAt ?? now)))
 }
 
-/** The shared clock of the pages stops while they are hidden, but the lock screen shows the programme too. */
+/**
+ * Interval for updating the programme. It has its own timer, because the shared clock of the pages stops while they are
+ * hidden, and the lock screen still shows the programme.
+ */
 const POLL_MS = 10_000
 
 export function trackCurrentProgram(): () => void {

@@ -99,8 +99,8 @@ export async function onUnitEnded(unit: PlayingUnit): Promise<void> {
   unit.position = unit.duration
   scheduleEndedUnitSave()
   const { onRepeat, paused } = audioStore.getState()
-  // If no entry can play without a connection, `firstPlayable` returns nothing, and `playNextAfter` waits for a
-  // connection.
+  // Whether the repeated queue has only one playable unit. Without a connection it may have none: `playNextAfter` then
+  // waits for the connection.
   const isOnlyPlayable = onRepeat === 'on' && !adjacentQueueEntry(1) && unit.state.queue?.firstPlayable()
   if ((onRepeat === 'one' || isOnlyPlayable) && (unit.type === 'Albums' || unit.type === 'Playlist')) {
     unit.position = 0

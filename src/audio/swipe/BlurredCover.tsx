@@ -24,7 +24,7 @@ export function BlurredCover({ uri, blurRadius, transpBlurRadius, borderRadius, 
   )
 }
 
-/** Larger than the bar, so that most of the transparent edge lies outside. */
+/** The blurred image is larger than the bar, so that most of its transparent edge lies outside. */
 function blurred(radius: number) {
   const side = `calc(100% + ${3 * radius}px)`
   const box = { position: 'absolute', top: -1.5 * radius, left: -1.5 * radius, width: side, height: side } as const
@@ -32,6 +32,7 @@ function blurred(radius: number) {
 }
 
 const { BACKGROUND } = StyleSheet.create({
-  // On a separate layer, so that it isn't blurred again whenever something moves over it.
+  // The background has its own compositor layer, so that the browser doesn't blur it again whenever something moves
+  // over it.
   BACKGROUND: { ...StyleSheet.absoluteFill, overflow: 'hidden', backgroundColor: '#000000', willChange: 'transform' },
 })

@@ -11,7 +11,7 @@ const MOMENTUM_MS = 200
 type Props = {
   count: number
   index: number
-  /** When it changes, the pages jump to `index` instead of gliding there. */
+  /** Identifies the order of the pages. When it changes, the pages jump to `index` instead of gliding there. */
   orderKey: string
   renderPage: (index: number) => ReactNode
   onDragStart: () => void

@@ -46,7 +46,7 @@ export function deriveNowPlaying(
     type: unitType,
     collection: item,
     item: isStation ? undefined : (subItem as Parameters<typeof resolveAudioImage>[0]['item']),
-    // A large cover keeps its own shape.
+    // Without a height, the large cover of a player keeps its own aspect ratio.
     height: options.context === 'player-cover' ? undefined : Math.round(options.width / aspect),
   })
   return {

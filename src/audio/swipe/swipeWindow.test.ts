@@ -70,9 +70,12 @@ describe('the slots of adjacent units', () => {
     ['aBc', '-bc', 'Bc', true],
     ['aBcd', 'xb-', 'xB', false],
     ['aBcd', 'abx', 'aBxd', false],
-  ])('%s with the new neighbours %s become %s (reset: %s)', (previous, near, expected, reset) => {
-    expect(reconcileWindow(windowOf(previous), around(near))).toEqual({ window: windowOf(expected), reset })
-  })
+  ])(
+    'change from %s, when the previous, current and next unit are %s, to %s (reset: %s)',
+    (previous, near, expected, reset) => {
+      expect(reconcileWindow(windowOf(previous), around(near))).toEqual({ window: windowOf(expected), reset })
+    },
+  )
 
   test('stay the same object while nothing changes', () => {
     const previous = windowOf('aBcd')

@@ -5,7 +5,10 @@ import { playlistEntryPlayerType } from '../service/audioTypeConfig'
 import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../service/audioTypes'
 import { type NowPlayingImageOptions, type NowPlayingSlot, slotKey, unitName } from './nowPlaying'
 
-/** Slots beyond the ends of the queue: another album, or the other end of this one. */
+/**
+ * The ids of the slots beyond the ends of the queue. Such a slot shows a song of another album, or the other end of the
+ * queue.
+ */
 export const BOUNDARY_PREV = '__swipe_boundary_prev__'
 export const BOUNDARY_NEXT = '__swipe_boundary_next__'
 
@@ -19,7 +22,10 @@ export type QueueWindow = SwipeWindow & {
 
 type Playing = { type: AudioPlayerType; contentState: AudioContentState; imageOptions: NowPlayingImageOptions }
 
-/** Right after a skip, an adjacent slot that hasn't been looked up again may be the unit that plays now. */
+/**
+ * The adjacent slots, without one that equals the current slot. Right after a skip, they may still be the neighbours of
+ * the previous unit.
+ */
 function neighboursOf({ current, prev, next }: AdjacentSlots) {
   const other = (slot: AdjacentSlots['prev']) => (slot && slotKey(slot) !== slotKey(current) ? slot : undefined)
   return { prev: other(prev), next: other(next) }
@@ -50,7 +56,10 @@ function slotsOf({ type, contentState, imageOptions }: Playing): (entry: Playbac
   }
 }
 
-/** Null for a station, for a queue that wraps around, and for one with nothing else to play. */
+/**
+ * The slots for the whole queue. Null for a station, for a queue that wraps around, and for one with nothing else to
+ * play.
+ */
 export function buildQueueWindow(playing: Playing & AdjacentSlots): QueueWindow | null {
   const { queue, item } = playing.contentState
   if (playing.type === 'Radio' || !queue || queue.isWrapping()) return null
@@ -74,7 +83,10 @@ export function buildQueueWindow(playing: Playing & AdjacentSlots): QueueWindow 
   }
 }
 
-/** Keeps the slots at their indexes where possible, so that a skip glides. `reset`: their indexes have changed. */
+/**
+ * Updates the slots after a skip. They keep their indexes where possible, so that the track glides; otherwise `reset`
+ * is true.
+ */
 export function reconcileWindow(
   previous: SwipeWindow | undefined,
   around: AdjacentSlots,

@@ -38,7 +38,7 @@ type DropdownProps = DropdownList & {
   focusOptions?: FocusOptions
   dropdownRef?: Ref<DropdownHandle>
   onToggleDropdown?: (open: boolean) => void
-  /** While another dropdown of its group is open, this one neither opens nor closes. */
+  /** Whether another dropdown of the same group is open. This dropdown then neither opens nor closes. */
   isAnotherDropdownOpen?: boolean
   /** For a list of menu entries: the screen whose rules decide how they are labelled. */
   screen?: string

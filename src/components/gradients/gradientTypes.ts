@@ -36,16 +36,17 @@ export type GradientType = keyof typeof types
 export const GRADIENT_TYPES: Record<GradientType, Kind> = types
 
 type Options = {
-  /** Takes precedence over the operator's colours. */
+  /** A colour that replaces those of the operator. */
   override?: string
   inline?: boolean
-  /**
-   * The background of pages that are black in a dark theme. An image fades into it if the operator has set no colour.
-   */
+  /** The background colour of the page, black by default. An image fades into it if the operator has set no colour. */
   page?: string
 }
 
-/** An empty string is a colour too: the operator wants no gradient. */
+/**
+ * The colour of a gradient overlay. The operator can turn the gradient off with an empty string, which no default
+ * replaces.
+ */
 export function gradientColor(type: GradientType, colors: ClientColors, options: Options = {}): string {
   const { override, inline, page = BLACK } = options
   const role = GRADIENT_TYPES[type].color

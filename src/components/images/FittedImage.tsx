@@ -6,8 +6,8 @@ import { type ImageSize, useImageSize } from './imageSize'
 
 export type FittedImageProps = ImageProps & {
   /**
-   * The image whose natural size is measured. It is also the one shown, unless `orgImage` is set: that is requested in
-   * the size of the box.
+   * The image whose natural size is measured. It is also the one that is shown, unless `orgImage` names another image,
+   * which is requested in the size of the box.
    */
   uri: string
   orgImage?: string

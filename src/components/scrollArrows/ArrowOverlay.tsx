@@ -27,7 +27,7 @@ export type ArrowProps = {
   /** For the alignment "center": the list's padding before its first tile. */
   paddingStart?: number
   listRef?: RefObject<ListHandle | null>
-  /** For content without a `listRef`. */
+  /** Called by the arrows if the content has no `listRef`. */
   scrollLeft?: () => void
   scrollRight?: () => void
 }

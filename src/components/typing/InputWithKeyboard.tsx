@@ -20,8 +20,8 @@ export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, ...in
         {...input}
         focusOptions={{ focusKey, hasPreferredFocus }}
         showKeyboard={() => setTyping(true)}
-        // A click focuses and presses the field at once. `onFocus` follows later, when the keyboard may have the focus
-        // already.
+        // A click focuses and presses the field at once, but `onFocus` follows later. If the keyboard has the focus by
+        // then, it must stay open.
         onFocus={() => getCurrentFocus() === focusKey && setTyping(false)}
       />
       {isTyping && (

@@ -96,8 +96,8 @@ export function ParentalPinField(props: Props) {
         accessibilityLabel={translate('parental_code')}
         focusOptions={{ focusKey: PIN_FOCUS_KEY }}
         onFocus={() => {
-          // A click focuses and presses the field at once. `onFocus` follows later, when the keyboard may have the
-          // focus already.
+          // A click focuses and presses the field at once, but `onFocus` follows later. If the keyboard has the focus
+          // by then, it must stay open.
           if (isTV() && getCurrentFocus() === PIN_FOCUS_KEY) setTyping(false)
         }}
         onPress={open}

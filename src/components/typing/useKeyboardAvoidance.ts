@@ -9,7 +9,7 @@ import { rectInWindow } from '../../focus/moving/elementOffsets'
  * visible.
  */
 export function useKeyboardAvoidance(panel: RefObject<HTMLElement | null>): void {
-  // Read during the first render, before the panel takes the focus.
+  // The field that opened the panel. It is read during the first render, before the panel takes the focus.
   const [field] = useState(() => getCurrentTarget()?.element)
   useLayoutEffect(() => {
     if (!field || !panel.current) return

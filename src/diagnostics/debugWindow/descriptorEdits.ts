@@ -45,7 +45,7 @@ export const heroTypeOf = (descriptor: AppDescriptor) =>
 const DETAILS_KEY_BY_LOOK = { Sleek: 'details_sleek', Normal: 'details_top' }
 const DETAILS_KEYS = ['details_miracle', ...Object.values(DETAILS_KEY_BY_LOOK)]
 
-/** Screens without a details element keep their hero. */
+/** Changes the look of the details pages. Screens without a details element keep their hero. */
 export const updateDetailsType = (descriptor: AppDescriptor, type: Look): AppDescriptor =>
   changeScreens(descriptor, screen => {
     const [key = '', value] = firstEntryOf(screen) ?? []

@@ -12,8 +12,8 @@ import { cleanStorage, saveDescriptorOverride } from './descriptorOverride'
 const remountNavigation = () => useDebugStore.setState({ bundleUpdateTS: serviceTimeMs() })
 
 /**
- * If the page is reloaded, the promise never resolves: a dialog that closes during the reload would navigate back
- * instead.
+ * Saves the changes. If the page is reloaded for that, the promise never resolves: the dialog would close during the
+ * reload, and navigate back instead.
  */
 export async function saveChanges(descriptor: AppDescriptor, navigatorType: NavigatorType | undefined): Promise<void> {
   const { originalMenus, setApplication } = appStore.getState()
@@ -22,13 +22,13 @@ export async function saveChanges(descriptor: AppDescriptor, navigatorType: Navi
     reloadPage()
     await new Promise(() => {})
   }
-  // The current menus may be limited to those of the selected profile.
+  // Restores the operator's menus, because the current ones may be limited to those of the selected profile.
   setApplication({ ...descriptor, menus: originalMenus })
   if (navigatorType) navigationStore.setState({ navigatorType })
   remountNavigation()
 }
 
-/** The changes stay visible until the next start, which loads the operator's own descriptor. */
+/** Deletes the stored changes. They stay visible until the next start, which loads the operator's own descriptor. */
 export async function resetDefaults(): Promise<void> {
   await cleanStorage()
   remountNavigation()

@@ -5,7 +5,7 @@ import { hasHandlerInFront } from '../../host/input/backKey'
 import { type KeyPress, LONG_PRESS_MS, onKey } from '../../host/input/keys'
 import { onLongTouch } from '../../host/input/longTouch'
 
-/** How much longer a key must be held once the press counts as a long one. */
+/** How long a key must still be held after its press has been recognised as a long one. */
 const HOLD_MS = 2000
 /** Holding these keys doesn't open the window, because viewers hold them to scroll. */
 const ARROWS = ['up', 'down', 'left', 'right']

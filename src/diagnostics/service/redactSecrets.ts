@@ -15,7 +15,8 @@ function currentSecrets(): string[] {
 }
 
 /**
- * Also handles relative URLs, which may have no slash. The line and column in a script are kept: "main.js?t=1:20:5".
+ * Removes the query of a URL, also of a relative one without a slash. The line and column in a script are kept:
+ * "main.js?t=1:20:5" becomes "main.js:20:5".
  */
 function withoutQuery(word: string): string {
   const length = word.search(/[?#]./)

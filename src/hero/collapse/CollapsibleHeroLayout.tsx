@@ -40,7 +40,8 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
   const takesFocus = useIsLoaderFocused() || !isTV()
 
   const [handlers] = useState(() => ({
-    // Only on televisions: elsewhere the focus also follows the mouse, which must not move the layout.
+    // The layout only follows the focus on televisions. Elsewhere the focus also follows the mouse, which must not move
+    // the layout.
     onHeroFocused: () => isTV() && snap.snapTo('expanded'),
     onContentFocused: () => isTV() && !isFocusableLoaderActive() && snap.snapTo('collapsed'),
     requestExpandHero: () => snap.snapTo('expanded'),
@@ -56,8 +57,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
   // row is visible.
   const topInset = isTV() || isPortraitLayout() ? 0 : top
   const contentTop = height - topInset
-  // A television's grid keeps its distance from the screen's edge anyway. Only the bar of this navigator needs more
-  // space.
+  // A television's grid always keeps clear of the screen's edge. Only the bar of the `TOP_LEFT` menu needs more space.
   const hasBar = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.TOP_LEFT)
   const barClearance = isTV() && hasBar && !paddingTop ? Math.max(0, top - s(OVERSCAN.vertical)) : 0
   const transition = `${heroCollapseDuration(SNAP_DURATION_MS)}ms ease-out`

@@ -3,7 +3,10 @@ import type { SnapState } from '../heroCollapse'
 
 export const SNAP_DURATION_MS = 300
 const WHEEL_THRESHOLD_PX = 10
-/** Much more than to collapse the hero: scrolling up to the first row must not expand it by accident. */
+/**
+ * The hero expands only after a much longer turn of the wheel than it needs to collapse. Otherwise, scrolling up to the
+ * first row would expand it by accident.
+ */
 const EXPAND_WHEEL_THRESHOLD_PX = 160
 const EXPAND_WHEEL_RESET_MS = 200
 const PAN_THRESHOLD_PX = 50

@@ -12,7 +12,10 @@ import { createWheelSnapDetector, getDragSnapState } from './snapRules'
 
 const ARROWS = ['up', 'down', 'left', 'right']
 
-/** `root` and `pan` are for the view around hero and content; `hero` and `content` are the refs of those two. */
+/**
+ * The caller passes `root` and `pan` to the view around hero and content, and `hero` and `content` to those two as
+ * refs.
+ */
 export function useHeroSnap(heroHeight: number) {
   const [snapState, setSnapState] = useState<SnapState>('expanded')
   const root = useRef<HTMLDivElement>(null)
@@ -37,7 +40,7 @@ export function useHeroSnap(heroHeight: number) {
     if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? heroHeight : 0)
   }, [snapState, heroHeight, isCovered])
   useEffect(() => () => scrollTracker.reset(), [])
-  // The top of this page is its hero, not the first row of the content.
+  // A request to scroll to the top expands the hero, because that is above the first row of the content.
   useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
 
   // The mouse may have moved the focus without expanding or collapsing the hero. The next arrow key brings the focused

@@ -24,7 +24,7 @@ export function SquareArtwork({ image, type, side, style }: Props) {
  * the hero's image.
  */
 export function WideHeroSquareArtwork({ item, height }: { item: HeroItem; height: number }) {
-  // Songs and episodes show their square artwork beside their name.
+  // Songs and episodes already show their square artwork beside their name.
   if (isHeroSlide(item) || isSubItemData(item) || item._contentType === 'Channels') return null
   const { background, widescreen, square } = item.images ?? {}
   if (background || widescreen || !square) return null

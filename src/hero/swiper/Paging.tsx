@@ -63,7 +63,7 @@ export function Paging({ core: { index, move, glideMs, onDrag }, items, name, on
         'aria-valuemin': 1,
         'aria-valuemax': count,
         'aria-valuenow': index + 1,
-        // A promotion shows its title only in its image.
+        // A promotion has no name for screen readers, because its title is only part of its image.
         'aria-valuetext': item && !isHeroSlide(item) ? item.name : undefined,
       })}
       className="hero-paging"
@@ -101,7 +101,7 @@ function showNearness(dot: HTMLElement, nearness: number | undefined): void {
     dot.dataset.dragged = nearness > 0.5 ? 'near' : 'far'
     return
   }
-  // The rest of the change isn't animated, because that would cause a layout in every frame.
+  // After the drag, the dot takes its final width at once. A transition would cause a layout in every frame.
   dot.dataset.dragged = ''
   afterFrame(() => dot.dataset.dragged || delete dot.dataset.dragged)
 }

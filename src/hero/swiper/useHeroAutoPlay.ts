@@ -36,7 +36,9 @@ function isSeen(element: HTMLElement | null): boolean {
 const isBeingRead = (element: HTMLElement | null) =>
   isUsingScreenReader() || (isUsingKeyboard() && element?.contains(getCurrentTarget()?.element ?? null) === true)
 
-/** The returned functions cause no re-render. */
+/**
+ * Advances to the next slide after a timeout. The returned functions restart or stop the timeout without a re-render.
+ */
 export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = false, leadIn, advance }: Options) {
   const runs = !useIsCovered() && !isPaused && switches.advances && !deviceInfo.reducedMotion()
   const followsFocus = isTV() && !heroNotFocusable

@@ -37,7 +37,8 @@ export function useSlideFocus(core: SwiperCore, options: Options): void {
     if (isTV() || !getLastDirection()) focusSlide(!isTV())
   }, [hasPreferredFocus])
 
-  // Read during the render, because afterwards the focused button may be unmounted.
+  // Whether a button of the slide has the focus. This is read during the render, because the button may be unmounted
+  // afterwards.
   const wasOnButtons = ![undefined, dotsKey].includes(focusedKey())
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs with each change of the slide
   useLayoutEffect(() => {

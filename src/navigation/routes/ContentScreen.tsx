@@ -7,11 +7,11 @@ import { useAudioStore } from '../../audio/service/audioStore'
 import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
 
 type PageOptions = {
-  /** The page's type in its lists and reports, if it differs from the name of the route. */
+  /** The `type` for `DescriptorPage`, if it differs from the name of the route. */
   type?: string
   /** The type of the descriptor's screen, if it differs from the name of the route. */
   screenType?: string
-  /** The artwork of the audio player is visible behind the page. */
+  /** Whether the page has no background while an audio player shows a video. */
   showsAudioPlayer?: boolean
 }
 

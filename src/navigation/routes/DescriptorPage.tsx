@@ -12,7 +12,10 @@ type Props = {
   route: Route
   /** Without a screen, the page shows a message. */
   screen: ScreenDescriptor | undefined
-  /** The page's type in its lists and reports. */
+  /**
+   * The page's type. It decides the layout, the first focus and the effect of Back, and identifies the stored scroll
+   * position.
+   */
   type: string
   design?: ScreenDescriptor['design']
   /** The page has no background, so that the content behind it is visible. */

@@ -11,7 +11,8 @@ import { updateServiceWorker } from '../../host/offline/serviceWorker'
 
 async function fetchNewVersion(): Promise<string | undefined> {
   const version = await findNewVersion()
-  // Only a timeout is an error. On a full device the new files can't be stored, but they can be loaded from the server.
+  // Only a timeout prevents the update. On a full device the new files can't be stored, but they can be loaded from the
+  // server.
   if (version) {
     await updateServiceWorker().catch(error => {
       if (error?.name === 'TimeoutError') throw error
@@ -51,7 +52,8 @@ export function useEASUpdates() {
     return { showUpdateModal, doUpdate, hide, giveUp }
   }, [showUpdateModal, whileOffered])
 
-  // If the check fails while the dialog is open, the dialog is closed. Otherwise the focus stays where it is.
+  // If the check fails while the dialog is open, the dialog closes and the hero's button gets the focus. Without a
+  // dialog, the focus stays where it is.
   const onCheckFailed = useEffectEvent(() => showUpdateModal && offer.giveUp())
   useEffect(() => {
     if (isCovered || !areUpdatesEnabled()) return

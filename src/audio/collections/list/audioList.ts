@@ -72,7 +72,7 @@ export function filterAndSortAudioItems<Item extends AudioListItem>(
   return found.sort((one, other) => sign * (keyOf(one) - keyOf(other)))
 }
 
-/** Returns the same array until one of its inputs changes. */
+/** The items that match the search, sorted. The array stays the same until one of the parameters changes. */
 export function useAudioItemList<Item extends AudioListItem>(
   items: readonly (Item | null | undefined)[] | null | undefined,
   { query, searchFields, sort, sortField }: AudioListOptions,

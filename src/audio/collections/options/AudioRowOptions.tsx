@@ -20,7 +20,7 @@ import {
 } from './rowOptions'
 
 type Props = AudioRowData & {
-  /** The collection's content type, or one of its other names. */
+  /** The collection's content type, or an alias of it. */
   type: string
   /** Undefined if the unit can't play at the moment. */
   onPlay: (() => void) | undefined

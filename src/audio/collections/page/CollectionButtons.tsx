@@ -61,7 +61,7 @@ export function CollectionButtons({ collection, page, downloadVariant, ...config
         variant={downloadVariant}
         buttonKey="button_5th"
         testIdPrefix={`${idPrefix}_download`}
-        // On a phone, the same size as the buttons beside it.
+        // On phones, which pass no variant, the download button is as large as the buttons beside it.
         style={downloadVariant ? undefined : { width: s(45), height: s(45) }}
       />
       {connected && favorite.isAllowed && (

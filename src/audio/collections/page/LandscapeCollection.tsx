@@ -125,7 +125,7 @@ export function LandscapeCollection<Row extends { _id: string }>(props: Props<Ro
 /** In design units. */
 export const COLLECTION_COVER_WIDTH = 129
 
-/** On a zoomed page there is no room for the cover beside texts and buttons. */
+/** The left column: cover, title, description and buttons. A zoomed page has no room for the cover. */
 function About({ styling, cover, title, description, descriptionLines = 7, actions }: AboutProps) {
   const width = Math.round(s(COLLECTION_COVER_WIDTH))
   return (

@@ -38,8 +38,8 @@ type Props = CollectionPageProps & { episodeId?: string }
 const ID = 'audiostandard_landsc'
 
 /**
- * The page on televisions, tablets and in browsers. It can play the trailers of single episodes, but the collection has
- * none.
+ * A collection's page on televisions, tablets and in browsers. Single episodes may have trailers, but the collection
+ * has none.
  */
 export const WideCollectionPage = (props: Props) => (
   <TrailerProvider data={props.collection} screenName={props.screenName} canShowTrailer={false}>

@@ -26,7 +26,9 @@ function creditsOf({ kind, items = [] }: ContentItem): string[] {
   return names.size > 0 ? [`${getTranslation(label)}: ${[...names].join(', ')}`] : []
 }
 
-/** `includeCreator` is for layouts that don't show the creator on a separate line. */
+/**
+ * A line of information about the collection. `includeCreator` is for layouts that don't show the creator separately.
+ */
 export function collectionMeta(collection: ContentItem, { includeCreator = false } = {}): string {
   const { _contentType: type, language } = collection
   const creator = includeCreator && getAudioArtistLink(collection)?.person.name

@@ -54,14 +54,15 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
   const [selected, setSelected] = useState<{ item: CollectionRowItem; index: number }>()
   const [saveTarget, setSaveTarget] = useState<SaveTarget>()
   const [hasFavorites, hasPlaylists] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('playlists')]
-  // The progress of units is part of the watchlist.
+  // The progress of units is stored in the watchlist, so it is only shown if the operator has enabled that.
   const showsProgress = useIsFeatureEnabled('watchlist')
 
   const player = useMemo(() => {
     function start(play: () => void): void {
       if (isPreview) return
       passGates({ sequence: 'collectionPage', gates, item: collection, type: screenName }, () => {
-        // The adapter may hold another collection of this type, which was opened later or is playing.
+        // The player reads the collection from the navigation state. That may contain another one, which was opened
+        // later or is playing.
         applyTitleToNavState(screenName, { data: collection })
         play()
       })
@@ -140,7 +141,7 @@ export function useCollectionPage({ collection, screenName, styling, isPreview =
       onShuffle: player.shuffle,
     },
     favorite: { isAllowed: hasFavorites, isFavorite, toggle: toggleFavorite },
-    /** Undefined if viewers can't have playlists, and for a playlist itself. */
+    /** Undefined if the operator has turned viewers' playlists off, or if the collection is a playlist itself. */
     addToPlaylist:
       hasPlaylists && type !== 'Playlists' ? () => setSaveTarget({ type, id, all: true } as SaveTarget) : undefined,
   }

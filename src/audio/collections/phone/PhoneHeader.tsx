@@ -15,7 +15,7 @@ const ID = 'audiostandard_portra_text_fade_with_context'
 
 type Props = {
   styling: DetailsStyling
-  /** At the left edge; `buttons` are at the right edge. */
+  /** Shown at the left edge of the header, opposite the other `buttons`. */
   backButton?: ReactNode
   buttons?: ReactNode
   cover: { uri: string; width: number; height: number }

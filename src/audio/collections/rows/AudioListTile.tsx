@@ -20,11 +20,11 @@ type Props<Item> = Pick<MediaEntryRowProps, 'initialFocusToken'> & {
   progress?: AudioResumeProgress
   /** The item can't be played at the moment. */
   dimmed?: boolean
-  /** The collection's content type, or one of its other names. */
+  /** The collection's content type, or an alias of it. */
   type: string
   displayNumber?: number | string
   collection: Pick<ContentItem, 'images'> | null | undefined
-  /** The id of its queue entry, if that isn't the item's own id. */
+  /** The id of the item's queue entry, if it differs from the id of the item. */
   unitId?: string
   onPlay: (item: Item, index: number) => void
   onOptions?: (item: Item, index: number) => void

@@ -28,7 +28,7 @@ export const MainType = {
   VERTICALS: 'Verticals',
 } as const
 
-/** Player pages have the type of the descriptor's screen that describes them. */
+/** The page types of players in usage reports. They equal the types of the players' screens in the descriptor. */
 const PlayerScreenType = {
   Channel: 'Channel Player',
   Movie: 'Movie Player',
