@@ -39,7 +39,8 @@ export function DisclaimerScreen({ route }: { route: Route }) {
       transparentBG={isInSettings}
       focusOptions={{
         ...getFocusOptions('settings-screen', isInSettings ? 'settings-screen' : ''),
-        // Up and down would lead to the list of settings, which the left arrow already reaches.
+        // The up and down arrows are blocked: they would lead to the list of settings, which the left arrow already
+        // reaches.
         ...(isInSettings && { trapFocusUp: true, trapFocusDown: true }),
       }}
       style={[

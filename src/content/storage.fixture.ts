@@ -4,7 +4,8 @@ import { appStore } from '../app/stores/appStore'
 import { deviceStore } from '../app/stores/deviceStore'
 
 /**
- * By path below the deployment's folder. A number is the status of an error response, and a string is sent as it is.
+ * The responses, by path below the deployment's folder. A number is the status of an error response, and a string is
+ * sent as it is.
  */
 export const files = new Map<string, unknown>()
 export const requests: string[] = []

@@ -26,13 +26,14 @@ export type DownloadButtonProps = DownloadButtonStyling &
     removeConfirmHost?: ConfirmHost
   }
 
-/** For callers that reserve space for the button. */
+/** Whether the download button renders anything. For callers that reserve space for the button. */
 export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadButtonProps>): boolean {
   const { mediaCollection, mediaAsset, batchDownload, removeConfirmHost } = subject
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
   const contentType = useCurrentScreenName()
   const isAvailable = () => isDownloadAvailable({ mediaCollection, mediaAsset, batchDownload, contentType, connected })
-  // Both a purchase and the removal of a download can change the result.
+  // Subscribes to the profile and to the registry, because a purchase and the removal of a download can change the
+  // result.
   useProfileStore(isAvailable)
   const isOffered = registryStore(isAvailable)
   // Offline, players hide the button (the callers with a `removeConfirmHost`): it would remove the copy that is

@@ -43,7 +43,7 @@ export function useBatchDownload(ids: readonly string[], groups: () => BatchGrou
 /** The batch download of an album, a podcast or a course, or of one season of a series. */
 export function useCollectionDownload(collection: MediaCollection, contentType: string, seasonIndex?: number) {
   const connected = useDeviceStore(state => state.isConnectedToNetwork)
-  // A purchase changes which units can be downloaded.
+  // Re-renders after a purchase, because it changes which units can be downloaded.
   useProfileStore(({ allProfiles }) => allProfiles?.payperview)
   const canDownload = connected && !lacksAccess({ _contentType: contentType, ...collection })
   const units = getDownloadableItems(getCollectionUnits(collection, seasonIndex)).filter(

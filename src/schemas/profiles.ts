@@ -129,7 +129,7 @@ const ProfileRecordingEntrySchema = z.looseObject({
 
 const ProfileReminderSchema = z.looseObject({ program: z.looseObject({ i: text }) })
 
-/** The number of watched titles with one of these genres. */
+/** The names of one genre, and how many times the profile has opened or played a title of that genre. */
 const RecommendationSchema = z.strictObject({
   genres: z.array(z.strictObject(keys(text, 'genre', 'language'))),
   count: number,

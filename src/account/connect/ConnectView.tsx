@@ -25,7 +25,7 @@ import { requestAccountFromPhones } from '../service/signInMethods/localNetworkS
 import type { SignInData } from '../service/signInMethods/pairing'
 
 type Props = {
-  /** Empty until the service provides one. */
+  /** The pairing code. Empty until the service provides one. */
   code: string
   /** The page where the viewer enters the code. */
   url: string

@@ -25,7 +25,7 @@ export function UdpLoginRequest() {
     ignoredUntil.current = elapsedTimeMs() + IGNORE_MS
     setRequest(newRequest)
   })
-  // Listens only until another page first covers this one: the other page has its own listener.
+  // Listens for televisions until another page first covers this one, because that page has its own listener.
   const isCovered = useIsCovered()
   const [isListening, setListening] = useState(true)
   if (isCovered && isListening) setListening(false)

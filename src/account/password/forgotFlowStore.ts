@@ -6,7 +6,7 @@ type ForgotFlowFields = {
   username: string
   code: string
   attempts: number
-  // By `elapsedTimeMs`.
+  // When the code was requested, by `elapsedTimeMs`.
   requestedAt: number | null
 }
 

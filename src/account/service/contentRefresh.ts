@@ -55,8 +55,8 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   await loading
 }
 
-// Returns false if this device was revoked, which signs it out, or if the account has no list of devices. An invalid
-// response proves neither.
+// Returns false if this device was revoked, which signs it out, or if the account has no list of devices. After an
+// invalid response the result is true, because neither is known.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
   const response = await requestFile(ALL_PROFILES_FILE, getOwner())
   if (!response.ok) return true

@@ -14,7 +14,8 @@ const DAY_START_DELAY_MS = jitter(3_600_000)
 
 /** A device that no longer fits the account's limit isn't recorded: the next check of the account decides about it. */
 export function markDeviceSeenDaily(): void {
-  // `autoLogin` is also false during a sign-out.
+  // Nothing is recorded during a sign-out, when `autoLogin` is already false: it would add the device to the account's
+  // list again.
   const { devices, autoLogin } = authStore.getState()
   const { uniqueId } = deviceStore.getState()
   const ownRecord = devices.find(({ uuid }) => uuid === uniqueId)

@@ -16,7 +16,7 @@ function pageForPairing(page: SignInPage): string | undefined {
       return ScreenNames.Code
     case 'login':
       return isWebBased() && isOpenedForPairing() ? ScreenNames.LoginCode : undefined
-    // On a television with a browser engine, this page signs in the television itself, whatever its URL says.
+    // On a television, this page signs in the television itself, even if the URL asks for the confirmation of a code.
     case 'connect':
       return isPairingOnlyBrowser() ? ScreenNames.LoginCode : undefined
     // These pages don't have to stay open, so the loader may replace them. It redirects to the page for the code if

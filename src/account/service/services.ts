@@ -90,7 +90,8 @@ async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean
   appStore.getState().setApplication(descriptor)
   // Each service has its own FAQ.
   appStore.setState({ faqCache: { language: null, categories: null } })
-  // Set before anything else is awaited: a late refresh of the deployment's own descriptor must not replace this one.
+  // `orginalPackageId` is set before anything else is awaited, so that a late refresh of the deployment's own
+  // descriptor doesn't replace this one.
   const { AppPackageID } = getGlobals()
   authStore.setState({ orginalPackageId: packageId === AppPackageID ? '' : AppPackageID })
   void loadWebshopCart()

@@ -76,7 +76,7 @@ export function clearAccount(account?: string): void {
     sessionJwt: null,
     profiled: false,
   })
-  // The menus were filtered by the account's subscription.
+  // Restores all menus of the descriptor, because some were hidden for this account.
   appStore.setState(({ application, originalMenus }) => ({
     product: null,
     application: { ...application, menus: originalMenus },

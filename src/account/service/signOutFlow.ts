@@ -21,7 +21,7 @@ export const isSigningOut = () => isLeaving
 export function signOutAndRemoveDevice(reason = ''): void {
   if (isLeaving) return
   isLeaving = true
-  // Otherwise a running check of the account would add the device again.
+  // Cancels a running check of the account, which would add the device to the account's list again.
   abandonSignIn()
   // Stored before the delay, so that an application that is closed now doesn't sign in again, nor keep the password.
   authStore.setState({ autoLogin: false })
@@ -40,7 +40,7 @@ export function signOutAndRemoveDevice(reason = ''): void {
  */
 export function signOutRevokedDevice(): void {
   signOutAndRemoveDevice(getTranslation('error_removed'))
-  // A guest has no password that a viewer could enter.
+  // A guest's credentials stay stored, because the viewer doesn't know them and couldn't enter them again.
   if (!isDeviceGuest(authStore.getState().userId)) forgetCredentials()
 }
 

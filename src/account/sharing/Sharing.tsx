@@ -68,7 +68,7 @@ export function Sharing({ route }: { route: Route }) {
             styling={styling}
             contentId={contentId}
             isFromSocialSharing
-            // The `detailsRoute` of a game is its player.
+            // `detailsRoute` is the details page of the type, except for games, where it is the player.
             socialScreenName={contentType === 'Games' ? 'Game' : getContentAdapter(contentType).detailsRoute}
           />
         )}

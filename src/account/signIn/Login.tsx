@@ -37,7 +37,7 @@ export function Login({ route }: { route: Route }) {
   const hasProvider = useAppStore(state => state.application.authentication?.idp?.provider === 'evergent') && !IS_E2E
   const width = useFormWidth()
   const [knownAccount] = useState(knownCredentials)
-  // A device without secure storage remembers that it should sign in automatically, but not the credentials.
+  // The form is also shown if `autoLogin` is stored without credentials, as on a device without secure storage.
   const [showsForm, setShowsForm] = useState(() => {
     const { autoLogin, evergentAuthCode } = authStore.getState()
     return !autoLogin || !knownAccount.username || evergentAuthCode !== null
@@ -64,7 +64,7 @@ export function Login({ route }: { route: Route }) {
   })
   useEffect(() => signInAutomatically(), [])
 
-  // During an outage, the automatic sign-in is retried without an end.
+  // Cancels the automatic sign-in, which would be retried endlessly during an outage.
   const showFormInstead = () => {
     cancel()
     setShowsForm(true)

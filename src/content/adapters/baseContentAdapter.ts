@@ -152,8 +152,8 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
       fetchJsonClassified(deploymentFileUrl(this.config.contentKey, 'details', `${id}_details.json`))
     const request = deviceStore.getState().isConnectedToNetwork ? fetchFile() : undefined
     const earlyResult = request && (await withTimeout(request, OFFLINE_FALLBACK_MS))
-    // A downloaded title also opens if the catalogue no longer has it. Loading the code for that may need the network
-    // too, hence the second timeout.
+    // The downloaded copy is used if the details don't load in time, or if the catalogue no longer has the title. The
+    // code that reads the copy may have to be loaded from the network, so it has a timeout, too.
     const stored =
       earlyResult?.kind !== 'ok' && (await withTimeout(loadDownloaded(id), OFFLINE_FALLBACK_MS).catch(() => undefined))
     if (stored) return { kind: 'ok', item: this.prepareItem(stored) }
@@ -161,7 +161,7 @@ export abstract class BaseContentAdapter<Type extends ContentTypeName = ContentT
     return file.kind === 'ok' ? { kind: 'ok', item: this.prepareItem(file.json) } : file
   }
 
-  // The translations aren't used, because those of an item hold its description.
+  // Ignores the item's `translations`, because they translate its description, not its name.
   getTitle({ name }: ContentItem): string {
     return name ?? ''
   }

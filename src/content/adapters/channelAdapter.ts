@@ -59,7 +59,7 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // Also plays channels that are in no category, because a grid can list those.
+  // Plays the channel even if it is in no category, because a grid can also list such channels.
   override onGridItemPress(item: ContentItem): void {
     this.setNavState({ item, ...findChannelSiblings(item._id), ...findCurrentChannelProgram(item) })
     void reloadGuideIfMissing(item)
@@ -92,8 +92,8 @@ export class ChannelAdapter extends BaseContentAdapter<'Channels'> {
     else Navigation.navigate(this.playerRoute)
   }
 
-  // Each update also removes the programmes, on all channels, that can no longer be watched. Recorded programmes stay
-  // as long as their recording exists.
+  // Stores the position in a programme, and removes the programmes of all channels that can no longer be watched.
+  // Recorded programmes stay as long as their recording exists.
   override handleWatching(change: WatchingChange): void {
     const { newProfile } = change
     const recorded = new Set(newProfile.recordings?.map(({ program }) => program?.i))

@@ -32,8 +32,8 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     Navigation.push(this.detailsRoute, { contentId: recording._id })
   }
 
-  // Without a programme, the last selected recording plays. Before its programme is over there is nothing to play, so
-  // the details open.
+  // Plays a recording, or opens its details while its programme hasn't ended yet. Without a programme, the last
+  // selected recording plays.
   play(recording: Recording): void {
     if (Number(recording.program?.e) > serviceTimeSeconds()) {
       this.navigateToDetails(recording)
@@ -57,7 +57,7 @@ export class RecordingAdapter extends BaseContentAdapter<'Recordings'> {
     return { ...this.prepareItem({ ...channel, _id: id }), program: withProgramDetails(program, programs) } as Recording
   }
 
-  // The position is stored with the programme in the channel's entry, like that of catch-up.
+  // The position in a recording is stored with its programme in the channel's entry, like the position in catch-up TV.
   override handleWatching(change: WatchingChange): void {
     getContentAdapter('Channels').handleWatching(change)
   }

@@ -95,7 +95,8 @@ export class SeriesAdapter extends BaseContentAdapter<'Series'> {
     else Navigation.push(this.detailsRoute, { contentId: item._id, seasonId: season._id, episodeId: latestId })
   }
 
-  // Without a connection only a downloaded episode can play. Its series is stored with it.
+  // Loads the series with its seasons. Without a connection this is only possible for a downloaded episode, because its
+  // series is stored with it.
   private async withSeasons(item: ContentItem, playsOffline: boolean): Promise<ContentItem | undefined> {
     return deviceStore.getState().isConnectedToNetwork || playsOffline ? this.fetchDetails(item._id) : undefined
   }

@@ -12,7 +12,7 @@ export class ShortAdapter extends BaseContentAdapter<'Shorts'> {
     ppvDisplayName: 'Short',
   } as const
 
-  // The player continues with the other shorts of the category.
+  // Selects a short and the other shorts of its category, with which the player continues.
   private selectShort(item: ContentItem): void {
     const siblings = findCategorySiblings(
       findShortIndexAndCategoryIndex,

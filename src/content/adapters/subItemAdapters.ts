@@ -15,11 +15,11 @@ abstract class SubItemAdapter implements Contract {
   abstract readonly aliases: readonly string[]
   abstract readonly detailsRoute: ScreenName
   abstract readonly parentContentType: ContentTypeName
-  // The first image that exists is used.
+  // The image fields for a hero. The first one that has an image is used.
   protected abstract readonly heroImages: readonly (keyof NonNullable<ContentItem['images']>)[]
   readonly mixedTileShape: Contract['mixedTileShape'] = 'Widescreen'
 
-  // Keeps only the fields of the schema. An invalid field is dropped, without the rest of the item.
+  // Keeps only the fields of the schema. An invalid field is dropped, but the item's other fields stay.
   prepareItem(raw: unknown): SubItem {
     const schema = SUB_ITEM_SCHEMAS[this.type]
     const item = coerce(schema, { ...(isPlainObject(raw) && raw), _contentType: this.type }) as PlainObject
@@ -70,7 +70,7 @@ export class SeriesEpisodeAdapter extends SubItemAdapter {
   readonly parentContentType = 'Series'
   protected readonly heroImages = ['widescreen', 'background', 'poster'] as const
 
-  // The `parent_id` of an episode is its season.
+  // Returns the id of the series, because the `parent_id` of an episode is its season.
   protected override parentIdOf({ grandparent_id }: SubItem) {
     return grandparent_id
   }

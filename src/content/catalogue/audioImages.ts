@@ -88,7 +88,8 @@ type ImageField = { field: string; name: string }
 function chooseImage(config: AudioImageConfig, { context, collection, item }: AudioImageRequest) {
   const { itemFields, collectionFields } = config
   const itemImage = findFirstImage(item, itemFields)
-  // In a list, and when the next item is announced, the collection's image wouldn't tell the items apart.
+  // The collection's image isn't used where it would be the same for all items: in lists, and in the announcement of
+  // the next item if items have no images of their own.
   const ignoresCollection = context === 'list-tile' || (context === 'next-episode' && itemFields.length === 0)
   return itemImage ?? (ignoresCollection ? undefined : findFirstImage(collection, collectionFields))
 }

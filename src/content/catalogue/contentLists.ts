@@ -54,7 +54,8 @@ async function fetchEntries(...segments: string[]): Promise<PlainObject[]> {
   return isPlainObject(list) ? recordsOf(list.items) : []
 }
 
-// Episodes and songs stay even if the catalogue lacks their parent: only a hidden parent hides them.
+// Episodes and songs are kept even if the catalogue lacks their parent. They are only left out if their parent is
+// hidden from the profile.
 function prepareMixedItems(entries: PlainObject[], includeSubItems: boolean): ListedItem[] {
   const isVisible = createVisibilityFilter()
   return entries.flatMap(({ contentType, _contentType, ...entry }): ListedItem[] => {

@@ -7,8 +7,8 @@ import { createVisibilityFilter } from '../visibleItems'
 
 type ItemIndexes = { category_index: number; item_index: number }
 
-// In the open category all items are found. In the others only those that the profile may see, and `item_index` counts
-// only these.
+// Finds the category of an item, and the item's index in it. Outside the open category, items that the profile may not
+// see are neither found nor counted.
 const createFinder =
   (type: ContentTypeName) =>
   (categories: readonly HydratedCategory[], id: string): ItemIndexes | null => {

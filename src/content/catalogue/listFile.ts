@@ -12,7 +12,10 @@ const dedupe = dedupeRequests<unknown>()
 
 const RETRY_DELAY_MS = 250
 
-/** `catalogue`: the load time of the catalogue at that moment. A newer catalogue may come with other lists. */
+/**
+ * `catalogue`: the load time of the catalogue that was in use when the list was requested. A newer catalogue may come
+ * with other lists.
+ */
 type CachedList = { json: unknown; at: number; catalogue: number }
 
 // The most recently loaded lists: pages request theirs again each time they are shown.
@@ -53,7 +56,8 @@ async function load(address: string): Promise<unknown> {
 }
 
 /**
- * Returns false if the current content is unknown. That a file is missing is a valid result: many lists don't exist.
+ * Loads a list into the cache, and returns false if a retry may succeed. A missing file counts as loaded, because many
+ * lists don't exist.
  */
 async function refreshCache(address: string): Promise<boolean> {
   const catalogue = catalogueTime()

@@ -19,7 +19,7 @@ const FRESH_MS = 600_000
 const loads = new Map<ContentTypeName, { load: LoadResult; at: number }>()
 const geoBlocked = new Map<string, ReadonlySet<string | undefined>>()
 
-/** `at`: when the first of its files arrived. */
+/** `at`: the time at which the first file of the load arrived. */
 export const recordCatalogueLoad = (type: ContentTypeName, load: LoadResult, at = elapsedTimeMs()) =>
   void loads.set(type, { load, at })
 

@@ -13,18 +13,19 @@ import { isLoadIncomplete } from './loadResults'
 
 type TypeByMenu = ReadonlyMap<string | undefined, ContentTypeName>
 
-// Recordings are loaded with the profile.
+// The content type that each menu lists. Recordings are missing, because they are loaded with the profile.
 const LOADED_TYPES: TypeByMenu = new Map(
   CONTENT_TYPES.filter(type => type !== 'Recordings').map(type => [CONTENT_TYPE_CONFIG[type].listRoute, type]),
 )
 
-// The menu of audiobooks stays even if it is empty.
+// The types whose menus are hidden if the catalogue has no category for them. The menu of audiobooks is only hidden
+// once a profile is selected.
 const TYPES_WITH_CATEGORIES: TypeByMenu = new Map([
   ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Audiobooks'),
   ['TV Guide', 'Channels'],
 ])
 
-// The menu "Radio" stays even if the profile may not hear any station.
+// The types whose menus are hidden if the profile may see none of their items. The menu "Radio" isn't one of them.
 const TYPES_WITH_VISIBLE_ITEMS: TypeByMenu = new Map([
   ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Radio'),
   ['Radios', 'Radios'],

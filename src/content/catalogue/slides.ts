@@ -14,7 +14,10 @@ export const isSlideEligibleRailType = (tileType = '') => SLIDE_ELIGIBLE_RAIL_TY
 
 export const resolveSlideUrl = ({ url, urlPortrait }: Slide) => (isPortraitLayout() && urlPortrait) || url
 
-/** A tile can show the image of the other orientation, a hero can't. */
+/**
+ * Whether a hero can show the slide. In portrait orientation it needs a portrait image, while a tile can also show the
+ * landscape image.
+ */
 export const slideQualifiesForHero = ({ url, urlPortrait }: Slide) => Boolean(isPortraitLayout() ? urlPortrait : url)
 
 const positionOf = ({ position }: { position?: unknown }) => Number(position) || 0

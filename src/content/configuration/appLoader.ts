@@ -40,10 +40,11 @@ const isOnline = () => deviceStore.getState().isConnectedToNetwork
 export async function getApp(packageId: string): Promise<LoadResult> {
   if (!isOnline()) return { success: await startFromCachedDescriptor(packageId) }
   const descriptor = await takeOrFetch(descriptorAddress(packageId))
-  // A phone that started offline already uses its stored copy, or that of a service that the viewer has selected.
+  // A phone that started offline already has a descriptor. If that is its stored copy, it is refreshed, but the
+  // descriptor of a service that the viewer has selected stays.
   if (!isDescriptorInstalled()) {
     appStore.getState().setApplication(descriptor)
-    // The texts are needed next, as soon as the application has rendered.
+    // Requests the texts early, because they are needed as soon as the application has rendered.
     for (const name of namesOf(appStore.getState().application.settings?.languages)) startEarly(tableAddress(name))
   } else if (!authStore.getState().orginalPackageId) refreshDescriptor(descriptor)
   storeCopy(packageId, descriptor)
@@ -88,7 +89,7 @@ export async function getDescriptor(packageId: string, isStaging?: boolean): Pro
 
 const earlyRequests = new Map<string, Promise<PlainObject>>()
 
-// Uses no preload link, because that could return an outdated copy from the browser's cache.
+// Requests a file before it is needed. A preload link could return an outdated copy from the browser's cache instead.
 function startEarly(address: string): void {
   if (!reachability().isInternetReachable) return
   const request = fetchRecord(address)
@@ -223,7 +224,7 @@ function storageAddress(fileUrl: string, fromDeployment: boolean): string {
   return getCorrectStoragePrefixForFiles({ fileUrl, fromDeployment }) ?? fileUrl
 }
 
-// Also checks the status, because an error page may be valid JSON.
+// Checks the response's status as well as its content, because an error page may be valid JSON.
 async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS): Promise<PlainObject> {
   const response = await fetchWithTimeout(address, { cache: 'no-cache' }, limitMs).catch(error => {
     throw new NoResponseError(String(error))

@@ -16,7 +16,8 @@ type Inputs = {
   /** `withoutInternet`: the network has no internet access, so the result is that of an offline load. */
   load: () => Promise<DescriptorLoadOutcome>
   /**
-   * `fault`: what was wrong with the response, or whether the service or the connection is to blame for a missing one.
+   * `fault` says what was wrong with the response. Without a response, it says whether the service or the connection
+   * has failed.
    */
   report: (state: DescriptorLoadStatus, fault?: string) => void
   waitsForConnection: boolean

@@ -24,7 +24,10 @@ export async function fetchMissingTexts(
   }
 }
 
-/** Ends early if the viewer selects a language without texts, or when the connection is back. */
+/**
+ * Waits before the next retry. The wait ends early if the viewer selects a language without texts, or when the
+ * connection is back.
+ */
 const waitForRetry = (ms: number) =>
   new Promise<void>(resolve => {
     const end = () => {

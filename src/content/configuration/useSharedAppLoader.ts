@@ -44,7 +44,7 @@ export function useSharedAppLoader(): Progress & { retry: () => Promise<void> | 
   return { ...progress, retry: () => loading.current?.retry() }
 }
 
-/** The reachability probe has already failed, and needn't be repeated. */
+/** Thrown after a failed reachability probe, so that the probe isn't repeated. */
 class FailedProbeError extends NoResponseError {}
 
 const PAGE_SERVER_TIMEOUT_MS = 2000

@@ -12,8 +12,8 @@ import { isVideoAudible } from '../../player/service/media/audioFocus'
 const STALL_TIMEOUT_MS = 60_000
 const POLL_MS = 1000
 /**
- * A position that changes by more has jumped, which doesn't count as playback: a retry starts again at its old
- * position.
+ * If the position changes by more than this within a second, it has jumped, for example because a retry has restored
+ * it. A jump doesn't count as playback.
  */
 const JUMP_SECONDS = 5
 
@@ -29,7 +29,7 @@ const DEVICE_PAGES: readonly string[] = [
 /** "idle": there is no playback that could continue. */
 export type ConnectionLossImpact = 'unnoticed' | 'stalled' | 'idle'
 
-/** Also true while the video is paused. */
+/** Whether a video is open, even if it is paused. */
 const isVideoOpen = (): boolean =>
   isVideoInFront() || getCurrentScreenNameByRef() === ScreenNames.Trailer_Player || isVideoAudible()
 

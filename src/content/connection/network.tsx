@@ -58,7 +58,10 @@ export async function defaultReachabilityProbe(limitMs = REACHABILITY_PROBE_TIME
   )
 }
 
-/** With a long timeout, for cases where no viewer waits: a slow network doesn't count as offline. */
+/**
+ * The reachability probe for cases where no viewer waits. Its timeout is long, so that a slow network doesn't count as
+ * offline.
+ */
 export const backgroundReachabilityProbe = () => defaultReachabilityProbe(REQUEST_TIMEOUT_MS)
 
 function useDebouncedReachability(
@@ -90,7 +93,8 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
   useEffect(() => onReachability(() => setReport(reachability())), [])
 
   const reportNoInternet = useCallback(() => {
-    // The store changes at once, because the caller continues as offline.
+    // Updates the store without waiting for the next render, because the caller continues at once and must find the
+    // device offline.
     deviceStore.setState({ isConnectedToNetwork: false })
     setNoInternet(true)
     setWasOnline(false)

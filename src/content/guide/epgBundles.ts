@@ -93,8 +93,8 @@ async function loadDay(type: EpgType, when: GuideDay, day: Date, isMissingOnly =
   const adjacentGuides = adjacentFiles.map(files => mergeEpgs(files.flatMap(({ guide }) => (guide ? [guide] : []))))
   const fullGuide = adjacentGuides.length > 0 ? await runInSlices(withAdjacentDays(guide, adjacentGuides, day)) : guide
 
-  // For radio, missing files are normal: many operators have no radio guide. For channels a refusal counts as a failure
-  // if no file has loaded, and so does a missing file if there was a guide yesterday: today's is probably late.
+  // Missing or refused files are normal for radio, and for channels if another file of the day has loaded. If the
+  // channels had a guide yesterday and have none today, it is probably late, so the load counts as failed.
   const acceptsMissingFiles = type === 'radio' || newNames.length + alreadyLoaded.size > 0
   const isLate = slot === 'Tv' && names.length > 0 && listIn(slot).length > 0
   const complete = acceptsMissingFiles
@@ -153,7 +153,8 @@ export function mergeEpgs(guides: EpgChannel[][]): EpgChannel[] {
 
 const MENUS = { channels: 'Channels', radio: 'Radios' } as const
 
-// Doesn't depend on the current profile's menus, because the next profile may have the menu.
+// Whether the operator offers such a guide. The current profile's menus don't matter, because the next profile may have
+// the menu.
 const isOffered = (type: EpgType) => typesToLoad().includes(MENUS[type]) && hasContentAdapter(MENUS[type])
 const offeredTypes = () => (['channels', 'radio'] as const).filter(isOffered)
 
@@ -165,7 +166,8 @@ export async function reloadEpg(): Promise<boolean> {
   return results.every(Boolean)
 }
 
-// Also returns true if the operator has no such guide.
+// Reloads the channels or stations, and today's guide. Returns true if all have loaded, or if the operator offers no
+// such guide.
 async function reload(type: EpgType): Promise<boolean> {
   if (!isOffered(type)) return true
   const results = await Promise.all([fetchContentBundles({ type: MENUS[type] }), fetchEpgBundles({ type })])
@@ -195,10 +197,13 @@ function lacksFiles(when: 'today' | 'tomorrow'): boolean {
   })
 }
 
-/** Also false while files of today's guide are missing, because the programmes of their channels are unknown. */
+/** Whether all files of today's guide are loaded. If one is missing, the programmes of its channels are unknown. */
 export const isGuideComplete = (): boolean => !isGuideOld() && !lacksFiles('today')
 
-/** False if a file couldn't be loaded: it may have the programmes of the channels that seem to have none. */
+/**
+ * Returns false if a file of the channels' guide couldn't be loaded. Channels that seem to have no programmes may have
+ * some in that file.
+ */
 export const hasAllChannelGuides = (): boolean => filesOf.get(epgStore.getState().epgTv)?.isComplete !== false
 
 /** At midnight, the guide that was loaded in advance becomes today's. This sends no request. */
@@ -244,8 +249,8 @@ export async function refreshTodaysGuide(): Promise<boolean> {
 }
 
 /**
- * The day for which the channels themselves were last loaded. They are loaded with the guide, for televisions that are
- * never turned off.
+ * The day for which the lists of channels and stations were last loaded. They are loaded every day with the guide, so
+ * that a television that is never turned off gets new channels, too.
  */
 let lineupDay = ''
 
@@ -273,7 +278,7 @@ const LEAD_TIME_MS = jitter(3 * HOUR_MS)
 const MIDNIGHT_DELAY_MS = jitter(VISIBLE_CONTENT_JITTER_MS)
 const RETRY_MS = { first: 30_000, longest: HOUR_MS / 2 }
 
-/** The attempts that haven't loaded the whole guide of a day. */
+/** The failed attempts to load the guide of today and of tomorrow. */
 const attempts = {
   today: { day: '', failures: 0, at: 0, delay: 0 },
   tomorrow: { day: '', failures: 0, at: 0, delay: 0 },

@@ -11,8 +11,8 @@ import { epgDateText } from './epgBundles'
 type Options = Parameters<typeof fetchJsonWithRetry>[1]
 
 /**
- * `day` is in the device's time zone: in the operator's, the programme `wanted` may be in the file of an adjacent day.
- * Undefined if the file can't be loaded.
+ * Returns the programmes of `day`, or of an adjacent day if only that has the programme `wanted`. The reason is that
+ * the files are split at the operator's midnight, not at the device's.
  */
 export async function fetchProgramDetails(
   channelId: string,

@@ -8,11 +8,11 @@ type Channel = { interactivetv?: { catchuptv_enabled?: unknown; pausetv_enabled?
 
 type Subscriber = Pick<AppState, 'product'>
 
-/** For programmes that have ended. */
+/** Whether a channel's programmes can be watched after they have ended. */
 export const offersReplay = (channel: Channel, { product }: Subscriber = appStore.getState()): boolean =>
   Boolean(product?.services?.catchuptv && channel?.interactivetv?.catchuptv_enabled)
 
-/** For the programme on air, if the channel can be paused. */
+/** Whether the programme on air can be watched from its start. That requires a channel that can be paused. */
 export const offersRestart = (channel: Channel, { product }: Subscriber = appStore.getState()): boolean =>
   Boolean(product?.services?.catchuptv && channel?.interactivetv?.pausetv_enabled)
 

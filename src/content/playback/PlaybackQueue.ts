@@ -77,7 +77,7 @@ export class PlaybackQueue<Item = unknown> {
     return this.moveTo(this.search(-1))
   }
 
-  // The current entry stays current. Nothing changes unless `ids` contains every entry.
+  // Sorts the entries like `ids`, which must contain all of them. The current entry stays current.
   setOrder(ids: readonly string[]): void {
     const byId = new Map(this.order.map(entry => [entry.id, entry]))
     const order = ids.flatMap(id => byId.get(id) ?? [])

@@ -31,7 +31,7 @@ export function continueWatchingEpisode(
   const episodes = (series.seasons ?? []).flatMap(({ episodes = [] }, seasonIndex) =>
     episodes.map(({ _id }, episodeIndex) => ({ _id, indexes: { episodeIndex, seasonIndex } })),
   )
-  // The first season may not have any episodes yet.
+  // The first episode of all seasons, because the first season may not have any episodes yet.
   const beginning = episodes[0]?.indexes ?? { episodeIndex: 0, seasonIndex: 0 }
   const lastIndex = episodes.findIndex(({ _id }) => _id === last?._id)
   const indexes = episodes[lastIndex]?.indexes
@@ -42,7 +42,10 @@ export function continueWatchingEpisode(
   return isStarted(last) ? beginning : { ...indexes, episode: last }
 }
 
-/** Unlike a series, a course never moves past a lesson that wasn't started. */
+/**
+ * Continues a course with the last opened lesson until that is finished. A series already moves on if the last opened
+ * episode has no progress.
+ */
 export function continueWatchingCourse(
   course: Course,
   watched: readonly Progress[] = watchedOf('Courses', course),

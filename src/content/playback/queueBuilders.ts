@@ -39,7 +39,7 @@ export const buildAlbumQueue = buildInOrder
 export const buildAudiobookQueue = buildInOrder
 export const buildContentPlaylistQueue = buildInOrder
 
-/** Episodes are listed newest first, and play on towards the newest. */
+/** The queue plays from the oldest episode to the newest, although `episodes` lists the newest first. */
 export const buildPodcastQueue = <Episode extends Child>(
   parentId: string,
   episodes: readonly Episode[],

@@ -10,7 +10,7 @@ export const childList = (entry: Entry): ChildProgress[] => entry?.children ?? [
 export const lastChild = (entry: Entry) => childList(entry).at(-1)
 export const findChild = (entry: Entry, id: string) => childList(entry).find(({ _id }) => _id === id)
 
-/** In seconds. Undefined if nothing of the item was played. */
+/** The latest position and duration in seconds, or undefined if nothing of the item was played. */
 export function latestProgress(entry: Entry): { duration: number; position: number } | undefined {
   const latest = entry?.progress ?? lastChild(entry) ?? entry?.programs?.at(-1)
   return latest && { duration: Number(latest.duration ?? 0), position: Number(latest.position ?? 0) }

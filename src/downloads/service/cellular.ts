@@ -2,6 +2,9 @@
 import { reachability } from '../../host/reachability'
 import { profileSettingsOf } from './profileSettings'
 
-/** `profiles` are those that have requested the download. By default, the current profile counts. */
+/**
+ * Whether the device uses mobile data, and none of the `profiles` that have requested the download allows that. By
+ * default, only the current profile is asked.
+ */
 export const isCellularForbidden = (profiles?: readonly string[]): boolean =>
   reachability().type === 'cellular' && !(profiles ?? [undefined]).some(id => profileSettingsOf(id).cellularDownload)

@@ -25,7 +25,7 @@ export async function deleteDownloadedMedia({ copy, files }: DownloadTask): Prom
 /** Updates the registry last, so that no file is left behind if the page closes in the meantime. */
 export async function deleteUnwantedDownloads(): Promise<void> {
   const deleted: DownloadTask[] = []
-  // A copy that can't be deleted is retried later, and doesn't stop the others.
+  // If a copy can't be deleted, the others are deleted nevertheless, and the next call tries again.
   for (const task of unwantedTasks()) {
     await deleteDownloadedMedia(task).then(
       () => deleted.push(task),

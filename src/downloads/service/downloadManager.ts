@@ -21,7 +21,10 @@ const canonicalType = (type: string): string => findContentAdapter(type)?.type ?
 
 const without = (list: readonly string[], removed: string) => list.filter(one => one !== removed)
 
-/** Titles that another profile has downloaded are available at once. Failed downloads are retried. */
+/**
+ * Requests downloads for the current profile. A title that another profile has downloaded is available at once, and a
+ * failed download is retried.
+ */
 async function addBatchToQueue(requests: readonly DownloadRequest[], contentType: string): Promise<void> {
   const owner = getOwner()
   const service = serviceLabel()

@@ -147,7 +147,8 @@ export async function fetchDownload(
     ...(getTypeConfig(type).audioType ? imagesOf(unit, type, BACKDROP_BLUR) : []),
   ]
   const additionalFiles = new Map([...subtitlesOf(unit, stream), ...unitImages, ...collectionImages])
-  // Stored before the stream: if the connection broke afterwards, the whole stream would be lost.
+  // The small files are stored first. If one of them failed after the stream, the whole stream would have to be
+  // downloaded again.
   const files = await storeFiles(additionalFiles, signal)
   const {
     copy,

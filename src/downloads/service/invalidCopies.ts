@@ -2,7 +2,7 @@
 // again.
 import { changeTasks } from './registry'
 
-/** Error names of the streaming library. */
+/** Errors of the streaming library for a copy whose licence has expired, and for a copy whose data is missing. */
 const EXPIRED = ['EXPIRED', 'OFFLINE_SESSION_REMOVED']
 const LOST = ['KEY_NOT_FOUND', 'REQUESTED_ITEM_NOT_FOUND', 'MISSING_STORAGE_CELL']
 

@@ -112,13 +112,13 @@ async function download(task: DownloadTask): Promise<void> {
   let shownFraction = 0
   downloadProgressStore.setState({ key, fraction: 0 })
   const onProgress = (fraction: number) => {
-    // A retry starts again at 0.
+    // After a retry the progress starts again at 0, so steps in both directions count.
     if (Math.abs(fraction - shownFraction) < PROGRESS_STEP) return
     shownFraction = fraction
     downloadProgressStore.setState({ fraction })
   }
   try {
-    // A title that is downloaded again may have a copy that can't be played any more.
+    // Deletes the previous copy of a title that is downloaded again, because it can't be played any more.
     await deleteDownloadedMedia(task).catch(() => {})
     await yieldToPlayback(abortController.signal)
     const stored = await fetchWithRetries(task, onProgress, abortController.signal)
@@ -126,7 +126,8 @@ async function download(task: DownloadTask): Promise<void> {
   } catch (error) {
     if (abortController.signal.aborted) return
     if (isOutOfSpace(error)) (await freeSpaceFor(task)) || (await failForLackOfSpace())
-    // The network may be gone without having been reported yet.
+    // The download only fails if the internet is reachable. Otherwise the connection was probably lost, and the
+    // download is retried.
     else if (await backgroundReachabilityProbe()) {
       await update(key, { status: 'error', lacksSpace: false, copy: undefined })
       toastStore.getState().showToast('error', 'error')

@@ -55,7 +55,7 @@ type TaskIdentity = Pick<DownloadTask, 'service' | 'owner' | 'id'>
 
 export const taskKey = ({ service = '', owner, id }: TaskIdentity): string => `${service}/${owner}/${id}`
 
-/** Also finds tasks that older versions of the application have stored without a service. */
+/** Finds a task, including those that older versions of the application have stored without a service. */
 export const lookUpTask = (
   tasks: ReadonlyMap<string, DownloadTask>,
   identity: TaskIdentity,
@@ -72,7 +72,7 @@ function updateStore(tasks: readonly DownloadTask[]): void {
 /** Throws if the registry can't be read: an empty list would mean that all downloads were deleted. */
 const readTasks = async (): Promise<DownloadTask[]> => JSON.parse((await documents.read(REGISTRY)) ?? '[]')
 
-/** Applies a change to the stored tasks, because other tabs may have changed them. */
+/** Applies a change to the tasks as they are stored now, because other tabs may have changed them. */
 export const changeTasks = (change: (tasks: DownloadTask[]) => DownloadTask[] | Promise<DownloadTask[]>) =>
   withTabLock('downloadRegistry', async () => {
     const tasks = await change(await readTasks())

@@ -254,7 +254,7 @@ export function formatPlaylistCount(playlist: Playlist): string {
   return provisional ? '' : `${count} ${getTranslation('items')}`
 }
 
-/** Returns different covers, in the sequence of their entries. */
+/** Returns the covers of the titles that the profile may see, in the sequence of the entries and without duplicates. */
 export function getPlaylistCoverImages({ items }: Playlist, maxCount: number): { image: string; type: string }[] {
   const isVisible = createVisibilityFilter()
   const covers = new Map<string, { image: string; type: string }>()

@@ -83,7 +83,7 @@ export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undef
 /** The key of a title's list of units. Undefined for films, and for types that playlists can't contain. */
 export const unitsKeyOf = (type: string) => (kindForContentType(type) ? getTypeConfig(type).unitsKey : undefined)
 
-/** Whether the title has its units, even if none of them may be shown. */
+/** Whether the title's record contains its units, even if the profile may see none of them. */
 export function hasChildren(type: string, parent: ContentItem): boolean {
   const field = unitsKeyOf(type)
   if (!field) return true

@@ -85,7 +85,7 @@ export async function playTitles(
     if (isPlaying ? isShuffled : options.shuffle) {
       queue.setOrder([...new Set([...before, ...shuffleArray(units.map(({ id }) => id))])])
     }
-    // The queue is changed in place, so new objects in the stores notify their subscribers.
+    // New objects in both stores notify their subscribers, because the queue itself is changed in place.
     if (isPlaying) audioStore.setState({ contentState: { ...contentState } })
     contentStore.setState(({ playlistNav }) => ({ playlistNav: { ...playlistNav } }))
   }

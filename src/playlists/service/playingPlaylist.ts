@@ -1,5 +1,5 @@
-// Remembers the playlist that the player's page plays, and the playlist of each queue. The audio service may still have
-// an audio playlist when the page plays a video playlist.
+// Remembers the playlist that the player's page plays, and the playlist of each queue. They can differ: while the page
+// plays a video playlist, the audio player may still have the queue of an audio playlist.
 import type { ContentNavigation } from '../../app/stores/contentNavigation'
 import { contentStore } from '../../app/stores/contentStore'
 import type { PlaybackQueue } from '../../content/playback/PlaybackQueue'

@@ -145,7 +145,8 @@ export async function addToPlaylists(
   const item: PlaylistEntry = { ...normalizeTarget(target), addedAt: serviceTimeMs() }
   for (const playlistId of playlistIds) {
     const playlist = resolvePlaylist(playlistId)
-    // This finds the entries that the catalogue lacks, which then don't count towards the limit.
+    // In a full playlist, `pruneStaleProfileData` finds the entries that the catalogue lacks. They don't count towards
+    // the limit.
     if (playlist && hasReachedLimit(playlist)) await pruneStaleProfileData()
     if (currentProfile()?.id !== profileId) return results
     results[playlistId] = addTo(resolvePlaylist(playlistId), item, kind)

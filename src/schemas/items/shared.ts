@@ -74,7 +74,7 @@ const LastChanceRibbonSchema = z.strictObject({
   ...ribbonStyle,
   ...daysOfWindow,
 })
-/** Shown from `start` to `end`, in unix seconds. */
+/** A ribbon with the operator's own text. It is shown from `start` to `end`, in unix seconds. */
 const FreeTextRibbonSchema = z.strictObject({
   type: z.literal('FREE_TEXT'),
   ...ribbonStyle,
@@ -94,7 +94,7 @@ export const SharedContentTypeShape = {
   share: maybeFlag,
   ribbons: z.optional(z.array(RibbonSchema)),
   parental: z.optional(ParentalSchema),
-  /** `releaseschedules` takes precedence. */
+  /** If an item has both fields, `releaseschedules` takes precedence. */
   ...keys(z.optional(ReleaseScheduleSchema), 'releaseschedule', 'releaseschedules'),
   security: z.optional(SecuritySchema),
   genres: z.optional(z.array(GenreSchema)),

@@ -25,7 +25,10 @@ function serviceNames() {
 
 const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().encode(text)))
 
-/** Never rejects. The request is only retried during an outage, but not after too many requests. */
+/**
+ * Requests the sign-in, and never rejects. The request is retried during an outage, but not if the service reports too
+ * many requests.
+ */
 export async function postLogin(
   username: string,
   password: string,
@@ -90,9 +93,7 @@ export async function registerDeviceToken(token: string, user: string, uuid: str
   await postToAppApi(`/register/devicetoken?${serviceQuery()}`, { username: user, uuid, token, model, timestamp })
 }
 
-/**
- * Like `serviceQuery`, under the parameter names of other endpoints. These expect the values without percent-encoding.
- */
+/** The values of `serviceQuery` with the parameter names of other endpoints, which expect no percent-encoding. */
 export function instanceQuery(crm = serviceNames().service): string {
   const { client, deployment } = serviceNames()
   return `instance=${client}&cms=${deployment}&crm=${crm}`

@@ -33,7 +33,8 @@ export const isAccountMarkedDeleted = (document: AllProfiles | undefined) => doc
 export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
   const product = await fetchProduct(user)
   if (!product || !isCurrent()) return undefined
-  // A gateway may have responded instead of the storage. Storing that would leave the viewer without titles.
+  // A gateway may have responded instead of the storage. If its response were stored as the product, the viewer would
+  // have no titles.
   if (!product.settings?.devices || !product.settings.ip_access) throw toContentError(product, ', no access rules')
   appStore.setState({ product })
   if (isWeb()) void webCacheSet('product', product)
@@ -84,12 +85,12 @@ export async function getProduct(
   return result
 }
 
-/** How many times in a row the file was missing. */
+/** How many times in a row the product's file was missing. */
 let missingCount = 0
 
 function withoutProduct(): SignInFailure {
   if (missingCount === 0) return requestRefusal('error_product')
-  // A single time may be an error of the storage.
+  // A file that is missing only once may be an error of the storage, so the account isn't refused yet.
   return missingCount > 1 ? refusal('error_product') : outage('error_product')
 }
 

@@ -14,7 +14,10 @@ import type { LoginResponse } from './accountRequests'
 /** The account whose data is on this device: the signed-in one, otherwise that of the last session. */
 export const lastAccount = async () => getOwner() || ((await retrieveJson<string>('UserID')) ?? '')
 
-/** `before` may not have signed out: the sign-in form and a link can both switch to another account. */
+/**
+ * Makes `username` the current account, and removes the data of the account `before`, which may not have signed out.
+ * The sign-in form and a link can both switch to another account.
+ */
 export function switchAccount(username: string, before: string): void {
   if (before && before !== username) clearAccount(before)
   setOwner(username)

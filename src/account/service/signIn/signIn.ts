@@ -44,7 +44,7 @@ export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
   const { checkUser, repeatsOfflineSignIn } = request
   const isCurrent = checkUser || repeatsOfflineSignIn ? createSignInGuard() : beginSignIn()
   const attemptResult = await locateAndSignIn({ ...request, isCurrent }).catch(error => {
-    // A missing file is one that is known to exist, so it is an outage of the storage.
+    // The requested files are known to exist, so a missing one counts as an outage of the storage.
     const fail = meaningOfLoadError(error) === 'refused' ? requestRefusal : outage
     return fail(getLoadErrorKey(error))
   })
@@ -70,8 +70,8 @@ async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
   appStore.setState(location)
   const result = await loginUser(attempt, location.country, ipAddress)
   if (currentLocation || result.success || result.code !== 'error_country') return result
-  // The lookup has failed, so the country may be outdated and this refusal doesn't count. The product may still exclude
-  // the network.
+  // The country was refused, but it is that of an earlier lookup and may be outdated, so the refusal only counts as an
+  // outage. The product may still exclude the device's IP address.
   const { product } = appStore.getState()
   const lock = product ? checkIpLock(product, ipAddress) : ACCEPTED
   return lock.success ? outage('error_network') : lock
@@ -116,7 +116,7 @@ async function registerDevice(user: AccountUser, { username, isCurrent }: Attemp
   if (isPending && !user.customer) return
   const takesPush = (isPhone() || isTablet()) && !isPWA()
   const needsToken = isPending || !user.tokens?.some(({ uuid }) => uuid === uniqueId)
-  // Playback needs neither of these requests, and the next sign-in repeats them.
+  // Both requests may fail: playback doesn't need them, and the next sign-in repeats them.
   if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model).catch(() => {})
   if (isPending && isCurrent()) await announceFirstUse(user).catch(() => {})
 }

@@ -1,9 +1,9 @@
 import { getTranslation } from '../../../app/texts/texts'
 
 /**
- * - `accountRefused`: the account can't be used. Nothing else signs out an account, or replaces it with a guest's.
+ * - `accountRefused`: the account can't be used. Only this cause leads to a sign-out, or to a guest's account instead.
  * - `requestRefused`: a server has refused a request, which says nothing about the account.
- * - `outage`: an automatic sign-in is retried.
+ * - `outage`: a server or the network has failed, so an automatic sign-in is retried.
  * - `overtaken`: the sign-in is no longer current.
  */
 type Cause = 'accountRefused' | 'requestRefused' | 'outage' | 'overtaken'

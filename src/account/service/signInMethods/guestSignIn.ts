@@ -42,8 +42,8 @@ export async function signInAsGuest(): Promise<SignInResult> {
 }
 
 /**
- * If the service doesn't register the guest, this returns `refused`: the guest may already exist, and have been refused
- * for that reason.
+ * Returns `refused` if the service refuses to register the guest. The guest's account may exist already, and `refused`
+ * then says why it couldn't sign in.
  */
 async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): Promise<SignInResult> {
   const location = (await getUserLocation()) ?? (await lastLocation())

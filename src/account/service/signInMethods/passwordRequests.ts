@@ -13,7 +13,7 @@ export const verifyVanityCode = (username: string, code: string) => postReset('v
 export const resetVanityPassword = (username: string, code: string, password: string) =>
   postReset('reset', { username, code, password })
 
-/** The service sends a link. An empty `error` means success. */
+/** Requests a link with which the viewer changes the password. An empty `error` in the response means success. */
 export const requestPasswordChange = (username: string): Promise<ServiceResponse> =>
   readResponse(postToAppApi(`/forgot?${instanceQuery()}`, { username }), ({ success, error }) => {
     if (error === '' || success === true) return true

@@ -9,7 +9,7 @@ import { resolveSubItemIndex, shuffleArray } from './subItems'
 
 type Song = NonNullable<ContentItem['songs']>[number]
 
-// For an album that isn't in the list, the result is a list of that album alone.
+// Returns the given albums, and the index of one of them. An album that isn't among them is returned as the only one.
 function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) {
   const itemIndex = albums.findIndex(({ _id }) => _id === album._id)
   return itemIndex >= 0 ? { itemList: albums, itemIndex } : { itemList: [album], itemIndex: 0 }
@@ -63,8 +63,8 @@ class AlbumAdapter extends CollectionAdapter<'Albums'> {
     this.setNavState({ subItemIndex: 0, subItem: album.songs?.[0] })
   }
 
-  // Selects a song of the open album, with the album's songs in their original sequence. The other albums of the
-  // category are set again, because the page of another album may have replaced them.
+  // Selects a song of the open album, with the album's songs in their original sequence. The category's other albums
+  // are set again, because the page of another album may have replaced them in the navigation state.
   setSongNav(song: Song, index: number): void {
     const { item } = this.getNavState()
     const subItemIndex = resolveSubItemIndex(item?.songs, song, index)

@@ -35,8 +35,8 @@ export abstract class CollectionAdapter<
     this.open(mode)
   }
 
-  // For the mini player, the press stays valid after the viewer has gone to another page, if there is something to
-  // play.
+  // Loads the collection that was pressed. If the viewer goes to another page meanwhile, the press is cancelled, unless
+  // it opens the mini player and there is something to play.
   protected fetchForPress(
     id: string,
     isForMini = false,
@@ -55,8 +55,8 @@ export abstract class CollectionAdapter<
     else Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: this.config.audioType })
   }
 
-  // Opens the details of the collection in the navigation state. Without `replaces` it uses `push`, because an open
-  // page of the same type may show another collection.
+  // Opens the details of the collection in the navigation state. Without `replaces` the page is pushed, not navigated
+  // to, because an open page of the same type may show another collection.
   protected openDetails(replaces: boolean): void {
     const params = { contentId: this.getNavState().item?._id }
     if (replaces) Navigation.replace(this.detailsRoute, params, true)

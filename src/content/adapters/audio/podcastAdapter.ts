@@ -68,7 +68,7 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     this.setEpisodeFromCardNav(show, undefined, 0)
   }
 
-  // Without an episode, the newest one is selected.
+  // Selects an episode of a show, by default the newest.
   setEpisodeFromCardNav(show: ContentItem, episode: PodcastEpisode | undefined, index: number): void {
     const subItems = sortEpisodesNewestFirst(show.episodes) ?? []
     const subItemIndex = episode ? resolveSubItemIndex(subItems, episode, index) : 0
@@ -147,7 +147,8 @@ class PodcastAdapter extends CollectionAdapter<'Podcasts'> {
     else openDetails()
   }
 
-  // Without a connection only a downloaded episode can play. Its show is stored with it.
+  // Whether a press can play the episode, or open its details if there is no `mode`. Without a connection, only
+  // downloaded episodes can play.
   private canOpenEpisode(episodeId: string, mode: 'player' | 'mini' | undefined): boolean {
     if (!deviceStore.getState().isConnectedToNetwork) return mode !== undefined && isCached(episodeId)
     return mode !== undefined || hasPodcastEpisodeScreen(appStore.getState().application.screens)

@@ -6,11 +6,11 @@ import { findChild } from '../../playback/watchingEntries'
 import type { PodcastEpisode } from './podcastAdapter'
 
 export type EpisodeRequest = {
-  /** From the navigation state. */
+  /** The show and the episode in the navigation state. */
   navItem?: ContentItem | null
   navEpisode?: PodcastEpisode | null
   navEpisodeIndex: number
-  /** From the route. `episodeIndex` is the episode's index in the show's file. */
+  /** Parameters of the route: the show's id, and the index of the episode in the show's file. */
   contentId?: string
   episodeIndex?: number | string
   fetchShow(): Promise<ContentItem | undefined>
@@ -73,7 +73,7 @@ export function buildPodcastEpisodeDetailsItem(show: ContentItem, episode: Podca
   } as ContentItem
 }
 
-/** In seconds. Undefined for an episode that wasn't started. */
+/** The position and duration of an episode in seconds, or undefined if the episode wasn't started. */
 export function getEpisodeResumeProgress(entry: WatchingEntry | undefined, episodeId: string | undefined) {
   const child = episodeId && entry?.kind === 'children' ? findChild(entry, episodeId) : undefined
   const [position, duration] = [Number(child?.position), Number(child?.duration)]

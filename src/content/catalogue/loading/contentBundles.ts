@@ -22,7 +22,7 @@ import {
 import { readJsonInSlices } from './parseJsonInSlices'
 import type { LoadedFiles } from './unfinishedLoad'
 
-// `complete` without a `bundle`: the storage doesn't have it. `fails`: a retry may succeed.
+// `complete`: the bundle was loaded, or the storage doesn't have it. `fails`: the load failed, but a retry may succeed.
 type LoadedBundle = { id: string; bundle?: RawBundle; complete: boolean; fails?: boolean }
 
 /** `loadedFiles`: files that needn't be requested again. */
@@ -54,7 +54,8 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
   const all = [...ownBundles, ...upsellBundles]
   const loadedBundles = all.filter(loaded => loaded.complete)
   const complete = !all.some(loaded => loaded.fails)
-  // A newer load has been shown instead, so this one counts as complete only if the newer one lacks nothing.
+  // The result of a newer load is shown already, so this load only counts as complete if the newer one is complete,
+  // too.
   if (thisLoad.isOutdated()) return complete && !isLoadIncomplete(type)
 
   const { countryIso2 } = appStore.getState()
@@ -76,8 +77,8 @@ export async function fetchContentBundles({ type, loadedFiles = new Map() }: Loa
     rememberBundle(type, id, bundle, bundle !== undefined && isBundleIntact(bundle, contentKey))
     loadedFiles.set(keyOf(id), { at })
   }
-  // A bundle that the product lists, but that the storage lacks or has without a title, may be published soon. Until
-  // then its items are unknown.
+  // The catalogue isn't intact if a bundle of the product is missing or empty. That bundle may be published soon, so
+  // titles that the catalogue lacks don't count as removed.
   const isIntact = all.every(({ id }) => loadedFiles.has(keyOf(id)) && wasBundleIntact(type, id))
   const firstAt = Math.min(at, ...all.flatMap(({ id }) => loadedFiles.get(keyOf(id))?.at ?? []))
   recordCatalogueLoad(type, !complete ? 'incomplete' : isIntact ? 'complete' : 'damaged', firstAt)
@@ -109,7 +110,8 @@ const isBundleIntact = ({ categories }: RawBundle, contentKey: string) =>
 // The long lists of items are inside five brackets, or six in files that wrap everything in a record.
 const readBundle = (response: Response) => readJsonInSlices(response, text => (/^\s*\{/.test(text) ? 6 : 5))
 
-// Older storages have only the second file. One timeout covers both requests.
+// Loads the current file of a bundle, or the older one, because some storages have only that. One timeout covers both
+// requests.
 function makeFetchForBundle(id: string, folder: string): Promise<LoadedBundle> {
   return withStallTimeout(async signal => {
     const load = (file: string) =>

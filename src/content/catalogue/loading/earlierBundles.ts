@@ -45,7 +45,7 @@ export function earlierBundle(type: ContentTypeName, id: string): RawBundle | un
   const { contentKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
   const known = contentStore.getState()[flatListKey]
   const categories = outline.categories.flatMap(({ category, ids }) => {
-    // Each load decides again what is for sale.
+    // Removes the mark `upsell`, because each load decides again which items are for sale.
     const items = ids.flatMap(itemId => known.get(itemId) ?? []).map(({ upsell: _, ...item }) => item)
     return items.length > 0 ? { ...category, [contentKey]: items } : []
   })

@@ -9,7 +9,7 @@ import { dedupeRequests } from '../../dedupeRequests'
 import { deploymentFileUrl } from '../../deploymentFileUrl'
 import { fetchJsonClassified } from '../../fetchJson'
 
-// By item id.
+// The newest episode of each item, by the item's id.
 type LatestMap = ReadonlyMap<string, LatestEntry>
 
 const dedupe = dedupeRequests<LatestMap | null>()

@@ -15,8 +15,8 @@ export function shouldLoadBundle({ countries }: RawBundle, country: string): boo
 type Merge = { exist: RawCategory[]; adding: RawBundle; contentKey: string }
 
 /**
- * The first bundle is taken as it is. From the others, categories with a known name are merged, and empty ones left
- * out.
+ * Adds the categories of a bundle to those of the bundles before it. Categories with the same name are merged, and
+ * empty ones are left out, except those of the first bundle.
  */
 export function mergeContent({ exist, adding, contentKey }: Merge): RawCategory[] {
   const categories = recordsOf(adding.categories)

@@ -4,7 +4,10 @@ import { createSignInGuard, type IsCurrent } from '../../../account/service/sign
 import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { appStore } from '../../../app/stores/appStore'
 
-/** By file name, with the time of arrival. `json`: the content, if no store holds it. */
+/**
+ * The files that a load has received, by name, with the time of their arrival. `json` is the content of a file that no
+ * store holds.
+ */
 export type LoadedFiles = Map<string, { at: number; json?: unknown }>
 
 /**

@@ -65,7 +65,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
     if (hits.length === 0) continue
     if (key === 'song') result.songs = hits.map(mapSong)
     else if (PEOPLE_SEARCH_TYPES.includes(key)) result.people[key] = hits.map(mapPerson)
-    // People are found by their names, but a title without an id can't be opened.
+    // Titles without an id are left out, because they can't be opened.
     else if (kind)
       result.slots[kind.slot] = withoutGeoBlocked(hits.filter(({ id }) => id).map(hit => mapItem(hit, kind.type)))
   }
@@ -80,7 +80,7 @@ export async function fetchContentSearch(query: string, signal?: AbortSignal): P
 }
 
 /**
- * The titles in which a person takes part: the search also finds titles that only mention the name. Rejects if the
+ * The titles in which a person takes part, without other hits of the search that only mention the name. Rejects if the
  * search fails.
  */
 export async function fetchContributorContent(name: string, signal?: AbortSignal): Promise<ContributorResult> {

@@ -13,7 +13,9 @@ const SLOT_OF_LIST = new Map([
   ['radios', 'radio'],
 ])
 
-/** Undefined for a type without a menu. */
+/**
+ * The results that a rail of the search page shows. Undefined if the viewer has no menu for the rail's content type.
+ */
 export function getSearchRailResults({ listsPeople, styling }: SearchRail): Results | undefined {
   if (!isSearchable(normalizeQuery(searchStore.getState().query))) return []
   if (listsPeople) return peopleOf(styling.source)

@@ -26,7 +26,10 @@ export const SERVICE_SEARCH_TYPES = kinds.filter(({ isLive }) => !isLive)
 /** Live types are searched on the device, because the service doesn't know them. */
 export const DEVICE_SEARCH_TYPES = kinds.filter(({ isLive }) => isLive)
 
-/** Rails name a type, or the page that lists it. */
+/**
+ * The key of the search results for the list of a rail. A list is named after its content type, or after the page of
+ * that type.
+ */
 export const LIST_TYPE_TO_SEARCH_SLOT: ReadonlyMap<string, SearchDataKey> = new Map(
   SERVICE_SEARCH_TYPES.flatMap(({ slot, type }) => [
     [type, slot],

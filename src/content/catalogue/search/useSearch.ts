@@ -27,8 +27,8 @@ searchStore.subscribe(scheduleRead)
 epgStore.subscribe(scheduleRead)
 
 /**
- * The result of `read`, updated together with the search rails; a list with the same items keeps its identity. Reads
- * again for another `subject`, and stops updating without one.
+ * Returns the result of `read`, and updates it together with the search rails. A change of `subject` also updates it,
+ * and without a `subject` there are no updates.
  */
 export function useSearchSelector<Value>(read: () => Value, subject: unknown = true): Value {
   const [value, setValue] = useState(read)
