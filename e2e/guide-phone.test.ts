@@ -7,7 +7,7 @@ import { pageOfRoute } from './steps/signInSteps'
 
 test.use(phone)
 
-test('a channel opens its programmes at the one on air, which opens its page', async ({
+test('a press on a channel lists its programmes, scrolled to the one on air; a press on that opens its page', async ({
   page,
   signedIn,
   host,

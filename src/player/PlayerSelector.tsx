@@ -63,7 +63,7 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
       <View pointerEvents="box-none" style={isInline ? INLINE_VIDEO_STYLE : StyleSheet.absoluteFill}>
         <Player
           stream={stream}
-          // An open panel may have paused playback before the stream was known.
+          // Playback must not start automatically if an open panel has paused it while the stream was loading.
           autoplay={!playerStore.getState().pausedIntentionally}
           adsEnabled={route.params?.startType !== 'trailer'}
           handle={session.playerHandle}

@@ -150,7 +150,10 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   )
 })
 
-/** How long the first focus waits for the rails, so that the viewer's first arrow key can lead to one. */
+/**
+ * After this time the page takes the focus even if its rails haven't loaded. Until then it waits for them, so that the
+ * viewer's first arrow key can lead to a rail.
+ */
 const FIRST_FOCUS_MS = 1000
 
 function useIsOverdue(hasResolved: boolean): boolean {

@@ -62,7 +62,7 @@ function List(props: Props) {
     return buildScreenRows(visible, { screenType, userId }, railLimitPct)
   }, [filteredElements, filterNonSearchElements, railLimitPct, screenType, userId])
 
-  // The lists in the profile may change while other pages cover this one.
+  // Follows the profile, because the viewer may empty or fill these lists while another page covers this one.
   const isEmptyList = useProfileStore(
     () =>
       hasResolved &&
@@ -86,7 +86,7 @@ function List(props: Props) {
   const firstFocus = useFirstFocusToken(hasPreferredFocus)
   useEffect(() => {
     if (!firstRow) return
-    // A first row whose code loads late still gets the focus.
+    // Repeats while the page's loader is visible, so that a first row whose code loads late still gets the focus.
     const timer = setInterval(() => {
       if (isFocusableLoaderActive()) return
       firstFocus.consume()

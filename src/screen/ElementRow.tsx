@@ -38,11 +38,12 @@ type Props = {
 
 export const ElementRow = memo(function ElementRow(props: Props) {
   const { rowKey, styling, takesFirstFocus, shared } = props
-  // Read before the element loads, because its code may arrive after the first focus is over.
+  // Read before the element's code has loaded, because the time in which a row may take the first focus can end
+  // earlier.
   const hasPreferredFocus = takesFirstFocus && shared.firstFocus.value
   return (
     <ErrorBoundary level="element" resetKey={styling} onError={() => shared.onDataChange(rowKey, false)}>
-      {/* With its first row, the page shows its top again: a logo above that row can't take the focus. */}
+      {/* The focus on the first row scrolls to the top, because a logo above that row can't take the focus. */}
       <ScrollTarget scrollTarget={shared.reportRailFocusToMenu && takesFirstFocus ? 0 : undefined}>
         <LazyRow takesFirstFocus={hasPreferredFocus}>
           <ElementContent {...props} hasPreferredFocus={hasPreferredFocus} />

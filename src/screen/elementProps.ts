@@ -13,7 +13,10 @@ export type ElementProps = {
   isLast: boolean
   isLinkToHeaderType: boolean
   hasPreferredFocus: boolean
-  /** Like `hasPreferredFocus`, for the first cell of a list, which renders later than the list. */
+  /**
+   * Lets the first cell of a list take the page's first focus. `hasPreferredFocus` would be outdated when the cell
+   * renders, because that is later than the list.
+   */
   initialFocusToken?: FirstFocusToken
   availableWidth?: number
   nextFocusLeft: string

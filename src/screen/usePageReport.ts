@@ -28,7 +28,7 @@ const PAGES: Record<ContentTypeName, readonly [list?: PageType, details?: PageTy
   Recordings: [PageType.RECORDINGS, PageType.RECORDINGS],
 }
 
-/** By the type of the descriptor's screen. */
+/** The page type in usage reports for each type of screen in the descriptor. */
 const PAGE_TYPES = new Map<string | undefined, PageType | undefined>([
   ...CONTENT_TYPES.flatMap(type => {
     const { listRoute, detailsRoute, detailsScreen } = CONTENT_TYPE_CONFIG[type]
@@ -53,7 +53,7 @@ const PAGE_TYPES = new Map<string | undefined, PageType | undefined>([
   ['Audiobook_Player', PageType.AUDIOBOOK_PLAYER],
 ])
 
-/** Reports a page that shows a screen of the descriptor. If that has no content, the report has no name. */
+/** Reports a page that shows a screen of the descriptor. If the screen has no content, the report has no page type. */
 export function usePageReport(screen?: { type?: string; content?: readonly unknown[] }): void {
   usePageTypeReport((screen?.content?.length && PAGE_TYPES.get(screen.type)) || '')
 }

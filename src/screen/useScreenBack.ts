@@ -29,7 +29,7 @@ type Situation = {
   type: string
   /** The type of the descriptor's screen, if there is one. */
   screenType?: string
-  /** Without a connection, only the downloads are available. */
+  /** Whether back leads to the downloads, because nothing else is available without a connection. */
   isOffline: boolean
   canGoBack: boolean
 }
@@ -53,7 +53,8 @@ export function useScreenBack(type: string, screen?: { type?: string }): void {
   const screenType = screen?.type
   useFocusEffectBackHandler(() => {
     const canGoBack = Navigation.canGoBack()
-    // In a browser, back first leads through the pages that are still open.
+    // Without a connection, back leads to the downloads. In a browser it first leads through the pages that are still
+    // open.
     const isOffline = landingScreen() === ScreenNames.Downloads && (isHandheld() || !canGoBack)
     const action = resolveBackAction({ type, screenType, isOffline, canGoBack })
     if (action === 'back') Navigation.goBack()

@@ -1,4 +1,4 @@
-// Finds any image of an item that lacks the wanted one. Components that show it as a backdrop blur it.
+// Finds another image of an item that lacks the required one. Components that show such an image as a backdrop blur it.
 import { contentStore } from '../app/stores/contentStore'
 import { isPlainObject } from '../schemas/values'
 

@@ -17,7 +17,9 @@ export type AnimatorOptions = {
   maxScale?: number
 }
 
-/** Whether the element is in the first or the last row of its grid. There it grows inwards. */
+/**
+ * Whether the element is in the first or the last row of its grid. With the focus it then grows towards the other rows.
+ */
 export type EdgeFlags = { isFirstRow?: boolean; isLastRow?: boolean }
 
 type AnimatorRequest = EdgeFlags & {

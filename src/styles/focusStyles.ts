@@ -50,7 +50,7 @@ const DEFAULT_BLOCK: Block = {
   blur: AT_REST,
 }
 
-/** A tile's image covers its background, so tiles grow instead. */
+/** Tiles show the focus by growing, because their image would cover a change of the background. */
 const DEFAULT_TILE_BLOCK: Block = { ...DEFAULT_BLOCK, type: 'scale' }
 
 /** Whether the viewer can see the focus in this style. */
@@ -98,8 +98,8 @@ const resolveFocusStyles = memoized(
 )
 
 /**
- * The text colour of the focused element, or a legible one if it can't be read on the element's background: that of the
- * focus, the element's own (`background`), or the page's.
+ * The text colour of a focused element; black, white or the page's text colour if it isn't legible. What counts is the
+ * background behind the text: that of the focus, the element's own (`background`), or the page's.
  */
 export function focusedTextColor(
   { type, focus }: { type?: string; focus?: FocusState },
@@ -140,8 +140,8 @@ export const useFocusStyles = ({ elementType, overrides }: { elementType: string
   getFocusStylesWithOverride(elementType, overrides)
 
 /**
- * How far a tile may grow at each side, in design units. A larger one would cover the texts of its neighbour or, at the
- * start of a rail, the menu.
+ * How far a focused tile may grow at each side, in design units. With more growth it would cover the texts of its
+ * neighbour or, at the start of a rail, the menu.
  */
 const MAX_GROWTH = 10
 

@@ -2,7 +2,7 @@
 import rangesByScript from '@fontsource/roboto/unicode.json'
 
 const PACKAGES = {
-  // A free font with the same letter widths.
+  // Arimo has the same letter widths as Helvetica, which isn't free.
   Helvetica: 'arimo',
   Lato: 'lato',
   Montserrat: 'montserrat',

@@ -21,7 +21,8 @@ type Props = {
 export function ChipRail({ testID, height = 40, startAt, children }: Props) {
   const rail = useRef<ScrollHandle>(null)
   const initialChipKey = useRef(startAt)
-  // Not a layout effect: a dialog inserts its content into the page in one, so the chips can't be measured earlier.
+  // In a layout effect the chips couldn't be measured, because a dialog only attaches its content to the page in a
+  // layout effect of its own.
   useEffect(() => {
     const view = rail.current?.element
     const chip = view?.querySelector<HTMLElement>(`[data-focus-key="${initialChipKey.current}"]`)

@@ -20,7 +20,8 @@ export const ChannelRow = memo(function ChannelRow({ channel, row, page, grid }:
       <ChannelInfo channel={channel} display={grid.theme.channelDisplay} />
       <div className="guide-programs">
         {cells.map((item, cell) => (
-          // With the index as key, a page change updates the existing cells, which is faster than mounting new ones.
+          // With the index as key, the existing cells are updated when the grid shows other hours, which is faster than
+          // mounting new ones.
           <ProgramCell
             key={cell}
             channel={channel.title}

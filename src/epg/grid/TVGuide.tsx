@@ -32,13 +32,16 @@ type Props = {
   /** In milliseconds. */
   selectedDate: number
   theme: GuideTheme
-  /** Shows arrow buttons that turn the page by mouse. */
+  /** Shows arrow buttons, with which a mouse can turn to earlier and later hours. */
   hasArrows?: boolean
   onCellFocus?: (program: GuideProgram) => void
   onCellPress: (program: GuideProgram) => void
 }
 
-/** `row` is the focused row if an arrow key has turned the page. */
+/**
+ * `index` identifies a page of the grid, which shows two hours. `row` is the focused row if an arrow key has led to
+ * them.
+ */
 type ShownPage = { day: number; index: number; row?: number }
 
 export const TVGuide = memo(function TVGuide(props: Props) {
@@ -76,7 +79,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
 
   const entry = useMinuteClock(now => initialCellIndex(data[0], page, now))
 
-  // After a page change the focused cell may show another programme, so its `onFocus` is called again.
+  // When the grid turns to other hours, the focused cell may show another programme, so its `onFocus` is called again.
   const list = useRef<ListHandle>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useLayoutEffect(() => {
@@ -85,7 +88,7 @@ export const TVGuide = memo(function TVGuide(props: Props) {
     afterFrame(() => focused === getCurrentTarget() && focused.onFocus?.())
   }, [page])
 
-  // After a page change the visible rows re-render first, and all others later.
+  // When the grid turns to other hours, the visible rows re-render first, and all others later.
   const deferredPage = useDeferredValue(page)
   const { scrollTop = 0, clientHeight = 0 } = (deferredPage !== page && list.current?.element) || {}
   const pageOfRow = (row: number) => {
@@ -94,12 +97,15 @@ export const TVGuide = memo(function TVGuide(props: Props) {
   }
 
   const { bottom } = useNavigationClearance()
-  /** Keeps the focused row in the middle of the view, below complete rows. */
+  /**
+   * The distance of the focused row from the top of the view. The row stays near the middle, with only complete rows
+   * above it.
+   */
   const focusedRowTop = () => {
     const rowsInView = ((list.current?.element?.clientHeight ?? 0) - bottom) / theme.rowHeight
     return Math.max(0, Math.floor((rowsInView - 1) / 2)) * theme.rowHeight
   }
-  /** Also scrolls the rows when the pointer is above the timeline or an arrow button. */
+  /** Lets the mouse wheel scroll the rows even if the pointer is on the timeline or an arrow button. */
   const scrollRows = ({ target, deltaY }: WheelEvent) => {
     const rows = list.current?.element
     if (!rows?.contains(target as Node)) rows?.scrollBy(0, deltaY)

@@ -56,8 +56,8 @@ const programIndexes = (cells: readonly PageProgram[]) => cells.flatMap(({ progr
 const centre = ({ displayStart, displayEnd }: PageProgram) => (displayStart + displayEnd) / 2
 
 /**
- * Returns the cell of another row to which the focus moves. The programme on air leads to the one on air there, any
- * other to the nearest in time, or to the earlier of two.
+ * Returns the cell of another row to which the focus moves. From a programme on air that is the one on air there,
+ * otherwise the nearest in time, and the earlier of two equally near ones.
  */
 function closestCell(currentCell: PageProgram, cells: readonly PageProgram[], now: number): number | undefined {
   const liveIndex = isLive(currentCell, now) ? cells.findIndex(cell => isLive(cell, now)) : -1

@@ -1,4 +1,4 @@
-// Arranges a channel's programmes as the cells of one page.
+// Arranges a channel's programmes as the cells of one page of the grid, which shows two hours.
 import type { GuideProgram } from '../service/normalizeRows'
 import type { PageConfig } from './timePages'
 

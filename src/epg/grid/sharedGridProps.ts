@@ -13,8 +13,8 @@ export type SharedGridProps = {
   timeFormat: TimeFormat
   ribbons: Record<'live' | 'replay', string>
   /**
-   * Returns the cell to which an arrow key moves the focus. If that cell is on another page, the grid shows that page
-   * first.
+   * Returns the cell to which an arrow key moves the focus. If that cell belongs to other hours than the visible ones,
+   * the grid turns to them first.
    */
   nextFocusFrom(from: GuideGridPosition, direction: Direction): FocusKeys | undefined
   onCellFocus(program: GuideProgram): void

@@ -92,7 +92,7 @@ export function ProgramStrip(props: Props) {
   const press = useCallback((index: number) => latest.current.onPressProgram(latest.current.programs[index]), [])
   const selectByMouse = useCallback(
     (index: number) => {
-      // Touch devices also report a tap as a mouse movement.
+      // Touch devices also report a tap as a mouse movement, which must not move the selection.
       if (isPhone() || isTablet()) return
       selection.setState({ index })
       if (getCurrentFocus() === SELECTOR_KEY) return

@@ -5,7 +5,7 @@ import { useTVRemoteHandler } from '../../focus/moving/remote'
 const REPEAT_MS = 200
 
 type Keys = {
-  /** Checked at each key press. */
+  /** Whether the strip handles the arrow keys. Checked at each key press. */
   isActive(): boolean
   steps: Partial<Record<string, () => void>>
   /** Called at each repetition of a held key, as a sign that the viewer is active. */

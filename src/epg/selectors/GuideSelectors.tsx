@@ -21,7 +21,7 @@ type Props = {
 const dropdownProps = ({ guide, styling, width, height, hasPreferredFocus }: Props, focusKey: string) => ({
   styling: getGlobalStyles().getDropdown(styling.components?.dropdown?._id),
   width,
-  // With enlarged text, the dropdowns truncate their labels. Their open lists may be wider.
+  // With enlarged text, a dropdown truncates its label. Its open list is wider, so that the entries are readable.
   menuWidth: Math.max(width, 13 * getFontSize('text-base')),
   height,
   disabled: !guide.loaded,

@@ -41,7 +41,8 @@ export function useGuide(choice: ChosenDay) {
       isWanted = false
     }
   }, [choice, loadedOn])
-  // Other pages need the new day's programmes too, whichever day this page shows.
+  // Also loads today's programmes when a new day begins while this page shows another day, because other pages need
+  // them.
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   useEffect(() => void refreshTodaysGuide(), [loadingDay])
 

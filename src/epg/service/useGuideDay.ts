@@ -20,7 +20,7 @@ export function useGuideDay() {
     dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
     /** Changes when the viewer selects another day, but not at midnight. */
     dayChoice: choice.count,
-    /** Selects a day. The current one is only loaded again if that has failed before. */
+    /** Selects a day. If that day is already selected, it is only loaded again after a failure. */
     onSelectDate(date: string) {
       const day = new Date(date).getTime()
       if (day === selectedDate && !hasFailed) return

@@ -9,11 +9,11 @@ import type { ContentItem } from '../../schemas/contentItem'
 
 type Props = ComponentProps<typeof RoundPlayerButton> & {
   item: ContentItem
-  /** The button has the style of those in a phone's browser. */
+  /** Gives the button the look of the other player buttons in a phone's browser. */
   isPwaStyle?: boolean
 }
 
-/** `item`: for an episode its series, for a programme its channel. */
+/** `item` is the title that becomes a favourite: for an episode its series, for a programme its channel. */
 export function FavoriteButton({ item, isPwaStyle, ...button }: Props) {
   const isFavorite = useIsFavorite(item)
   const buttonProps = {

@@ -26,7 +26,8 @@ export function VideoStandard(props: PlayerLayoutProps) {
   const [isInStrip, setInStrip] = useState(false)
   const lowerControls = useRef<HTMLDivElement>(null)
   useRaisedSubtitles(lowerControls, !thumbnailsVisible)
-  // On an enlarged page the programme strip would cover the title. The list of channels still has its button.
+  // On an enlarged page the programme strip would cover the title, so it is hidden. The viewer can still open the list
+  // of channels with its button.
   const hasStrip = hasGuide(props.type) && !adsPlaying && !isPageZoomed()
   return (
     <View

@@ -39,7 +39,7 @@ export function usePlayerLayoutProps(
     }),
     [session],
   )
-  // Without a title there is nothing to retry.
+  // Without a title the play button would have nothing to retry, so the player doesn't count as stopped.
   const isStopped = Boolean(title && (gate || error))
   return {
     ...actions,

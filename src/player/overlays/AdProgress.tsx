@@ -31,7 +31,7 @@ export function AdProgress({ styling, isVideoOnly, takesFocus, onSkip }: Props) 
   } = usePlayerStore(state => state.adBreak) ?? {}
   const inset = usePlayerInset()
   if (!adPosition) return null
-  // In full screen, a phone's browser has the back button in this corner.
+  // In full screen, a phone's browser shows the back button in the upper left corner, so the progress is beside it.
   const offsets =
     isPWA() && !isVideoOnly ? { top: s(22), left: inset + s(64) } : { top: s(isVideoOnly ? 12 : 34), left: inset }
   const pill = {

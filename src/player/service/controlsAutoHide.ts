@@ -17,7 +17,10 @@ export function suspendAutoHide(): () => void {
   }
 }
 
-/** Calls `hide` after `ms` without a `restart`. While `mustStay` or during a suspension, it waits once more instead. */
+/**
+ * Calls `hide` when `restart` hasn't been called for `ms`. If `mustStay` returns true then, or the timers are
+ * suspended, the time starts again instead.
+ */
 export function createAutoHideTimer(hide: () => void, mustStay: () => boolean, ms = HIDE_CONTROLS_TIMEOUT_MS) {
   let timer: ReturnType<typeof setTimeout> | undefined
 

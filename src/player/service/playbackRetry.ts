@@ -26,7 +26,10 @@ const RETRY_DELAYS_MS = {
    * resume within half a minute.
    */
   responded: [6000, 6000, 12_000, 24_000],
-  /** For audio each retry loads the stream, and it isn't known whether the server responded. */
+  /**
+   * Audio is retried by loading its stream, which doesn't tell whether the server responded. So the first delay is
+   * short, and the last one long.
+   */
   audio: [500, 2000, 15_000],
 }
 

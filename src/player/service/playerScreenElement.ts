@@ -9,7 +9,8 @@ const AUDIO_KINDS = ['player_audio']
 
 /** The descriptor's styling for the player of a content type. */
 export function getPlayerScreenElement(type: string): PlayerDescriptor | undefined {
-  // Viewers' playlists have no adapter. Their screen also holds a video player, which isn't meant here.
+  // Viewers' playlists have no adapter. Their screen contains an audio and a video player, and this type stands for the
+  // audio player.
   if (type === 'Playlist')
     return findPlayerStyling('Playlist Player', AUDIO_KINDS) ?? findPlayerStyling('Audio Player', AUDIO_KINDS)
   const screenType = findContentAdapter(type)?.uiConfig.playerScreenType

@@ -6,7 +6,7 @@ import { createAutoHideTimer } from '../service/controlsAutoHide'
 type Owner = { canShowControls: () => boolean; staysVisible: () => boolean; onHidden?: () => void }
 
 export function createControlsVisibility(owner: Owner) {
-  /** True until the controls are hidden on purpose, because a screen reader needs time to read them out. */
+  /** Keeps the controls visible until an action hides them, because a screen reader needs time to read them out. */
   let isPinned = false
   const timer = createAutoHideTimer(
     hideControls,

@@ -6,7 +6,7 @@ import type { Session } from './session'
 import { onEnd } from './switchTitle'
 import { pauseVideo } from './transport'
 
-/** The listeners are dropped together with the handle. */
+/** The listeners need no cleanup, because the handle drops them when it is destroyed. */
 export function handleEngineEvents(session: Session, handle: PlayerHandle): void {
   const { store } = session
   const setLoading = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
@@ -51,8 +51,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
         zapperIndex: zapperIndex || undefined,
       }))
     },
-    // This also happens on a phone call, or when headphones are unplugged: the controls then show that playback is
-    // paused.
+    // Playback also pauses on a phone call, or when headphones are unplugged. The controls then show that it is paused.
     pause() {
       showFirstFrame()
       if (!store.getState().isPlayerReady || !handle.paused) return
@@ -68,7 +67,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     ended: () => onEnd(session),
     adevent({ subType }) {
       if (session.playback && (subType === 'adend' || subType === 'adskip')) session.playback.hasShownAd = true
-      // The engine shows the controls after an ad. Without this they wouldn't hide.
+      // The engine may show the controls after an ad break, without starting the timer that hides them.
       if (subType === 'adbreakend') session.controls.resetControlsTimeout()
     },
   })

@@ -67,7 +67,8 @@ export function createRemoteKeys(session: Session) {
 
   function onSelect(): void {
     const focused = getCurrentFocus()
-    // Visible controls would take the focus before the key is released, and the release presses the button.
+    // While a skip button has the focus, the controls stay hidden. They would take the focus, and the release of the
+    // key would press one of them instead of the skip button.
     if (focused === 'skip-ad' || focused === 'skip-intro') return
     controls.showControls()
     if (focused === 'scrubber' && maySeek()) onPlayPause(session)
@@ -80,7 +81,8 @@ export function createRemoteKeys(session: Session) {
   }
 
   function onCaptions(): void {
-    // Closing the panel resumes playback if a list has paused it.
+    // The open panel is closed first, because a list of episodes has paused playback and only resumes it when it
+    // closes.
     closePanel(session)
     openPanel(session, 'settings')
   }

@@ -81,7 +81,7 @@ export type Session = {
    * outdated.
    */
   playback?: {
-    /** By `elapsedTimeMs`. */
+    /** When the title began to play, by `elapsedTimeMs`. */
     playingSince?: number
     savedPosition?: number
     /**

@@ -104,8 +104,8 @@ export async function startPlayer(session: Session, previous?: Session['playback
     if (session.playback !== playback) return
     if (!stream) return onNoStream(session, title)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStartStep(mark)
-    // A title that has already played was counted, and had its ad, at its first start. So was a live channel that is
-    // retried, and a film that failed after its ad.
+    // The stream is counted, and gets its ad, only once: not again after the title has played or its ad was shown, nor
+    // when a live channel is retried.
     const wasCounted = hasPlayed || hasShownAd || (failures && isLiveType(title.type))
     const streamToPlay = wasCounted ? stream : withAds(stream, title)
     playback.vast = streamToPlay.vast ?? playback.vast
@@ -130,7 +130,7 @@ function measure(session: Session): void {
 export function restartPlayer(session: Session): void {
   if (!session.restoreNavState) return
   session.restoreNavState()
-  // A page that covers the player clears `playback`.
+  // A page that covers the player clears `playback`. The empty record then still marks this as a restart.
   void startPlayer(session, session.playback ?? {})
 }
 
@@ -156,7 +156,7 @@ export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
   if (session.playback && !isRepeatedFailure(session)) session.playback.failures = undefined
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
-  // The viewer is already zapping to another channel.
+  // The controls stay hidden while the viewer is zapping to another channel.
   if (session.store.getState().zapperIndex) return
   session.store.setState({ zapperIndex: undefined })
   session.controls.showControls()
@@ -254,7 +254,7 @@ function restartWhenAvailable(session: Session, failedStatus?: number): void {
   const { playback, store } = session
   const { title } = store.getState()
   if (!playback || !title || title.isTrailer) return
-  // Otherwise the engine would request the playlist several times a second.
+  // Stops the engine on a live channel, because it would request the playlist several times a second.
   if (isLiveType(title.type)) store.setState({ stream: undefined })
   const hasPlayed = playback.continuesViewing || playback.playingSince !== undefined
   const { failures = 0 } = playback
@@ -365,7 +365,7 @@ function startPosition(session: Session, title: VideoTitle): number | undefined 
   const position = startsAtSavedPosition(session, title)
     ? resumePosition(storedProgressOf(title)) || session.playback?.savedPosition
     : 0
-  // "start" was meant for this title, not for the next episode.
+  // "start" only applies to the first title, so it is cleared for the next episode.
   if (session.startType === 'start') {
     session.startType = ''
     if (session.playback) session.playback.startsFromBeginning = true
@@ -416,7 +416,10 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
     scheduleNextProgram(session, title)
   }
 
-  /** A viewer who is busy, has paused or is behind the live edge keeps the stream for another programme. */
+  /**
+   * Replaces the stream whose playlist has grown too long. A viewer who is busy, has paused or is behind the live edge
+   * keeps it for another programme.
+   */
   function refreshStream(): void {
     const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
     const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < MAX_LIVE_DELAY_SECONDS

@@ -66,7 +66,6 @@ export function startTimingsOf(marks: Marks): StartTimings {
   return {
     lines: [
       ...TOTALS.map(([line, to]): [string, number] => [line, between(START, to) ?? 0]),
-      // The last two steps come first, in reverse sequence.
       ...stepLines.slice(-2).reverse(),
       ...stepLines.slice(0, -2),
     ],

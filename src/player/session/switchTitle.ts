@@ -68,7 +68,7 @@ export function switchTitle(session: Session, choose: () => void): void {
   stopPlayer(session)
   const entry = videoPlaylistQueue()?.current()
   choose()
-  // Another entry of a playlist opens in its own player.
+  // The playlist opens another entry in a player of its own, so this player must not start it.
   if (session.isPlaylist && videoPlaylistQueue()?.current() !== entry) return
   if (session.type === 'CatchupTV') Navigation.replace(ScreenNames.Channel_Player)
   else void startPlayer(session)
@@ -99,7 +99,7 @@ export function playNeighbour(session: Session, step: Step): void {
   switchTitle(session, next.choose)
 }
 
-/** A channel is played live. In catch-up the programme that was left is resumed. */
+/** Returns to the previous channel: to its live stream or, in catch-up, to the programme that was playing there. */
 export function playPreviousChannel(session: Session): void {
   const previous = session.history.getPreviousSource()
   if (!previous) return
@@ -115,7 +115,7 @@ export function onEnd(session: Session): void {
   const next = session.isPlaylist
     ? playlistNeighbour(1, true)
     : !isBroadcastType(session.type) && neighbourInSession(session, 1)
-  // A live stream has no end, so this is a failure: its encoder may be restarting.
+  // A live stream only ends because of a failure, for example while its encoder restarts.
   if (session.playback && title && isLiveType(title.type) && !title.isTrailer) {
     session.playback.hasEnded = true
     onNoStream(session, title)

@@ -42,7 +42,7 @@ export function playVideo(session: Session): void {
   }
 }
 
-/** Also shows the controls, which stay visible while playback is paused. */
+/** Pauses playback and shows the controls, which stay visible until it resumes. */
 export function pauseVideo(session: Session): void {
   session.timer('resume')
   playerStore.setState({ pausedIntentionally: true })
@@ -77,7 +77,9 @@ function lastSeekablePosition({ store, playerHandle }: Session): number {
   return span ? Math.min(end, playerStore.getState().liveEdgeSec ?? serviceTimeSeconds() - span.start) : end
 }
 
-/** Seeking also works after a film has failed: only one segment may be missing. */
+/**
+ * Whether the viewer may seek. That is also possible after a film has failed, because the rest of it may be playable.
+ */
 function maySeek({ store, playerHandle }: Session): boolean {
   const { seekingEnabled, adsPlaying } = playerStore.getState()
   const { isPlayerReady, error } = store.getState()
@@ -93,7 +95,7 @@ function seekTo(session: Session, seconds: number): void {
     .getState()
     .setForcedSeekPosition(Math.max(firstPosition, Math.min(seconds, lastSeekablePosition(session))))
   if (!session.store.getState().error) return
-  // The title restarts at that position.
+  // After an error the title restarts at its saved position, so the position to which the viewer seeks is saved.
   savePosition(session, Number.POSITIVE_INFINITY)
   resumeSoon(session)
 }

@@ -44,8 +44,8 @@ export function usePlayerLifecycle(session: Session, route: Route): void {
     perfSuppress('playback')
     return () => perfUnsuppress('playback')
   }, [])
-  // When a page is closed from outside, the engine is already unmounted at the session's own cleanup. A layout effect
-  // still gets the position.
+  // Saves the position when the whole page is unmounted. The cleanup of `runSession` would be too late, because the
+  // engine is already unmounted then.
   useLayoutEffect(() => () => saveProgress(session), [session])
   useFocusEffectBackHandler(() => {
     if (!cancelChannelChoice(session)) onBackKey(session)
@@ -59,7 +59,7 @@ export function useRemoteEvents(session: Session): void {
   useTVRemoteHandler(event => {
     if (!currentReminder || event.eventKeyAction === 'up') keys.onKey(event)
   })
-  // A covered page isn't notified when the key is released.
+  // Stops seeking when another page covers the player, because a covered page isn't notified when the key is released.
   useFocusEffect(useCallback(() => keys.stopLongSeek, [keys]))
 }
 
@@ -127,7 +127,7 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
 /** A channel restarts live if the viewer was away for this long, and the programme has been over for this long. */
 const STALE_AFTER_SECONDS = 3600
 let backgroundSince = 0
-/** The same moment by `elapsedTimeMs`. */
+/** When the application went to the background, by `elapsedTimeMs`. */
 let hiddenAt = 0
 
 function isProgramStale({ store, type, playback }: Session): boolean {

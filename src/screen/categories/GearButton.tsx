@@ -22,7 +22,9 @@ type MenuStyling = {
   components?: Partial<Record<'button' | 'button_2nd', { _id?: string }>>
 }
 
-/** The viewer can't manage seasons and lists of the operator. */
+/**
+ * Whether the viewer can manage the entries of a screen's menu. Seasons and the operator's own lists can't be managed.
+ */
 export const isCategoryManagementEnabled = (screen: string, content: MenuStyling['content']): boolean =>
   content?.enable_category_management !== false &&
   (screen === ScreenNames.My_Playlists || supportsCustomCategories(screen))

@@ -1,4 +1,4 @@
-// A pill in a row of which one is selected.
+// A pill-shaped button for a row in which one is selected.
 import type { ReactNode } from 'react'
 import { isBrowser, isTV } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'

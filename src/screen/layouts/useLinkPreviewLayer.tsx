@@ -12,8 +12,8 @@ import type { ElementProps } from '../elementProps'
 const SETTLE_MS = isWebTV() ? 400 : 200
 
 /**
- * Places the link preview behind the rails. They don't move down for it on these pages, so it could hide the focused
- * tile.
+ * Places the link preview behind the rails, which don't move down to make room for it. In front of them, it could hide
+ * the focused tile.
  */
 const BEHIND_RAILS = { ...StyleSheet.absoluteFill, zIndex: 0 }
 

@@ -15,8 +15,8 @@ const HIDING_OFFSET = 100
 const focusedRouteKey = () => Navigation.getCurrentRoute()?.key
 
 /**
- * Returns a function that must be called for each page that comes to the front. A page begins at its top with the bar,
- * unless it was left without it.
+ * Returns a function that must be called for each page that comes to the front. It shows the top bar, unless the bar
+ * was hidden when the viewer left that page.
  */
 export function createTopBarMemory() {
   const leftWithoutBar = new Set<string>()

@@ -28,7 +28,7 @@ export function useRestorableScrollView(key: string) {
   const onContentSizeChange = useCallback(
     (_width: number, height: number) => {
       if (isSettled.current) return
-      // On a television, the scroll position follows the focus.
+      // On a television, the scroll position follows the focus, so it isn't restored.
       const mustRestore = !isTV() && savedScroll.y > 0 && savedScroll.mount !== mount
       const y = savedScroll.y * s(1)
       if (mustRestore && height < y) return

@@ -15,7 +15,7 @@ export type NeighbourCard = {
   suffix: '' | '_channel' | '_cam' | '_episode' | '_short' | '_lesson'
   image?: string
   imageType: string
-  /** Only for channels and cameras. */
+  /** The number of a channel or camera. Other titles have none on their card. */
   number?: string
   title: string
   titleLines: number

@@ -25,7 +25,7 @@ type Props = ScrubberRange & {
   scrubbedColor: string
   playerHandle: RefObject<PlayerHandle | null>
   positionSource?: PositionSource
-  /** "right": both times at the end of the bar. "apart": one at each end. */
+  /** Where position and duration are shown: both at the end of the bar ("right"), or one at each end ("apart"). */
   timePosition?: 'right' | 'apart'
   /** Shown above the bar, beside the times. With a heading the bar is slim. */
   heading?: ReactNode
@@ -74,7 +74,7 @@ export function ScrubberStandard(props: Props) {
     thumb.current?.setAttribute('aria-valuenow', String(Math.round(position)))
   }
   usePositionListener(playerHandle, showPosition, positionSource)
-  // The live edge moves on while playback is paused.
+  // Updates the live edge every second, because it also advances while playback is paused.
   const updateLiveEdge = useEffectEvent(showLiveEdge)
   useEffect(() => {
     if (!range.live) return

@@ -12,7 +12,7 @@ import type { PlayerHandle } from '../../service/engine/playerHandle'
 import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
 import type { PositionSource } from './usePositionListener'
 
-/** The thumb follows a drag, but not a mouse that only hovers. */
+/** `isDragged`: the thumb of the seek bar follows the preview. It doesn't follow a mouse that only hovers. */
 type Preview = { seconds: number; isDragged?: boolean }
 
 type Options = {
@@ -40,7 +40,7 @@ export function useScrubberPreview({
     }
     const unsubscribers = [
       Event.subscribe('onSeekPositionUpdate', (seconds: number) => {
-        // Dragging and hovering set the preview in `pointerProps`.
+        // Only seeking with keys is previewed here: dragging and hovering set the preview in `pointerProps`.
         const isByKeys = isTV() || (isUsingKeyboard() && getCurrentFocus() === 'scrubber')
         if (isByKeys && playerHandle.current?.paused) setPreview({ seconds })
       }),

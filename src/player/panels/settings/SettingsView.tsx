@@ -111,8 +111,8 @@ function OptionBlock({ block, isColumn, left, right }: BlockProps) {
   const focus = useFocusStyles({ elementType: block.name === 'aspect-ratio' ? 'Buttons' : 'Players' })
   const optionKey = (at: number) => `${block.name}-option-${at}`
   const chosen = block.options.findIndex(({ selected }) => selected)
-  // Scrolls a long list to its selected option. A layout effect would be too early, because the overlay attaches the
-  // panel to the page in one.
+  // Scrolls a long list to its selected option. In a layout effect the list couldn't be measured, because the overlay
+  // only attaches the panel to the page in a layout effect of its own.
   const list = useRef<ScrollHandle>(null)
   useEffect(() => {
     const view = list.current?.element

@@ -11,8 +11,8 @@ import type { PlayerTrack } from '../../service/media/mediaTypes'
 import { getTrackLanguageLabel } from './trackLanguage'
 
 /**
- * `text` is undefined after the viewer has switched text off. That is saved even if none was visible: the profile may
- * name a language that this stream lacks.
+ * `text` is undefined after the viewer has switched subtitles and captions off. That choice is saved even if none were
+ * visible, because the profile may name a language that this stream lacks.
  */
 export type SettingsSelection = { audio: number | undefined; text: number | undefined; aspectRatio: string }
 export type Tracks = { audio: readonly PlayerTrack[]; text: readonly PlayerTrack[] }

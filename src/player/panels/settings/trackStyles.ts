@@ -18,7 +18,8 @@ export const SUBTITLE_PRESETS: readonly StyleOption[] = [
 ]
 
 /**
- * A preset is recognised by its background colour. Only the one with a transparent background also needs its shadow.
+ * A preset is recognised by its background colour. "dropshadow" also needs its shadow, because a profile may have
+ * stored a transparent background without one.
  */
 export function isSelectedStyle({ fields }: StyleOption, style: TrackStyle): boolean {
   if (fields.fontSize) return fields.fontSize === style.fontSize

@@ -45,7 +45,7 @@ export function useSettingsSelection(playerHandle: RefObject<PlayerHandle | null
       if (id && changes.length > 0) void changeProfile(id, Object.assign({}, ...changes.map(({ fields }) => fields)))
     }
     const unsubscribeTracks = Event.subscribe('track_change', onTracks)
-    // The next title, with other tracks, may start while the panel is open.
+    // Saves the selection when the next title starts while the panel is open, because that title has other tracks.
     const unsubscribePlayer = handle && onPlayerEvents(handle, { sourcechange: save })
     return () => {
       unsubscribeTracks()

@@ -38,13 +38,13 @@ const rangeTexts = (ranges: readonly BufferedRange[]) =>
 
 let attachedCount = 0
 
-/** Ends when the player is destroyed. */
+/** Logs the player's state until the player is destroyed. */
 export function attachPlaybackDiagnostics(core: MediaCore, engine: PlayerEngine | 'audio', screenName: string): void {
   const { video, events } = core
   // The player may have closed while this module was loading.
   if (!core.element.isConnected) return
   const tag = `#${++attachedCount} ${engine === 'audio' ? 'audio' : 'video'}`
-  // A query may hold a token.
+  // The log leaves out the URL's query, which may contain a token.
   const label = core.source?.url.replace(/\?.*/, '').split('/').pop()
   const suffix = label ? ` (${label})` : ''
   const write = (message: string) => console.info(`[${engine}] ${tag} ${message}`)

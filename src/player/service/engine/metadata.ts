@@ -35,7 +35,7 @@ type Item = {
 
 type Playing = { item: Item; child?: Item; program?: { n?: string; m?: string }; season?: Item }
 
-/** The values that differ from the item's own name, image and tags. */
+/** The metadata that depends on the content type. Missing values are taken from the item's own name, image and tags. */
 type Facts = {
   kind: [ContentType, MainType]
   subname?: string

@@ -30,7 +30,7 @@ export interface PlayerHandle {
   /** Opens the advertiser's page in another window. Returns false if there is none. */
   openAdClickThrough(): boolean
 
-  /** Like `setAspectRatio`, applies the viewer's setting from the player store. */
+  /** Applies the viewer's subtitle style from the player store, as `setAspectRatio` does with the aspect ratio. */
   setTrackStyle(): void
   setAspectRatio(): void
   toggleAudio(): void

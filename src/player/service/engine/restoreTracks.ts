@@ -4,7 +4,9 @@ import type { PlayerTrack } from '../media/mediaTypes'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import { pickRestoreTrack, shouldAwaitAudioTrack, shouldAwaitTextTrack } from './tracks'
 
-/** The profile may say "pt" and the stream "pt-BR", or the other way round. */
+/**
+ * Removes the region from a track's language, because the profile may name "pt" and the stream "pt-BR", or vice versa.
+ */
 const withoutRegion = (track: PlayerTrack): PlayerTrack => ({ ...track, language: track.language.split('-')[0]! })
 
 /**

@@ -3,8 +3,8 @@ import { playerStore } from '../../../app/stores/playerStore'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 
 /**
- * The state of a player, its duration in seconds, and functions to control it. The ref may get its handle later, or
- * another one.
+ * The state of a player, its duration in seconds, and functions to control it. `handleRef` may be empty at first, and
+ * may get another handle later.
  */
 export function usePlayerInfo(handleRef: RefObject<PlayerHandle | null>) {
   const [isPaused, setPaused] = useState(true)

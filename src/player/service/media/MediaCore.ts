@@ -30,7 +30,7 @@ type Playback = {
 const FORWARDED_EVENTS = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
 const FILE_ATTEMPTS = 3
 const FILE_RETRY_MS = 700
-/** After this much playback since the last failure, all attempts are available again. */
+/** A plain file that has played for this long since its last failure gets all `FILE_ATTEMPTS` again. */
 const FILE_RECOVERY_SECONDS = 10
 /** The font size of subtitles, as a share of the video's height. */
 const SUBTITLE_HEIGHT_SHARE = 0.042
@@ -81,7 +81,8 @@ export class MediaCore {
     this.resizeObserver.observe(this.element)
     const on = (name: string, listener: () => void) =>
       video.addEventListener(name, () => this.playback && listener(), { signal: this.lifetime.signal })
-    // At the end the element also emits `pause`, which isn't forwarded.
+    // At the end of a title the element also emits `pause`. It isn't forwarded, because listeners would take it for a
+    // pause by the viewer or the device.
     const isEnd = (name: string) => name === 'pause' && video.ended
     for (const name of FORWARDED_EVENTS)
       on(name, () => this.adBreak || this.endCast || isEnd(name) || events.emit(name, {}))
@@ -297,7 +298,7 @@ export class MediaCore {
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizeObserver.disconnect()
-    // Otherwise the picture-in-picture window of the video would stay open.
+    // Closes the video's picture-in-picture window, which would stay open without the player.
     if (document.pictureInPictureElement === this.video) document.exitPictureInPicture().catch(() => {})
     this.lifetime.abort()
     this.element.remove()
@@ -356,7 +357,7 @@ export class MediaCore {
     this.playback = { ...playback, source, isLoaded: false }
     this.text.reset(source.textTracks)
     this.unloadSource(playback.source)
-    // The library unloads asynchronously, but the decoder is needed at once.
+    // Empties the element to free the decoder at once, because the library only unloads asynchronously.
     this.video.removeAttribute('src')
     this.video.load()
     this.events.emit('sourcechange', {})
@@ -364,7 +365,7 @@ export class MediaCore {
 
   private unloadSource(source: MediaCoreSource): void {
     if (isStreamed(source)) this.library?.unload()
-    // If a newer load has replaced that of the file, the element never got the file, and the library may already be
+    // The element is only emptied if it still has this file. After a newer load, the streaming library may already be
     // using the element.
     else if (this.video.getAttribute('src') === source.url) {
       this.video.removeAttribute('src')
@@ -400,7 +401,7 @@ export class MediaCore {
   }
 
   private onLoaded({ startAt, timeOrigin }: MediaCoreSource): void {
-    // The start position was given as a date, which a stream without dates ignores.
+    // The start position was passed as a date, which a stream without dates ignores, so it is set here.
     if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgramTime) this.time = startAt
     this.emitTracks()
     this.text.loadThumbnails()

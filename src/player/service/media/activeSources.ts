@@ -24,7 +24,7 @@ export const isPlayingFromDevice = (): boolean => [...sources.values()].some(isO
 
 /**
  * Whether playback has stalled, or has little in the buffer although the server offers more. A live stream with low
- * latency is always close to the end of what is available, so half of the rest is enough.
+ * latency never has much ahead of its position, so half of what is available is enough.
  */
 function mayStall({ active, availableEnd = active.duration ?? Number.NaN }: Core): boolean {
   const { currentTime, autoplay, paused, ended, buffered, readyState = HAVE_FUTURE_DATA } = active
@@ -33,7 +33,7 @@ function mayStall({ active, availableEnd = active.duration ?? Number.NaN }: Core
   // A radio station sends its audio as it is broadcast: everything that is available is in the buffer.
   const end = availableEnd === Infinity ? bufferedEnd : availableEnd
   const isEnough = bufferedEnd - currentTime >= Math.min(MIN_BUFFERED_SECONDS, (end - currentTime) / 2)
-  // Before the metadata has loaded, the end is `NaN`, and nothing is enough.
+  // Before the metadata has loaded, `end` is `NaN`, so `isEnough` is false.
   return readyState < HAVE_FUTURE_DATA || !isEnough
 }
 

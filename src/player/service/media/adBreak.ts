@@ -7,7 +7,7 @@ import type { AdWithFallbacks, LinearAd } from './vast'
 import { acquireVideo, releaseVideo } from './videoPool'
 
 /**
- * How long a break may stall, counted anew after each ad that has played. Ads that never begin share this time: each may
+ * An ad that stalls for this long is replaced by the next one. Ads that don't begin to play share the time: each may
  * use half of the rest, and the last one all of it.
  */
 const STALL_TIMEOUT_MS = 6000
@@ -37,7 +37,7 @@ export function createAdBreak(
 
   const remainingSlots = [...slots]
   /**
-   * `files`: the alternatives that weren't tried yet. `spares`: the ads that replace this one if it can't be played.
+   * `files`: the ad's files that weren't tried yet. `spares`: the ads that replace this one if it can't be played.
    * `reached`: the last position.
    */
   let current:

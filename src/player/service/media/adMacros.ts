@@ -1,7 +1,7 @@
 // Replaces the macros in the addresses of ad servers, and sends the tracking requests for ads.
 import { serviceTimeMs } from '../../../app/clocks/serviceClock'
 
-/** The values for the macros. Undefined ones aren't known, or not yet. */
+/** The values for the macros. A macro whose value isn't known yet stays in the address. */
 export type AdMacroContext = {
   /** The address of the ad's file. */
   asset?: string
@@ -38,7 +38,7 @@ const valuesOf = ({ asset, adTime, filmTime, width, height, errorCode }: AdMacro
   TIMESTAMP: new Date(serviceTimeMs()).toISOString(),
 })
 
-/** Some servers encode the brackets. Unknown macros stay as they are. */
+/** Replaces macros such as "[TIMESTAMP]", whose brackets some ad servers encode. Unknown macros stay as they are. */
 export function replaceAdMacros(address: string, context: AdMacroContext): string {
   const values = valuesOf(context)
   return address.replace(/(?:\[|%5B)([A-Z]+)(?:\]|%5D)/gi, (macro, name: string) => {

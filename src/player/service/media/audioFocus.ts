@@ -24,7 +24,8 @@ export const isVideoAudible = (): boolean => [...videos].some(video => video.isA
 export const updateScreenSaver = () => capabilities().setScreenSaver?.(!isVideoAudible())
 
 /**
- * Returns whether a video may now show a frozen frame, because it was paused here or because audio takes its decoder.
+ * Pauses all audible videos. Returns whether a video may now show a frozen frame, because it was paused here or because
+ * audio takes its decoder.
  */
 export function pauseAudibleVideos(): boolean {
   const audible = [...videos].filter(video => video.isAudible)

@@ -31,7 +31,7 @@ export type SideLoadedTrack = {
   default: boolean
   src: string
   label: string
-  /** Thumbnails are "metadata". */
+  /** Thumbnail tracks have the kind "metadata". */
   kind: 'subtitles' | 'captions' | 'metadata'
   format: 'webvtt'
   /** The language's name, and its code. */

@@ -4,9 +4,11 @@ import { meaningOfStatus } from '../../../host/responseMeaning'
 
 /** How many requested segments are remembered: an error only names the address of its segment. */
 const MAX_SEGMENTS = 50
-/** Playback stalls a little before the end of the buffer. */
+/**
+ * Playback that is this close to a missing segment has reached it, because it stalls a little before the buffer's end.
+ */
 const STALL_MARGIN_SECONDS = 1
-/** Added because the times of segments are rounded. */
+/** Playback continues this long after the end of a missing segment, because the times of segments are rounded. */
 const ROUNDING_SECONDS = 0.1
 
 /** Skips missing segments once playback has reached them. `loadNext` requests the segments after the missing one. */
@@ -21,7 +23,7 @@ export function skipMissingSegments(
 
   const rememberSegment: shaka.extern.RequestFilter = (_, { uris }, { segment, stream } = {}) => {
     const [address] = uris
-    // Playback doesn't wait for subtitles.
+    // Missing subtitles needn't be skipped, because playback doesn't wait for them.
     if (!segment || !address || stream?.type === 'text') return
     segments.delete(address)
     segments.set(address, segment)
@@ -34,13 +36,15 @@ export function skipMissingSegments(
     clearTimeout(timer)
     if (!missing || !isStalled() || missing.segment.getStartTime() - video.currentTime > STALL_MARGIN_SECONDS) return
     const target = missing.segment.getEndTime() + ROUNDING_SECONDS
-    // Playback can't get ahead of the live edge.
+    // On a live stream, the end of the missing segment may still be ahead of the live edge. Playback can't continue
+    // there before it has been broadcast.
     const secondsToWait = player.isLive() ? target - player.seekRange().end : 0
     if (secondsToWait > 0) {
       timer = setTimeout(skipMissing, 1000 * secondsToWait)
       return
     }
-    // By default the library requests the missing segment again, in case the playlist's times are inaccurate.
+    // Without this setting the library would request the missing segment again, in case the playlist's times are
+    // inaccurate.
     player.configure('streaming.inaccurateManifestTolerance', 0)
     video.currentTime = target
   }
@@ -51,7 +55,8 @@ export function skipMissingSegments(
   })
   player.addEventListener('buffering', skipMissing)
   video.addEventListener('play', skipMissing)
-  // Happens after a missing segment was skipped, and when the viewer seeks to another position.
+  // The library stops loading at a missing segment. It continues when the position changes, because the segment was
+  // skipped or because the viewer seeks.
   video.addEventListener('seeking', () => {
     const skipped = missing
     missing = undefined

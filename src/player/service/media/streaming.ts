@@ -42,7 +42,10 @@ type Listeners = {
 
 const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
 
-/** How long playback may stall on failing requests. An outage may end at any moment, but what is gone stays gone. */
+/**
+ * How long playback may stall on failing requests before the error is reported. An outage may end at any moment, but a
+ * missing file (`gone`) rarely comes back.
+ */
 const STALL_TIMEOUT_MS = { gone: 4000, outage: 20_000 }
 
 /**
@@ -141,8 +144,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   configureFairPlay(shaka, player)
   const { maxVideoSize, hasFixedPlaybackRate, decoder } = capabilities()
   if (maxVideoSize) player.setMaxHardwareResolution(...maxVideoSize)
-  // Otherwise the library would leave listeners on `remote` when it is destroyed, and the browser would never free the
-  // element.
+  // Hides `remote` from the library, which would leave listeners on it when it is destroyed. The browser would then
+  // never free the element.
   Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
   // Opening the media source ahead makes the start faster. Where audio and video share a decoder, it might take that
   // from another element.
@@ -184,7 +187,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const error = (event as CustomEvent<shaka.util.Error>).detail
     const hasResponse = error.code === Code.BAD_HTTP_STATUS
     const meaning = hasResponse ? meaningOfStatus(error.data[1]) : 'outage'
-    // No retry helps then: the address has expired, or was signed for another network.
+    // A refused request isn't retried, because its address has expired or was signed for another network.
     const isRefused = meaning === 'refused'
     // While the device is offline no error is reported, because playback continues when the network is back. A response
     // proves that there is a network, even if the device seems to be offline.
@@ -193,7 +196,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     const failedFor = failingSince && elapsedTimeMs() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
       delayPlaylistRetry()
-      // The library keeps requesting a live playlist, even if it is refused for good.
+      // The library never stops requesting a live playlist, so it is decided here when the failure is reported.
       if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
       return
     }
@@ -204,7 +207,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       return
     }
     const isMissing = hasResponse && skipIfMissing(error)
-    // In a live stream, the segments after a missing one have yet to be broadcast.
+    // A missing segment of a live stream isn't final: playback can continue as soon as the next segments are broadcast.
     const isFinal = meaning !== 'outage' && !(isMissing && player.isLive())
     // `failedFor` is 0 as long as the buffer still plays.
     const mayRecover = !isRefused && failedFor < (isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage)
@@ -263,7 +266,10 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
 
   let preloadedSource: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
   let preloadTimer: ReturnType<typeof setTimeout> | undefined
-  /** The next configuration and load have to wait for this, as the library would abort them. */
+  /**
+   * Resolves when the library has unloaded its stream. The next configuration and load have to wait for that, because
+   * unloading would abort them.
+   */
   let unloading: Promise<void> | undefined
   function dropPreload(): void {
     clearTimeout(preloadTimer)

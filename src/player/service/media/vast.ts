@@ -19,7 +19,10 @@ export type AdWithFallbacks = LinearAd[]
 
 /** After this time the film starts without ads, as the viewer is waiting for it. */
 const TIME_LIMIT_MS = 4000
-/** If another server doesn't respond, this much of the time is left for the other ads. */
+/**
+ * If there are several ads, a request to another server for one of them ends this long before `TIME_LIMIT_MS`. The rest
+ * of the time is for the other ads.
+ */
 const RESERVED_MS = 1000
 const MAX_WRAPPERS = 4
 

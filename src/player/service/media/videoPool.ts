@@ -2,7 +2,10 @@
 // after it was muted or unmuted during a press, so each press unlocks all elements, and spare ones for later.
 import { capabilities } from '../../../host/capabilities'
 
-/** Enough for the vertical videos beside each other, those that are just closing, and an ad. */
+/**
+ * The number of unused elements that are kept: enough for the vertical videos beside each other, those that are just
+ * closing, and an ad.
+ */
 const MAX_SPARE = 10
 
 const spare: HTMLVideoElement[] = []

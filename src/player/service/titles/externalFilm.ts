@@ -5,7 +5,7 @@ import type { Streams } from '../addresses/platformStream'
 import type { StreamTracks } from '../engine/sideLoadedTracks'
 import type { StreamSource } from '../engine/streamSource'
 
-/** In order of preference. */
+/** The kinds of streams that the player can use, in order of preference. */
 const KINDS = [
   { type: 'application/x-mpegurl', pattern: /mpegurl|\.m3u8(\?|$)/i },
   { type: 'application/dash+xml', pattern: /dash\+xml|\.mpd(\?|$)/i },

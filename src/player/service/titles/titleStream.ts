@@ -58,7 +58,7 @@ export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource 
   }
 }
 
-/** See `fetchSourceStatus`. A title without a stream has the status 404. */
+/** The HTTP status of a title's stream (see `fetchSourceStatus`), or 404 if the title has none. */
 export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
     const stream = await streamWithoutAds(title)
@@ -82,7 +82,8 @@ export async function fetchSourceStatus(
   const requestStatus = async (address: string) => {
     const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
       if (!isFile) throw error
-      // The file also plays from a server whose responses a page can't read.
+      // The response may be unreadable, because the server sends no CORS headers. The video element plays the file
+      // anyway, so any response counts as success.
       await request(address, { method: 'HEAD', mode: 'no-cors' })
       return new Response()
     })
@@ -101,8 +102,8 @@ export async function fetchSourceStatus(
 const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
 
 /**
- * Adds the ad tag to a stream, and the parameters of partners, who count it. Call this only for a stream that really
- * starts.
+ * Adds the ad tag to a stream, and the URL parameters with which partners count its viewings. Call this only for a
+ * stream that really starts.
  */
 export function withAds(stream: StreamSource, { type, item, unit, program, isTrailer }: VideoTitle): StreamSource {
   if (isTrailer || isOnDevice(stream)) return stream
