@@ -1,5 +1,6 @@
 // Loads the playing unit into the audio engine, and retries at the same position when its stream fails.
 import { awakeTimeMs, elapsedTimeMs } from '../../app/clocks/deviceClock'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { Event } from '../../app/event'
 import { isLiveType } from '../../app/items/contentTypes'
@@ -206,7 +207,7 @@ export function listenToEngine(onEnded: (unit: PlayingUnit) => void): () => void
         unit.pendingAutoResume = undefined
         audioStore.setState({ paused: false })
       }
-      unit.firstPlayedAt ??= elapsedTimeMs()
+      unit.firstPlayedAt ??= serviceTimeMs()
       unit.playsSince ??= elapsedTimeMs()
       handle.setTrackStyle()
     }),

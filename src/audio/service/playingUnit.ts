@@ -32,7 +32,7 @@ export type PlayingUnit = {
    * next unit starts when there is a connection; "system": the system has paused it for a call or another application.
    */
   pendingAutoResume?: 'stream' | 'next' | 'system'
-  /** When the unit played for the first time. */
+  /** When the unit played for the first time, by `serviceTimeMs`. */
   firstPlayedAt?: number
   /** When the unit began to play after its last failure. */
   playsSince?: number
