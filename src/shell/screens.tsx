@@ -1,5 +1,5 @@
-// Assigns a component to each route. A page's code is loaded when it first opens, and every `import()` of one is in
-// this file.
+// Assigns a component to each route. A page's code is loaded when it first opens, by an `import()` here or in
+// `layouts.tsx`.
 import { Language } from '../account/start/Language'
 import { lazyComponent, lazyModule } from '../app/lazyCode/lazyComponent'
 import { heroRegistry } from '../app/registries'

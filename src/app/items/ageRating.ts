@@ -71,7 +71,7 @@ type Press = {
   fromGrid?: boolean
   // The press plays the item without opening its details.
   direct?: boolean
-  // The press is on the play button of a details page.
+  // The check is for playback, not for opening the item's details.
   fromDetails?: boolean
 }
 

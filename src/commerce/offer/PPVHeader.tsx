@@ -68,7 +68,10 @@ const RED = { backgroundColor: 'crimson', color: '#ffffff' }
 const ORANGE = { backgroundColor: 'orange', color: '#1a1a1a' }
 const GREEN = { backgroundColor: 'mediumseagreen', color: '#1a1a1a' }
 
-/** Red: the balance covers no option. Orange: only a rental. Green: all. */
+/**
+ * The viewer's balance. Red: it doesn't cover the rental price. Orange: it covers that, but not the purchase price.
+ * Green: it covers both.
+ */
 export function PPVWalletBadge({ styling, walletBalance, rentPrice, purchasePrice }: BadgeProps) {
   const { box, label } = buttonLook(styling)
   const fontSize = getFontSize('text-base')

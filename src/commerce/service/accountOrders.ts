@@ -52,8 +52,8 @@ export function openOrders(): PendingPurchase[] {
 const startTimes = new Map<string, number>()
 
 /**
- * The time since the order was sent. Once this page knows the order, sleep doesn't count: it can't be told apart from a
- * clock that was set ahead, which would let the viewer pay again while the service still processes the order.
+ * The time since the order was sent. After the first call for an order, the time that the device sleeps isn't counted:
+ * sleep looks like a clock that was set ahead, and the viewer could then pay twice.
  */
 export function orderAgeSeconds({ id, sentAt }: PendingPurchase): number {
   const now = awakeTimeMs() / 1000

@@ -132,8 +132,8 @@ let hiddenAt = 0
 
 function isProgramStale({ store, type, playback }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
-  // On a channel that can't be paused, the title already names the current programme, so only the viewer's absence
-  // counts.
+  // The end of the programme only matters on a channel that can be paused. Other channels restart live as soon as the
+  // viewer has been away for `STALE_AFTER_SECONDS`.
   const end = seekingEnabled ? (programSpanOf(store.getState().title?.program)?.end ?? Infinity) : 0
   // A title that was paused before it played has no position to keep.
   const keepsPosition = pausedIntentionally && playback?.playingSince && !isPhone() && !isTablet()

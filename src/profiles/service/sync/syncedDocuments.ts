@@ -101,7 +101,8 @@ export function profileDocument(owner: string, profileId: string): SyncedDocumen
     shown: getShown,
     show(content) {
       const shown = getShown()
-      // The stored index may be outdated, so that of the picker is kept.
+      // `index` is the profile's index in the account's list. The one in the stored document may be outdated, so the one
+      // that was set when the profile was selected is kept.
       const next = shown && shareStructure(shown, { ...content, index: shown.index })
       if (next !== shown) profileStore.getState().setProfileStripped(next)
     },
