@@ -1,7 +1,10 @@
 import { isDark, parseColor } from './colors'
 
-/** The contrast that texts need according to the accessibility guidelines. */
-const MIN_CONTRAST = { large: 3, small: 4.5 }
+/**
+ * `large` and `small` texts need this contrast according to the accessibility guidelines. A colour that a designer has
+ * `chosen` for one background is only replaced if it can hardly be read there.
+ */
+const MIN_CONTRAST = { chosen: 2, large: 3, small: 4.5 }
 
 /** The colour itself if it is legible on that background, else white or black. */
 export function legibleOn(background: string, color: string, text: keyof typeof MIN_CONTRAST = 'large'): string {

@@ -34,6 +34,8 @@ const orange = '#f2a65e'
 test.each([
   ['background', '#ffffff', '#3b4a70', orange, '#ffffff'],
   ['background_with_border', '#ffffff', '#f6f1e7', undefined, dark],
+  // A designer's colour is kept although the guidelines ask for more contrast.
+  ['background', '#ffffff', '#999999', undefined, '#ffffff'],
   // A background that shows little of its colour doesn't count.
   ['background', '#ffffff', 'rgba(255, 255, 255, 0.1)', '#3b4a70', '#ffffff'],
   ['border', orange, '#ffffff', '#3b4a70', orange],
@@ -56,8 +58,8 @@ test.each([
 
 test("a colour that is only legible on black isn't used on a lighter page", () => {
   appStore.setState({ application: { theme: { app: { background_color1: '#3b4a70' } } } as never })
-  expect(buildAnimator({ options: { type: 'scale', focus: { textColor: '#808080' } } })?.at(-1)).toMatchObject({
-    textColor: 'var(--on-dark-page, #808080)',
+  expect(buildAnimator({ options: { type: 'scale', focus: { textColor: '#666666' } } })?.at(-1)).toMatchObject({
+    textColor: 'var(--on-dark-page, #666666)',
   })
 })
 

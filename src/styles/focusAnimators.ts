@@ -84,5 +84,6 @@ function textAnimators(options: AnimatorOptions, ownBackground: string | undefin
   const chosen = options.focus?.textColor
   if (!chosen) return []
   const textColor = focusedTextColor(options, ownBackground)
-  return [{ type: 'text', textColor, onDark: legibleOn('#000000', chosen), onLight: legibleOn('#ffffff', chosen) }]
+  const [onDark, onLight] = ['#000000', '#ffffff'].map(background => legibleOn(background, chosen, 'chosen'))
+  return [{ type: 'text', textColor, onDark, onLight }]
 }

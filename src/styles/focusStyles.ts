@@ -108,7 +108,7 @@ export function focusedTextColor(
   if (!focus?.textColor) return undefined
   const filling = type?.startsWith('background') ? focus.backgroundColor : undefined
   const behind = [filling, background].find(isOpaqueColor)
-  return behind ? legibleOn(behind, focus.textColor) : legibleOnPage(focus.textColor)
+  return behind ? legibleOn(behind, focus.textColor, 'chosen') : legibleOnPage(focus.textColor)
 }
 
 /** The fields that an override sets. */

@@ -46,8 +46,8 @@ export function pageColors(background: string | undefined): StyleRecord {
 export function legibleOnPage(color: string): string {
   const page = themeBackground()
   const [dark, light] = isPale(page) ? ['#000000', page] : [page, WHITE]
-  if (legibleOn(dark, color) !== color) return `var(--on-dark-page, ${color})`
-  return legibleOn(light, color) === color ? color : `var(--on-light-page, ${color})`
+  if (legibleOn(dark, color, 'chosen') !== color) return `var(--on-dark-page, ${color})`
+  return legibleOn(light, color, 'chosen') === color ? color : `var(--on-light-page, ${color})`
 }
 
 /** The colours on images and videos, which are darkened behind texts. */
