@@ -216,6 +216,29 @@ test('a hero without titles leaves its space to the grid', async ({ page, remote
   expect((await tile(page, 0).boundingBox())?.y).toBeLessThan(200)
 })
 
+test('a hero over a grid whose list loads late appears when the viewer has left the page, and can be used', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  await setHeroOverGrid(page, hero => Object.assign(hero, { slides: [] }))
+  let sendList = () => {}
+  const listSent = new Promise<void>(resolve => {
+    sendList = resolve
+  })
+  await page.route(/hero_list\.json/, route => listSent.then(() => route.continue()))
+  await signedIn('Movies')
+  await expect(tile(page, 0)).toHaveAttribute('data-focused', '', { timeout: 20_000 })
+  const listLoaded = page.waitForResponse(/hero_list\.json/)
+  sendList()
+  await listLoaded
+  await remote.press('select')
+  await expectRoute(page, 'Movie')
+  await expect(page.locator('[data-route="Movies"] [data-focus-key="grid-0"]')).toHaveCount(0)
+  await remote.press('back')
+  await remote.expectFocus('btn-main')
+})
+
 test('the titles behind the profile picker change automatically, and are different for a child', async ({
   page,
   remote,

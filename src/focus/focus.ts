@@ -242,9 +242,9 @@ export function requestFocus(target: Target): void {
 /** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
 function isInRestoredPage(element: Element): boolean {
   const page = focusLayerOf(containersAround(element))
-  // A page that has never had the focus can't be the restored one. It was opened later, in a stack inside the restored
-  // page, and may request the focus.
-  if (!restoredPage || isHandlingInput || !page?.lastFocus) return false
+  // A page that has never had the focus was opened later, in a stack inside the restored page, and may request the focus.
+  // So may a page that was remounted, as long as only its loader has the focus.
+  if (!restoredPage || isHandlingInput || !page?.lastFocus || focused?.isPlaceholder) return false
   return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
 }
 
