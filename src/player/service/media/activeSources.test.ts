@@ -24,6 +24,7 @@ test.each<[what: string, element: object, url: string, needsNetwork: boolean, av
     false,
   ],
   ['a channel with little left in the buffer', live, STREAM, true, 32],
+  ['a channel with little left in the buffer and an unknown end', live, STREAM, true, Infinity],
   ['a channel with low latency, which is never buffered any further', live, STREAM, false, 23],
   ['a channel with low latency that is running out of data', { ...live, buffered: buffered(21) }, STREAM, true, 23],
   ['a radio station, which is never buffered any further', live, 'https://radio.test/live.mp3', false],

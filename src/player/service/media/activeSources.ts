@@ -26,12 +26,12 @@ export const isPlayingFromDevice = (): boolean => [...sources.values()].some(isO
  * Whether playback has stalled, or has little in the buffer although the server offers more. A live stream with low
  * latency never has much ahead of its position, so half of what is available is enough.
  */
-function mayStall({ active, availableEnd = active.duration ?? Number.NaN }: Core): boolean {
+function mayStall({ active, availableEnd }: Core): boolean {
   const { currentTime, autoplay, paused, ended, buffered, readyState = HAVE_FUTURE_DATA } = active
   if (ended || (paused && !autoplay)) return false
   const bufferedEnd = buffered?.length ? buffered.end(buffered.length - 1) : currentTime
   // A radio station sends its audio as it is broadcast: everything that is available is in the buffer.
-  const end = availableEnd === Infinity ? bufferedEnd : availableEnd
+  const end = availableEnd ?? (active.duration === Infinity ? bufferedEnd : (active.duration ?? Number.NaN))
   const isEnough = bufferedEnd - currentTime >= Math.min(MIN_BUFFERED_SECONDS, (end - currentTime) / 2)
   // Before the metadata has loaded, `end` is `NaN`, so `isEnough` is false.
   return readyState < HAVE_FUTURE_DATA || !isEnough

@@ -333,8 +333,11 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       return date ? date.getTime() / 1000 : undefined
     },
     isLive: (): boolean => player.isLive(),
-    /** The end of the film, or of what has been broadcast so far. */
-    availableEnd: () => player.getManifest()?.presentationTimeline.getSegmentAvailabilityEnd(),
+    /** The end of what a channel has broadcast so far, or infinity if that is unknown. Undefined for films. */
+    availableEnd(): number | undefined {
+      const availableDuration = player.isLive() ? player.getSegmentAvailabilityDuration() : null
+      return availableDuration === null ? undefined : player.seekRange().start + availableDuration
+    },
     /** Whether this is a broadcast that can be played from its beginning. It has a duration, which still grows. */
     isInProgress: (): boolean => player.isInProgress(),
     /** After a pause or a seek, playback stays behind the broadcast instead of catching up. */
