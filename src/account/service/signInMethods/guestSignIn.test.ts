@@ -116,3 +116,13 @@ test('a refused guest whom the service does not register again sees the reason o
   vi.mocked(registerGuest).mockResolvedValue(responseWith('refused'))
   expect(await signInAsGuest()).toMatchObject({ code: 'error_country' })
 })
+
+test.each(['refused', 'done'] as const)(
+  'a refused guest never reads about a wrong password, with a new registration that is %s',
+  async outcome => {
+    authStore.setState(GUEST)
+    vi.mocked(getUserIp).mockResolvedValue(refusal('error_credentials'))
+    vi.mocked(registerGuest).mockResolvedValue(responseWith(outcome))
+    expect(await signInAsGuest()).toMatchObject({ code: 'error_auth_unknown' })
+  },
+)

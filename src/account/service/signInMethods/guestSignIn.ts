@@ -18,19 +18,22 @@ function autoSignInAccount(): RememberedAccount | undefined {
   return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)
 }
 
+/** A guest has entered no password, so "wrong password" would be confusing. */
+const withoutPasswordError = (result: SignInResult): SignInResult =>
+  !result.success && result.code === 'error_credentials' ? refusal('error_auth_unknown') : result
+
 /**
  * Signs in the stored account. If there is none or it is refused, a guest is registered, except where accounts are
  * sold: a refused customer may only have to renew the subscription.
  */
 export async function signInAsGuest(): Promise<SignInResult> {
   const storedAccount = autoSignInAccount()
-  let refused = refusal('error_auth_unknown')
+  let refused: SignInResult = refusal('error_auth_unknown')
   if (storedAccount) {
     const result = await getUserIp({ username: storedAccount.userId, password: storedAccount.pass })
     if (result.cause !== 'accountRefused') return result
     const isCustomer = !isDeviceGuest(storedAccount.userId)
-    // A guest has entered no password, so "wrong password" would be confusing.
-    if (!isCustomer && result.code !== 'error_credentials') refused = result
+    if (!isCustomer) refused = withoutPasswordError(result)
     // The customer's product may not be ready yet, and a guest would overwrite the stored credentials.
     if (isCustomer && result.code === 'error_product') return result
     if (isCustomer && appStore.getState().application.settings?.enable_upsell === true) {
@@ -55,5 +58,5 @@ async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): P
   if (outcome === 'refused') return refused
   if (outcome !== 'done') return outage(FAULT_TEXTS[outcome])
   rememberCredentials(guest.userId, guest.pass)
-  return getUserIp({ username: guest.userId, password: guest.pass })
+  return withoutPasswordError(await getUserIp({ username: guest.userId, password: guest.pass }))
 }
