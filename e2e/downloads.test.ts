@@ -320,6 +320,9 @@ test('in a browser, an episode is downloaded with the button on its image, witho
   const warnings: string[] = []
   page.on('console', message => message.type() === 'warning' && warnings.push(message.text()))
   await signedIn('Home', '/web/')
+  // Downloads give way to what plays.
+  await host.call('navigation', 'playTitle', 'Radio', 'ra1')
+  await expect(page.locator('audio, video').first()).toHaveJSProperty('readyState', 4, SLOW)
   await host.call('navigation', 'push', 'Seasons', { contentId: 's1' })
   const episode = currentPage(page).getByTestId('widescreen_main_view_container').nth(1)
   await episode.getByRole('button', { name: 'Download' }).click(SLOW)
