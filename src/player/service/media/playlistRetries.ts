@@ -27,28 +27,34 @@ export function createPlaylistRetryDelay(
 ): () => void {
   const { MANIFEST } = shaka.net.NetworkingEngine.RequestType
   let delay: Promise<void> | undefined
-  let endDelay = () => {}
+  /** Undefined once the delay is over. */
+  let endDelay: (() => void) | undefined
   const setAttempts = (count: number) => player.configure('manifest.retryParameters.maxAttempts', count)
 
   const isUpdate = (type: number, context?: shaka.extern.RequestContext) => type === MANIFEST && !context?.isPreload
   const network = player.getNetworkingEngine()
   network?.registerRequestFilter((type, _, context) => (isUpdate(type, context) ? delay : undefined))
   network?.registerResponseFilter((type, _, context) => {
-    if (!delay || !isUpdate(type, context)) return
+    // A response during the delay comes from another playlist of the stream, which was requested before the failure.
+    if (!delay || endDelay || !isUpdate(type, context)) return
     delay = undefined
     setAttempts(attempts)
   })
   // The library can't unload a stream while one of its requests is delayed.
   player.addEventListener('unloading', () => {
-    endDelay()
+    endDelay?.()
     delay = undefined
   })
 
   return () => {
     const ms = Math.max(MIN_DELAY_MS[isStalled() ? 'stalled' : 'playing'], bufferedMs(video) * MAX_BUFFER_SHARE)
     delay = new Promise(resolve => {
-      endDelay = resolve
-      setTimeout(resolve, withJitter(ms))
+      const end = () => {
+        if (endDelay === end) endDelay = undefined
+        resolve()
+      }
+      endDelay = end
+      setTimeout(end, withJitter(ms))
     })
     setAttempts(1)
   }

@@ -199,6 +199,8 @@ test.each([
   Object.assign(video, { currentTime: 10, buffered: { length: 1, end: () => 10 + bufferedSeconds } })
   library.isBuffering = isBuffering
   fail(503, RECOVERABLE)
+  // Another playlist of the same stream was requested before the failure, and arrives after it.
+  for (const filter of library.responseFilters) filter(0, { uri: '', data: '' })
   const onRequest = vi.fn()
   void Promise.resolve(library.requestFilter(0, {}, {})).then(onRequest)
   await vi.advanceTimersByTimeAsync(delay - 1)
