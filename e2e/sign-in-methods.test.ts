@@ -139,16 +139,23 @@ test('one of several services can be chosen by its tile or by its id', async ({ 
   }
 })
 
-test('a guest needs no account, and is recognised after a restart', async ({ page, operator, expectedErrors }) => {
+test('a guest needs no account, even if the first start meets an outage, and is recognised after a restart', async ({
+  page,
+  operator,
+  expectedErrors,
+}) => {
   // The new account has no documents yet, so the requests for them fail.
-  expectedErrors.push(/proxy/)
-  const registrations = () => operator.requests.filter(({ path }) => path.endsWith('/register/register')).length
+  expectedErrors.push(/proxy|register/)
+  const endOutage = operator.rule({ path: /register\/register/, status: 503 })
   await page.goto(addressOfPackage('guest'))
   await page.getByText('English', { exact: true }).click()
+  await expect(page.getByText('Continue as a guest')).toBeVisible({ timeout: 30_000 })
+  endOutage()
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
+  operator.requests.length = 0
   await page.reload()
   await expect(profileAt(page, 0)).toBeVisible({ timeout: 30_000 })
-  expect(registrations()).toBe(1)
+  expect(operator.requests.filter(({ path }) => path.endsWith('/register/register'))).toEqual([])
 })
 
 test('if accounts are for sale, the viewer chooses between guest and customer, and again after signing out', async ({

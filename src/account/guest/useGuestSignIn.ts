@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { createBackoff } from '../../app/requests/backoff'
 import type { RouteParams } from '../../app/routes/routeTree'
 import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
@@ -8,30 +9,42 @@ import { OVERTAKEN } from '../service/signIn/signInResult'
 import { signInAsGuest } from '../service/signInMethods/guestSignIn'
 
 /**
- * `begin` signs in as a guest and opens the next page; a second call meanwhile is ignored. Leaving the page cancels the
- * sign-in.
+ * `begin` signs in as a guest and opens the next page. During an outage it retries with backoff; a press retries at once.
+ * A second call meanwhile is ignored. Leaving the page cancels the sign-in.
  */
 export function useGuestSignIn(params: RouteParams | undefined, onFailure: (error: string) => void) {
   const [isBusy, setBusy] = useState(false)
-  const isRunning = useRef(false)
+  const backoff = useRef<ReturnType<typeof createBackoff>>(undefined)
   useEffect(
     () => () => {
-      if (isRunning.current) abandonSignIn()
+      if (!backoff.current) return
+      backoff.current.end()
+      abandonSignIn()
     },
     [],
   )
 
   async function begin(): Promise<void> {
-    if (isRunning.current) return
-    isRunning.current = true
-    setBusy(true)
+    if (backoff.current) return
+    const { pause, end } = createBackoff()
+    backoff.current = { pause, end }
     Reporting.sendReport('action', { actionType: ActionType.LOGIN })
-    const result = await signInAsGuest()
-    isRunning.current = false
-    if (result.success) return void openAfterSignIn('guest', params)
-    if (result.code === OVERTAKEN.code) return
-    setBusy(false)
-    onFailure(result.error)
+    for (;;) {
+      setBusy(true)
+      const result = await signInAsGuest()
+      if (!result.success && result.code !== OVERTAKEN.code) {
+        setBusy(false)
+        onFailure(result.error)
+        if (result.cause === 'outage') {
+          await pause()
+          continue
+        }
+      }
+      end()
+      backoff.current = undefined
+      if (result.success) openAfterSignIn('guest', params)
+      return
+    }
   }
 
   return { isBusy, begin }
