@@ -279,7 +279,7 @@ test.describe('in a browser', () => {
     await picture('trailer-resized')
     await page.getByTestId('player_scrubber').click()
     await expect.poll(() => secondsIn(page)).toBeGreaterThan(21)
-    await controls(page).getByLabel('Back').click()
+    await controls(page).getByLabel('Back', { exact: true }).click()
     await expect(controls(page)).toHaveCount(0)
   })
 })
