@@ -9,7 +9,7 @@ const MAX_BUFFER_SHARE = 1 / 3
  * The shortest delays before a retry. While the buffer still plays the delay is shorter, because the last retries must
  * come before the buffer is empty.
  */
-const MIN_DELAY_MS = { playing: 750, stalled: 1500 }
+const MIN_DELAY_MS = { playing: 400, stalled: 1500 }
 
 function bufferedMs({ buffered, currentTime }: HTMLVideoElement): number {
   return buffered.length > 0 ? 1000 * (buffered.end(buffered.length - 1) - currentTime) : 0
