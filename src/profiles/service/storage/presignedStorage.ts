@@ -31,7 +31,9 @@ export async function presignedRequest(fileName: string, owner: string, body?: s
     const url = await resolvePresignedUrl(body === undefined ? 'get' : 'put', fileName, owner)
     const options: RequestInit = body === undefined ? { cache: 'no-cache' } : { method: 'PUT', body }
     const response = await fetchWithTimeout(`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options)
-    // While the proxy is down, the page of a gateway must not look like a missing or a stored file.
+    // While the proxy is down, the page of a gateway must not look like a missing or a stored file. A successful read
+    // needs no check, because such a page can't be parsed as a document.
+    if (body === undefined && response.ok) return response
     const error = await toHttpError(response)
     if (error.meaning === 'outage') throw error
     return response
