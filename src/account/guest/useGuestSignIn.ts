@@ -5,7 +5,7 @@ import { Reporting } from '../../diagnostics/service/reports/Reporting'
 import { ActionType } from '../../diagnostics/service/reports/reportTypes'
 import { openAfterSignIn } from '../service/openAfterSignIn'
 import { abandonSignIn } from '../service/signIn/signInGuard'
-import { OVERTAKEN } from '../service/signIn/signInResult'
+import type { SignInResult } from '../service/signIn/signInResult'
 import { signInAsGuest } from '../service/signInMethods/guestSignIn'
 
 /**
@@ -24,27 +24,29 @@ export function useGuestSignIn(params: RouteParams | undefined, onFailure: (erro
     [],
   )
 
+  async function signIn(): Promise<SignInResult> {
+    setBusy(true)
+    const result = await signInAsGuest()
+    if (!result.success && result.cause !== 'overtaken') {
+      setBusy(false)
+      onFailure(result.error)
+    }
+    return result
+  }
+
   async function begin(): Promise<void> {
     if (backoff.current) return
     const { pause, end } = createBackoff()
     backoff.current = { pause, end }
     Reporting.sendReport('action', { actionType: ActionType.LOGIN })
-    for (;;) {
-      setBusy(true)
-      const result = await signInAsGuest()
-      if (!result.success && result.code !== OVERTAKEN.code) {
-        setBusy(false)
-        onFailure(result.error)
-        if (result.cause === 'outage') {
-          await pause()
-          continue
-        }
-      }
-      end()
-      backoff.current = undefined
-      if (result.success) openAfterSignIn('guest', params)
-      return
+    let result = await signIn()
+    while (result.cause === 'outage') {
+      await pause()
+      result = await signIn()
     }
+    end()
+    backoff.current = undefined
+    if (result.success) openAfterSignIn('guest', params)
   }
 
   return { isBusy, begin }
