@@ -50,7 +50,7 @@ async function requestDeletion(user: string, password: string): Promise<{ error?
   const credentials = JSON.stringify([serviceLabel(), user, password])
   const login = await postLogin(user, password, 1)
   if (login.success && isDeleted(login.user)) return {}
-  const isRefused = !login.success && login.cause === 'accountRefused' && login.code === 'error_credentials'
+  const isRefused = !login.success && login.code === 'error_credentials'
   if (isRefused && isLikelyGone(credentials)) return { isGuess: true }
   if (login.success) unconfirmedRequest = { credentials, at: elapsedTimeMs() }
   const request = postToAppApi(`/register/delete?${serviceQuery()}`, { password, user })

@@ -3,7 +3,7 @@
 
 import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
-import { meaningOfLoadError, toHttpError } from '../../../app/requests/serviceResponse'
+import { toHttpError } from '../../../app/requests/serviceResponse'
 import { appStore } from '../../../app/stores/appStore'
 import { navigationStore, type RailContext } from '../../../app/stores/navigationStore'
 import { reachability } from '../../../host/reachability'
@@ -142,7 +142,7 @@ async function post([address, body]: Report): Promise<boolean> {
     isServiceReachable = ok
     if (ok) void sendNextReport(post)
     // The service would refuse the same report again.
-    return ok || meaningOfLoadError(await toHttpError(response)) === 'refused'
+    return ok || (await toHttpError(response)).meaning === 'refused'
   } catch {
     isServiceReachable = false
     return false
