@@ -115,8 +115,9 @@ test.each([
   ['without a list of devices ends the refresh', '{"profiles":[]}', []],
   ['of another kind, as a proxy may send, is ignored', '{"success":false}', ['account', 'catalogue']],
   ['that is incomplete is ignored', '{"devices":[{"uu', ['account', 'catalogue']],
+  ["that can't be requested is ignored", undefined, ['account', 'catalogue']],
 ])('an account document %s', async (_, text, expected) => {
-  vi.stubGlobal('fetch', async () => new Response(text))
+  vi.stubGlobal('fetch', async () => (text ? new Response(text) : Promise.reject(new TypeError('Failed to fetch'))))
   await refresh()
   expect(steps).toEqual(expected)
 })

@@ -11,7 +11,7 @@ import { isRevoked } from '../../profiles/service/devices'
 import { ALL_PROFILES_FILE } from '../../profiles/service/documents/fileNames'
 import { coerceAllProfiles } from '../../profiles/service/documents/normalize'
 import { getOwner } from '../../profiles/service/owner'
-import { requestFile } from '../../profiles/service/storage/objectStorage'
+import { getFile } from '../../profiles/service/storage/objectStorage'
 import { checkAccount } from './checkAccount'
 import { loadCatalogue } from './loadCatalogue'
 import { isBackingOff, isCatalogueOld, recordLoadResult, wasLoadIncomplete } from './refreshDue'
@@ -55,13 +55,10 @@ export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy:
   await loading
 }
 
-// Returns false if this device was revoked, which signs it out, or if the account has no list of devices. After an
-// invalid response the result is true, because neither is known.
+// Returns false if this device was revoked, which signs it out, or if the account has no list of devices. If the list
+// can't be read, the result is true, because neither is known.
 async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
-  const response = await requestFile(ALL_PROFILES_FILE, getOwner())
-  if (!response.ok) return true
-  const document = await response
-    .json()
+  const document = await getFile(ALL_PROFILES_FILE, getOwner())
     .then(coerceAllProfiles)
     .catch(() => undefined)
   if (!document) return true

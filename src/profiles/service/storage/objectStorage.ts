@@ -8,8 +8,7 @@ import { hasPresignedUrlConfig, presignedRequest } from './presignedStorage'
 
 const getFileUrl = (fileName: string, owner: string) => getDirectFileUrl(owner, fileName)
 
-/** Returns the storage's response, whatever its status. */
-export const requestFile = (fileName: string, owner: string): Promise<Response> =>
+const requestFile = (fileName: string, owner: string): Promise<Response> =>
   hasPresignedUrlConfig() ? presignedRequest(fileName, owner) : requestPublicFile(getFileUrl(fileName, owner))
 
 const requestPublicFile = (address: string) => fetchWithTimeout(address, { cache: 'no-cache' })
