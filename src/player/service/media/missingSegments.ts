@@ -77,26 +77,29 @@ export function skipMissingSegments(
 }
 
 /**
- * The library can't load an HLS stream of which the first segment is missing, unless the playlist marks that as a gap.
- * The returned function adds this mark, and returns whether the stream should be loaded again.
+ * Loads a stream again after this error, if its first segment is missing. The library can only load such an HLS stream
+ * if the playlist marks the segment as a gap, so the mark is added.
  */
-export function markMissingAsGap(player: shaka.Player): (error: shaka.util.Error) => boolean {
+export async function loadWithGap(
+  player: shaka.Player,
+  error: shaka.util.Error,
+  load: () => Promise<void>,
+): Promise<void> {
   const { MANIFEST, SEGMENT } = shaka.net.NetworkingEngine.RequestType
-  let missing: string | undefined
-  player.getNetworkingEngine()?.registerResponseFilter((type, response) => {
-    if (type !== MANIFEST || !missing) return
+  const [address, status, , , requestType] = error.data ?? []
+  const isMissing = error.code === shaka.util.Error.Code.BAD_HTTP_STATUS && meaningOfStatus(status) === 'gone'
+  if (!isMissing || requestType !== SEGMENT) throw error
+
+  const markGap: shaka.extern.ResponseFilter = (type, response) => {
+    if (type !== MANIFEST) return
     const { fromUTF8, toUTF8 } = shaka.util.StringUtils
     const lines = fromUTF8(response.data).split(/\r?\n/)
-    const index = lines.findIndex(line => /^[^#\s]/.test(line) && new URL(line, response.uri).href === missing)
+    const index = lines.findIndex(line => /^[^#\s]/.test(line) && new URL(line, response.uri).href === address)
     if (index < 0) return
-    missing = undefined
     lines.splice(index, 0, '#EXT-X-GAP')
     response.data = toUTF8(lines.join('\n'))
-  })
-  return ({ code, data: [address, status, , , type] = [] }) => {
-    const isMissing =
-      code === shaka.util.Error.Code.BAD_HTTP_STATUS && type === SEGMENT && meaningOfStatus(status) === 'gone'
-    if (isMissing) missing = address
-    return isMissing
   }
+  const network = player.getNetworkingEngine()
+  network?.registerResponseFilter(markGap)
+  await load().finally(() => network?.unregisterResponseFilter(markGap))
 }

@@ -54,6 +54,8 @@ vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
       },
       registerResponseFilter: (filter: (typeof library.responseFilters)[number]) =>
         library.responseFilters.push(filter),
+      unregisterResponseFilter: (filter: (typeof library.responseFilters)[number]) =>
+        library.responseFilters.splice(library.responseFilters.indexOf(filter), 1),
     })
     retryStreaming() {
       library.retries += 1

@@ -9,7 +9,7 @@ import { capabilities } from '../../../host/capabilities'
 import { meaningOfStatus } from '../../../host/responseMeaning'
 import { configureFairPlay, drmSettings } from './licences'
 import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
-import { markMissingAsGap, skipMissingSegments } from './missingSegments'
+import { loadWithGap, skipMissingSegments } from './missingSegments'
 import { createPlaylistRetryDelay } from './playlistRetries'
 import { flattenCue } from './streamCues'
 import type { Subtitles } from './subtitles'
@@ -180,7 +180,6 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
   }
 
   const skipIfMissing = skipMissingSegments(player, video, isStalled, error => retryStreaming(error, 0))
-  const markIfMissing = markMissingAsGap(player)
   const delayPlaylistRetry = createPlaylistRetryDelay(player, video, isStalled, RETRIES.maxAttempts)
 
   player.addEventListener('error', event => {
@@ -294,8 +293,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
         if (!player.getMediaElement()) await player.attach(video)
         if (!isWanted()) return void preloaded?.destroy()
         await player.load(preloaded ?? source.url, startOf(source), source.type).catch(error => {
-          if (!isWanted() || !markIfMissing(error)) throw error
-          return player.load(source.url, startOf(source), source.type)
+          if (!isWanted()) throw error
+          return loadWithGap(player, error, () => player.load(source.url, startOf(source), source.type))
         })
       } catch (error) {
         if ((error as shaka.util.Error).code !== Code.LOAD_INTERRUPTED) throw mediaErrorOf(error)
