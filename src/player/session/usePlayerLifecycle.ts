@@ -2,7 +2,7 @@
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { onJitteredMinute } from '../../app/clocks/minuteClock'
-import { serviceTimeSeconds } from '../../app/clocks/serviceClock'
+import { serviceTimeMs } from '../../app/clocks/serviceClock'
 import { PROFILE_UPDATE_TIMEOUT_MS } from '../../app/constants'
 import { isPhone, isTablet, isTV } from '../../app/device/platform'
 import { Event } from '../../app/event'
@@ -125,21 +125,19 @@ export function onConnectionChange(session: Session, isConnected: boolean): void
 }
 
 /** A channel restarts live if the viewer was away for this long, and the programme has been over for this long. */
-const STALE_AFTER_SECONDS = 3600
-let backgroundSince = 0
+const STALE_AFTER_MS = 3600_000
 /** When the application went to the background, by `elapsedTimeMs`. */
 let hiddenAt = 0
 
 function isProgramStale({ store, type, playback }: Session): boolean {
   const { seekingEnabled, pausedIntentionally } = playerStore.getState()
   // The end of the programme only matters on a channel that can be paused. Other channels restart live as soon as the
-  // viewer has been away for `STALE_AFTER_SECONDS`.
+  // viewer has been away for `STALE_AFTER_MS`.
   const end = seekingEnabled ? (programSpanOf(store.getState().title?.program)?.end ?? Infinity) : 0
   // A title that was paused before it played has no position to keep.
   const keepsPosition = pausedIntentionally && playback?.playingSince && !isPhone() && !isTablet()
-  return (
-    type === 'Channels' && !keepsPosition && serviceTimeSeconds() - Math.max(end, backgroundSince) > STALE_AFTER_SECONDS
-  )
+  const wasAwayForLong = elapsedTimeMs() - hiddenAt > STALE_AFTER_MS
+  return type === 'Channels' && !keepsPosition && wasAwayForLong && serviceTimeMs() - 1000 * end > STALE_AFTER_MS
 }
 
 async function restartLive(session: Session, shouldPlay: boolean): Promise<void> {
@@ -164,7 +162,6 @@ async function resumeAfterSync(session: Session): Promise<void> {
 export function onAppStateChange(session: Session, state: ForegroundState): void {
   const { stream, error } = session.store.getState()
   if (state === 'background') {
-    backgroundSince = serviceTimeSeconds()
     hiddenAt = elapsedTimeMs()
     saveProgress(session)
     if (capabilities().closesPlayerInBackground) leavePlayer(session)
