@@ -24,7 +24,7 @@ export function StatusTimeRow({ item, program, styling, type: fallbackType = '',
   const isReminded = useRemindStatus(program?.i)
   const hasReplay = useAppStore(() => !isSubItemData(item) && offersReplay(item))
   // The live tag shows the remaining minutes, so it has to re-render every minute.
-  const minute = useMinuteClock(now => Math.floor(now / 60))
+  useMinuteClock(now => Math.floor(now / 60))
   if (!program || !isLiveStream(type) || getHeroType(styling) === 'Sleek') return null
 
   const now = time ?? serviceTimeSeconds()
@@ -43,7 +43,7 @@ export function StatusTimeRow({ item, program, styling, type: fallbackType = '',
       testID={`helpers_landscape_status_${type}_view_container_2`}
       style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: s(2), marginVertical: s(5) }}
     >
-      <ContentTag key={minute} type={type} program={program} time={now} styling={styling} />
+      <ContentTag type={type} program={program} time={now} styling={styling} />
       {isReminded && tag('reminded', 'helpers_reminder_big')}
       {canReplay && tag('replay', 'helpers_replay_big')}
     </View>
