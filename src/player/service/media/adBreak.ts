@@ -40,9 +40,7 @@ export function createAdBreak(
    * `files`: the ad's files that weren't tried yet. `spares`: the ads that replace this one if it can't be played.
    * `reached`: the last position.
    */
-  let current:
-    | { ad: LinearAd; files: string[]; spares: AdWithFallbacks; hasBegun: boolean; reached: number }
-    | undefined
+  let current: { ad: LinearAd; files: string[]; spares: LinearAd[]; hasBegun: boolean; reached: number } | undefined
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
@@ -64,7 +62,7 @@ export function createAdBreak(
   const track = (ad: LinearAd, event: string, errorCode?: number) =>
     fireAdTrackers(ad.trackers, event, { ...macroContextOf(ad), errorCode })
 
-  function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: AdWithFallbacks): void {
+  function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: LinearAd[]): void {
     current = { ad, files, spares, hasBegun: false, reached: -1 }
     video.src = file
     video.play().catch(error => {
