@@ -58,7 +58,7 @@ export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource 
   }
 }
 
-/** The HTTP status of a title's stream (see `fetchSourceStatus`), or 404 if the title has none. */
+/** The HTTP status of a title's stream: 404 if the title has none, or 0 without a response. */
 export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
   try {
     const stream = await streamWithoutAds(title)
@@ -69,8 +69,8 @@ export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Pr
 }
 
 /**
- * The HTTP status of a stream, or 0 without a response. A multivariant playlist exists even while the encoder is down,
- * so its first media playlist is checked too.
+ * The HTTP status of a stream. Rejects without a response. A multivariant playlist exists even while the encoder is
+ * down, so its first media playlist is checked too.
  * With `hasEnded`, a playlist that is still marked as ended counts as missing.
  */
 export async function fetchSourceStatus(
@@ -89,14 +89,10 @@ export async function fetchSourceStatus(
     })
     return { status: response.status, from: response.url, text: response.ok ? await response.text() : '' }
   }
-  try {
-    const { from, ...response } = await requestStatus(url)
-    const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
-    const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
-    return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status
-  } catch {
-    return 0
-  }
+  const { from, ...response } = await requestStatus(url)
+  const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
+  const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
+  return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status
 }
 
 const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
