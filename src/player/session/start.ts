@@ -277,7 +277,8 @@ function restartWhenAvailable(session: Session, failedStatus?: number): void {
     const hasMoved = isGone && meaning === 'ok'
     if (!canRecover && !hasMoved) return
     if (isAvailable && !isViewerBusy(session)) restartPlayer(session)
-    else restartWhenAvailable(session, status)
+    // If only the viewer is busy, the title still waits for its first start.
+    else restartWhenAvailable(session, isAvailable ? NO_RESPONSE : status)
   })
 }
 
