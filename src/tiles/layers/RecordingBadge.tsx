@@ -3,9 +3,8 @@ import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
-import { pageColors } from '../../styles/pageColors'
 import { tagLabel } from '../tags/programState'
-import { getStatusColor, getTagStyles } from '../tags/tagStyles'
+import { getStatusColor, getTagStyles, tagColors } from '../tags/tagStyles'
 
 type Props = { label: string; style?: Style; testID?: string }
 
@@ -13,7 +12,7 @@ export function RecordingBadge({ label, style, testID = 'recording_badge' }: Pro
   const { color, radius } = getTagStyles()
   const backgroundColor = getStatusColor('recordings') || '#DC143C'
   const box = {
-    ...pageColors(backgroundColor),
+    ...tagColors(backgroundColor),
     backgroundColor,
     borderRadius: radius / 2,
     paddingHorizontal: s(3),

@@ -9,7 +9,7 @@ import { findByLanguageOrFirst } from '../../app/texts/findByLanguage'
 import { calculateTileBasedSize } from '../../components/badges/badgeSize'
 import { Text } from '../../components/texts/Text'
 import { type StyleRecord, View } from '../../focus/primitives'
-import { pageColors } from '../../styles/pageColors'
+import { tagColors } from '../tags/tagStyles'
 import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem, ribbonText } from './ribbonChoice'
 
 type Props = { item: RibbonedItem; sizing: TileSizing; listType?: RailTypeInternal }
@@ -27,7 +27,7 @@ export function Ribbon({ item, sizing, listType }: Props) {
       testID={`views_${name}_view_container`}
       style={{
         ...cornerStyle(align),
-        ...pageColors(box.backgroundColor),
+        ...tagColors(box.backgroundColor),
         ...box,
         position: 'absolute',
         maxWidth: 0.9 * sizing.contentWidth,

@@ -5,8 +5,7 @@ import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
 import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
-import { pageColors } from '../../styles/pageColors'
-import { getStatusColor, getTagStyles, type TagOverrides, useTagStyles } from './tagStyles'
+import { getStatusColor, getTagStyles, type TagOverrides, tagColors, useTagStyles } from './tagStyles'
 
 type Props = {
   label: string
@@ -35,7 +34,7 @@ export function BigTag(props: Props) {
     <View
       testID={`${testID}_view_container`}
       style={[
-        pageColors(props.backgroundColor || background),
+        tagColors(props.backgroundColor || background),
         { justifyContent: 'center', backgroundColor: props.backgroundColor || background, borderRadius: radius / 2 },
         style,
       ]}

@@ -5,9 +5,8 @@ import { Text } from '../../components/texts/Text'
 import { type Style, View } from '../../focus/primitives'
 import { legibleOnTag } from '../../styles/contrast'
 import { memoized } from '../../styles/memoized'
-import { pageColors } from '../../styles/pageColors'
 import { tagLabel } from './programState'
-import { getStatusColor, getTagStyles, type TagStyle } from './tagStyles'
+import { getStatusColor, getTagStyles, type TagStyle, tagColors } from './tagStyles'
 
 type Props = { testID?: string; style?: Style }
 
@@ -29,7 +28,7 @@ function statusTag(status: 'live' | 'replay', label: string, { testID = 'helpers
 
 const lookOf = memoized(({ color, radius }: TagStyle, backgroundColor: string) => ({
   box: {
-    ...pageColors(backgroundColor),
+    ...tagColors(backgroundColor),
     maxWidth: '100%',
     backgroundColor,
     borderRadius: radius / 2,

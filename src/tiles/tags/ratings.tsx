@@ -2,8 +2,7 @@ import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import { pageColors } from '../../styles/pageColors'
-import { getTagStyles } from './tagStyles'
+import { getTagStyles, tagColors } from './tagStyles'
 
 type Ratings = { ratings: string | undefined; fontSizeOverride?: Parameters<typeof getFontSize>[0] }
 
@@ -13,7 +12,7 @@ export function getRatings({ ratings, fontSizeOverride = 'text-sm' }: Ratings) {
   const labels = ratings.split(',')
   const { background, color, radius } = getTagStyles()
   const style = {
-    ...pageColors(background),
+    ...tagColors(background),
     margin: s(2),
     paddingVertical: s(2),
     paddingHorizontal: s(4),

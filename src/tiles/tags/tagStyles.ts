@@ -1,8 +1,13 @@
 // The style that all tags share: that of the theme, unless an element overrides it.
 import { appStore, useAppStore } from '../../app/stores/appStore'
+import type { StyleRecord } from '../../focus/style'
 import type { ThemeDescriptor } from '../../schemas/descriptor'
 import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import { isOpaqueColor } from '../../styles/colors'
+import { legibleOn } from '../../styles/contrast'
+import { getFocusStylesWithOverride } from '../../styles/focusStyles'
 import { memoized } from '../../styles/memoized'
+import { pageColors } from '../../styles/pageColors'
 
 export type TagOverrides = NonNullable<RailDescriptor['override']>['tags']
 /** The field of a descriptor's element that tags use. */
@@ -28,6 +33,20 @@ export const useTagStyles = ({ overrides }: { overrides?: TagOverrides } = {}) =
     useAppStore(state => state.application.theme?.tags),
     overrides,
   )
+
+/**
+ * CSS variables for the content of a tag with this background. In a focused tile, the tag keeps its own text colour if
+ * that of the focus can hardly be read on it.
+ */
+export function tagColors(background: string | undefined): StyleRecord {
+  const colors = pageColors(background)
+  if (!isOpaqueColor(background)) return colors
+  const isLegible = ['Rails', 'Grids'].every(element => {
+    const { textColor } = getFocusStylesWithOverride(element).focus
+    return !textColor || legibleOn(background, textColor, 'chosen') === textColor
+  })
+  return isLegible ? colors : ({ ...colors, '--content-color': 'initial' } as StyleRecord)
+}
 
 export const getStatusColor = (status: 'live' | 'replay' | 'recordings') =>
   theme()?.metatags?.content_status_colors?.[status]

@@ -4,7 +4,7 @@ import { profileStore } from '../../app/stores/profileStore'
 import { setTranslations } from '../../app/texts/texts'
 import { formatRating } from './formatRating'
 import { programState } from './programState'
-import { getTagStyles } from './tagStyles'
+import { getTagStyles, tagColors } from './tagStyles'
 
 const NOW = 1_800_000_000
 const translations = { live: 'Live', remaining: 'left', replay: 'Replay', recorded: 'Recorded' }
@@ -57,4 +57,18 @@ test("only a positive number overrides the theme's radius", () => {
 
 test('scores are rounded, other ratings stay', () => {
   expect([7.456, ' 8.0 ', '7.50', 'PG', ''].map(formatRating)).toEqual(['7.46', '8', '7.5', 'PG', '0'])
+})
+
+test.each([
+  ['#2f6580', '#b00020', 'initial'],
+  ['#2f6580', '#00f0a0', 'var(--focused-on-dark)'],
+  ['#ffffff', '#b00020', 'var(--focused-on-light)'],
+  ['#2f6580', undefined, 'var(--focused-on-dark)'],
+  ['transparent', '#b00020', undefined],
+])('the text of a %s tag in a tile whose focus colour is %s has the colour %s', (background, textColor, expected) => {
+  const { application } = appStore.getState()
+  const rails = { type: 'border', focus: { borderColor: '#ffffff', textColor } }
+  appStore.setState({ application: { ...application, theme: { focus: { rails } } as never } })
+  expect(tagColors(background)).toEqual(expected ? expect.objectContaining({ '--content-color': expected }) : {})
+  appStore.setState({ application })
 })
