@@ -46,6 +46,16 @@ const setHeroOverGrid = (page: Page, change = (_hero: Record<string, unknown>) =
     change(home.hero![0]!.sliders!)
   })
 
+/** The hero over the grid has no titles until the returned function is called. */
+async function setLateHeroOverGrid(page: Page) {
+  let isAvailable = false
+  await setHeroOverGrid(page, hero => Object.assign(hero, { slides: [] }))
+  await page.route(/hero_list\.json/, route => (isAvailable ? route.continue() : route.fulfill({ status: 503 })))
+  return () => {
+    isAvailable = true
+  }
+}
+
 for (const platform of ['androidtv', 'tizen']) {
   test(`on ${platform} slides change automatically and by key`, async ({ page, remote, host, signedIn, picture }) => {
     await page.addInitScript(
@@ -216,27 +226,29 @@ test('a hero without titles leaves its space to the grid', async ({ page, remote
   expect((await tile(page, 0).boundingBox())?.y).toBeLessThan(200)
 })
 
-test('a hero over a grid whose list loads late appears when the viewer has left the page, and can be used', async ({
+test("a hero over a grid whose list loads late appears above the grid, and the viewer's place there is kept", async ({
   page,
   remote,
   signedIn,
+  expectedErrors,
 }) => {
-  await setHeroOverGrid(page, hero => Object.assign(hero, { slides: [] }))
-  let sendList = () => {}
-  const listSent = new Promise<void>(resolve => {
-    sendList = resolve
-  })
-  await page.route(/hero_list\.json/, route => listSent.then(() => route.continue()))
+  expectedErrors.push(/503/)
+  const restoreList = await setLateHeroOverGrid(page)
   await signedIn('Movies')
-  await expect(tile(page, 0)).toHaveAttribute('data-focused', '', { timeout: 20_000 })
-  const listLoaded = page.waitForResponse(/hero_list\.json/)
-  sendList()
-  await listLoaded
+  await remote.expectFocus('grid-0')
+  await remote.press('down', 'right')
+  await remote.expectFocus('grid-7')
+  const before = await tile(page, 7).boundingBox()
+  restoreList()
+  await expectSnap(page, 'collapsed')
+  expect([await remote.focused(), await tile(page, 7).boundingBox()]).toEqual(['grid-7', before])
   await remote.press('select')
   await expectRoute(page, 'Movie')
-  await expect(page.locator('[data-route="Movies"] [data-focus-key="grid-0"]')).toHaveCount(0)
   await remote.press('back')
-  await remote.expectFocus('btn-main')
+  await remote.expectFocus('grid-7')
+  await remote.press('up', 'up')
+  await remote.expectFocus('swiper-pagination')
+  await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
 })
 
 test('the titles behind the profile picker change automatically, and are different for a child', async ({
@@ -463,6 +475,26 @@ test.describe('on a phone', () => {
     await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
     await tile(page, 0).tap({ position: { x: 30, y: 10 } })
     await expectRoute(page, 'Movie')
+  })
+
+  test('a drag at the top of the grid expands a hero only once its list has loaded', async ({
+    page,
+    signedIn,
+    expectedErrors,
+  }) => {
+    expectedErrors.push(/503/)
+    const restoreList = await setLateHeroOverGrid(page)
+    await signedIn('Movies', '/phone/')
+    await expect(tile(page, 0)).toBeInViewport({ ratio: 0.99 })
+    await expect(hero(page)).toHaveCount(0)
+    const before = await tile(page, 0).boundingBox()
+    const finger = await createTouchInput(page)
+    await finger.swipe([200, 200], [200, 280])
+    restoreList()
+    await expectSnap(page, 'collapsed')
+    expect(await tile(page, 0).boundingBox()).toEqual(before)
+    await finger.swipe([200, 200], [200, 280])
+    await expect(hero(page)).toBeInViewport({ ratio: 0.99 })
   })
 
   test("a browser's page that stays in portrait on a rotated phone scrolls and collapses as usual", async ({

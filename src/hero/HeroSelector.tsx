@@ -1,30 +1,27 @@
 // Renders a hero of the descriptor with the component that is registered for its key.
-import { Suspense, use, useEffect } from 'react'
+import { Suspense, useEffect } from 'react'
 import { memo } from '../app/layout/layoutMemo'
 import { heroRegistry } from '../app/registries'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import type { ElementEntry } from '../schemas/descriptor/elements'
-import { HeroFailureContext } from './heroFailure'
 import type { HeroProps } from './heroProps'
 
 export type HeroSelectorProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   element: ElementEntry
-  /** Called when the hero has failed or has nothing to show. By default, the page is laid out again without it. */
-  onEmpty?: (element: ElementEntry, hasThrown?: boolean) => void
+  /** Called when the hero has failed or has nothing to show. */
+  onEmpty: (element: ElementEntry, hasThrown?: boolean) => void
 }
 
 export const HeroSelector = memo(function HeroSelector({ element, onEmpty, ...props }: HeroSelectorProps) {
-  const onFailure = use(HeroFailureContext)
-  const hideHero = onEmpty ?? onFailure
   const [key, Presentation] = heroRegistry.resolve(element) ?? []
   useEffect(() => {
-    if (!key) hideHero(element)
-  }, [key, element, hideHero])
+    if (!key) onEmpty(element)
+  }, [key, element, onEmpty])
   if (!Presentation) return null
   return (
-    <ErrorBoundary level="element" resetKey={element} onError={() => hideHero(element, true)}>
+    <ErrorBoundary level="element" resetKey={element} onError={() => onEmpty(element, true)}>
       <Suspense>
-        <Presentation {...props} styling={element?.[key as keyof typeof element]} onEmpty={() => hideHero(element)} />
+        <Presentation {...props} styling={element?.[key as keyof typeof element]} onEmpty={() => onEmpty(element)} />
       </Suspense>
     </ErrorBoundary>
   )

@@ -9,7 +9,6 @@ import { ScreenNames } from '../app/routes/screenNames'
 import { useProfileStore } from '../app/stores/profileStore'
 import { FocusableLoader } from '../components/FocusableLoader'
 import { View } from '../focus/primitives'
-import { HeroFailureContext, useWithoutFailedHeroes } from '../hero/heroFailure'
 import { MultirailLayout } from '../rails/multirail/lazyMultirail'
 import type { ScreenDescriptor } from '../schemas/descriptor'
 import { ContentRefreshAndLoginRequest } from './ContentRefreshAndLoginRequest'
@@ -40,7 +39,7 @@ export const ScreenRenderer = (props: Props) => (
 )
 
 function ScreenRendererInner({ route, screen: descriptorScreen, type }: Props) {
-  const { screen, onHeroFailure } = useWithoutFailedHeroes(useWithoutHiddenMultirails(descriptorScreen))
+  const screen = useWithoutHiddenMultirails(descriptorScreen)
   // Re-renders the screen for another profile.
   useProfileStore(state => state.selectedProfileId)
   useScreenBack(type, screen)
@@ -53,9 +52,7 @@ function ScreenRendererInner({ route, screen: descriptorScreen, type }: Props) {
   const params = (route?.params ?? {}) as LayoutProps['params']
   return (
     <>
-      <HeroFailureContext value={onHeroFailure}>
-        <Layout key={screen.hero?.length} screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
-      </HeroFailureContext>
+      <Layout screen={screen} type={type} params={params} refreshNonce={refreshNonce} />
       <ContentRefreshAndLoginRequest />
     </>
   )
@@ -95,21 +92,22 @@ const CollapsibleHeroLayout = lazyComponent(
   'CollapsibleHeroLayout',
 )
 
-function CollapsibleHeroPage({ screen, params, refreshNonce }: LayoutProps) {
-  const { header = [], hero = [], content = [] } = screen
+function CollapsibleHeroPage(props: LayoutProps) {
+  const { header = [], hero = [], content = [] } = props.screen
   return (
     <LoadedPage>
       <Suspense>
         <CollapsibleHeroLayout
-          hero={hero.find(Boolean)}
+          hero={hero}
           contentLeadsWithMenu={[...header, ...content].some(entry => entry && 'menus' in entry)}
+          contentWithoutHero={<PlainLayout {...props} />}
         >
           <HeaderElements elements={header} />
           <ElementList
             elements={content}
-            contentId={params.contentId}
+            contentId={props.params.contentId}
             hasPreferredFocus={false}
-            refreshNonce={refreshNonce}
+            refreshNonce={props.refreshNonce}
           />
         </CollapsibleHeroLayout>
       </Suspense>

@@ -11,7 +11,7 @@ import { isFocusableLoaderActive, useIsLoaderFocused } from '../../components/Fo
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
-import type { ElementEntry } from '../../schemas/descriptor/elements'
+import type { ElementEntries } from '../../schemas/descriptor/elements'
 import { HeroSelector } from '../HeroSelector'
 import {
   HERO_FOCUS_KEYS,
@@ -20,24 +20,30 @@ import {
   TopClearanceOwnedAboveProvider,
 } from '../heroCollapse'
 import { getHeroHeight } from '../heroHeights'
+import { useHasHero } from '../useHasHero'
 import './collapse.css'
 import { SNAP_DURATION_MS } from './snapRules'
 import { useHeroSnap } from './useHeroSnap'
 
 type Props = {
-  hero: ElementEntry
+  hero: ElementEntries
   /** The content begins with a menu, which the top bar must not cover. */
   contentLeadsWithMenu?: boolean
-  children?: ReactNode
+  /** Replaces `children` once there is no hero. It stays when a hero returns, so that nothing moves under the viewer. */
+  contentWithoutHero: ReactNode
+  children: ReactNode
 }
 
 const CONTENT_KEY = 'collapsable-hero-children'
 
-export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, children }: Props) {
+export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, contentWithoutHero, children }: Props) {
+  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero)
   const { top } = useNavigationClearance()
   const height = getHeroHeight({ layout: 'collapsible', navInsetTop: top })
-  const { snapState, snap, pan, ...views } = useHeroSnap(height)
-  const takesFocus = useIsLoaderFocused() || !isTV()
+  // The content without a hero stays below the menus, so they don't hide when a hero above it collapses.
+  const { snapState, snap, pan, ...views } = useHeroSnap(hasHero, wasWithoutHero ? 0 : height)
+  const isLoaderFocused = useIsLoaderFocused()
+  const takesFocus = isTV() ? isLoaderFocused : !wasWithoutHero
 
   const [handlers] = useState(() => ({
     // The layout only follows the focus on televisions. Elsewhere the focus also follows the mouse, which must not move
@@ -52,14 +58,16 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
     [snap, handlers, contextSnapState],
   )
 
-  const paddingTop = contentLeadsWithMenu ? top : 0
+  // The content without a hero leaves space for the menus itself.
+  const clearance = wasWithoutHero ? 0 : top
+  const paddingTop = contentLeadsWithMenu ? clearance : 0
   // The content begins with empty space for the top bar. That space overlaps the bottom of the hero, so that the first
   // row is visible.
   const topInset = isTV() || isPortraitLayout() ? 0 : top
   const contentTop = height - topInset
   // A television's grid always keeps clear of the screen's edge. Only the bar of the `TOP_LEFT` menu needs more space.
   const hasBar = useNavigationStore(state => state.navigatorType === NAVIGATOR_TYPE.TOP_LEFT)
-  const barClearance = isTV() && hasBar && !paddingTop ? Math.max(0, top - s(OVERSCAN.vertical)) : 0
+  const barClearance = isTV() && hasBar && !paddingTop ? Math.max(0, clearance - s(OVERSCAN.vertical)) : 0
   const transition = `${heroCollapseDuration(SNAP_DURATION_MS)}ms ease-out`
   const isCollapsed = snapState === 'collapsed'
   const slidingBy = (distance: number) =>
@@ -75,32 +83,37 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
       {...pan}
       ref={views.root}
       testID="collapsible_hero_layout"
-      dataSet={{ snap: snapState }}
+      dataSet={{ snap: hasHero ? snapState : undefined }}
       style={{ flex: 1, width: '100%', overflow: 'hidden' }}
     >
+      {hasHero && (
+        <View
+          ref={views.hero}
+          style={{
+            ...slidingBy(height),
+            top: 0,
+            height,
+            zIndex: 4,
+            overflow: 'hidden',
+            opacity: contextSnapState === 'collapsed' ? 0 : 1,
+          }}
+        >
+          <HeroSelector
+            key={heroIndex}
+            element={hero[heroIndex]}
+            height={height}
+            coveredHeight={topInset}
+            focusKey="slider-hero"
+            hasPreferredFocus={takesFocus}
+            nextFocusUp="top-menu"
+            nextFocusDown={CONTENT_KEY}
+            onFocus={handlers.onHeroFocused}
+            onEmpty={onEmptyHero}
+          />
+        </View>
+      )}
       <View
-        ref={views.hero}
-        style={{
-          ...slidingBy(height),
-          top: 0,
-          height,
-          zIndex: 4,
-          overflow: 'hidden',
-          opacity: contextSnapState === 'collapsed' ? 0 : 1,
-        }}
-      >
-        <HeroSelector
-          element={hero}
-          height={height}
-          coveredHeight={topInset}
-          focusKey="slider-hero"
-          hasPreferredFocus={takesFocus}
-          nextFocusUp="top-menu"
-          nextFocusDown={CONTENT_KEY}
-          onFocus={handlers.onHeroFocused}
-        />
-      </View>
-      <View
+        key={wasWithoutHero ? 'alone' : 'under a hero'}
         ref={views.content}
         style={{
           ...slidingBy(contentTop - barClearance),
@@ -109,15 +122,17 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, chil
           zIndex: 5,
         }}
       >
-        <GradientOverlay type="content-section" style={{ top: topInset }} />
+        {hasHero && <GradientOverlay type="content-section" style={{ top: topInset }} />}
         <FocusGroup
           focusKey={CONTENT_KEY}
-          nextFocusUp={HERO_FOCUS_KEYS}
+          nextFocusUp={hasHero ? HERO_FOCUS_KEYS : undefined}
           onFocus={handlers.onContentFocused}
           style={{ flex: 1, paddingTop }}
         >
-          <HeroCollapseProvider value={collapse}>
-            <TopClearanceOwnedAboveProvider value={paddingTop > 0}>{children}</TopClearanceOwnedAboveProvider>
+          <HeroCollapseProvider value={hasHero ? collapse : null}>
+            <TopClearanceOwnedAboveProvider value={paddingTop > 0}>
+              {wasWithoutHero ? contentWithoutHero : children}
+            </TopClearanceOwnedAboveProvider>
           </HeroCollapseProvider>
         </FocusGroup>
       </View>

@@ -14,31 +14,30 @@ const ARROWS = ['up', 'down', 'left', 'right']
 
 /**
  * The caller passes `root` and `pan` to the view around hero and content, and `hero` and `content` to those two as
- * refs.
+ * refs. For the menus, a collapsed hero counts as a page that has scrolled by `collapsedOffset`.
  */
-export function useHeroSnap(heroHeight: number) {
+export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
   const [snapState, setSnapState] = useState<SnapState>('expanded')
+  // Without a hero there is nothing to expand. One that appears later is collapsed, so that the content doesn't move.
+  if (!hasHero && snapState === 'expanded') setSnapState('collapsed')
   const root = useRef<HTMLDivElement>(null)
   const hero = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
   const [snap] = useState(() => {
-    let state = snapState
     const innerScroll = createInnerScroll()
-    function snapTo(target: SnapState | undefined): void {
-      if (!target || target === state) return
-      state = target
-      setSnapState(target)
-      if (target === 'expanded' && innerScroll.top > 0) innerScroll.control?.scrollToOffset(0)
-    }
+    const snapTo = (target: SnapState | undefined) => target && setSnapState(target)
     const isAtTop = (from: Element) => innerScroll.top < 1 && scrollersAround(from).every(view => view.scrollTop < 1)
     return { innerScroll, snapTo, isAtTop }
   })
 
-  // For the menus, a collapsed hero counts as a scrolled page.
+  useEffect(() => {
+    if (snapState === 'expanded') snap.innerScroll.control?.scrollToOffset(0)
+  }, [snapState, snap])
+
   const isCovered = useIsCovered()
   useEffect(() => {
-    if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? heroHeight : 0)
-  }, [snapState, heroHeight, isCovered])
+    if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? collapsedOffset : 0)
+  }, [snapState, collapsedOffset, isCovered])
   useEffect(() => () => scrollTracker.reset(), [])
   // A request to scroll to the top expands the hero, because that is above the first row of the content.
   useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
