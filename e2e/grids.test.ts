@@ -409,6 +409,28 @@ test('the keyboard of a search page types into its search bar', async ({ page, r
   await expect.poll(remote.focused).toMatch(/^keyboard-key-/)
 })
 
+test('a page whose layout changes by schedule while another page covers it can be used afterwards', async ({
+  page,
+  remote,
+  signedIn,
+}) => {
+  const start = Math.ceil(Date.now() / 60_000 + 5) * 60
+  await changeDescriptor(page, ({ screens, extrascreens }) => {
+    const grid = extrascreens!.find(({ type }) => type === 'Kids')!.content!
+    const content = [...grid, { widescreen_multi_rails: { scheduler: { start, end: start + 6000 } } }]
+    Object.assign(screens!.find(({ type }) => type === 'Movies')!, { hero: [], content })
+  })
+  await page.clock.install()
+  await signedIn('Movies')
+  await remote.expectFocus('grid-0')
+  await remote.press('select')
+  await expectRoute(page, 'Movie')
+  await page.clock.fastForward(600_000)
+  await expect(page.locator('[data-route="Movies"] [data-focus-key="grid-0"]')).toHaveCount(0)
+  await remote.press('back')
+  await remote.expectFocus('home-rail-0-0')
+})
+
 test.describe('with a mouse', () => {
   test.use(browser)
 
