@@ -39,3 +39,11 @@ test("the server of a plain file counts as available once it responds, even if t
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
   expect(await status()).toBe(0)
 })
+
+test('a stream that is back counts as available, even if the browser has stored that it was gone', async () => {
+  const film = { _id: 'other', _contentType: 'Movies', streams: { url: 'https://cdn.test/film.m3u8' } }
+  vi.stubGlobal('fetch', async (_address: string, { cache }: RequestInit) =>
+    cache === 'no-cache' ? new Response('#EXTM3U') : new Response('', { status: 410 }),
+  )
+  expect(await fetchStreamStatus({ type: 'Movies', item: film as never, unit: film })).toBe(200)
+})

@@ -78,7 +78,9 @@ export async function fetchSourceStatus(
   hasEnded = false,
 ): Promise<number> {
   const isFile = !type.startsWith('application/')
-  const request = (address: string, init: RequestInit) => fetchWithTimeout(address, init, REQUEST_TIMEOUT_MS)
+  // Browsers may store a 410 without an expiry date, and would repeat it long after the stream is back.
+  const request = (address: string, init: RequestInit) =>
+    fetchWithTimeout(address, { cache: 'no-cache', ...init }, REQUEST_TIMEOUT_MS)
   const requestStatus = async (address: string) => {
     const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
       if (!isFile) throw error
