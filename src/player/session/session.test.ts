@@ -480,6 +480,20 @@ test('a film whose connection was lost resumes at its position when its server r
   stopPlayer(session)
 })
 
+test.each([
+  ['HTTP_ERROR', true],
+  ['BAD_HTTP_STATUS 503', true],
+  ['BAD_HTTP_STATUS 403', false],
+])('after %s from its licence server, a film is retried: %s', async (cause, isRetried) => {
+  vi.stubGlobal('fetch', async () => new Response(''))
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { session } = await openFilm()
+  void onStreamError(session, { type: 'ERROR - 6007', error: `LICENSE_REQUEST_FAILED ${cause}` })
+  await settle(60_000)
+  expect(session.store.getState().error === undefined).toBe(isRetried)
+  stopPlayer(session)
+})
+
 test('seeking in a film that has failed restarts it at the new position', async () => {
   const { session } = await openFilm()
   session.playerHandle.current = { currentTime: 1200, duration: 6000, pause() {} } as PlayerHandle

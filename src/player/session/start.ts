@@ -233,13 +233,13 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
 }
 
 const NO_RESPONSE = 0
-/** The engine's errors for a server that hasn't responded. */
-const NO_RESPONSE_ERRORS = ['HTTP_ERROR', 'TIMEOUT']
+/** Ends the engine's error if a server hasn't responded. A failed licence request begins with a name of its own. */
+const NO_RESPONSE_ERROR = /\b(HTTP_ERROR|TIMEOUT)$/
 
 /** The status of the response that caused the engine's error, or undefined if there is another cause. */
 function statusOf(error: string): number | undefined {
-  if (NO_RESPONSE_ERRORS.includes(error)) return NO_RESPONSE
-  const status = /^BAD_HTTP_STATUS (\d+)/.exec(error)?.[1]
+  if (NO_RESPONSE_ERROR.test(error)) return NO_RESPONSE
+  const status = /\bBAD_HTTP_STATUS (\d+)/.exec(error)?.[1]
   return status === undefined ? undefined : Number(status)
 }
 

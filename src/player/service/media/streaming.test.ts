@@ -21,7 +21,7 @@ const library = vi.hoisted(() => ({
 const names = vi.hoisted(() => ({
   Category: { NETWORK: 1 },
   Severity: { RECOVERABLE: 1, CRITICAL: 2 },
-  Code: { BAD_HTTP_STATUS: 1001, HTTP_ERROR: 1002 },
+  Code: { BAD_HTTP_STATUS: 1001, HTTP_ERROR: 1002, LICENSE_REQUEST_FAILED: 6007 },
 }))
 const { RECOVERABLE, CRITICAL } = names.Severity
 
@@ -142,6 +142,15 @@ test('an error contains the status of the response, but no address', async () =>
   video.readyState = 0
   fail(403)
   expect(onError).toHaveBeenCalledWith({ errorCode: '1001', errorMessage: 'BAD_HTTP_STATUS 403' })
+})
+
+test('the error of a licence request tells why the request failed', async () => {
+  const { onError } = await play()
+  const cause = { code: names.Code.BAD_HTTP_STATUS, data: ['https://host.test/licence', 503] }
+  const detail = { severity: CRITICAL, code: names.Code.LICENSE_REQUEST_FAILED, data: [cause] }
+  library.player.dispatchEvent(Object.assign(new Event('error'), { detail }))
+  const errorMessage = 'LICENSE_REQUEST_FAILED BAD_HTTP_STATUS 503'
+  expect(onError).toHaveBeenCalledWith({ errorCode: '6007', errorMessage })
 })
 
 test("an error during a pause isn't reported, and the stream is retried when playback continues", async () => {

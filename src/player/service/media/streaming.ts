@@ -396,10 +396,16 @@ function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date 
 }
 
 /** Contains only the error's name and the response's status: other details include addresses with tokens. */
-function mediaErrorOf(error: unknown): MediaCoreError {
-  const { code = 0, data } = error as Partial<shaka.util.Error>
+const mediaErrorOf = (error: unknown): MediaCoreError => ({
+  errorCode: String((error as Partial<shaka.util.Error>).code ?? 0),
+  errorMessage: messageOf(error as Partial<shaka.util.Error>),
+})
+
+function messageOf({ code = 0, data = [] }: Partial<shaka.util.Error>): string {
   const [name = 'UNKNOWN'] = Object.entries(Code).find(([, known]) => known === code) ?? []
-  return { errorCode: String(code), errorMessage: code === Code.BAD_HTTP_STATUS ? `${name} ${data?.[1]}` : name }
+  if (code === Code.BAD_HTTP_STATUS) return `${name} ${data[1]}`
+  // The network's error tells whether the licence was refused or its server is down.
+  return code === Code.LICENSE_REQUEST_FAILED ? `${name} ${messageOf(data[0])}` : name
 }
 
 /** Tracks without a label are named by their purpose, such as an audio description or a commentary. */
