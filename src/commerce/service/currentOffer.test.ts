@@ -20,9 +20,10 @@ test('a refresh updates the price of a title from its bundle, or returns false',
 })
 
 test.each([
-  ['responds with an error', 503],
-  ['is incomplete', '[{"categories":[{"category_id":"c","movies":[{"_id":"in-bro'],
-])('a bundle that %s stops only the sales of its own titles', async (_, response) => {
+  ['responds with an error', 503, ['in-intact']],
+  ['is incomplete', '[{"categories":[{"category_id":"c","movies":[{"_id":"in-bro', ['in-intact']],
+  ['is refused', 403, ['in-intact', 'in-none']],
+])('a bundle that %s stops only the sales of its own titles', async (_, response, stillSold) => {
   registerAdapters()
   stubStorage(['Movies'])
   appStore.setState({ product: { bundles: { movies: ['intact', 'broken'] } } })
@@ -40,5 +41,5 @@ test.each([
   }
   expect(await soldTitles()).toHaveLength(4)
   files.set('movies/bundles/broken_bundle_v3.json', response)
-  expect(await soldTitles()).toEqual(['in-intact'])
+  expect(await soldTitles()).toEqual(stillSold)
 })

@@ -14,7 +14,8 @@ export async function refreshOffer({ _contentType: type, _id }: ContentItem): Pr
   const { own, upsell } = entitledBundles(getTypeConfig(type).contentKey)
   const bundles = [...own, ...upsell]
   const loadedFiles: LoadedFiles = new Map()
-  if (bundles.length === 0 || (await fetchContentBundles({ type, loadedFiles }))) return true
+  // A load also succeeds if the storage refuses a bundle, but then the title's price may be outdated.
+  const isLoaded = bundles.length === 0 || (await fetchContentBundles({ type, loadedFiles }))
   const withTitle = bundles.filter(id => containedItem(type, id, _id))
-  return withTitle.length > 0 && withTitle.every(id => loadedFiles.has(bundleFileKey(type, id)))
+  return withTitle.length > 0 ? withTitle.every(id => loadedFiles.has(bundleFileKey(type, id))) : isLoaded
 }
