@@ -46,8 +46,8 @@ test('no new images are requested while a key is held', async ({ page, operator,
   }
   await remote.expectFocus('row-31-0')
   await expect(page.locator('[data-focused] img')).toHaveCount(0)
-  // Only the rows from 20 on are checked, because the first ones were rendered before the key counted as held.
-  expect(operator.requests.filter(({ path }) => /\/row-[23]\d-/.test(path))).toEqual([])
+  // Rows up to 20 were rendered ahead, and may have requested their images, before the key counted as held.
+  expect(operator.requests.filter(({ path }) => /\/row-(2[1-9]|3\d)-/.test(path))).toEqual([])
 
   await page.keyboard.up('ArrowDown')
   await expect(page.locator('[data-focused] img')).toBeAttached()

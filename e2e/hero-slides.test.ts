@@ -17,6 +17,7 @@ import {
 import { expectHomeLoaded } from './steps/homeLoaded'
 import { accessibleName, focused, goToRail, railOf } from './steps/railSteps'
 import { expectRoute } from './steps/route'
+import { settledFocusBox } from './steps/settledFocusBox'
 import { profileAt, signInAddress } from './steps/signInSteps'
 import { stopClock } from './steps/stopClock'
 import { createTouchInput } from './steps/touchInput'
@@ -238,10 +239,10 @@ test("a hero over a grid whose list loads late appears above the grid, and the v
   await remote.expectFocus('grid-0')
   await remote.press('down', 'right')
   await remote.expectFocus('grid-7')
-  const before = await tile(page, 7).boundingBox()
+  const before = await settledFocusBox(page)
   restoreList()
   await expectSnap(page, 'collapsed')
-  expect([await remote.focused(), await tile(page, 7).boundingBox()]).toEqual(['grid-7', before])
+  expect([await remote.focused(), await settledFocusBox(page)]).toEqual(['grid-7', before])
   await remote.press('select')
   await expectRoute(page, 'Movie')
   await remote.press('back')
