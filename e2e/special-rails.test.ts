@@ -160,7 +160,7 @@ test("a rail whose code loads late isn't skipped", async ({ page, remote, signed
   const codeReleased = new Promise<void>(resolve => {
     releaseCode = resolve
   })
-  await page.route('**/SignpostRails*.js', route => codeReleased.then(() => route.continue()))
+  await page.route('**/NavigationRails*.js', route => codeReleased.then(() => route.continue()))
   await setHomeRails(page, ['square_rails', 'genre_rails', 'morphing_rails'])
   await signedIn()
   await remote.expectFocus('home-rail-0-0')
@@ -174,7 +174,7 @@ test('people are shown as portraits, with or without name and role', async ({ pa
   // The code of these tiles loads late, and the focus waits for it on the page's loader.
   let releaseCode = () => {}
   const codeReleased = new Promise<void>(resolve => (releaseCode = resolve))
-  await page.route(/assets\/richTiles/, route => codeReleased.then(() => route.continue()))
+  await page.route(/assets\/lazyTiles/, route => codeReleased.then(() => route.continue()))
   await openVariant(page, 'people', '/')
   await host.call('navigation', 'startAt', 'Movies')
   await expect(pageOfRoute(page, 'Movies').locator('[data-focused]')).toHaveAttribute('data-focus-key', 'loader-focus')
