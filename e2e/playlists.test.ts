@@ -326,6 +326,8 @@ test.describe('on a phone', () => {
     await expect(names(page)).toHaveText(['My playlist', 'Morning walk'])
 
     // A long press opens the sheet under the finger, whose release must not press anything there.
+    // The trial waits until the page has stopped sliding in.
+    await pressable(page, 'playlist_tile_1').tap({ trial: true })
     const tile = (await pressable(page, 'playlist_tile_1').boundingBox())!
     const touch = await createTouchInput(page)
     await touch.drag([tile.x + 50, tile.y + 50], [tile.x + 50, tile.y + 50], 1)
