@@ -1,4 +1,6 @@
 import { type RefObject, useState } from 'react'
+import { isTV } from '../app/device/platform'
+import { useIsLoaderFocused } from '../components/FocusableLoader'
 import type { ElementEntries, ElementEntry } from '../schemas/descriptor/elements'
 import { useHiddenHeroes } from './hiddenHeroes'
 
@@ -11,6 +13,11 @@ type HeroVisibility = {
    * when the hero disappears, but not when it returns.
    */
   wasWithoutHero: boolean
+  /**
+   * Whether the hero takes the page's first focus. One that loads late doesn't take it from the rails, nor from a viewer
+   * who has moved to the menu.
+   */
+  heroTakesFocus: boolean
   onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
 }
 
@@ -24,5 +31,7 @@ export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement |
   const hasHero = heroIndex >= 0
   const [wasWithoutHero, setWasWithoutHero] = useState(!hasHero)
   if (!hasHero && !wasWithoutHero) setWasWithoutHero(true)
-  return { heroIndex, hasHero, wasWithoutHero, onEmptyHero: hideHero }
+  const isLoaderFocused = useIsLoaderFocused()
+  const heroTakesFocus = isTV() ? isLoaderFocused : !wasWithoutHero
+  return { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero: hideHero }
 }

@@ -16,7 +16,7 @@ export class FetchTimeoutError extends Error {
  * `meaning` only differs from that of the status if the body says more than the status.
  */
 export class HttpError extends Error {
-  override name = 'AnswerError'
+  override name = 'HttpError'
 
   constructor(
     readonly status: number,

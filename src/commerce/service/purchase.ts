@@ -216,7 +216,7 @@ function resolveOrders(isAccountRead: boolean): PendingPurchase[] {
   const results: Record<Resolution, PendingPurchase[]> = { paid: [], open: [], expired: [] }
   for (const order of openOrders())
     if (isAccountRead || order.state === 'paid') results[resolveOrder(order)].push(order)
-  const oldest = results.expired.sort((one, other) => other.sentAt - one.sentAt).at(-1)
+  const [oldest] = results.expired.sort((one, other) => one.sentAt - other.sentAt)
   if (oldest) dropOrder(oldest)
   const isDropped = oldest && !openOrders().some(({ id }) => id === oldest.id)
   return isDropped ? [...results.paid, ...resolveOrders(isAccountRead)] : results.paid

@@ -1,23 +1,13 @@
 import { s } from '../../app/layout/sizes'
 import { getTranslation } from '../../app/texts/texts'
 import { HeroButton } from '../../components/buttons/HeroButton'
-import type { ListedItem } from '../../content/catalogue/contentLists'
 import { View } from '../../focus/primitives'
-import type { EpgProgram } from '../../schemas/epg'
-import type { HeroStyling } from '../items/heroStyling'
 import { heroButtonIcon } from './buttonIcon'
 import { CommonActions } from './CommonActions'
-import { type HeroActions, pressHeroButton } from './heroActions'
+import { type HeroButtonRowProps, pressHeroButton } from './heroActions'
 import { type HeroButtonName, useHeroButtons } from './heroButtons'
 
-type Props = {
-  item: ListedItem
-  program?: EpgProgram
-  time: number
-  styling: HeroStyling
-  actions: HeroActions
-  focusKeySuffix?: string
-}
+type Props = HeroButtonRowProps & { focusKeySuffix?: string }
 
 /** The role of a button, for its focus key. All buttons that open or play the item share one. */
 const roleOf = (name: HeroButtonName) => (name === 'restart' || name === 'purchase_option' ? name : 'btn-main')

@@ -10,12 +10,22 @@ import { cancelPendingMiniPlayerPresses } from '../../content/playback/miniPlaye
 import { effectivePlayDirectly } from '../../content/playback/playRules'
 import { playerCallbacks } from '../../player/service/playerCallbacks'
 import type { ContentItem } from '../../schemas/contentItem'
+import type { EpgProgram } from '../../schemas/epg'
 import { isSubItemData } from '../../schemas/subItem'
 import type { HeroStyling } from '../items/heroStyling'
 import type { HeroButtonName } from './heroButtons'
 import { resumeCourse, resumeSeries } from './resume'
 
 export type HeroActions = ReturnType<typeof heroActions>
+
+/** The props of the button rows of all heroes. `time` is that of `useHeroTime`. */
+export type HeroButtonRowProps = {
+  item: ListedItem
+  program?: EpgProgram
+  time: number
+  styling: HeroStyling
+  actions: HeroActions
+}
 
 const RESUMES = new Map([
   ['Series', resumeSeries],

@@ -7,7 +7,7 @@ import { isPortraitLayout, s } from '../../app/layout/sizes'
 import { heroCollapseDuration } from '../../app/performance/performanceFlags'
 import { NAVIGATOR_TYPE } from '../../app/routes/navigatorTypes'
 import { useNavigationStore } from '../../app/stores/navigationStore'
-import { isFocusableLoaderActive, useIsLoaderFocused } from '../../components/FocusableLoader'
+import { isFocusableLoaderActive } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { FocusGroup } from '../../focus/FocusGroup'
 import { View } from '../../focus/primitives'
@@ -37,13 +37,11 @@ type Props = {
 const CONTENT_KEY = 'collapsable-hero-children'
 
 export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, contentWithoutHero, children }: Props) {
-  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero)
+  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(hero)
   const { top } = useNavigationClearance()
   const height = getHeroHeight({ layout: 'collapsible', navInsetTop: top })
   // The content without a hero stays below the menus, so they don't hide when a hero above it collapses.
   const { snapState, snap, pan, ...views } = useHeroSnap(hasHero, wasWithoutHero ? 0 : height)
-  const isLoaderFocused = useIsLoaderFocused()
-  const takesFocus = isTV() ? isLoaderFocused : !wasWithoutHero
 
   const [handlers] = useState(() => ({
     // The layout only follows the focus on televisions. Elsewhere the focus also follows the mouse, which must not move
@@ -104,7 +102,7 @@ export function CollapsibleHeroLayout({ hero, contentLeadsWithMenu = false, cont
             height={height}
             coveredHeight={topInset}
             focusKey="slider-hero"
-            hasPreferredFocus={takesFocus}
+            hasPreferredFocus={heroTakesFocus}
             nextFocusUp="top-menu"
             nextFocusDown={CONTENT_KEY}
             onFocus={handlers.onHeroFocused}

@@ -6,23 +6,13 @@ import { ButtonFrame } from '../../components/buttons/ButtonFrame'
 import { ButtonIcon } from '../../components/buttons/ButtonIcon'
 import { buttonLook } from '../../components/buttons/buttonLook'
 import { Text } from '../../components/texts/Text'
-import type { ListedItem } from '../../content/catalogue/contentLists'
 import { View } from '../../focus/primitives'
-import type { EpgProgram } from '../../schemas/epg'
 import { getHeroType } from '../../tiles/meta/rowProps'
 import { heroButtonIcon } from '../buttons/buttonIcon'
-import { type HeroActions, pressHeroButton } from '../buttons/heroActions'
+import { type HeroButtonRowProps, pressHeroButton } from '../buttons/heroActions'
 import { useHeroButtons } from '../buttons/heroButtons'
-import type { HeroStyling } from '../items/heroStyling'
 
-type Props = {
-  item: ListedItem
-  program?: EpgProgram
-  time: number
-  styling: HeroStyling
-  actions: HeroActions
-  focusable: boolean
-}
+type Props = HeroButtonRowProps & { focusable: boolean }
 
 export function PortraitButtonRow({ item, program, time, styling, actions, focusable }: Props) {
   const names = useHeroButtons(item, styling, program, time)

@@ -1,14 +1,12 @@
 import { isPhone } from '../../app/device/platform'
 import { getFontSize } from '../../app/layout/fontSize'
 import { s } from '../../app/layout/sizes'
-import { HttpError } from '../../app/requests/fetchWithTimeout'
-import { getLoadErrorKey } from '../../app/requests/serviceResponse'
+import { getLoadErrorKey, meaningOfLoadError } from '../../app/requests/serviceResponse'
 import { type FaqCategory, useAppStore } from '../../app/stores/appStore'
 import { testID } from '../../app/testId'
 import { Text } from '../../components/texts/Text'
 import { PageType } from '../../diagnostics/service/reports/reportTypes'
 import { View } from '../../focus/primitives'
-import { meaningOfStatus } from '../../host/responseMeaning'
 import { LoadedCards } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
@@ -17,9 +15,7 @@ import { cachedManual, loadManual } from './manual'
 
 /** A missing file isn't an outage: not every operator has a manual in each language. */
 const getManualErrorKey = (error: unknown) =>
-  error instanceof HttpError && meaningOfStatus(error.status) === 'gone'
-    ? 'no_screem_available'
-    : getLoadErrorKey(error)
+  meaningOfLoadError(error) === 'gone' ? 'no_screem_available' : getLoadErrorKey(error)
 
 export function ManualScreen() {
   const language = useAppStore(state => state.selectedLanguage)

@@ -5,7 +5,6 @@ import { isTV } from '../../app/device/platform'
 import { getRealHeight } from '../../app/layout/sizes'
 import { useRoute } from '../../app/routes/page'
 import { scrollTracker } from '../../app/routes/scrollTracker'
-import { useIsLoaderFocused } from '../../components/FocusableLoader'
 import { GradientOverlay } from '../../components/gradients/GradientOverlay'
 import { View } from '../../focus/primitives'
 import { HERO_EXPANDED_FRACTION } from '../../hero/heroHeights'
@@ -29,11 +28,12 @@ const HERO_FADE_SHARE = 0.35
 
 export function MultirailLayout({ hero, content, refreshNonce }: Props) {
   const rails = useRef<HTMLDivElement>(null)
-  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero, isTV() ? undefined : rails)
+  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(
+    hero,
+    isTV() ? undefined : rails,
+  )
   const requestedCategory = useRequestedCategory()
-  // A hero that loads late doesn't take the focus from the rails, nor from a viewer who has moved to the menu.
-  const isLoaderFocused = useIsLoaderFocused()
-  const takesFocus = (isTV() ? isLoaderFocused : !wasWithoutHero) && !requestedCategory
+  const takesFocus = heroTakesFocus && !requestedCategory
   const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
   const element = toScreenElements(content).find(({ kind }) => isMultirailKey(kind))
   if (!element) return null

@@ -45,7 +45,7 @@ function RailsWithHero({ screen, params, refreshNonce }: LayoutProps) {
 function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
   const { header = [], content = [] } = screen
   const rails = useRef<HTMLDivElement>(null)
-  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(screen.hero ?? NO_HERO, rails)
+  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(screen.hero ?? NO_HERO, rails)
   const hero = screen.hero?.[heroIndex]
   const { width, height } = useRealDimensions()
   const { top, left } = useNavigationClearance()
@@ -98,7 +98,7 @@ function HeroAboveRails({ screen, type, params, refreshNonce }: LayoutProps) {
                 element={hero}
                 height={bandHeight}
                 coveredHeight={-contentPullUp}
-                hasPreferredFocus={!wasWithoutHero}
+                hasPreferredFocus={heroTakesFocus}
                 onEmpty={onEmptyHero}
               />
             </View>

@@ -38,15 +38,19 @@ export const useTagStyles = ({ overrides }: { overrides?: TagOverrides } = {}) =
  * CSS variables for the content of a tag with this background. In a focused tile, the tag keeps its own text colour if
  * that of the focus can hardly be read on it.
  */
-export function tagColors(background: string | undefined): StyleRecord {
+export const tagColors = (background: string | undefined): StyleRecord =>
+  resolveTagColors(
+    background,
+    getFocusStylesWithOverride('Rails').focus.textColor,
+    getFocusStylesWithOverride('Grids').focus.textColor,
+  )
+
+const resolveTagColors = memoized((background: string | undefined, ...focusColors: (string | undefined)[]) => {
   const colors = pageColors(background)
   if (!isOpaqueColor(background)) return colors
-  const isLegible = ['Rails', 'Grids'].every(element => {
-    const { textColor } = getFocusStylesWithOverride(element).focus
-    return !textColor || legibleOn(background, textColor, 'chosen') === textColor
-  })
+  const isLegible = focusColors.every(color => !color || legibleOn(background, color, 'chosen') === color)
   return isLegible ? colors : ({ ...colors, '--content-color': 'initial' } as StyleRecord)
-}
+})
 
 export const getStatusColor = (status: 'live' | 'replay' | 'recordings') =>
   theme()?.metatags?.content_status_colors?.[status]
