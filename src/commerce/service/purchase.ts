@@ -172,7 +172,13 @@ async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
     const isFailure = result.kind === 'open' || result.kind === 'unconfirmed'
     return isFailure && result.text ? { ...result, text: result.text + statusText } : result
   }
-  if (!response.success) dropOrder(pending)
+  if (!response.success) {
+    // After a lost connection, browsers send an order again by themselves. The service may have charged the first one,
+    // and only refused the second.
+    const { failure, paid } = await settleOrders()
+    if (paid.some(({ id }) => id === pending.id)) return outcome('paid', 'ppv_success')
+    if (failure === undefined) dropOrder(pending)
+  }
   // A payment is never recorded for another account. It waits for the next sign-in of the account that has paid.
   else if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
   else {
