@@ -1,6 +1,7 @@
 // Reads and writes the JSON files in an account's folder, either directly or through the operator's backend. The
 // descriptor may change that choice at any time.
 import { fetchWithTimeout, HttpError } from '../../../app/requests/fetchWithTimeout'
+import { reportsFailure, toContentError } from '../../../app/requests/serviceResponse'
 import { meaningOfStatus } from '../../../host/responseMeaning'
 import { deploymentProfileConfig } from '../deploymentProfileConfig'
 import { getDirectFileUrl, signedRequest } from './directStorage'
@@ -34,8 +35,11 @@ async function documentOf(response: Response): Promise<unknown> {
 
 export async function uploadFile(fileName: string, document: unknown, owner: string): Promise<void> {
   const [request, name] = hasPresignedUrlConfig() ? [presignedRequest, 'Presigned'] : [signedRequest, 'Direct']
-  const { ok, status } = await request(fileName, owner, JSON.stringify(document))
-  if (!ok) throw new Error(`${name} PUT failed: ${status}`)
+  const response = await request(fileName, owner, JSON.stringify(document))
+  if (!response.ok) throw new Error(`${name} PUT failed: ${response.status}`)
+  // Storages respond without a record, but the proxy in front of one may report that the write has failed.
+  const record: unknown = await response.json().catch(() => undefined)
+  if (reportsFailure(record)) throw toContentError(record, `, ${name} PUT failed`)
 }
 
 /**
