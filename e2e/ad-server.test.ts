@@ -198,6 +198,25 @@ for (const [problem, first, requests] of [
 test.describe('in a browser', () => {
   test.use(browser)
 
+  test('a film that fails during its ads is loaded again after them', async ({ page, baseURL, expectedErrors }) => {
+    expectedErrors.push(/503/)
+    await page.addInitScript(() => Object.defineProperty(window, 'PLATFORM', { get: () => 'web', set() {} }))
+    const failed: string[] = []
+    await page.route('**/media/vod/**', route => {
+      failed.push(route.request().url())
+      return route.fulfill({ status: 503 })
+    })
+    await playWithAds(page, baseURL!, { first: vast(inline('one', 'sequence="1"'), inline('two', 'sequence="2"')) })
+    await expect.poll(() => failed.length).toBeGreaterThan(2)
+    await page.waitForTimeout(1000)
+    await page.unroute('**/media/vod/**')
+    for (const adPosition of [1, 2]) {
+      await expect.poll(() => page.evaluate(() => bench.playerStore.getState().adBreak)).toMatchObject({ adPosition })
+      await page.evaluate(() => bench.handle.current!.skipAd())
+    }
+    await expectFilm(page)
+  })
+
   test('the buttons of an ad stay visible, and disappear with it', async ({ page, signedIn, picture }) => {
     await setDirectPlayHome(page, 'Movies', ['m14'])
     await signedIn('Home', '/web/')

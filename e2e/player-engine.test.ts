@@ -177,6 +177,12 @@ test('failed requests are retried before an error is reported', async ({ page, o
   await expect.poll(events(page)).toContain('ERROR - 1001')
 })
 
+test('a film that is a plain file fails if its server stays silent', async ({ page }) => {
+  await page.route('**/silent.mp4', () => {})
+  await show(page, { stream: film({ url: '/silent.mp4', type: 'video/mp4' }) })
+  await expect.poll(events(page), { timeout: 30_000 }).toContain('ERROR - 1003')
+})
+
 test('a protected film plays only with its licence', async ({ page, baseURL, expectedErrors }) => {
   expectedErrors.push(/403/)
   const protectedBy = (customData: string) => ({

@@ -30,6 +30,8 @@ type Playback = {
 const FORWARDED_EVENTS = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
 const FILE_ATTEMPTS = 3
 const FILE_RETRY_MS = 700
+/** A plain file fails after this time without data, because a video element itself would wait for minutes. */
+const FILE_TIMEOUT_MS = 15_000
 /** A plain file that has played for this long since its last failure gets all `FILE_ATTEMPTS` again. */
 const FILE_RECOVERY_SECONDS = 10
 /** The font size of subtitles, as a share of the video's height. */
@@ -99,6 +101,7 @@ export class MediaCore {
     }
     on('durationchange', () => this.emitDuration())
     on('error', () => this.streaming || this.retryFile())
+    on('stalled', () => this.streaming || this.watchStalledFile())
   }
 
   get source(): MediaCoreSource | undefined {
@@ -381,6 +384,18 @@ export class MediaCore {
     if (startAt) this.video.currentTime = startAt
   }
 
+  private watchStalledFile(): void {
+    const { playback, video } = this
+    const check = () => {
+      if (this.playback !== playback) return
+      if (playback?.shouldPlay && video.readyState < video.HAVE_FUTURE_DATA)
+        this.fail({ errorCode: '1003', errorMessage: 'TIMEOUT' })
+      else timer = setTimeout(check, FILE_TIMEOUT_MS)
+    }
+    let timer = setTimeout(check, FILE_TIMEOUT_MS)
+    video.addEventListener('progress', () => clearTimeout(timer), { once: true, signal: this.lifetime.signal })
+  }
+
   private retryFile(): void {
     const { playback, video } = this
     const { error, currentTime, played } = video
@@ -443,8 +458,11 @@ export class MediaCore {
   }
 
   private fail(error: MediaCoreError): void {
-    this.adBreak?.stop()
-    this.adBreak = undefined
+    if (this.adBreak) {
+      // The ads continue, and the title is loaded again after them.
+      this.emptyElement()
+      return
+    }
     this.pause()
     if (this.playback) this.playback.ads = undefined
     this.events.emit('error', { error })
