@@ -61,3 +61,25 @@ for (const [device, build] of [
     expect(await playbackPosition(page)).toBeGreaterThanOrEqual(600)
   })
 }
+
+test('a film continues after an outage in which a gateway responds with HTML pages', async ({
+  page,
+  signedIn,
+  host,
+}) => {
+  await signedIn()
+  await host.call('navigation', 'playTitle', 'Movies', 'm1')
+  await expectPlaying(page)
+  const pages: string[] = []
+  await page.route(/\/media\/segments\//, route => {
+    pages.push(route.request().url())
+    return route.fulfill({ contentType: 'text/html', body: '<!DOCTYPE html><title>Bad gateway</title>' })
+  })
+  await video(page).evaluate((element: HTMLVideoElement) => {
+    element.currentTime = 1200
+  })
+  await expect.poll(() => pages.length).toBeGreaterThan(4)
+  await page.unroute(/\/media\/segments\//)
+  await expectPlaying(page)
+  expect(await playbackPosition(page)).toBeGreaterThanOrEqual(1200)
+})

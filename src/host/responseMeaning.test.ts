@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { meaningOfStatus, type ResponseMeaning } from './responseMeaning'
+import { isHtmlPage, meaningOfStatus, type ResponseMeaning } from './responseMeaning'
 
 test.each<[ResponseMeaning, number[]]>([
   ['ok', [200, 204, 206]],
@@ -9,3 +9,16 @@ test.each<[ResponseMeaning, number[]]>([
 ])('the meaning "%s" belongs to the statuses %j', (meaning, statuses) => {
   expect(statuses.map(meaningOfStatus)).toEqual(statuses.map(() => meaning))
 })
+
+test.each([
+  ['<!DOCTYPE html><title>Welcome</title>', true],
+  ['\n<!-- Blocked --><HTML><BODY>Access denied</BODY></HTML>', true],
+  ['<?xml version="1.0"?>\n<!DOCTYPE html PUBLIC "-//W3C//DTD XHTML 1.0 Strict//EN"><html>', true],
+  ['<meta http-equiv="refresh" content="0; url=/login">', true],
+  ['{"error":"Use <html> without a body."}', false],
+  ['Unauthorized', false],
+  ['<?xml version="1.0"?><Error><Code>AccessDenied</Code></Error>', false],
+  // Subtitles and a DASH manifest.
+  ['<?xml version="1.0"?><tt xmlns="http://www.w3.org/ns/ttml"><head/><body/></tt>', false],
+  ['<MPD type="static">', false],
+])('%s is an HTML page: %s', (body, isPage) => expect(isHtmlPage(body)).toBe(isPage))

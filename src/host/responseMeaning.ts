@@ -18,3 +18,17 @@ export function meaningOfStatus(status: number): ResponseMeaning {
   if (GONE_STATUSES.includes(status)) return 'gone'
   return status >= 400 && status < 500 && !RETRYABLE_STATUSES.includes(status) ? 'refused' : 'outage'
 }
+
+/** The status that counts instead of its own if a response is an HTML page in the place of something else. */
+export const BAD_GATEWAY = 502
+
+/**
+ * Whether a body is an HTML page. Gateways and captive portals respond with one in a server's place, with any status. The
+ * `Content-Type` doesn't identify it, because many services label the plain text of a refusal as HTML.
+ */
+export const isHtmlPage = (body: string): boolean =>
+  /^\s*(<(\?xml|!--)[^>]*>\s*)*<(!doctype html|html|head|body|title|meta|script)\b/i.test(body)
+
+/** The status of the response for a media file. An HTML page isn't the file, even if its status is 200. */
+export const statusOfFile = ({ ok, status, headers }: Response): number =>
+  ok && headers.get('Content-Type')?.includes('html') ? BAD_GATEWAY : status

@@ -1,5 +1,5 @@
 // Reads the service's responses to forms and orders: whether they succeeded, and the error message for the viewer.
-import { meaningOfStatus, type ResponseMeaning } from '../../host/responseMeaning'
+import { isHtmlPage, meaningOfStatus, type ResponseMeaning } from '../../host/responseMeaning'
 import { asText, isPlainObject, type PlainObject } from '../../schemas/values'
 import { findTextByKey, getTranslation, isTextKey } from '../texts/texts'
 import { HttpError } from './fetchWithTimeout'
@@ -48,7 +48,7 @@ export async function readResponse(request: Promise<Response>, readSuccess = rep
   const isSuccess = isPlainObject(body) ? readSuccess(record, ok) : undefined
   const reason = reasonOf(record)
   const isRefusal = isSuccess === false && (ok || isKnownReason(reason))
-  const outcome = isSuccess ? 'done' : isGatewayPage(text) ? 'outage' : outcomeOf(status, isRefusal)
+  const outcome = isSuccess ? 'done' : isHtmlPage(text) ? 'outage' : outcomeOf(status, isRefusal)
   const isDenied = isSuccess === false && outcome === 'refused' && !STATUSES_WITHOUT_DENIAL.includes(status)
   return { outcome, status, record, reason, isDenied }
 }
@@ -68,18 +68,11 @@ function parseJson(text: string): unknown {
 }
 
 /**
- * Gateways and captive portals respond in the service's place with an HTML page, whatever the status. The `Content-Type`
- * doesn't identify such a page, because many services label the plain text of a refusal as HTML.
- */
-const isGatewayPage = (text: string): boolean =>
-  /<(!doctype html|html|head|body)\b/i.test(text) && parseJson(text) === undefined
-
-/**
  * The error for a failed request to a service: an HTML page means an outage. Not for static files, because web servers
  * usually send an HTML page if a file is missing.
  */
 export const toHttpError = async (response: Response, fault?: string): Promise<HttpError> =>
-  new HttpError(response.status, fault, isGatewayPage(await response.clone().text()) ? 'outage' : undefined)
+  new HttpError(response.status, fault, isHtmlPage(await response.clone().text()) ? 'outage' : undefined)
 
 /** The error for a JSON body that isn't the requested data, although its status is 200. */
 export const toContentError = (body: unknown, fault: string): HttpError =>

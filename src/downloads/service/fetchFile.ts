@@ -4,7 +4,7 @@ import { extendStallTimeouts, withStallTimeout } from '../../content/fetchJson'
 import { readBody, readBodyChunks } from '../../content/readBody'
 import { chunkName } from '../../host/offline/fileChunks'
 import { offlineFiles } from '../../host/offline/offlineFiles'
-import { meaningOfStatus } from '../../host/responseMeaning'
+import { meaningOfStatus, statusOfFile } from '../../host/responseMeaning'
 import { storageSpace } from '../../host/stored/space'
 import { yieldToPlayback } from './yieldToPlayback'
 
@@ -42,6 +42,7 @@ export const saveLargeFile = (
   withStallTimeout(async (signal, restartTimeout) => {
     const response = await requestFile(address, signal)
     if (!response) throw new Error('The file is not available on the server')
+    if (meaningOfStatus(statusOfFile(response)) === 'outage') throw new TypeError('The response is an HTML page')
     const length = Number(response.headers.get('Content-Length'))
     const { free = Number.POSITIVE_INFINITY } = (await storageSpace()) ?? {}
     if (length > free) throw new DOMException('Not enough storage for the file', 'QuotaExceededError')

@@ -21,6 +21,7 @@ const library = vi.hoisted(() => ({
   lastsMinutes: Number.POSITIVE_INFINITY,
   maxCopies: Number.POSITIVE_INFINITY,
 }))
+vi.mock('../../host/mediaRequests', () => ({}))
 vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
   class Storage {
     configure() {}

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
+vi.mock('../mediaRequests', () => ({}))
 vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => ({ default: { polyfill: { installAll() {} } } }))
 const { chooseTracks } = await import('./storedStreams')
 

@@ -6,6 +6,7 @@ import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { isMainAudio } from '../audioRoles'
 import { withPlatformPrefix } from '../page'
 import { meaningOfStatus } from '../responseMeaning'
+import '../mediaRequests'
 
 export type StreamDownloadRequest = {
   url: string

@@ -25,6 +25,7 @@ const names = vi.hoisted(() => ({
 }))
 const { RECOVERABLE, CRITICAL } = names.Severity
 
+vi.mock('../../../host/mediaRequests', () => ({}))
 vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
   class Player extends EventTarget {
     configuration: Configuration = { adaptationSetCriteriaFactory: () => ({ create: variants => variants }) }

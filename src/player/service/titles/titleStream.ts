@@ -5,6 +5,7 @@ import { parseDurationToSeconds } from '../../../app/items/duration'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { downloadKeyForItem, offlineStreamOf } from '../../../downloads/service/cachedItems'
 import { casting } from '../../../host/casting'
+import { BAD_GATEWAY, isHtmlPage, statusOfFile } from '../../../host/responseMeaning'
 import { getCatoolaVast } from '../addresses/adTag'
 import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from '../addresses/catchup'
 import { getDrm } from '../addresses/drm'
@@ -89,7 +90,9 @@ export async function fetchSourceStatus(
       await request(address, { method: 'HEAD', mode: 'no-cors' })
       return new Response()
     })
-    return { status: response.status, from: response.url, text: response.ok ? await response.text() : '' }
+    const text = response.ok ? await response.text() : ''
+    const status = isHtmlPage(text) ? BAD_GATEWAY : isFile ? statusOfFile(response) : response.status
+    return { status, from: response.url, text }
   }
   const { from, ...response } = await requestStatus(url)
   const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
