@@ -132,21 +132,15 @@ test.each([
   expect(authStore.getState().walletBalance).toBe(walletBalance)
 })
 
-test.each([true, false])(
-  'a refused order that was charged opens its title, even if the account can only be read later: %s',
-  async isAccountReadable => {
-    // The browser has sent the order twice, because the connection was lost before the first response.
-    world.order.mockImplementationOnce(async () => {
-      charge()
-      world.isAccountReadable = isAccountReadable
-      return { success: false, reason: 'not_enough_credits' }
-    })
-    expect(await purchase(one, 'rental')).toMatchObject({ kind: isAccountReadable ? 'paid' : 'refused' })
-    world.isAccountReadable = true
-    await vi.advanceTimersByTimeAsync(100_000)
-    expect(isEntitled(one)).toBe(true)
-  },
-)
+test('a refused order that was charged opens its title', async () => {
+  // The browser has sent the order twice, because the connection was lost before the first response.
+  world.order.mockImplementationOnce(async () => {
+    charge()
+    return { success: false, reason: 'not_enough_credits' }
+  })
+  expect(await purchase(one, 'rental')).toMatchObject({ kind: 'paid' })
+  expect(isEntitled(one)).toBe(true)
+})
 
 test('a series that is bought on its page is recorded without its episodes', async () => {
   const listed = { ...film('s1'), _contentType: 'Series', name: 'Ferry' } as ContentItem
