@@ -17,7 +17,7 @@ import { zap } from './zapper'
 
 vi.mock('../../focus/focus', () => ({ getCurrentFocus: () => '', setFocus() {} }))
 
-const CONNECTION_ERROR = { type: 'ERROR - 1002', error: 'HTTP_ERROR' }
+const CONNECTION_ERROR = { type: 'ERROR - 1002', error: 'HTTP_ERROR', status: 0 }
 let session: Session
 let stopNavigation = () => {}
 const advance = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
@@ -90,7 +90,7 @@ test.each([
     session = createSession(type)
     await startPlayer(session)
     session.playback!.playingSince = elapsedTimeMs()
-    void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
+    void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404', status: 404 })
     await advance(20)
     expect([session.store.getState().error, currentUrl()]).toEqual([undefined, 'https://new.test/one.m3u8'])
   },
@@ -139,7 +139,7 @@ test('a film that was opened while its server responded with 503 starts once tha
   contentStore.getState().setNavigationState('Movies', film('https://cdn.test/film.m3u8'))
   session = createSession('Movies')
   await startPlayer(session)
-  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 503' })
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 503', status: 503 })
   await advance(600)
   expect(session.store.getState().error).toBeDefined()
   // The server of the catalogue must not get the requests of everybody who waits for the film's server.

@@ -323,7 +323,10 @@ function rent(item: object, list: string) {
 const payperview = { enable: true, currencies: [{ iso3: 'EUR', credits_rented: 3 }] }
 
 test.each([
-  ['its connection drops', (session: Session) => onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })],
+  [
+    'its connection drops',
+    (session: Session) => onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR', status: 0 }),
+  ],
   ['the network is back', restartPlayer],
   [
     'the page over it closes',
@@ -424,7 +427,7 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await open()
   const { playback } = session
-  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404', status: 404 })
   then?.(session)
   await settle(2500)
   expect(fetchMock).not.toHaveBeenCalled()
@@ -471,7 +474,7 @@ test('a film whose connection was lost resumes at its position when its server r
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await openFilm()
   session.playback!.playingSince = elapsedTimeMs()
-  void onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
+  void onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR', status: 0 })
   await settle(60_000)
   expect(session.store.getState().error).toBeDefined()
   isSilent = false
@@ -481,14 +484,14 @@ test('a film whose connection was lost resumes at its position when its server r
 })
 
 test.each([
-  ['HTTP_ERROR', true],
-  ['BAD_HTTP_STATUS 503', true],
-  ['BAD_HTTP_STATUS 403', false],
-])('after %s from its licence server, a film is retried: %s', async (cause, isRetried) => {
+  [0, true],
+  [503, true],
+  [403, false],
+])('after the status %d from its licence server, a film is retried: %s', async (status, isRetried) => {
   vi.stubGlobal('fetch', async () => new Response(''))
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await openFilm()
-  void onStreamError(session, { type: 'ERROR - 6007', error: `LICENSE_REQUEST_FAILED ${cause}` })
+  void onStreamError(session, { type: 'ERROR - 6007', error: 'LICENSE_REQUEST_FAILED', status })
   await settle(60_000)
   expect(session.store.getState().error === undefined).toBe(isRetried)
   stopPlayer(session)
@@ -498,7 +501,7 @@ test('seeking in a film that has failed restarts it at the new position', async 
   const { session } = await openFilm()
   session.playerHandle.current = { currentTime: 1200, duration: 6000, pause() {} } as PlayerHandle
   session.store.setState({ isPlayerReady: true })
-  showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404' })
+  showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404', status: 404 })
   seekBy(session, 60)
   await settle(PLAYER_AUTO_RESUME_TIMEOUT_MS)
   expect(session.store.getState()).toMatchObject({ error: undefined, stream: { progress: 1260 } })
@@ -531,7 +534,7 @@ test('with a fast clock, a channel that can be paused falls back to its live str
   })
   const urls = { standard_url: '/a/index.m3u8' }
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true }, streams: { urls } })
-  const fail = (error = 'BAD_HTTP_STATUS 404') => onStreamError(session, { type: 'ERROR - 1001', error })
+  const fail = () => onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404', status: 404 })
   const { playback, store } = { ...session }
   expect(store.getState().stream?.url).toBe(`/a/index-${now - 60}-now.m3u8`)
   expect(playerStore.getState().seekingEnabled).toBe(true)
@@ -550,7 +553,7 @@ test('with a fast clock, a channel that can be paused falls back to its live str
   stopPlayer(session)
 })
 
-test.each(['HTTP_ERROR', 'BAD_HTTP_STATUS 503'])('a channel can still be paused after %s at its start', async error => {
+test.each([0, 503])('a channel can still be paused after the status %d at its start', async status => {
   const now = new Date(2027, 0, 1, 19).getTime() / 1000
   vi.setSystemTime(now * 1000)
   appStore.setState({ product: { services: { catchuptv: true } } })
@@ -566,7 +569,7 @@ test.each(['HTTP_ERROR', 'BAD_HTTP_STATUS 503'])('a channel can still be paused 
   const urls = { standard_url: '/a/index.m3u8' }
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true }, streams: { urls } })
   const urlNow = () => session.store.getState().stream?.url
-  const drop = () => onStreamError(session, { type: 'ERROR - 1002', error })
+  const drop = () => onStreamError(session, { type: 'ERROR - 1002', error: 'FAILED', status })
   await drop()
   await settle(10_000)
   expect([urlNow(), playerStore.getState().seekingEnabled]).toEqual([`/a/index-${now - 60}-now.m3u8`, true])
@@ -965,7 +968,7 @@ test.each([
   session.playerHandle.current = { currentTime: 2400, duration: 6000 } as PlayerHandle
   session.playback!.playingSince = elapsedTimeMs()
   sleepUntil(Date.now() / 1000 + hours * 3600)
-  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 403' })
+  void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 403', status: 403 })
   await settle()
   expect(session.store.getState()).toMatchObject(state)
 })
@@ -1129,7 +1132,7 @@ test.each([
   film('broken')
   await startPlayer(session)
   session.playback!.playingSince = playingSince
-  showError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR' })
+  showError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR', status: 0 })
   playVideo(session)
   await settle()
   expect(session.store.getState().stream?.progress).toBe(progress)

@@ -188,7 +188,7 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
       restartPlayer(session)
     return
   }
-  restartWhenAvailable(session, statusOf(error.error))
+  restartWhenAvailable(session, error.status)
   // The URL may have expired during a long pause.
   const isOutdated =
     !isLiveType(session.type) && elapsedTimeMs() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
@@ -203,14 +203,14 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
 const mayLackProgramStart = (
   { playback }: Session,
   { type, item, program }: VideoTitle,
-  { error }: PlayerError,
+  { error, status }: PlayerError,
 ): boolean =>
   Boolean(type === 'Channels' && program && item.interactivetv?.pausetv_enabled) &&
   !playback?.playingSince &&
   !playback?.isLiveOnly &&
   error !== 'TIMEOUT' &&
   // The server may be down for a moment, so the same stream is retried once first.
-  (!isOutage(statusOf(error)) || Boolean(playback?.failures))
+  (!isOutage(status) || Boolean(playback?.failures))
 
 /**
  * Replaces the stream that begins with the programme by the plain live stream. If the device's clock is fast, that
@@ -232,16 +232,8 @@ async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> 
   else onNoStream(session, live)
 }
 
+/** The status that stands for a missing response. */
 const NO_RESPONSE = 0
-/** Ends the engine's error if a server hasn't responded. A failed licence request begins with a name of its own. */
-const NO_RESPONSE_ERROR = /\b(HTTP_ERROR|TIMEOUT)$/
-
-/** The status of the response that caused the engine's error, or undefined if there is another cause. */
-function statusOf(error: string): number | undefined {
-  if (NO_RESPONSE_ERROR.test(error)) return NO_RESPONSE
-  const status = /\bBAD_HTTP_STATUS (\d+)/.exec(error)?.[1]
-  return status === undefined ? undefined : Number(status)
-}
 
 const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
 

@@ -115,7 +115,7 @@ function notifyParent(handle: PlayerHandle, adapter: EngineAdapter, props: () =>
         errorMessage: redactUrlsInText(error.errorMessage),
       }))
       if (content && !isolated && !isRepeatedError?.()) reportPlayerError(content, error, adapter.errorPrefix)
-      onError?.({ type: adapter.errorTypeOf(error), error: error.errorMessage })
+      onError?.({ type: adapter.errorTypeOf(error), error: error.errorMessage, status: error.status })
     },
   })
 }

@@ -3,7 +3,8 @@ import type { AbrStrategy } from '../media/mediaTypes'
 import type { PlayerHandle } from './playerHandle'
 import type { StreamSource } from './streamSource'
 
-export type PlayerError = { error: string; type: string }
+/** `status`: as in `MediaCoreError`. */
+export type PlayerError = { error: string; type: string; status?: number }
 
 /** The props of both player engines. */
 export type PlayerProps = {

@@ -158,7 +158,7 @@ export class MediaCore {
         },
         () => {
           this.attaching = undefined
-          throw { errorCode: '1002', errorMessage: 'HTTP_ERROR' } satisfies MediaCoreError
+          throw { errorCode: '1002', errorMessage: 'HTTP_ERROR', status: 0 } satisfies MediaCoreError
         },
       )
     return this.attaching
@@ -389,7 +389,7 @@ export class MediaCore {
     const check = () => {
       if (this.playback !== playback) return
       if (playback?.shouldPlay && video.readyState < video.HAVE_FUTURE_DATA)
-        this.fail({ errorCode: '1003', errorMessage: 'TIMEOUT' })
+        this.fail({ errorCode: '1003', errorMessage: 'TIMEOUT', status: 0 })
       else timer = setTimeout(check, FILE_TIMEOUT_MS)
     }
     let timer = setTimeout(check, FILE_TIMEOUT_MS)

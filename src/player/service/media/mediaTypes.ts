@@ -54,7 +54,8 @@ export type PlayerTrack = {
 
 export type AbrStrategy = 'performance' | 'bandwidth' | 'quality'
 
-export type MediaCoreError = { errorCode: string; errorMessage: string }
+/** `status`: the HTTP status of the response that caused the error, or 0 without a response. */
+export type MediaCoreError = { errorCode: string; errorMessage: string; status?: number }
 
 export type AdEventType =
   | 'adbreakbegin'

@@ -142,7 +142,7 @@ test('an error contains the status of the response, but no address', async () =>
   const { video, fail, onError } = await play()
   video.readyState = 0
   fail(403)
-  expect(onError).toHaveBeenCalledWith({ errorCode: '1001', errorMessage: 'BAD_HTTP_STATUS 403' })
+  expect(onError).toHaveBeenCalledWith({ errorCode: '1001', errorMessage: 'BAD_HTTP_STATUS 403', status: 403 })
 })
 
 test('the error of a licence request tells why the request failed', async () => {
@@ -151,7 +151,7 @@ test('the error of a licence request tells why the request failed', async () => 
   const detail = { severity: CRITICAL, code: names.Code.LICENSE_REQUEST_FAILED, data: [cause] }
   library.player.dispatchEvent(Object.assign(new Event('error'), { detail }))
   const errorMessage = 'LICENSE_REQUEST_FAILED BAD_HTTP_STATUS 503'
-  expect(onError).toHaveBeenCalledWith({ errorCode: '6007', errorMessage })
+  expect(onError).toHaveBeenCalledWith({ errorCode: '6007', errorMessage, status: 503 })
 })
 
 test("an error during a pause isn't reported, and the stream is retried when playback continues", async () => {

@@ -397,16 +397,16 @@ function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date 
 }
 
 /** Contains only the error's name and the response's status: other details include addresses with tokens. */
-const mediaErrorOf = (error: unknown): MediaCoreError => ({
-  errorCode: String((error as Partial<shaka.util.Error>).code ?? 0),
-  errorMessage: messageOf(error as Partial<shaka.util.Error>),
-})
-
-function messageOf({ code = 0, data = [] }: Partial<shaka.util.Error>): string {
+function mediaErrorOf(error: unknown): MediaCoreError {
+  const { code = 0, data = [] } = error as Partial<shaka.util.Error>
+  const errorCode = String(code)
   const [name = 'UNKNOWN'] = Object.entries(Code).find(([, known]) => known === code) ?? []
-  if (code === Code.BAD_HTTP_STATUS) return `${name} ${data[1]}`
+  if (code === Code.BAD_HTTP_STATUS) return { errorCode, errorMessage: `${name} ${data[1]}`, status: data[1] }
+  if (code === Code.HTTP_ERROR || code === Code.TIMEOUT) return { errorCode, errorMessage: name, status: 0 }
+  if (code !== Code.LICENSE_REQUEST_FAILED) return { errorCode, errorMessage: name }
   // The network's error tells whether the licence was refused or its server is down.
-  return code === Code.LICENSE_REQUEST_FAILED ? `${name} ${messageOf(data[0])}` : name
+  const { errorMessage, status } = mediaErrorOf(data[0])
+  return { errorCode, errorMessage: `${name} ${errorMessage}`, status }
 }
 
 /** Tracks without a label are named by their purpose, such as an audio description or a commentary. */
