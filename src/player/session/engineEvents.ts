@@ -6,6 +6,12 @@ import type { Session } from './session'
 import { onEnd } from './switchTitle'
 import { pauseVideo } from './transport'
 
+/** Called whenever the title itself plays, and not its ads. */
+export function onTitlePlaying({ playback, viewing }: Session): void {
+  if (playback) playback.playingSince ??= elapsedTimeMs()
+  Object.assign(viewing, { hasPlayed: true, vast: null } satisfies Partial<typeof viewing>)
+}
+
 /** The listeners need no cleanup, because the handle drops them when it is destroyed. */
 export function handleEngineEvents(session: Session, handle: PlayerHandle): void {
   const { store } = session
@@ -41,7 +47,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     },
     playing() {
       if (!session.playback) return
-      if (!playerStore.getState().adsPlaying) session.playback.playingSince ??= elapsedTimeMs()
+      if (!playerStore.getState().adsPlaying) onTitlePlaying(session)
       // A title that was paused in the controls may have been resumed with the button of a headset.
       if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
       store.setState(({ zapperIndex }) => ({
@@ -66,7 +72,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     waiting: () => setLoading(true),
     ended: () => onEnd(session),
     adevent({ subType }) {
-      if (session.playback && (subType === 'adend' || subType === 'adskip')) session.playback.hasShownAd = true
+      if (subType === 'adend' || subType === 'adskip') session.viewing.vast = null
       // The engine may show the controls after an ad break, without starting the timer that hides them.
       if (subType === 'adbreakend') session.controls.resetControlsTimeout()
     },

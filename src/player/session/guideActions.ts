@@ -32,7 +32,7 @@ export const guideActions = (session: Session): GuideActions => ({
   onPressPlay(choice) {
     if (isPlayingLive(session, choice.channel._id)) {
       selectChannel(choice)
-      session.restoreNavState = snapshotNavState(session.type)
+      session.viewing.restoreNavState = snapshotNavState(session.type)
       session.store.setState({ panel: undefined })
     } else switchTitle(session, () => selectChannel(choice))
     session.controls.showControls()

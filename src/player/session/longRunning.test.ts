@@ -1,6 +1,6 @@
 // Tests a player that is left on for days, through outages and changes to the operator's channels.
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { elapsedTimeMs } from '../../app/clocks/deviceClock'
+import { addresses } from '../../app/deployment/globals'
 import { getContentAdapter } from '../../app/items/contentAdapters'
 import { startNavigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
@@ -9,6 +9,7 @@ import { registerAdapters } from '../../content/adapters/registerAdapters'
 import { reloadEpg } from '../../content/guide/epgBundles'
 import { files, requests, stubStorage } from '../../content/storage.fixture'
 import { suspendAutoHide } from '../service/controlsAutoHide'
+import { onTitlePlaying } from './engineEvents'
 import { createSession, type Session } from './session'
 import { onStreamError, startPlayer, stopPlayer } from './start'
 import { playVideo } from './transport'
@@ -89,7 +90,7 @@ test.each([
     contentStore.getState().setNavigationState(type, nav as object)
     session = createSession(type)
     await startPlayer(session)
-    session.playback!.playingSince = elapsedTimeMs()
+    onTitlePlaying(session)
     void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404', status: 404 })
     await advance(20)
     expect([session.store.getState().error, currentUrl()]).toEqual([undefined, 'https://new.test/one.m3u8'])
@@ -116,7 +117,7 @@ test.each([
     session = createSession(type)
     await startPlayer(session)
     const url = currentUrl()
-    session.playback!.playingSince = elapsedTimeMs()
+    onTitlePlaying(session)
     void onStreamError(session, error)
     await advance(10)
     playVideo(session)
@@ -147,6 +148,34 @@ test('a film that was opened while its server responded with 503 starts once tha
   server.status = 200
   await advance(30)
   expect([session.store.getState().error, currentUrl()]).toEqual([undefined, 'https://cdn.test/film.m3u8'])
+})
+
+test('an ad that the operator shows only once is still due after a failed start', async () => {
+  Object.assign(addresses(), { adServer: 'https://ads.test' })
+  const castoolavast = { publisher_id: 'p', occurrence: 'onetime', types: [{ name: 'Channels' }] }
+  const { application } = appStore.getState()
+  appStore.getState().setApplication({ screens: [{ type: 'Player', content: [{ castoolavast }] }] } as never)
+  contentStore.getState().setNavigationState('Movies', film('/film.m3u8'))
+  session = createSession('Movies')
+  await startPlayer(session)
+  const vast = session.store.getState().stream?.vast
+  expect(vast).toContain('content_id=film')
+  void onStreamError(session, CONNECTION_ERROR)
+  playVideo(session)
+  await advance(1)
+  expect(session.store.getState()).toMatchObject({ error: undefined, stream: { vast } })
+  appStore.setState({ application })
+})
+
+test('an open list of channels stays open when the network returns', async () => {
+  contentStore.getState().setNavigationState('Channels', channel)
+  session = createSession('Channels')
+  await startPlayer(session)
+  void onStreamError(session, CONNECTION_ERROR)
+  session.store.setState({ panel: 'channels' })
+  onConnectionChange(session, true)
+  await advance(1)
+  expect(session.store.getState()).toMatchObject({ error: undefined, panel: 'channels' })
 })
 
 test('a film that was opened without a network starts once that is back, even behind a dialog', async () => {
@@ -198,7 +227,7 @@ test('a film that keeps failing although its server responds is retried at growi
   for (let second = 0; second < 600; second += 1) {
     const { playback } = session
     if (!playbacks.has(playback)) {
-      playback!.playingSince = elapsedTimeMs()
+      onTitlePlaying(session)
       void onStreamError(session, { type: 'ERROR - 3016', error: 'VIDEO_ERROR' })
     }
     playbacks.add(playback)

@@ -14,7 +14,7 @@ export const positionOf = ({ playerHandle }: Session): number =>
   playerStore.getState().seekPosition ?? playerHandle.current?.currentTime ?? 0
 
 const isPositionSaved = (session: Session) =>
-  Math.abs(positionOf(session) - (session.playback?.savedPosition ?? Infinity)) < 1
+  Math.abs(positionOf(session) - (session.viewing.savedPosition ?? Infinity)) < 1
 
 /** The position that another device has saved, unless playback has moved on here since the last save. */
 export function positionFromOtherDevice(session: Session): number | undefined {
@@ -45,7 +45,7 @@ export function savePosition(session: Session, watchedMs: number): void {
   const duration = session.playerHandle.current?.duration
   if (!title || !session.playback || duration === undefined) return
   const position = positionOf(session)
-  session.playback.savedPosition = position
+  session.viewing.savedPosition = position
   // An episode that is left during its credits counts as watched.
   const isOver = title.child && duration > 2 * CREDITS_SECONDS && duration - position <= CREDITS_SECONDS
   saveTitleProgress(title, { position: isOver ? duration : position, duration, watchedMs })

@@ -1,6 +1,5 @@
 // Tests a session without a player engine: which streams it chooses, and what the keys do.
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { HIDE_CONTROLS_TIMEOUT_MS, PLAYER_AUTO_RESUME_TIMEOUT_MS } from '../../app/constants'
 import { Navigation, startNavigation } from '../../app/routes/navigation'
 import { appStore } from '../../app/stores/appStore'
@@ -19,7 +18,7 @@ import type { PlayerHandle } from '../service/engine/playerHandle'
 import { createMediaEvents } from '../service/media/mediaEvents'
 import { playerCallbacks } from '../service/playerCallbacks'
 import type { SkippableSection } from '../service/titles/skippableSections'
-import { handleEngineEvents } from './engineEvents'
+import { handleEngineEvents, onTitlePlaying } from './engineEvents'
 import { guideActions } from './guideActions'
 import { closePanel, openPanel } from './panels'
 import { saveProgress } from './progress'
@@ -344,7 +343,7 @@ test.each([
     rent({ _id: 'a' }, 'movies')
     const session = createSession('Movies')
     await startPlayer(session)
-    session.playback!.playingSince = elapsedTimeMs()
+    onTitlePlaying(session)
     await settle(3_600_000)
     void interrupt(session)
     await settle(60_000)
@@ -433,7 +432,8 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   expect(fetchMock).not.toHaveBeenCalled()
   await settle(10 * 60_000)
   expect(session.playback !== undefined && session.playback !== playback).toBe(isStarted)
-  if (isStarted) expect(session.store.getState().stream).not.toHaveProperty('vast')
+  // Nothing has played yet, so the ad is still due.
+  if (isStarted) expect(session.store.getState().stream?.vast).toBe('')
   const playlistRequests = fetchMock.mock.calls.filter(([address]) => address === '/a.m3u8').length
   expect(playlistRequests).toBeLessThan(45)
   if (missing) expect(playlistRequests).toBeGreaterThan(15)
@@ -448,7 +448,7 @@ test('a title gets its ad at each start until it has played, and not when it res
     return adOf()
   }
   expect([adOf(), await restart()]).toEqual(['', ''])
-  session.playback!.playingSince = elapsedTimeMs()
+  onTitlePlaying(session)
   expect([await restart(), await restart()]).toEqual([undefined, undefined])
   film('b')
   await startPlayer(session)
@@ -463,8 +463,7 @@ test('a film that fails after its ad is retried without one', async () => {
   emit('adevent', { subType: 'adend', ad: {} })
   restartPlayer(session)
   await settle()
-  expect(session.store.getState().stream).toMatchObject({ url: '/a.m3u8' })
-  expect(session.store.getState().stream).not.toHaveProperty('vast')
+  expect(session.store.getState().stream).toMatchObject({ url: '/a.m3u8', vast: undefined })
   stopPlayer(session)
 })
 
@@ -473,7 +472,7 @@ test('a film whose connection was lost resumes at its position when its server r
   vi.stubGlobal('fetch', async () => (isSilent ? Promise.reject(new TypeError('No connection')) : new Response('')))
   onTestFinished(() => void vi.unstubAllGlobals())
   const { session } = await openFilm()
-  session.playback!.playingSince = elapsedTimeMs()
+  onTitlePlaying(session)
   void onStreamError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR', status: 0 })
   await settle(60_000)
   expect(session.store.getState().error).toBeDefined()
@@ -535,11 +534,12 @@ test('with a fast clock, a channel that can be paused falls back to its live str
   const urls = { standard_url: '/a/index.m3u8' }
   const { session } = await openChannels({ interactivetv: { pausetv_enabled: true }, streams: { urls } })
   const fail = () => onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 404', status: 404 })
-  const { playback, store } = { ...session }
+  const { store } = session
   expect(store.getState().stream?.url).toBe(`/a/index-${now - 60}-now.m3u8`)
   expect(playerStore.getState().seekingEnabled).toBe(true)
   await fail()
   expect(store.getState()).toMatchObject({ error: undefined, stream: { url: '/a/index.m3u8' } })
+  const { playback } = session
   // The next programme is played live only, too.
   await settle(1_800_000)
   expect(session.playback).toBe(playback)
@@ -788,7 +788,7 @@ async function openEvening(next?: string) {
   const handle = { currentTime: 600, paused: true, play: vi.fn(), pause() {} }
   session.playerHandle.current = handle as unknown as PlayerHandle
   session.store.setState({ isPlayerReady: true })
-  session.playback!.playingSince = elapsedTimeMs()
+  onTitlePlaying(session)
   onTestFinished(() => {
     stopPlayer(session)
     playerStore.setState({ liveEdgeSec: null })
@@ -966,7 +966,7 @@ test.each([
 ])('a film that fails after a pause %s: %d hours', async (_, hours, state) => {
   const { session } = await openFilm()
   session.playerHandle.current = { currentTime: 2400, duration: 6000 } as PlayerHandle
-  session.playback!.playingSince = elapsedTimeMs()
+  onTitlePlaying(session)
   sleepUntil(Date.now() / 1000 + hours * 3600)
   void onStreamError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS 403', status: 403 })
   await settle()
@@ -1034,7 +1034,7 @@ test('choosing the channel that is already playing restarts it only if the viewe
   }
   expect(choose(0)).toBe(false)
   // After a return to this player, zapping continues in the category that was chosen last.
-  session.restoreNavState?.()
+  session.viewing.restoreNavState?.()
   expect(contentStore.getState().channelNav.categoryIndex).toBe(2)
   playerStore.setState({ seekingEnabled: true })
   expect(choose(0)).toBe(true)
@@ -1055,7 +1055,7 @@ test.each([
   const session = createSession(type)
   await startPlayer(session)
   session.playerHandle.current = { currentTime: 1, duration: 100 } as PlayerHandle
-  session.playback = { playingSince: elapsedTimeMs() }
+  onTitlePlaying(session)
   await settle(ms)
   written.length = 0
   if (how === 'left') stopPlayer(session)
@@ -1069,7 +1069,7 @@ test('the position of a paused film is saved once, because another device may sa
   await startPlayer(session)
   const handle = { currentTime: 2400, duration: 6000 } as PlayerHandle
   session.playerHandle.current = handle
-  session.playback = { playingSince: elapsedTimeMs() }
+  onTitlePlaying(session)
   written.length = 0
   saveProgress(session)
   saveProgress(session)
@@ -1095,7 +1095,7 @@ test.each<[string, (session: Session) => void]>([
     pause() {},
     castingStatus() {},
   } as never
-  session.playback = { playingSince: elapsedTimeMs() }
+  onTitlePlaying(session)
   written.length = 0
   flushPlaybackPosition.mockImplementation(() => written.push('sent'))
   onTestFinished(() => void flushPlaybackPosition.mockReset())
@@ -1108,7 +1108,7 @@ test('a film that fails near its end restarts at that position, even after sever
   film('broken')
   await startPlayer(session)
   session.playerHandle.current = { currentTime: 5900, duration: 6000 } as PlayerHandle
-  session.playback = { playingSince: elapsedTimeMs() }
+  onTitlePlaying(session)
   for (const _ of 'ab') {
     showError(session, { type: 'ERROR - 1001', error: 'BAD_HTTP_STATUS' })
     playVideo(session)
@@ -1122,16 +1122,16 @@ test('a film that fails near its end restarts at that position, even after sever
 })
 
 test.each([
-  ['restarts from the beginning if it has not played', undefined, 0],
-  ['resumes at its position if it has played', 1, 2400],
-])('a film that was started from the beginning and fails %s', async (_, playingSince, progress) => {
+  ['restarts from the beginning if it has not played', false, 0],
+  ['resumes at its position if it has played', true, 2400],
+])('a film that was started from the beginning and fails %s', async (_, hasPlayed, progress) => {
   watchingStatus.mockReturnValue({ progress: { position: 2400, duration: 6000 } })
   onTestFinished(() => void watchingStatus.mockReset())
   const session = createSession('Movies')
   session.startType = 'start'
   film('broken')
   await startPlayer(session)
-  session.playback!.playingSince = playingSince
+  if (hasPlayed) onTitlePlaying(session)
   showError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR', status: 0 })
   playVideo(session)
   await settle()

@@ -8,6 +8,7 @@ import { playerStore } from '../../app/stores/playerStore'
 import type { Gate } from '../../commerce/service/gateSequence'
 import { isFullScreen } from '../../host/window/windowSize'
 import { NO_LEVEL } from '../../profiles/service/parentalLock'
+import type { EpgProgram } from '../../schemas/epg'
 import type { PlayerHandle } from '../service/engine/playerHandle'
 import type { PlayerError } from '../service/engine/playerProps'
 import type { StreamSource } from '../service/engine/streamSource'
@@ -51,6 +52,47 @@ type SessionState = {
   measuredSince?: number
 }
 
+/**
+ * A title that is being watched: from its opening until another title replaces it or the player closes. Failures,
+ * retries and a page that covers the player meanwhile change nothing about that.
+ */
+type Viewing = {
+  /** The viewer wants the title from its beginning. That also holds for a retry, unless something has already played. */
+  readonly startsFromBeginning: boolean
+  /**
+   * Makes the navigation state name this title again: the subtitles, and the previous and next titles, are looked up
+   * there. Undefined until the title is known.
+   */
+  restoreNavState?: () => void
+  /**
+   * What has passed its gates: the start of a programme, or `true` for any other title. It may play to its end, even if
+   * its rental expires meanwhile.
+   */
+  admitted?: EpgProgram['s'] | boolean
+  hasPlayed?: boolean
+  hasPlayedBeforeCredits?: boolean
+  /** The ad tag, which is created only once. `null` when no ad is due any more: one was shown, or the title has played. */
+  vast?: string | null
+  savedPosition?: number
+  /** The number of failures in a row. It is reset once the title has played for some seconds. */
+  failures: number
+}
+
+/** One load of the title's stream. */
+type Playback = {
+  /** When the stream began to play, by `elapsedTimeMs`. */
+  playingSince?: number
+  hasLeftLiveEdge?: boolean
+  /** The device's IP address for which the stream's URL is signed. */
+  signedIpAddress?: string
+  /** The stream that begins with the programme has failed, so the plain live stream is used. */
+  isLiveOnly?: boolean
+  /** The stream of a channel has ended. */
+  hasEnded?: boolean
+  /** The Unix time before which the viewer can't seek on a channel: earlier programmes may be locked. */
+  earliestSeekTime?: number
+}
+
 type TimerName =
   'resume' | 'retry' | 'streamRefresh' | 'seekReport' | 'program' | 'zap' | 'preload' | 'digits' | 'sleep'
 
@@ -66,53 +108,12 @@ export type Session = {
   startType: string
   /** The highest parental level that was unlocked with the code, until the player closes. */
   unlockedLevel: number
+  viewing: Viewing
   /**
-   * Identifies the film, episode or programme that has passed its gates. It may play to its end, even if its rental
-   * expires or another page covers the player meanwhile.
+   * Undefined while the player is stopped. Each load replaces this record, so asynchronous code compares it to notice
+   * that it is outdated.
    */
-  admittedTitleKey?: string
-  /**
-   * Makes the navigation state name this player's title again: the subtitles, and the previous and next titles, are
-   * looked up there.
-   */
-  restoreNavState?: () => void
-  /**
-   * The current playback. Each start replaces this record, so asynchronous code compares it to notice that it is
-   * outdated.
-   */
-  playback?: {
-    /** When the title began to play, by `elapsedTimeMs`. */
-    playingSince?: number
-    savedPosition?: number
-    /**
-     * The viewer wants the title from its beginning. That also holds for a retry, unless something has already played.
-     */
-    startsFromBeginning?: boolean
-    hasPlayedBeforeCredits?: boolean
-    hasLeftLiveEdge?: boolean
-    /** The device's IP address for which the stream's URL is signed. */
-    signedIpAddress?: string
-    /**
-     * The number of failures in a row, including earlier starts. It is reset once the title has played for some
-     * seconds.
-     */
-    failures?: number
-    /**
-     * The ad tag of the first attempt. If that fails before its first frame, the live stream that replaces it gets the
-     * same tag.
-     */
-    vast?: string
-    /** An ad before the title has been shown to its end, so no other one is due if the title itself then fails. */
-    hasShownAd?: boolean
-    /** The title has already played before this restart, so it is still the same viewing. */
-    continuesViewing?: boolean
-    /** The stream that begins with the programme has failed, so the plain live stream is used. */
-    isLiveOnly?: boolean
-    /** The stream of a channel has ended. */
-    hasEnded?: boolean
-    /** The Unix time before which the viewer can't seek on a channel: earlier programmes may be locked. */
-    earliestSeekTime?: number
-  }
+  playback?: Playback
   endMeasuring?: () => void
   /** Replaces the timer of that name. Without `action` it is only cleared. */
   timer(name: TimerName, ms?: number, action?: () => void): void
@@ -158,6 +159,7 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
     history: createChannelHistory(),
     startType: '',
     unlockedLevel: NO_LEVEL,
+    viewing: { startsFromBeginning: false, failures: 0 },
     timer(name, ms = 0, action) {
       clearTimeout(timers.get(name))
       if (action) timers.set(name, setTimeout(action, Math.min(ms, LONGEST_TIMER_MS)))

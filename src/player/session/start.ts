@@ -1,5 +1,5 @@
-// Starts a title: checks its gates and finds its stream and position. A start that a newer one has replaced changes
-// nothing.
+// Starts titles, and loads them again after failures. Each load checks the title's gates and finds its stream and
+// position; one that a newer load has replaced changes nothing.
 
 import { awakeTimeMs, elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { jitter } from '../../app/clocks/jitter'
@@ -69,20 +69,30 @@ const MAX_LIVE_DELAY_SECONDS = 30
 /** The URL of a film is signed for this long. */
 const SIGNATURE_LIFETIME_MS = 12 * 3600_000
 
-/**
- * Plays the title that the navigation state names. `previous`: the last playback of the same title, if this is a
- * restart.
- */
-export async function startPlayer(session: Session, previous?: Session['playback']): Promise<void> {
-  if (playerStore.getState().debugMode) measure(session)
+/** Opens the title that the navigation state names. */
+export function startPlayer(session: Session): Promise<void> {
   stopPlayer(session)
-  if (previous?.startsFromBeginning && !previous.playingSince) session.startType = 'start'
-  const hasPlayed = previous?.continuesViewing || previous?.playingSince !== undefined
-  const { savedPosition, failures, vast, hasShownAd } = previous ?? {}
-  const playback: Session['playback'] = { savedPosition, failures, vast, hasShownAd, continuesViewing: hasPlayed }
+  const startsFromBeginning = session.startType === 'start'
+  // "start" only applies to the first title, so it is cleared for the next episode.
+  if (startsFromBeginning) session.startType = ''
+  session.viewing = { startsFromBeginning, failures: 0 }
+  session.store.setState({ title: undefined })
+  return loadTitle(session)
+}
+
+/** Loads the title again at its position, even if another page has changed the navigation state since. */
+export function restartPlayer(session: Session): void {
+  if (!session.viewing.restoreNavState) return
+  session.viewing.restoreNavState()
+  void loadTitle(session)
+}
+
+async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
+  if (playerStore.getState().debugMode) measure(session)
+  unloadTitle(session)
+  const { viewing } = session
+  const playback: Session['playback'] = { isLiveOnly }
   session.playback = playback
-  if (!previous) session.admittedTitleKey = undefined
-  let title: VideoTitle | undefined
   try {
     if (playerCallbacks.hasFetchTask()) {
       const route = Navigation.getCurrentRoute()
@@ -92,7 +102,7 @@ export async function startPlayer(session: Session, previous?: Session['playback
       if (Navigation.getCurrentRoute() !== route) return
     }
     if (session.playback !== playback) return
-    title = titleToStart(session)
+    const title = titleToStart(session)
     if (!title) return showError(session, NO_STREAM)
     if (!checkGates(session, title)) return
     playback.earliestSeekTime = programSpanOf(title.program)?.start
@@ -102,20 +112,18 @@ export async function startPlayer(session: Session, previous?: Session['playback
     playback.signedIpAddress = deviceStore.getState().ipAddress
     if (startsAtSavedPosition(session, title)) await whenPositionsLoaded()
     if (session.playback !== playback) return
-    if (!stream) return onNoStream(session, title)
+    if (!stream) return onNoStream(session)
     for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStartStep(mark)
-    // The stream is counted, and gets its ad, only once: not again after the title has played or its ad was shown, nor
-    // when a live channel is retried.
-    const wasCounted = hasPlayed || hasShownAd || (failures && isLiveType(title.type))
-    const streamToPlay = wasCounted ? stream : withAds(stream, title)
-    playback.vast = streamToPlay.vast ?? playback.vast
+    const { vast } = viewing
+    const streamToPlay = vast === undefined ? withAds(stream, title) : { ...stream, vast: vast ?? undefined }
+    viewing.vast = streamToPlay.vast ?? vast
     session.store.setState({
-      stream: { ...streamToPlay, continuesViewing: hasPlayed, progress: startPosition(session, title) },
+      stream: { ...streamToPlay, continuesViewing: viewing.hasPlayed, progress: startPosition(session, title) },
     })
     markStartStep('player_loading_start_state')
   } catch (error) {
     notifyCrashReporting(error, { during: 'player start' })
-    if (session.playback === playback) onNoStream(session, title)
+    if (session.playback === playback) onNoStream(session)
   }
 }
 
@@ -126,35 +134,32 @@ function measure(session: Session): void {
   session.endMeasuring = measureStart(startTimings => session.store.setState({ startTimings }))
 }
 
-/** Starts this player's title again, even if another page has changed the navigation state since. */
-export function restartPlayer(session: Session): void {
-  if (!session.restoreNavState) return
-  session.restoreNavState()
-  // A page that covers the player clears `playback`. The empty record then still marks this as a restart.
-  void startPlayer(session, session.playback ?? {})
-}
-
 /** Saves the progress of the current title, and resets the player. */
 export function stopPlayer(session: Session): void {
+  unloadTitle(session)
+  session.store.setState({ panel: undefined, panelOpener: undefined })
+}
+
+/** An open panel stays open, unless the title was waiting behind a gate: the dialog that has opened the gate closes. */
+function unloadTitle(session: Session): void {
   saveProgress(session)
   updateRecommendations(session)
   session.playback = undefined
   for (const name of ['resume', 'retry', 'program'] as const) session.timer(name)
   const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
-  const closed = { panel: undefined, panelOpener: undefined }
-  const notPlaying = { isPlayerReady: false, loading: false, isPaused: false }
-  session.store.setState({ ...empty, ...closed, ...notPlaying, prepareNextEpisode: false })
+  const notPlaying = { isPlayerReady: false, loading: false, isPaused: false, prepareNextEpisode: false }
+  session.store.setState(({ gate, panel }) => ({ ...empty, ...notPlaying, panel: gate ? undefined : panel }))
   playerStore.setState({ duration: 0, pausedIntentionally: false })
 }
 
 /** Whether the title fails again without having played for long enough since its last failure. */
-export const isRepeatedFailure = ({ playback }: Session): boolean =>
-  Boolean(playback?.failures) && !hasRecovered(playback?.playingSince)
+export const isRepeatedFailure = ({ playback, viewing }: Session): boolean =>
+  viewing.failures > 0 && !hasRecovered(playback?.playingSince)
 
 /** Shows an error, and the controls, so that the viewer can retry or leave. */
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
-  if (session.playback && !isRepeatedFailure(session)) session.playback.failures = undefined
+  if (!isRepeatedFailure(session)) session.viewing.failures = 0
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
   // The controls stay hidden while the viewer is zapping to another channel.
   if (session.store.getState().zapperIndex) return
@@ -165,12 +170,12 @@ export function showError(session: Session, error: PlayerError): void {
 /**
  * Handles failures that the engine doesn't report itself: a title without a stream, and a live stream that has ended.
  */
-export function onNoStream(session: Session, title: VideoTitle | undefined): void {
+export function onNoStream(session: Session): void {
   showError(session, NO_STREAM)
-  if (!title) return
-  const content = getMetadata({ contentType: title.type })?.content
+  const { title } = session.store.getState()
+  const content = title && getMetadata({ contentType: title.type })?.content
   if (content) reportPlayerError(content, { errorCode: '0', errorMessage: NO_STREAM.error })
-  restartWhenAvailable(session)
+  void restartWhenAvailable(session)
 }
 
 /**
@@ -180,7 +185,10 @@ export function onNoStream(session: Session, title: VideoTitle | undefined): voi
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { playback, store } = session
   const { title, stream } = store.getState()
-  if (title && mayLackProgramStart(session, title, error)) return playLiveOnly(session, title)
+  if (title && mayLackProgramStart(session, title, error)) {
+    session.viewing.failures ||= 1
+    return loadTitle(session, true)
+  }
   showError(session, error)
   if (stream && isOnDevice(stream)) {
     const isInvalid = await invalidateCopy(stream.url, error.error).catch(() => false)
@@ -188,7 +196,7 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
       restartPlayer(session)
     return
   }
-  restartWhenAvailable(session, error.status)
+  void restartWhenAvailable(session, error.status)
   // The URL may have expired during a long pause.
   const isOutdated =
     !isLiveType(session.type) && elapsedTimeMs() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
@@ -197,11 +205,11 @@ export async function onStreamError(session: Session, error: PlayerError): Promi
 }
 
 /**
- * Whether the stream may have failed because it begins with its programme, which not every server supports. A timeout
- * has other causes.
+ * Whether the stream may have failed because it begins with its programme. Not every server supports that, and if the
+ * device's clock is fast, the programme hasn't begun yet. A timeout has other causes.
  */
 const mayLackProgramStart = (
-  { playback }: Session,
+  { playback, viewing }: Session,
   { type, item, program }: VideoTitle,
   { error, status }: PlayerError,
 ): boolean =>
@@ -210,27 +218,7 @@ const mayLackProgramStart = (
   !playback?.isLiveOnly &&
   error !== 'TIMEOUT' &&
   // The server may be down for a moment, so the same stream is retried once first.
-  (!isOutage(status) || Boolean(playback?.failures))
-
-/**
- * Replaces the stream that begins with the programme by the plain live stream. If the device's clock is fast, that
- * programme hasn't begun yet.
- */
-async function playLiveOnly(session: Session, title: VideoTitle): Promise<void> {
-  const { playback, store } = session
-  if (!playback) return
-  playback.isLiveOnly = true
-  playback.failures ??= 1
-  const live = { ...title, isLiveOnly: true }
-  playerStore.setState({ seekingEnabled: false })
-  store.setState({ title: live, stream: undefined })
-  const stream = await streamWithoutAds(live).catch(() => undefined)
-  if (session.playback !== playback) return
-  const { continuesViewing: hasPlayed, hasShownAd, vast } = playback
-  const dueAd = hasPlayed || hasShownAd ? undefined : vast
-  if (stream) store.setState({ stream: { ...stream, continuesViewing: hasPlayed, vast: dueAd } })
-  else onNoStream(session, live)
-}
+  (!isOutage(status) || viewing.failures > 0)
 
 /** The status that stands for a missing response. */
 const NO_RESPONSE = 0
@@ -242,36 +230,37 @@ const isOutage = (status: number | undefined): boolean => status !== undefined &
  * status isn't reliable enough. A live stream can also fail because its encoder restarts. `failedStatus`: the status of
  * the response because of which the title doesn't play.
  */
-function restartWhenAvailable(session: Session, failedStatus?: number): void {
-  const { playback, store } = session
+async function restartWhenAvailable(session: Session, failedStatus?: number): Promise<void> {
+  const { playback, viewing, store } = session
   const { title } = store.getState()
   if (!playback || !title || title.isTrailer) return
+  const { type, item, unit } = title
   // Stops the engine on a live channel, because it would request the playlist several times a second.
-  if (isLiveType(title.type)) store.setState({ stream: undefined })
-  const hasPlayed = playback.continuesViewing || playback.playingSince !== undefined
-  const { failures = 0 } = playback
-  playback.failures = failures + 1
+  if (isLiveType(type)) store.setState({ stream: undefined })
   const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, playback.hasEnded)
-  session.timer('retry', retryDelay(failedStatus === NO_RESPONSE ? 'noResponse' : 'responded', failures), async () => {
-    if (isViewerBusy(session)) return restartWhenAvailable(session, NO_RESPONSE)
+  let hasResponded = failedStatus !== NO_RESPONSE
+  // A film that has never played although its server has the stream can't be played at all.
+  let mayPlay = viewing.hasPlayed || isLiveType(type) || isOutage(failedStatus)
+  while (true) {
+    const delay = retryDelay(hasResponded ? 'responded' : 'noResponse', viewing.failures)
+    viewing.failures += 1
+    await new Promise<void>(resolve => session.timer('retry', delay, resolve))
+    hasResponded = false
+    if (isViewerBusy(session)) continue
     let status = await fetchStatus()
-    const isGone = meaningOfStatus(status) === 'gone' && !isBroadcastType(title.type)
-    if (isGone) {
-      await refreshStreamAddresses(title.type, title.item, title.unit).catch(() => {})
+    if (meaningOfStatus(status) === 'gone' && !isBroadcastType(type)) {
+      await refreshStreamAddresses(type, item, unit).catch(() => {})
       status = await fetchStatus()
+      mayPlay ||= meaningOfStatus(status) === 'ok'
     }
+    mayPlay ||= isOutage(status)
     const meaning = meaningOfStatus(status)
     const isAvailable =
       meaning === 'ok' || (meaning === 'refused' && (await refreshIpAddress(playback.signedIpAddress)))
-    if (session.playback !== playback) return
-    // A film that has never played although its server has the stream can't be played at all.
-    const canRecover = hasPlayed || isLiveType(title.type) || isOutage(failedStatus) || isOutage(status)
-    const hasMoved = isGone && meaning === 'ok'
-    if (!canRecover && !hasMoved) return
-    if (isAvailable && !isViewerBusy(session)) restartPlayer(session)
-    // If only the viewer is busy, the title still waits for its first start.
-    else restartWhenAvailable(session, isAvailable ? NO_RESPONSE : status)
-  })
+    if (session.playback !== playback || !mayPlay) return
+    if (isAvailable && !isViewerBusy(session)) return restartPlayer(session)
+    hasResponded = !isAvailable && status !== NO_RESPONSE
+  }
 }
 
 /**
@@ -316,20 +305,18 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
     session.history.recordSourceChange({ id: item._id, data: channelNav })
   }
   const title = currentTitle(session.type, session.startType === 'trailer')
-  if (title) session.restoreNavState = snapshotNavState(session.type)
+  if (title) session.viewing.restoreNavState = snapshotNavState(session.type)
   return title && { ...title, isLiveOnly: session.playback?.isLiveOnly }
 }
 
 /**
- * A title that has passed its gates needs no second payment when it restarts. A broadcast without a programme has no
- * end, so its gates are checked each time.
+ * What has passed its gates needs no second payment when it is loaded again. A broadcast without a programme has no end,
+ * so its gates are checked each time.
  */
-function gateFor(session: Session, title: VideoTitle) {
-  const { type, item, unit, program, isTrailer } = title
-  const hasEnd = !isTrailer && (program !== undefined || !isLiveType(type))
-  const key = hasEnd ? [item._id, unit._id, program?.s].join() : undefined
-  const gate = closedGateOf(title, session.unlockedLevel, hasEnd && key === session.admittedTitleKey)
-  if (!gate) session.admittedTitleKey = key
+function gateFor({ viewing, unlockedLevel }: Session, title: VideoTitle) {
+  const admitted = title.program?.s ?? !isLiveType(title.type)
+  const gate = closedGateOf(title, unlockedLevel, Boolean(admitted) && admitted === viewing.admitted)
+  if (!gate) viewing.admitted = admitted
   return gate
 }
 
@@ -349,21 +336,14 @@ function checkGates(session: Session, title: VideoTitle): boolean {
   return false
 }
 
-const startsAtSavedPosition = ({ startType }: Session, { type, isTrailer }: VideoTitle): boolean =>
-  !isLiveType(type) && !isTrailer && startType !== 'start'
+const startsAtSavedPosition = ({ viewing }: Session, { type, isTrailer }: VideoTitle): boolean =>
+  !isLiveType(type) && !isTrailer && (viewing.hasPlayed || !viewing.startsFromBeginning)
 
 function startPosition(session: Session, title: VideoTitle): number | undefined {
   if (isLiveType(title.type)) return undefined
-  // `resumePosition` is 0 for a title that failed near its end. The retry then uses the position at the failure.
-  const position = startsAtSavedPosition(session, title)
-    ? resumePosition(storedProgressOf(title)) || session.playback?.savedPosition
-    : 0
-  // "start" only applies to the first title, so it is cleared for the next episode.
-  if (session.startType === 'start') {
-    session.startType = ''
-    if (session.playback) session.playback.startsFromBeginning = true
-  }
-  return position ?? 0
+  if (!startsAtSavedPosition(session, title)) return 0
+  // `resumePosition` is 0 for a title that failed near its end. It then continues at the position of the failure.
+  return resumePosition(storedProgressOf(title)) || session.viewing.savedPosition || 0
 }
 
 /**
@@ -397,7 +377,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
     // The guide lacks the programme that the viewer is watching, and whether it is locked, so the channel restarts
     // live.
     const [first] = contentStore.getState().channelNav.programList
-    if (time !== undefined && time < Number(first?.s)) return void startPlayer(session, playback)
+    if (time !== undefined && time < Number(first?.s)) return void loadTitle(session)
     const gate = gateFor(session, title)
     const streamSeconds =
       span && playback?.earliestSeekTime !== undefined && isSeekable(title) ? span.end - playback.earliestSeekTime : 0
@@ -416,7 +396,7 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   function refreshStream(): void {
     const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
     const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < MAX_LIVE_DELAY_SECONDS
-    if (session.playback === playback && isLive && !isViewerBusy(session)) void startPlayer(session, playback)
+    if (session.playback === playback && isLive && !isViewerBusy(session)) void loadTitle(session)
   }
 }
 

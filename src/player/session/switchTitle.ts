@@ -118,26 +118,25 @@ export function onEnd(session: Session): void {
   // A live stream only ends because of a failure, for example while its encoder restarts.
   if (session.playback && title && isLiveType(title.type) && !title.isTrailer) {
     session.playback.hasEnded = true
-    onNoStream(session, title)
+    onNoStream(session)
   } else if (next) switchTitleBehindPanel(session, next.choose)
   else leavePlayer(session)
 }
 
 /** The next episode is offered when the credits begin, but not to a viewer who started in them. */
 export function updateNextEpisodeOffer(session: Session, position: number): void {
-  const { playback, store, playerHandle } = session
+  const { viewing, store, playerHandle } = session
   const handle = playerHandle.current
   if (
     session.type !== 'Series' ||
     session.isPlaylist ||
     isPWA() ||
-    !playback ||
     !handle?.duration ||
     store.getState().prepareNextEpisode
   )
     return
-  if (Math.round(position) < Math.round(handle.duration - CREDITS_SECONDS)) playback.hasPlayedBeforeCredits = true
-  else if (playback.hasPlayedBeforeCredits && !handle.paused && neighbourInSession(session, 1)) {
+  if (Math.round(position) < Math.round(handle.duration - CREDITS_SECONDS)) viewing.hasPlayedBeforeCredits = true
+  else if (viewing.hasPlayedBeforeCredits && !handle.paused && neighbourInSession(session, 1)) {
     if (isWeb()) handle.presentationMode = 'inline'
     store.setState({ prepareNextEpisode: true, panel: undefined })
     session.controls.hideControls()

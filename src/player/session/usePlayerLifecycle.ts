@@ -67,9 +67,9 @@ const startedRoutes = new WeakSet<Route>()
 
 function runSession(session: Session, route: Route): () => void {
   const { store } = session
-  if (session.isPlaylist && startedRoutes.has(route) && !session.restoreNavState) continueSleepTimer(session)
+  if (session.isPlaylist && startedRoutes.has(route) && !session.viewing.restoreNavState) continueSleepTimer(session)
   else restartSleepTimer(session)
-  if (startedRoutes.has(route) && session.restoreNavState) restartPlayer(session)
+  if (startedRoutes.has(route) && session.viewing.restoreNavState) restartPlayer(session)
   else {
     session.startType = String(route.params?.startType ?? '')
     startedRoutes.add(route)
@@ -147,7 +147,7 @@ async function restartLive(session: Session, shouldPlay: boolean): Promise<void>
   if (session.playback !== playback) return
   const hasPressedPlay = session.playerHandle.current?.paused === false
   // Not `restartPlayer`: this is a new viewing, with its own ad.
-  session.restoreNavState?.()
+  session.viewing.restoreNavState?.()
   void startPlayer(session)
   if (!shouldPlay && !hasPressedPlay) pauseVideo(session)
 }
