@@ -6,8 +6,6 @@ let suspensions = 0
 /** The restart function of each running timer. */
 const runningTimers = new Set<() => void>()
 
-export const isAutoHideSuspended = (): boolean => suspensions > 0
-
 /** Keeps all controls visible until the returned function is called, which restarts their timers. */
 export function suspendAutoHide(): () => void {
   suspensions++

@@ -404,14 +404,8 @@ test.each<[what: string, isStarted: boolean, missing?: string, open?: typeof ope
   ['channel that is available again', true],
   ['channel that stays unavailable', false, '/a.m3u8'],
   ['channel with nothing but its master playlist', false, '/hd.m3u8'],
-  [
-    'channel whose viewer is choosing another one',
-    false,
-    '',
-    openChannels,
-    ({ store }) => store.setState({ panel: 'channels' }),
-  ],
-  ['channel behind a dialog', false, '', openChannels, () => onTestFinished(suspendAutoHide())],
+  ['channel behind a dialog', true, '', openChannels, () => onTestFinished(suspendAutoHide())],
+  ['channel that the viewer has paused', false, '', openChannels, pauseVideo],
   ['channel that the viewer has left', false, '', openChannels, stopPlayer],
   ['film that has never played', false, '', openFilm],
 ])('after a failure, a %s restarts automatically: %s', async (_, isStarted, missing, open = openChannels, then) => {

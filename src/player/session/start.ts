@@ -21,7 +21,6 @@ import { meaningOfStatus } from '../../host/responseMeaning'
 import { NO_LEVEL, requiredLevelToOpen } from '../../profiles/service/parentalLock'
 import { whenPositionsLoaded } from '../../profiles/service/selection/otherDevices'
 import { refreshIpAddress } from '../service/addresses/streamToken'
-import { isAutoHideSuspended } from '../service/controlsAutoHide'
 import { getMetadata } from '../service/engine/metadata'
 import { reportPlayerError } from '../service/engine/playbackReports'
 import type { PlayerError } from '../service/engine/playerProps'
@@ -246,7 +245,7 @@ async function restartWhenAvailable(session: Session, failedStatus?: number): Pr
     viewing.failures += 1
     await new Promise<void>(resolve => session.timer('retry', delay, resolve))
     hasResponded = false
-    if (isViewerBusy(session)) continue
+    if (mustWait(session)) continue
     let status = await fetchStatus()
     if (meaningOfStatus(status) === 'gone' && !isBroadcastType(type)) {
       await refreshStreamAddresses(type, item, unit).catch(() => {})
@@ -258,27 +257,16 @@ async function restartWhenAvailable(session: Session, failedStatus?: number): Pr
     const isAvailable =
       meaning === 'ok' || (meaning === 'refused' && (await refreshIpAddress(playback.signedIpAddress)))
     if (session.playback !== playback || !mayPlay) return
-    if (isAvailable && !isViewerBusy(session)) return restartPlayer(session)
+    if (isAvailable && !mustWait(session)) return restartPlayer(session)
     hasResponded = !isAvailable && status !== NO_RESPONSE
   }
 }
 
-/**
- * Whether a restart would disturb the viewer: the application is in the background, a panel or dialog is open, a
- * channel is being chosen, or playback is paused.
- */
-function isViewerBusy({ store }: Session): boolean {
-  const { panel, zapperIndex, osdNumber, showsSleepPrompt } = store.getState()
-  const isChoosing = panel !== undefined || zapperIndex !== undefined || osdNumber !== undefined
-  const isAway = appState() === 'background'
-  return (
-    isAway ||
-    isChoosing ||
-    showsSleepPrompt === true ||
-    isAutoHideSuspended() ||
-    playerStore.getState().pausedIntentionally
-  )
-}
+/** Whether playback must not start by itself: nobody may be watching, or the viewer has paused it. */
+const mustWait = ({ store }: Session): boolean =>
+  appState() === 'background' ||
+  store.getState().showsSleepPrompt === true ||
+  playerStore.getState().pausedIntentionally
 
 export function approveAndStart(session: Session): void {
   const { title } = session.store.getState()
@@ -390,13 +378,13 @@ function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
   }
 
   /**
-   * Replaces the stream whose playlist has grown too long. A viewer who is busy, has paused or is behind the live edge
-   * keeps it for another programme.
+   * Replaces the stream whose playlist has grown too long. A viewer who has paused or is behind the live edge keeps it for
+   * another programme.
    */
   function refreshStream(): void {
     const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
     const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < MAX_LIVE_DELAY_SECONDS
-    if (session.playback === playback && isLive && !isViewerBusy(session)) void loadTitle(session)
+    if (session.playback === playback && isLive && !mustWait(session)) void loadTitle(session)
   }
 }
 
