@@ -355,15 +355,22 @@ export class MediaCore {
   private emptyElement(): void {
     const { playback } = this
     if (!playback?.isLoaded) return
-    const resumesAtLiveEdge = playback.source.isLive || (this.streaming?.isLive() && !this.hasProgramTime)
-    const source = { ...playback.source, startAt: resumesAtLiveEdge || this.video.ended ? undefined : this.time }
-    this.playback = { ...playback, source, isLoaded: false }
-    this.text.reset(source.textTracks)
+    this.playback = { ...playback, source: { ...playback.source, startAt: this.resumeAt }, isLoaded: false }
+    this.text.reset(playback.source.textTracks)
     this.unloadSource(playback.source)
     // Empties the element to free the decoder at once, because the library only unloads asynchronously.
     this.video.removeAttribute('src')
     this.video.load()
     this.events.emit('sourcechange', {})
+  }
+
+  /** Where the source starts when it is loaded again. */
+  private get resumeAt(): number | undefined {
+    const { video, streaming } = this
+    // A source that is still loading has no position.
+    if (video.readyState === 0) return this.source?.startAt
+    const hasPosition = !streaming?.isLive() || (this.hasProgramTime && video.played.length > 0)
+    return this.source?.isLive || !hasPosition || video.ended ? undefined : this.time
   }
 
   private unloadSource(source: MediaCoreSource): void {
@@ -429,14 +436,17 @@ export class MediaCore {
     const { playback } = this
     const ads = await playback?.ads
     if (!ads || this.playback !== playback || !playback?.ads || !playback.shouldPlay || this.adBreak) return
+    const hasAds = ads.length > 0
     const endAds = () => {
       this.adBreak = undefined
       if (!this.playback) return
       this.playback.ads = undefined
       this.emitDuration()
+      // The broadcast has moved on during the ads.
+      if (hasAds && this.streaming?.isLive()) this.video.currentTime = this.streaming.seekRange().end
       if (this.playback.shouldPlay) this.play()
     }
-    if (ads.length === 0) endAds()
+    if (!hasAds) endAds()
     else {
       if (!capabilities().decoder.canLoadDuringAd) this.emptyElement()
       acquireDecoder(this)

@@ -31,16 +31,29 @@ function slowVideo(loadingMs: number): HTMLVideoElement {
   return Object.defineProperty(video, 'src', { set: () => void playFile(++loads) })
 }
 
+const film = { muted: false, volume: 1, currentTime: 0 } as HTMLVideoElement
+const ad = { files: ['/ad.mp4'], duration: AD_SECONDS, trackers: [] }
+
 test.each([
   ['all play if each needs more than a second to begin', 1600, 4, 4 * (AD_SECONDS + 2)],
   ['delay the film no longer than a single ad if none begins', 1e9, 0, 7],
 ])('four ads %s', async (_, loadingMs, count, seconds) => {
   pool.video = slowVideo(loadingMs)
-  const film = { muted: false, volume: 1, currentTime: 0 } as HTMLVideoElement
-  const ad = { files: ['/ad.mp4'], duration: AD_SECONDS, trackers: [] }
   const [emit, onDone] = [vi.fn(), vi.fn()]
   createAdBreak([[ad], [ad], [ad], [ad]], film, emit, onDone).begin()
   await vi.advanceTimersByTimeAsync(seconds * 1000)
   expect(emit.mock.calls.filter(([, { subType }]) => subType === 'adbegin')).toHaveLength(count)
   expect(onDone).toHaveBeenCalledOnce()
+})
+
+test('a break that was interrupted continues with its next ad', async () => {
+  pool.video = slowVideo(100)
+  const slots = [[ad], [ad], [ad], [ad]]
+  const [emit, onDone] = [vi.fn(), vi.fn()]
+  const interrupted = createAdBreak(slots, film, emit, onDone)
+  interrupted.begin()
+  await vi.advanceTimersByTimeAsync((AD_SECONDS + 5) * 1000)
+  interrupted.stop()
+  createAdBreak(slots, film, emit, onDone).begin()
+  expect(emit).toHaveBeenLastCalledWith('adevent', { subType: 'adbreakbegin', ad: { totalAds: 2 } })
 })

@@ -24,18 +24,13 @@ const QUARTILES = [
 
 /**
  * Plays the ads of a break, which always ends, even if none of them can be played. `onDone` isn't called after `stop`.
+ * Each ad is removed from `slots` when its turn comes, so a break that was stopped continues with the next one.
  */
-export function createAdBreak(
-  slots: readonly AdWithFallbacks[],
-  film: HTMLVideoElement,
-  emit: Emit,
-  onDone: () => void,
-) {
+export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
   const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
   film.parentElement?.append(video)
   const emitAdEvent = (subType: AdEventType, ad: AdEventDetails = {}) => emit('adevent', { subType, ad })
 
-  const remainingSlots = [...slots]
   /**
    * `files`: the ad's files that weren't tried yet. `spares`: the ads that replace this one if it can't be played.
    * `reached`: the last position.
@@ -51,7 +46,7 @@ export function createAdBreak(
     clearTimeout(stallTimer)
     const giveUp = () => (video.paused && current?.hasBegun ? restartStallTimer() : next('error', LOADING_TIMEOUT))
     const loadingTimeLeft = loadingSince + STALL_TIMEOUT_MS - awakeTimeMs()
-    const loadingTimeout = remainingSlots.length > 0 ? loadingTimeLeft / 2 : loadingTimeLeft
+    const loadingTimeout = slots.length > 0 ? loadingTimeLeft / 2 : loadingTimeLeft
     if (current) stallTimer = setTimeout(giveUp, current.hasBegun ? STALL_TIMEOUT_MS : loadingTimeout)
   }
 
@@ -79,7 +74,7 @@ export function createAdBreak(
       emitAdEvent(outcome === 'skip' ? 'adskip' : 'adend')
       loadingSince = awakeTimeMs()
     }
-    const [ad, ...spares] = remainingSlots.shift() ?? []
+    const [ad, ...spares] = slots.shift() ?? []
     if (ad) {
       playFile(ad, ad.files, spares)
       restartStallTimer()
