@@ -45,8 +45,7 @@ export const guideActions = (session: Session): GuideActions => ({
     selectChannel(choice)
     getContentAdapter('Channels').setNavState({ program, programList, programIndex, programListIndex: programIndex })
     if (session.type !== 'CatchupTV') return Navigation.replace(ScreenNames.CatchupTV_Player, { startType })
-    session.startType = startType
-    void startPlayer(session)
+    void startPlayer(session, startType === 'start')
   },
 
   onPressPlayRecording({ channel, program }) {

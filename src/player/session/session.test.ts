@@ -1122,9 +1122,8 @@ test.each([
   watchingStatus.mockReturnValue({ progress: { position: 2400, duration: 6000 } })
   onTestFinished(() => void watchingStatus.mockReset())
   const session = createSession('Movies')
-  session.startType = 'start'
   film('broken')
-  await startPlayer(session)
+  await startPlayer(session, true)
   if (hasPlayed) onTitlePlaying(session)
   showError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR', status: 0 })
   playVideo(session)
@@ -1138,10 +1137,10 @@ test('Next on the last short leaves the player, and does nothing on a trailer', 
   setNavigationState('Shorts', { item: itemList[0], itemList, itemIndex: 0 })
   const session = createSession('Shorts')
   playNeighbour(session, -1)
-  session.startType = 'trailer'
+  session.isTrailer = true
   playNeighbour(session, 1)
   expect(goBack).not.toHaveBeenCalled()
-  session.startType = ''
+  session.isTrailer = false
   playNeighbour(session, 1)
   expect(goBack).toHaveBeenCalled()
 })

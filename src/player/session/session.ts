@@ -104,8 +104,7 @@ export type Session = {
   readonly playerHandle: RefObject<PlayerHandle | null>
   readonly controls: ControlsVisibility
   readonly history: ReturnType<typeof createChannelHistory<object>>
-  /** "start" or "trailer", as the route says. With any other value the title resumes at its saved position. */
-  startType: string
+  isTrailer: boolean
   /** The highest parental level that was unlocked with the code, until the player closes. */
   unlockedLevel: number
   viewing: Viewing
@@ -157,7 +156,7 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
       onHidden: () => store.setState({ firstFocusKey: undefined }),
     }),
     history: createChannelHistory(),
-    startType: '',
+    isTrailer: false,
     unlockedLevel: NO_LEVEL,
     viewing: { startsFromBeginning: false, failures: 0 },
     timer(name, ms = 0, action) {

@@ -68,12 +68,9 @@ const MAX_LIVE_DELAY_SECONDS = 30
 /** The URL of a film is signed for this long. */
 const SIGNATURE_LIFETIME_MS = 12 * 3600_000
 
-/** Opens the title that the navigation state names. */
-export function startPlayer(session: Session): Promise<void> {
+/** Opens the title that the navigation state names. By default it resumes at its saved position. */
+export function startPlayer(session: Session, startsFromBeginning = false): Promise<void> {
   stopPlayer(session)
-  const startsFromBeginning = session.startType === 'start'
-  // "start" only applies to the first title, so it is cleared for the next episode.
-  if (startsFromBeginning) session.startType = ''
   session.viewing = { startsFromBeginning, failures: 0 }
   session.store.setState({ title: undefined })
   return loadTitle(session)
@@ -292,7 +289,7 @@ function titleToStart(session: Session, time?: number): VideoTitle | undefined {
   if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {
     session.history.recordSourceChange({ id: item._id, data: channelNav })
   }
-  const title = currentTitle(session.type, session.startType === 'trailer')
+  const title = currentTitle(session.type, session.isTrailer)
   if (title) session.viewing.restoreNavState = snapshotNavState(session.type)
   return title && { ...title, isLiveOnly: session.playback?.isLiveOnly }
 }

@@ -81,16 +81,16 @@ export function switchTitleBehindPanel(session: Session, choose: () => void): vo
   if (panel) session.store.setState(state => (state.panel ? state : { panel, panelOpener }))
 }
 
-export function neighbourInSession({ type, isPlaylist, startType }: Session, step: Step) {
-  if (startType === 'trailer') return undefined
+export function neighbourInSession({ type, isPlaylist, isTrailer }: Session, step: Step) {
+  if (isTrailer) return undefined
   return isPlaylist ? playlistNeighbour(step) : neighbourOf(type, step)
 }
 
 export function playNeighbour(session: Session, step: Step): void {
   const next = neighbourInSession(session, step)
   if (!next) {
-    const { type, isPlaylist, startType } = session
-    if (type === 'Shorts' && !isPlaylist && startType !== 'trailer' && step > 0) leavePlayer(session)
+    const { type, isPlaylist, isTrailer } = session
+    if (type === 'Shorts' && !isPlaylist && !isTrailer && step > 0) leavePlayer(session)
     return
   }
   // A title that was skipped within seconds isn't saved as watched.

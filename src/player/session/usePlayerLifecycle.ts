@@ -71,9 +71,10 @@ function runSession(session: Session, route: Route): () => void {
   else restartSleepTimer(session)
   if (startedRoutes.has(route) && session.viewing.restoreNavState) restartPlayer(session)
   else {
-    session.startType = String(route.params?.startType ?? '')
+    const startType = route.params?.startType
+    session.isTrailer = startType === 'trailer'
     startedRoutes.add(route)
-    void startPlayer(session)
+    void startPlayer(session, startType === 'start')
   }
 
   const saving = setInterval(savePositionIfChanged, PROFILE_UPDATE_TIMEOUT_MS, session)
