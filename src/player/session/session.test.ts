@@ -443,7 +443,10 @@ test('a title gets its ad at each start until it has played, and not when it res
   }
   expect([adOf(), await restart()]).toEqual(['', ''])
   onTitlePlaying(session)
-  expect([await restart(), await restart()]).toEqual([undefined, undefined])
+  expect(await restart()).toBeUndefined()
+  // Another page covers the player.
+  stopPlayer(session)
+  expect(await restart()).toBeUndefined()
   film('b')
   await startPlayer(session)
   expect(adOf()).toBe('')

@@ -87,8 +87,6 @@ type Playback = {
   signedIpAddress?: string
   /** The stream that begins with the programme has failed, so the plain live stream is used. */
   isLiveOnly?: boolean
-  /** The stream of a channel has ended. */
-  hasEnded?: boolean
   /** The Unix time before which the viewer can't seek on a channel: earlier programmes may be locked. */
   earliestSeekTime?: number
 }

@@ -166,12 +166,12 @@ export function showError(session: Session, error: PlayerError): void {
 /**
  * Handles failures that the engine doesn't report itself: a title without a stream, and a live stream that has ended.
  */
-export function onNoStream(session: Session): void {
+export function onNoStream(session: Session, hasEnded = false): void {
   showError(session, NO_STREAM)
   const { title } = session.store.getState()
   const content = title && getMetadata({ contentType: title.type })?.content
   if (content) reportPlayerError(content, { errorCode: '0', errorMessage: NO_STREAM.error })
-  void restartWhenAvailable(session)
+  void restartWhenAvailable(session, undefined, hasEnded)
 }
 
 /**
@@ -226,14 +226,14 @@ const isOutage = (status: number | undefined): boolean => status !== undefined &
  * status isn't reliable enough. A live stream can also fail because its encoder restarts. `failedStatus`: the status of
  * the response because of which the title doesn't play.
  */
-async function restartWhenAvailable(session: Session, failedStatus?: number): Promise<void> {
+async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
   const { playback, viewing, store } = session
   const { title } = store.getState()
   if (!playback || !title || title.isTrailer) return
   const { type, item, unit } = title
   // Stops the engine on a live channel, because it would request the playlist several times a second.
   if (isLiveType(type)) store.setState({ stream: undefined })
-  const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, playback.hasEnded)
+  const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
   let hasResponded = failedStatus !== NO_RESPONSE
   // A film that has never played although its server has the stream can't be played at all.
   let mayPlay = viewing.hasPlayed || isLiveType(type) || isOutage(failedStatus)

@@ -116,10 +116,8 @@ export function onEnd(session: Session): void {
     ? playlistNeighbour(1, true)
     : !isBroadcastType(session.type) && neighbourInSession(session, 1)
   // A live stream only ends because of a failure, for example while its encoder restarts.
-  if (session.playback && title && isLiveType(title.type) && !title.isTrailer) {
-    session.playback.hasEnded = true
-    onNoStream(session)
-  } else if (next) switchTitleBehindPanel(session, next.choose)
+  if (title && isLiveType(title.type) && !title.isTrailer) onNoStream(session, true)
+  else if (next) switchTitleBehindPanel(session, next.choose)
   else leavePlayer(session)
 }
 
