@@ -25,10 +25,10 @@ export function openPanel(session: Session, panel: Panel): void {
 }
 
 export function closePanel(session: Session): void {
-  const { panel, panelOpener, gate, error } = session.store.getState()
+  const { panel, panelOpener, gate } = session.store.getState()
   if (!panel) return
   session.store.setState({ panel: undefined, firstFocusKey: panelOpener })
-  if (isPausedByPanel(session, panel) && !gate && !error) playVideo(session)
+  if (isPausedByPanel(session, panel) && !gate) playVideo(session)
   session.controls.showControls()
 }
 

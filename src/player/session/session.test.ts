@@ -981,6 +981,12 @@ test('a list that is opened before the stream is known keeps the episode paused 
   await starting
   expect(session.store.getState().stream?.url).toBe('/a1')
   expect(playerStore.getState().pausedIntentionally).toBe(false)
+  // An episode that has failed meanwhile is retried.
+  openPanel(session, 'miniList')
+  showError(session, { type: 'ERROR - 1002', error: 'HTTP_ERROR', status: 0 })
+  closePanel(session)
+  await settle()
+  expect(session.store.getState()).toMatchObject({ error: undefined, stream: { url: '/a1' } })
 })
 
 test("in a phone's browser the controls never hide, so Back leaves a paused film immediately", async () => {
