@@ -23,7 +23,7 @@ import type { VideoType } from './service/titles/videoTitle'
 import { handleEngineEvents } from './session/engineEvents'
 import { positionOf } from './session/progress'
 import { createSession, isInlineOnPhone, type Session } from './session/session'
-import { isRepeatedFailure, onStreamError } from './session/start'
+import { onStreamError } from './session/start'
 import { leavePlayer, neighbourInSession, playNeighbour } from './session/switchTitle'
 import { playVideo } from './session/transport'
 import { usePlayerLifecycle, useRemoteEvents } from './session/usePlayerLifecycle'
@@ -69,7 +69,6 @@ export function PlayerSelector({ route, type }: { route: Route; type: string }) 
           handle={session.playerHandle}
           style={showsNextEpisode ? smallVideoStyle() : undefined}
           onReady={handle => handleEngineEvents(session, handle)}
-          isRepeatedError={() => isRepeatedFailure(session)}
           onError={error => void onStreamError(session, error)}
         >
           {showsNextEpisode && isPaused && <ResumeOverlay styling={styling} onPress={() => playVideo(session)} />}

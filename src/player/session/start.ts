@@ -149,7 +149,7 @@ function unloadTitle(session: Session): void {
 }
 
 /** Whether the title fails again without having played for long enough since its last failure. */
-export const isRepeatedFailure = ({ playback, viewing }: Session): boolean =>
+const isRepeatedFailure = ({ playback, viewing }: Session): boolean =>
   viewing.failures > 0 && !hasRecovered(playback?.playingSince)
 
 /** Shows an error, and the controls, so that the viewer can retry or leave. */
@@ -163,14 +163,18 @@ export function showError(session: Session, error: PlayerError): void {
   session.controls.showControls()
 }
 
-/**
- * Handles failures that the engine doesn't report itself: a title without a stream, and a live stream that has ended.
- */
-export function onNoStream(session: Session, hasEnded = false): void {
-  showError(session, NO_STREAM)
+/** Reports a failure to the operator. Its repetitions aren't reported. */
+function reportFailure(session: Session, { type, error }: PlayerError): void {
   const { title } = session.store.getState()
   const content = title && getMetadata({ contentType: title.type })?.content
-  if (content) reportPlayerError(content, { errorCode: '0', errorMessage: NO_STREAM.error })
+  if (content && !isRepeatedFailure(session))
+    reportPlayerError(content, { errorCode: type.toLowerCase(), errorMessage: error }, '')
+}
+
+/** Handles a title without a stream, and a live stream that has ended. */
+export function onNoStream(session: Session, hasEnded = false): void {
+  reportFailure(session, NO_STREAM)
+  showError(session, NO_STREAM)
   void restartWhenAvailable(session, undefined, hasEnded)
 }
 
@@ -181,6 +185,7 @@ export function onNoStream(session: Session, hasEnded = false): void {
 export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
   const { playback, store } = session
   const { title, stream } = store.getState()
+  reportFailure(session, error)
   if (title && mayLackProgramStart(session, title, error)) {
     session.viewing.failures ||= 1
     return loadTitle(session, true)

@@ -11,7 +11,7 @@ import { MediaCore } from '../media/MediaCore'
 import { acquireMediaCore } from '../media/prewarmedCore'
 import type { EngineAdapter } from './engineAdapter'
 import { getMetadata } from './metadata'
-import { reportPlayerError, reportWatchTime, saveBugReportData } from './playbackReports'
+import { reportWatchTime, saveBugReportData } from './playbackReports'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import type { PlayerProps } from './playerProps'
 import { publishPlayback } from './publishPlayback'
@@ -107,15 +107,12 @@ function notifyParent(handle: PlayerHandle, adapter: EngineAdapter, props: () =>
       handle.play()
     },
     error({ error }) {
-      const { stream, isolated, isRepeatedError, onError } = props()
-      const content = titleOf(stream)?.content
       drmProbe('engine:playerError', () => ({
-        hasStream: stream !== undefined,
+        hasStream: props().stream !== undefined,
         errorCode: error.errorCode,
         errorMessage: redactUrlsInText(error.errorMessage),
       }))
-      if (content && !isolated && !isRepeatedError?.()) reportPlayerError(content, error, adapter.errorPrefix)
-      onError?.({ type: adapter.errorTypeOf(error), error: error.errorMessage, status: error.status })
+      props().onError?.({ type: adapter.errorTypeOf(error), error: error.errorMessage, status: error.status })
     },
   })
 }

@@ -11,7 +11,6 @@ import type { PlayerProps } from './playerProps'
 
 const ADAPTER: EngineAdapter = {
   name: 'rn-video',
-  errorPrefix: '',
   errorTypeOf: ({ errorCode }) => errorCode,
   sourceOf(stream, title, props) {
     const { contentProtection: protection, adTags, ...source } = mediaCoreSourceOf(stream, title, props)

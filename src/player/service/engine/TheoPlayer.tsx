@@ -7,7 +7,6 @@ import type { PlayerProps } from './playerProps'
 
 const ADAPTER: EngineAdapter = {
   name: 'theo',
-  errorPrefix: 'error - ',
   errorTypeOf: ({ errorCode }) => `ERROR - ${errorCode}`,
   sourceOf: mediaCoreSourceOf,
   streamingOptions: (_stream, { targetBuffer, abrStrategy }) => ({

@@ -11,8 +11,6 @@ export type EngineAdapter = {
   name: PlayerEngine
   sourceOf(stream: StreamSource, title: PlayerMetadata | undefined, props: PlayerProps): MediaCoreSource
   streamingOptions(stream: StreamSource | undefined, props: PlayerProps): StreamingOptions
-  /** The heading in the player's error box. */
+  /** The heading in the player's error box, and the beginning of reports to the operator. */
   errorTypeOf(error: MediaCoreError): string
-  /** The beginning of error messages in the reports to the operator. */
-  errorPrefix: string
 }

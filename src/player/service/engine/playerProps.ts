@@ -38,7 +38,5 @@ export type PlayerProps = {
   onStartPlaying?: () => void
   onLoad?: () => void
   onEnd?: () => void
-  /** Whether an error follows a reported one so soon that it isn't reported again. */
-  isRepeatedError?: () => boolean
   onError?: (error: PlayerError) => void
 }
