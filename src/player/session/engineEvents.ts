@@ -1,10 +1,14 @@
 // Updates the session on the events of the player engine.
 import { elapsedTimeMs } from '../../app/clocks/deviceClock'
 import { playerStore } from '../../app/stores/playerStore'
+import { getMetadata } from '../service/engine/metadata'
+import { reportWatchTime } from '../service/engine/playbackReports'
 import { onPlayerEvents, type PlayerHandle } from '../service/engine/playerHandle'
 import type { Session } from './session'
 import { onEnd } from './switchTitle'
 import { pauseVideo } from './transport'
+
+const MIN_REPORTED_SECONDS = 20
 
 /** Called whenever the title itself plays, and not its ads. */
 export function onTitlePlaying({ playback, viewing }: Session): void {
@@ -37,6 +41,11 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
     sourcechange() {
       canPlay = false
       hasStarted = false
+      const { stream } = store.getState()
+      const content = getMetadata(stream)?.content
+      // Trailers don't count as a viewing of their film.
+      if (stream && content && !session.isTrailer)
+        session.viewing.endReport ??= reportWatchTime(handle, stream, content, MIN_REPORTED_SECONDS)
     },
     play() {
       hasStarted = true
@@ -70,6 +79,7 @@ export function handleEngineEvents(session: Session, handle: PlayerHandle): void
       pauseVideo(session)
     },
     waiting: () => setLoading(true),
+    destroy: () => session.viewing.endReport?.(),
     ended: () => onEnd(session),
     adevent({ subType }) {
       if (subType === 'adend' || subType === 'adskip') session.viewing.vast = null

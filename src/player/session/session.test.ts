@@ -464,6 +464,27 @@ test('a film that fails after its ad is retried without one', async () => {
   stopPlayer(session)
 })
 
+test('a film that is retried after a failure is reported as a single viewing', async () => {
+  const sendReport = vi.spyOn(Reporting, 'sendReport').mockImplementation(() => {})
+  const { session } = await openFilm()
+  const { add: addEventListener, remove: removeEventListener, emit } = createMediaEvents()
+  const handle = { addEventListener, removeEventListener, currentTime: 0, duration: 6000 }
+  handleEngineEvents(session, handle as unknown as PlayerHandle)
+  for (const position of [15, 30]) {
+    emit('sourcechange', {})
+    emit('playing', {})
+    await settle(15_000)
+    handle.currentTime = position
+    emit('timeupdate', { currentTime: position })
+    restartPlayer(session)
+    await settle()
+  }
+  film('next')
+  await startPlayer(session)
+  expect(sendReport.mock.calls).toMatchObject([['watched', { duration: 30, content: { id: 'a' } }]])
+  stopPlayer(session)
+})
+
 test('a film whose connection was lost resumes at its position when its server responds again', async () => {
   let isSilent = true
   vi.stubGlobal('fetch', async () => (isSilent ? Promise.reject(new TypeError('No connection')) : new Response('')))

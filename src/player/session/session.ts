@@ -76,6 +76,8 @@ type Viewing = {
   savedPosition?: number
   /** The number of failures in a row. It is reset once the title has played for some seconds. */
   failures: number
+  /** Ends the measurement of the watch time, and sends its report. */
+  endReport?: () => void
 }
 
 /** One load of the title's stream. */

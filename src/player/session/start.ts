@@ -71,6 +71,7 @@ const SIGNATURE_LIFETIME_MS = 12 * 3600_000
 /** Opens the title that the navigation state names. By default it resumes at its saved position. */
 export function startPlayer(session: Session, startsFromBeginning = false): Promise<void> {
   stopPlayer(session)
+  session.viewing.endReport?.()
   session.viewing = { startsFromBeginning, failures: 0 }
   session.store.setState({ title: undefined })
   return loadTitle(session)
@@ -113,9 +114,7 @@ async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
     const { vast } = viewing
     const streamToPlay = vast === undefined ? withAds(stream, title) : { ...stream, vast: vast ?? undefined }
     viewing.vast = streamToPlay.vast ?? vast
-    session.store.setState({
-      stream: { ...streamToPlay, continuesViewing: viewing.hasPlayed, progress: startPosition(session, title) },
-    })
+    session.store.setState({ stream: { ...streamToPlay, progress: startPosition(session, title) } })
     markStartStep('player_loading_start_state')
   } catch (error) {
     notifyCrashReporting(error, { during: 'player start' })

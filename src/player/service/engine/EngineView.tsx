@@ -11,17 +11,16 @@ import { MediaCore } from '../media/MediaCore'
 import { acquireMediaCore } from '../media/prewarmedCore'
 import type { EngineAdapter } from './engineAdapter'
 import { getMetadata } from './metadata'
-import { reportWatchTime, saveBugReportData } from './playbackReports'
+import { saveBugReportData } from './playbackReports'
 import { onPlayerEvents, type PlayerHandle } from './playerHandle'
 import type { PlayerProps } from './playerProps'
 import { publishPlayback } from './publishPlayback'
 import type { StreamSource } from './streamSource'
 import { TheoPlayerHandleAdapter } from './TheoPlayerHandleAdapter'
 
-type Engine = { core: MediaCore; handle: PlayerHandle; endViewing?: () => void }
+type Engine = { core: MediaCore; handle: PlayerHandle }
 
 const FILL_PARENT: CSSProperties = { position: 'absolute', top: 0, left: 0, width: '100%', height: '100%', zIndex: 0 }
-const WATCHED_MIN_SECONDS = 20
 
 const titleOf = (stream: StreamSource | undefined) => stream?.metadata ?? getMetadata(stream)
 
@@ -85,7 +84,6 @@ function startEngine(container: HTMLElement, adapter: EngineAdapter, props: () =
   props().onReady?.(handle)
 
   function stop(): void {
-    engine.endViewing?.()
     if (handleRef?.current === handle) handleRef.current = null
     core.destroy()
     stopPublishing?.()
@@ -123,11 +121,7 @@ function assignStream(
   stream: StreamSource | undefined,
   props: PlayerProps,
 ): void {
-  const { autoplay, isolated, adsEnabled } = props
-  if (stream && !stream.continuesViewing) {
-    engine.endViewing?.()
-    engine.endViewing = undefined
-  }
+  const { autoplay, isolated } = props
   const title = titleOf(stream)
   const source = stream && adapter.sourceOf(stream, title, props)
   const language = profileStore.getState().currentProfile.audio
@@ -150,7 +144,4 @@ function assignStream(
   })
   saveBugReportData(adapter.name, stream, source, title)
   showNowPlaying(title?.metadata)
-  // Trailers, which play without ads, don't count as a viewing of their film.
-  if (title && adsEnabled)
-    engine.endViewing ??= reportWatchTime(engine.handle, stream, title.content, WATCHED_MIN_SECONDS)
 }

@@ -10,7 +10,7 @@ export type PlayerError = { error: string; type: string; status?: number }
 export type PlayerProps = {
   /** Undefined stops playback. */
   stream: StreamSource | undefined
-  /** Enables ads, side-loaded subtitles and thumbnails, and the report of the viewing. Trailers have none of these. */
+  /** Enables ads, side-loaded subtitles and thumbnails. Trailers have none of these. */
   adsEnabled?: boolean
   /** The player is hidden and only provides audio. */
   audioMode?: boolean

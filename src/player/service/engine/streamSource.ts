@@ -25,8 +25,6 @@ export type StreamSource = {
   contentType: string
   /** The operator's ad tag, which may be empty. If it is absent no ads are due, not even the item's own. */
   vast?: string
-  /** Set on a restart of the same title, so that it isn't reported as another viewing. */
-  continuesViewing?: boolean
   lowLatencyMode?: boolean
   /** The start position in seconds, for programmes since their start. By default the beginning, or the live edge. */
   progress?: number
