@@ -147,14 +147,9 @@ function unloadTitle(session: Session): void {
   playerStore.setState({ duration: 0, pausedIntentionally: false })
 }
 
-/** Whether the title fails again without having played for long enough since its last failure. */
-const isRepeatedFailure = ({ playback, viewing }: Session): boolean =>
-  viewing.failures > 0 && !hasRecovered(playback?.playingSince)
-
 /** Shows an error, and the controls, so that the viewer can retry or leave. */
 export function showError(session: Session, error: PlayerError): void {
   saveProgress(session)
-  if (!isRepeatedFailure(session)) session.viewing.failures = 0
   session.store.setState({ error, loading: false, prepareNextEpisode: false })
   // The controls stay hidden while the viewer is zapping to another channel.
   if (session.store.getState().zapperIndex) return
@@ -162,11 +157,12 @@ export function showError(session: Session, error: PlayerError): void {
   session.controls.showControls()
 }
 
-/** Reports a failure to the operator. Its repetitions aren't reported. */
-function reportFailure(session: Session, { type, error }: PlayerError): void {
-  const { title } = session.store.getState()
+/** Reports a failure to the operator, unless the title has hardly played since its last one. */
+function reportFailure({ playback, viewing, store }: Session, { type, error }: PlayerError): void {
+  if (hasRecovered(playback?.playingSince)) viewing.failures = 0
+  const { title } = store.getState()
   const content = title && getMetadata({ contentType: title.type })?.content
-  if (content && !isRepeatedFailure(session))
+  if (content && viewing.failures === 0)
     reportPlayerError(content, { errorCode: type.toLowerCase(), errorMessage: error }, '')
 }
 
