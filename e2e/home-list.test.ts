@@ -1,10 +1,11 @@
 // Home on a television: moving through the hero and the rails with the arrow keys.
 import type { Page } from '@playwright/test'
+import { toScreenElement } from '../src/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded, expireLists } from './steps/homeLoaded'
 import { openScreen } from './steps/menuSteps'
-import { accessibleName, expectFocusOn, focused } from './steps/railSteps'
+import { accessibleName, expectFocusOn, focused, railOf } from './steps/railSteps'
 import { settledFocusBox } from './steps/settledFocusBox'
 import { pageOfRoute } from './steps/signInSteps'
 
@@ -134,8 +135,7 @@ test("the first tile doesn't take the focus when it is rendered again", async ({
   await page.goto('/workbench/controls.html?page=home&bare')
   await expect(page.locator('[data-rail] [data-focused]')).toBeVisible()
   await expect(page.locator('[data-filling]')).toHaveCount(0)
-  // The first rail may have loaded after another one got the focus.
-  await expect.poll(async () => (await remote.focused()) === 'home-rail-0-0' || remote.press('up')).toBe(true)
+  await remote.expectFocus('home-rail-0-0')
   for (let tile = 1; tile <= 12; tile++) await remote.press('right')
   await remote.expectFocus('home-rail-0-12')
   for (let tile = 11; tile >= 1; tile--) {
@@ -203,6 +203,41 @@ test("the first focus skips elements that can't be pressed, above a linked rail 
   await openScreen(page, 'Series')
   await expect(pageOfRoute(page, 'Series').locator('[data-rail] [data-focused]')).toBeVisible()
 })
+
+for (const screen of ['Home', 'Series']) {
+  test(`the first focus of ${screen} moves on to a rail that loads late above it, unless the viewer has pressed a key`, async ({
+    page,
+    remote,
+    signedIn,
+  }) => {
+    const send = new Map<string, () => void>()
+    for (const list of ['top', 'new']) {
+      const sent = new Promise<void>(resolve => void send.set(list, resolve))
+      await page.route(`**/${list}_list.json*`, route => sent.then(() => route.continue()))
+    }
+    await changeDescriptor(page, ({ screens }) => {
+      const rails = screens!.find(({ type }) => type === 'Home')!.content!
+      const content = ['top', 'new', 'tonight'].map(list =>
+        rails.find(rail => toScreenElement(rail)?.styling.content?.list?.list === list),
+      )
+      Object.assign(screens!.find(({ type }) => type === screen)!, { header: [], hero: [], content })
+    })
+    await signedIn(screen)
+    const focusedIn = (rail: string) => railOf(page, rail).locator('[data-focused]')
+    await expect(focusedIn('Press play tonight')).toBeVisible()
+    const top = await topOf(page)
+    send.get('new')!()
+    await expect(focusedIn('New series')).toBeVisible()
+    await expectTop(page, top)
+
+    await remote.press('right')
+    const title = await accessibleName(focused(page))
+    send.get('top')!()
+    await expect(railOf(page, 'Top picks')).toBeAttached()
+    await expectFocusOn(page, title)
+    await expect(focusedIn('New series')).toBeInViewport({ ratio: 0.99 })
+  })
+}
 
 test('a rail or hero whose list fails is left out; without any rail the page stops loading', async ({
   page,

@@ -60,6 +60,9 @@ let exitedPage: Container | undefined
 /** True while a key press or a click is handled. Only then may a list render synchronously. */
 let isHandlingInput = false
 
+/** How often the viewer has pressed a key or clicked. */
+let inputCount = 0
+
 /**
  * True from a touch or a click until the next arrow key. The viewer has scrolled by hand then, so restoring the focus
  * doesn't scroll the page.
@@ -74,10 +77,12 @@ export const getCurrentTarget = (): Target | undefined => focused
 export const getCurrentFocus = (): string | undefined => current?.target.focusKey
 export const getLastDirection = (): Direction | undefined => lastDirection
 export const msSinceAutoFocus = (): number => awakeTimeMs() - autoFocusedAt
+export const getInputCount = (): number => inputCount
 const renderTiming = (): RenderTiming => (isHandlingInput ? 'now' : 'soon')
 
 /** Drops pending focus requests, because what the viewer does takes precedence. */
 export function cancelPendingFocus(): void {
+  inputCount += 1
   awaited = undefined
   restoredPage = undefined
 }

@@ -18,7 +18,6 @@ import { useFilter } from '../rails/items/useFilter'
 import { LinkPreview } from '../rails/linked/LinkPreview'
 import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linked/linkRails'
 import { rowFocusKey } from '../rails/rowFocus'
-import { useFirstFocusToken } from '../rails/useFirstFocusToken'
 import { useWithoutFailedTopRows } from '../rails/useWithoutFailedTopRows'
 import type { ElementEntries, ElementStyling } from '../schemas/descriptor/elements'
 import { EmptyList } from './EmptyList'
@@ -63,7 +62,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
 
   const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero)
   const hasLinkRails = hasLinkToHeaderRail(elements)
-  const { firstRow, onContent } = useFirstFocusRow(rows)
+  const { firstRow, firstFocus, onContent } = useFirstFocusRow(rows)
   const firstIndex = firstRow ? rows.indexOf(firstRow) : -1
   const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero, firstIndex)
 
@@ -74,9 +73,9 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
   }, [isEmpty, dismissLoader])
 
   // The hero or the first tile takes the focus, unless the viewer has moved to the menu meanwhile.
-  const firstFocus = useFirstFocusToken()
   const isOverdue = useIsOverdue(hasResolved)
   const takesFocus = useIsLoaderFocused() && (hasResolved || isOverdue)
+  const rowsTakeFocus = !hasHero && (takesFocus || firstFocus.isTaken)
   const contentTop = useContentTop()
   const { bottom: paddingBottom } = useNavigationClearance()
   const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
@@ -130,7 +129,7 @@ export const ContentVirtualized = memo(function ContentVirtualized(props: Props)
                 isLast={isLast}
                 hasHero={hasHero}
                 contentId={contentId}
-                firstFocus={takesFocus && !hasHero && item.key === firstRow?.key ? firstFocus : undefined}
+                firstFocus={rowsTakeFocus && item.key === firstRow?.key ? firstFocus : undefined}
                 mayBeFirst={mayBeFirst(index)}
                 parkOffset={parkOffset(item.styling)}
                 onFailure={() => {

@@ -14,7 +14,6 @@ import { View } from '../focus/primitives'
 import { shallowEqual } from '../focus/shallowEqual'
 import { showsEmptyRails } from '../rails/frame/RailWrapper'
 import { useFilter } from '../rails/items/useFilter'
-import { useFirstFocusToken } from '../rails/useFirstFocusToken'
 import { type ElementEntries, toScreenElement } from '../schemas/descriptor/elements'
 import { ElementRow, type SharedRowProps } from './ElementRow'
 import { EmptyList } from './EmptyList'
@@ -43,7 +42,7 @@ type Props = {
   onHasContentChange?: (hasContent: boolean) => void
 }
 
-/** A row that becomes the first one later than this doesn't take the focus. */
+/** After this time the page counts as having given its first focus, even if no row has taken it. */
 const FIRST_FOCUS_MS = 500
 
 function List(props: Props) {
@@ -79,11 +78,10 @@ function List(props: Props) {
     if (isEmpty) reportEmpty()
   }, [isEmpty])
 
-  const { firstRow, onContent } = useFirstFocusRow(rows)
+  const { firstRow, firstFocus, onContent } = useFirstFocusRow(rows, hasPreferredFocus)
   // Rails that show a message when they are empty count as content.
   const isBlank = props.isAlone && hasResolved && (rows.length === 0 || (!firstRow && !showsEmptyRails(screenName)))
   const onDataChange = useRowContentTracker(rows, { onHasContentChange: props.onHasContentChange, onContent })
-  const firstFocus = useFirstFocusToken(hasPreferredFocus)
   useEffect(() => {
     if (!firstRow) return
     // Repeats while the page's loader is visible, so that a first row whose code loads late still gets the focus.
