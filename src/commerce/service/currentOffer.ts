@@ -17,5 +17,8 @@ export async function refreshOffer({ _contentType: type, _id }: ContentItem): Pr
   // A load also succeeds if the storage refuses a bundle, but then the title's price may be outdated.
   const isLoaded = bundles.length === 0 || (await fetchContentBundles({ type, loadedFiles }))
   const withTitle = bundles.filter(id => containedItem(type, id, _id))
-  return withTitle.length > 0 ? withTitle.every(id => loadedFiles.has(bundleFileKey(type, id))) : isLoaded
+  // Nothing is recorded for a load that a newer one has overtaken.
+  return withTitle.length > 0 && loadedFiles.size > 0
+    ? withTitle.every(id => loadedFiles.has(bundleFileKey(type, id)))
+    : isLoaded
 }

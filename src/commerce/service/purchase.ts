@@ -173,11 +173,14 @@ async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
     return isFailure && result.text ? { ...result, text: result.text + statusText } : result
   }
   if (!response.success) {
-    if (await wasChargedBeforeRefusal(pending)) {
-      recordPurchase(pending)
-      return outcome('paid', 'ppv_success')
-    }
-    dropOrder(pending)
+    // After a lost connection, browsers send an order again by themselves. The service may have charged the first one,
+    // and only refused the second. Until the credits show it, the title can be ordered again, but not charged twice.
+    saveOrder({ ...pending, state: 'uncharged' })
+    void endOrder(pending.id)
+    const { failure, paid } = await settleOrders()
+    if (paid.some(({ id }) => id === pending.id)) return outcome('paid', 'ppv_success')
+    const isRead = failure === undefined && currentAccountKey() === account
+    if (isRead && isCharged(pending, false) !== 'perhaps') removeOrder(pending)
   }
   // A payment is never recorded for another account. It waits for the next sign-in of the account that has paid.
   else if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
@@ -187,15 +190,6 @@ async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
     authStore.setState({ walletBalance: withoutRoundingError(walletBalance - price) })
   }
   return { kind: response.success ? 'paid' : 'refused', text: response.reason ?? '' }
-}
-
-/**
- * After a lost connection, browsers send an order again by themselves. The service may have charged the first one, and
- * only refused the second. Orders of the same title by other devices may explain the missing credits, too.
- */
-async function wasChargedBeforeRefusal(order: PendingPurchase): Promise<boolean> {
-  const isRead = (await readAccount()) === undefined && currentAccountKey() === order.account
-  return isRead && blockingOutcome(order.item, order.id) === undefined && isCharged(order, false) === true
 }
 
 /** Refreshes the account, and checks its open orders. `failure`: why the account couldn't be read. */

@@ -16,7 +16,8 @@ export function accessEnd(transactionType: TransactionType, rule: RentalRule, st
   if (transactionType === 'purchase') return start + THOUSAND_YEARS
   const unit = UNITS.find(one => one === rule?.access_type?.toLowerCase().replace(/s$/, ''))
   const length = Number(rule?.access_length)
-  return unit && length > 0 ? dayjs.unix(start).add(length, unit).unix() : start
+  // `dayjs` has no date that far ahead for an endless rental, such as 999999 years.
+  return unit && length > 0 ? dayjs.unix(start).add(length, unit).unix() || start + THOUSAND_YEARS : start
 }
 
 /** The text key for the type of the item. */

@@ -52,12 +52,9 @@ export function getLocalProfiles(owner = getOwner()): Promise<AllProfiles | unde
  */
 export function getProfile(profileId: string, owner = getOwner()): Promise<ProfileData | undefined> {
   const document = profileDocument(owner, profileId)
-  return withLocalChanges(document, async () => {
-    if (!mustReadLocalCopy()) return (await readAndSaveCopy(document)) ?? document.initialContent()
-    return (
-      (await readCopy(document)) ?? (pendingChanges(document.ref).length > 0 ? document.initialContent() : undefined)
-    )
-  })
+  return withLocalChanges(document, async () =>
+    mustReadLocalCopy() ? readCopy(document) : ((await readAndSaveCopy(document)) ?? document.initialContent()),
+  )
 }
 
 /**

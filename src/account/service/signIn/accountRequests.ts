@@ -9,7 +9,7 @@ import { appStore } from '../../../app/stores/appStore'
 import { type AccountUser, AccountUserSchema } from '../../../schemas/account'
 import { coerce } from '../../../schemas/coerce'
 import { isPlainObject, type PlainObject } from '../../../schemas/values'
-import { outage, refusal, type SignInFailure } from './signInResult'
+import { outage, refusal, requestRefusal, type SignInFailure } from './signInResult'
 
 const SIGNIN_ATTEMPTS = 2
 export const SIGNIN_RETRY_PAUSE_MS = 1000
@@ -65,10 +65,12 @@ function readAccount({ user, profiles }: PlainObject): PostLoginResult {
 }
 
 /** The service's own reason for the refusal has priority over the general text. */
-function readRefusal({ status, record, reason }: ServiceResponse): SignInFailure {
+function readRefusal({ status, record, reason, isDenied }: ServiceResponse): SignInFailure {
   const isUnauthorized = status === 401
+  // Any other response comes from a gateway, and says nothing about the account.
+  const refuse = isUnauthorized || isDenied ? refusal : requestRefusal
   const text = translateReason(reason || (isUnauthorized && record.error === undefined && record.message))
-  return { ...refusal(isUnauthorized ? 'error_credentials' : 'error_auth_unknown'), ...(text && { error: text }) }
+  return { ...refuse(isUnauthorized ? 'error_credentials' : 'error_auth_unknown'), ...(text && { error: text }) }
 }
 
 export const serviceQuery = (): string => toQueryString(serviceNames())

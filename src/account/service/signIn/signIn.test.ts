@@ -116,7 +116,8 @@ const GATEWAY_PAGE = { status: 403, body: '<html>Access denied</html>' }
 
 test.each([
   ['ip.php', 'requestRefused', 'outage', 'requestRefused'],
-  ['auth/login', 'accountRefused', 'outage', 'accountRefused'],
+  // Only the service's own refusal counts against the account.
+  ['auth/login', 'accountRefused', 'outage', 'requestRefused'],
   // Web servers send a page for a static file, too.
   ['products', 'requestRefused', 'requestRefused', 'outage'],
   // The list is known to exist, because the account has signed in before.
@@ -134,7 +135,8 @@ test.each([
     }
     for (const status of [408, 429, 500, 503]) expect(await causeWith({ status })).toBe('outage')
     expect(await causeWith({ body: '<html>Welcome</html>' })).toBe('outage')
-    for (const status of [400, 401, 403]) expect(await causeWith({ status })).toBe(refused)
+    for (const status of [400, 403]) expect(await causeWith({ status })).toBe('requestRefused')
+    expect(await causeWith({ status: 401 })).toBe(refused)
     expect(await causeWith({ body: { success: false } })).toBe(refused)
     expect(await causeWith(GATEWAY_PAGE)).toBe(ofGatewayPage)
     expect(await causeWith({ status: 404 })).toBe(gone)

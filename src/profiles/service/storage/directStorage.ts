@@ -1,6 +1,7 @@
 // Storage without a backend: files are read at their public URL, and written by S3 requests that the application signs
 // itself.
 
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { serviceTimeMs, syncServiceTime } from '../../../app/clocks/serviceClock'
 import { addresses } from '../../../app/deployment/globals'
 import { serviceLabel } from '../../../app/operator/serviceLabel'
@@ -20,6 +21,7 @@ export function getDirectFileUrl(owner: string, fileName: string): string {
 
 /** Writes the file, or deletes it when there is no body. */
 export async function signedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
+  const startedAt = elapsedTimeMs()
   const response = await sendSigned(fileName, owner, body)
   if (meaningOfStatus(response.status) !== 'refused') return response
   // The storage rejects requests that were signed by a wrong clock, which is common on televisions. Its response
@@ -28,7 +30,8 @@ export async function signedRequest(fileName: string, owner: string, body?: stri
   const serverTimeMs = Date.parse(serverTime)
   if (Number.isNaN(serverTimeMs)) return response
   syncServiceTime(serverTimeMs)
-  return sendSigned(fileName, owner, body)
+  // If the device has slept meanwhile, the document is outdated and must be read again before it is written.
+  return elapsedTimeMs() - startedAt > 30_000 ? response : sendSigned(fileName, owner, body)
 }
 
 async function sendSigned(fileName: string, owner: string, body: string | undefined): Promise<Response> {

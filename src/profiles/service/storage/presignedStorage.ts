@@ -1,6 +1,7 @@
 // Storage behind the operator's backend: the auth API returns a presigned URL for each file, and the proxy forwards the
 // request to it.
 
+import { elapsedTimeMs } from '../../../app/clocks/deviceClock'
 import { getGlobals } from '../../../app/deployment/globals'
 import { fetchWithTimeout } from '../../../app/requests/fetchWithTimeout'
 import { toContentError, toHttpError } from '../../../app/requests/serviceResponse'
@@ -38,11 +39,13 @@ export async function presignedRequest(fileName: string, owner: string, body?: s
     if (error.meaning === 'outage') throw error
     return response
   }
+  const startedAt = elapsedTimeMs()
   const response = await send()
   if (meaningOfStatus(response.status) !== 'refused') return response
   // The URL may have expired early, because the clock of a television is often wrong.
   dropPresignedPair(owner, fileName)
-  return send()
+  // If the device has slept meanwhile, the document is outdated and must be read again before it is written.
+  return elapsedTimeMs() - startedAt > 30_000 ? response : send()
 }
 
 async function resolvePresignedUrl(action: StorageAction, fileName: string, username: string): Promise<string> {

@@ -1,3 +1,4 @@
+import { serviceTimeSeconds } from '../../../app/clocks/serviceClock'
 import { ensureSingleKids } from '../../../app/stores/profileStore'
 import type { AllProfiles } from '../../../schemas/profiles'
 import { isPlainObject, type PlainObject, recordsOf } from '../../../schemas/values'
@@ -12,11 +13,14 @@ import { withOrder, withoutOrder } from './openOrders'
 export function applyAccountChange(document: AllProfiles, change: PendingChange): AllProfiles | undefined {
   const { profiles = [], devices = [] } = document
   switch (change.kind) {
-    case 'deviceSeen':
+    case 'deviceSeen': {
+      // The clock of a television that has just woken up may be ahead.
+      const timestamp = Math.min(Number(change.device.timestamp), serviceTimeSeconds())
       return {
-        ...withoutOrder(document, ({ end }) => end < Number(change.device.timestamp)),
-        devices: withDevice(devices, change.device),
+        ...withoutOrder(document, ({ end }) => end < timestamp),
+        devices: withDevice(devices, { ...change.device, timestamp }),
       }
+    }
     case 'deviceRemoved':
       return { ...document, devices: devices.filter(({ uuid }) => uuid !== change.uuid) }
     case 'deviceSentAway':
