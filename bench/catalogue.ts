@@ -1,11 +1,11 @@
 // Loads a catalogue of 20,000 films into the content store, and computes a profile's recommendations from it. Measures
 // how long each blocks the page.
-import { appStore } from '../src/app/stores/appStore'
-import { contentStore } from '../src/app/stores/contentStore'
-import { deviceStore } from '../src/app/stores/deviceStore'
-import { registerAdapters } from '../src/content/adapters/registerAdapters'
-import { getRecommendedContentByType } from '../src/profiles/service/taste/recommended'
-import { writeRecommendation } from '../src/profiles/service/taste/tally'
+import { appStore } from '../src/base/app/stores/appStore'
+import { contentStore } from '../src/base/app/stores/contentStore'
+import { deviceStore } from '../src/base/app/stores/deviceStore'
+import { registerAdapters } from '../src/services/content/adapters/registerAdapters'
+import { getRecommendedContentByType } from '../src/services/profiles/taste/recommended'
+import { writeRecommendation } from '../src/services/profiles/taste/tally'
 
 const CATEGORIES = 40
 const FILMS = 500

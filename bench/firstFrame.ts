@@ -3,7 +3,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../e2e/steps/fixtures'
 import { expectPlaying, setDirectPlayHome } from '../e2e/steps/playerSteps'
-import type { AppDescriptor } from '../src/schemas/descriptor'
+import type { AppDescriptor } from '../src/base/schemas/descriptor'
 import { printRow, quantile } from './figures'
 
 const STARTS = 20

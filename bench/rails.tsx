@@ -1,10 +1,10 @@
 // Thirty rails of fifty tiles, built with the list and the pressable element that every page uses.
 import { createRoot } from 'react-dom/client'
-import { FocusPressable } from '../src/focus/FocusPressable'
-import { ItemSizeEvaluator } from '../src/focus/lists/ItemSizeEvaluator'
-import { startPointerInput } from '../src/focus/moving/pointer'
-import { startRemoteKeys } from '../src/focus/moving/remote'
-import { Text, View } from '../src/focus/primitives'
+import { FocusPressable } from '../src/kit/focus/FocusPressable'
+import { ItemSizeEvaluator } from '../src/kit/focus/lists/ItemSizeEvaluator'
+import { startPointerInput } from '../src/kit/focus/moving/pointer'
+import { startRemoteKeys } from '../src/kit/focus/moving/remote'
+import { Text, View } from '../src/kit/focus/primitives'
 import { RAIL_COUNT, TILE_COUNT, TILE_GAP, TILE_HEIGHT, TILE_WIDTH } from './railSizes'
 
 type Tile = { id: string; name: string }

@@ -2,8 +2,8 @@
 // adds to that.
 import { changeDescriptor } from '../e2e/steps/changeDescriptor'
 import { expect, test } from '../e2e/steps/fixtures'
-import type { DebugSwitches } from '../src/app/deployment/debugSwitches'
-import type { PerfTier } from '../src/app/performance/performanceTiers'
+import type { DebugSwitches } from '../src/base/app/deployment/debugSwitches'
+import type { PerfTier } from '../src/base/app/performance/performanceTiers'
 import { cpuTimePerKey } from './cpuTime'
 import { printRow, quantile } from './figures'
 

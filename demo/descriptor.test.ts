@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type AppDescriptor, descriptorFaults } from '../src/schemas/descriptor'
+import { type AppDescriptor, descriptorFaults } from '../src/base/schemas/descriptor'
 import { descriptorOf } from './descriptor'
 import { readData } from './files'
 

@@ -1,5 +1,5 @@
 // Every element of the descriptor renders something when it is alone on a page, on each type of device that has it.
-import { isPlayerRoute } from '../src/app/routes/routeNames'
+import { isPlayerRoute } from '../src/base/app/routes/routeNames'
 import { EVERY_DEVICE } from './steps/devices'
 import { elementSamples, type Sample } from './steps/elementSamples'
 import { test } from './steps/fixtures'

@@ -1,6 +1,6 @@
 // Every page of the application opens with something to show and can be left, on each type of device that has it.
 import type { Page } from '@playwright/test'
-import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/app/routes/routeNames'
+import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../src/base/app/routes/routeNames'
 import { EVERY_DEVICE } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'

@@ -1,6 +1,6 @@
 // Grids, multirails and the page behind "more", on each type of device.
 import type { Locator, Page } from '@playwright/test'
-import { toScreenElements } from '../src/schemas/descriptor/elements'
+import { toScreenElements } from '../src/base/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
 import { browser, phone, rotateDevice, tablet } from './steps/devices'

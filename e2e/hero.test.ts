@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { ContentItem } from '../src/schemas/contentItem'
+import type { ContentItem } from '../src/base/schemas/contentItem'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeRecords } from './steps/changeRecords'
 import { BROWSER_AND_PHONE, browser, phone } from './steps/devices'

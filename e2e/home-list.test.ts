@@ -1,6 +1,6 @@
 // Home on a television: moving through the hero and the rails with the arrow keys.
 import type { Page } from '@playwright/test'
-import { toScreenElement } from '../src/schemas/descriptor/elements'
+import { toScreenElement } from '../src/base/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded, expireLists } from './steps/homeLoaded'

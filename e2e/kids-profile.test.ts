@@ -1,7 +1,7 @@
 // The kids profile: no page shows titles above its age rating, and no title plays that is above it or not paid for. The
 // pages and content types come from the application's own lists, so that new ones are tested as well.
-import { ACCOUNT_ROUTES, MENU_ROUTES, type MenuRoute } from '../src/app/routes/routeNames'
-import type { ContentTypeName } from '../src/schemas/contentItem'
+import { ACCOUNT_ROUTES, MENU_ROUTES, type MenuRoute } from '../src/base/app/routes/routeNames'
+import type { ContentTypeName } from '../src/base/schemas/contentItem'
 import {
   adultTitlesShown,
   makeAllTitlesPayPerView,

@@ -1,6 +1,6 @@
 // Each navigator type on each kind of device: which menu it shows, and that a viewer can open a section and return.
 import type { Page } from '@playwright/test'
-import type { NavigatorType } from '../src/app/routes/navigatorTypes'
+import type { NavigatorType } from '../src/base/app/routes/navigatorTypes'
 import { EVERY_DEVICE, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'

@@ -1,6 +1,6 @@
 // The performance tier of a device: weak devices automatically get a lighter application.
 import type { Page } from '@playwright/test'
-import type { DebugSwitches, PerfHarness } from '../src/app/deployment/debugSwitches'
+import type { DebugSwitches, PerfHarness } from '../src/base/app/deployment/debugSwitches'
 import { expect, test } from './steps/fixtures'
 import { chooseFirstProfile } from './steps/signInSteps'
 

@@ -1,8 +1,8 @@
 // The engine of all players, with real streams in a real video element.
 import type { Page } from '@playwright/test'
-import type { PlayerEngine } from '../src/player/service/engine/engineAdapter'
-import type { PlayerProps } from '../src/player/service/engine/playerProps'
-import type { StreamSource } from '../src/player/service/engine/streamSource'
+import type { PlayerEngine } from '../src/services/player/engine/engineAdapter'
+import type { PlayerProps } from '../src/services/player/engine/playerProps'
+import type { StreamSource } from '../src/services/player/engine/streamSource'
 import type { MediaBench } from '../workbench/pages/media'
 import { expect, test } from './steps/fixtures'
 

@@ -1,7 +1,7 @@
 // The player's layouts on televisions and phones, the button that skips the intro, the sleep prompt, and the debug
 // chart.
 import type { Page } from '@playwright/test'
-import type { AppDescriptor } from '../src/schemas/descriptor'
+import type { AppDescriptor } from '../src/base/schemas/descriptor'
 import { phone, resizeFullScreen, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPaused, expectPlaying, playbackPosition, setDirectPlayHome, video } from './steps/playerSteps'

@@ -1,6 +1,6 @@
 // The rails of Home: moving through them, and what pressing a tile opens.
 import type { Locator } from '@playwright/test'
-import { toScreenElements } from '../src/schemas/descriptor/elements'
+import { toScreenElements } from '../src/base/schemas/descriptor/elements'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { changeProfile } from './steps/changeProfile'
 import { changeRecords } from './steps/changeRecords'

@@ -1,6 +1,6 @@
 // The screens of the operator's descriptor: how they open, and how the viewer leaves them.
 import type { Page } from '@playwright/test'
-import { AUDIO_PLAYER_ROUTES } from '../src/app/routes/audioPlayerRoutes'
+import { AUDIO_PLAYER_ROUTES } from '../src/base/app/routes/audioPlayerRoutes'
 import { changeDescriptor } from './steps/changeDescriptor'
 import { expect, test } from './steps/fixtures'
 import { expectHomeLoaded } from './steps/homeLoaded'

@@ -1,9 +1,9 @@
-// Replaces the bundler's helper around `import()` by src/app/lazyCode/fetchThenImport.ts. With the bundler's helper, a
+// Replaces the bundler's helper around `import()` by src/base/app/lazyCode/fetchThenImport.ts. With the bundler's helper, a
 // script that failed to load once could never be loaded again.
 import { fileURLToPath } from 'node:url'
 
 const HELPER = '\0vite/preload-helper.js'
-const REPLACEMENT = fileURLToPath(new URL('../src/app/lazyCode/fetchThenImport.ts', import.meta.url))
+const REPLACEMENT = fileURLToPath(new URL('../src/base/app/lazyCode/fetchThenImport.ts', import.meta.url))
 // The bundler calls the helper by two names. With the second one, the import returns a function that returns the
 // module.
 const HELPER_CODE = `

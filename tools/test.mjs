@@ -1,5 +1,5 @@
 // Runs all checks and tests, and prints a summary in the last line. With paths as arguments, only the tests in these
-// run: `npm test -- e2e/start src/host`.
+// run: `npm test -- e2e/start src/base/host`.
 import { spawn } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'

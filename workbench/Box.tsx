@@ -1,5 +1,5 @@
-import { type FocusOptions, FocusPressable } from '../src/focus/FocusPressable'
-import { Text } from '../src/focus/primitives'
+import { type FocusOptions, FocusPressable } from '../src/kit/focus/FocusPressable'
+import { Text } from '../src/kit/focus/primitives'
 
 type Props = Omit<FocusOptions, 'animator'> & {
   focusKey: string

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { DetailsButton } from '../src/components/buttons/DetailsButton'
+import { DetailsButton } from '../src/kit/components/buttons/DetailsButton'
 
 type Props = Pick<ComponentProps<typeof DetailsButton>, 'onPress' | 'onLongPress' | 'style'> & {
   name: string

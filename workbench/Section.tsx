@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import { getFontSize } from '../src/app/layout/fontSize'
-import { s } from '../src/app/layout/sizes'
-import { Text } from '../src/components/texts/Text'
-import { FocusGroup } from '../src/focus/FocusGroup'
-import { View } from '../src/focus/primitives'
+import { getFontSize } from '../src/base/app/layout/fontSize'
+import { s } from '../src/base/app/layout/sizes'
+import { Text } from '../src/kit/components/texts/Text'
+import { FocusGroup } from '../src/kit/focus/FocusGroup'
+import { View } from '../src/kit/focus/primitives'
 
 /** `top` aligns the controls at their upper edge, for those with captions below them. */
 type Props = { name: string; top?: boolean; children: ReactNode }

@@ -2,17 +2,17 @@
 // /workbench/controls.html?page=buttons
 import type { ComponentType } from 'react'
 import { createRoot } from 'react-dom/client'
-import { getGlobals } from '../src/app/deployment/globals'
-import { NavigationClearanceProvider } from '../src/app/layout/navigationClearance'
-import { appStore } from '../src/app/stores/appStore'
-import { deviceStore } from '../src/app/stores/deviceStore'
-import { getApp, getLanguages } from '../src/content/configuration/appLoader'
-import { startComputerKeys } from '../src/focus/moving/computerKeys'
-import { startPointerInput } from '../src/focus/moving/pointer'
-import { startRemoteKeys } from '../src/focus/moving/remote'
-import { OverlayHost } from '../src/focus/Overlay'
-import { View } from '../src/focus/primitives'
-import { registerFonts } from '../src/styles/fonts'
+import { getGlobals } from '../src/base/app/deployment/globals'
+import { NavigationClearanceProvider } from '../src/base/app/layout/navigationClearance'
+import { appStore } from '../src/base/app/stores/appStore'
+import { deviceStore } from '../src/base/app/stores/deviceStore'
+import { startComputerKeys } from '../src/kit/focus/moving/computerKeys'
+import { startPointerInput } from '../src/kit/focus/moving/pointer'
+import { startRemoteKeys } from '../src/kit/focus/moving/remote'
+import { OverlayHost } from '../src/kit/focus/Overlay'
+import { View } from '../src/kit/focus/primitives'
+import { registerFonts } from '../src/kit/styles/fonts'
+import { getApp, getLanguages } from '../src/services/content/configuration/appLoader'
 
 const pages = import.meta.glob<{ default: ComponentType }>('./pages/*.tsx')
 

@@ -1,6 +1,6 @@
-import { addresses } from '../src/app/deployment/globals'
-import { appStore } from '../src/app/stores/appStore'
-import { contentStore } from '../src/app/stores/contentStore'
+import { addresses } from '../src/base/app/deployment/globals'
+import { appStore } from '../src/base/app/stores/appStore'
+import { contentStore } from '../src/base/app/stores/contentStore'
 
 /** Shows a provider's logo on the tiles of its titles, which the demo's theme has switched off. */
 export function showProviderLogo(provider: string): void {

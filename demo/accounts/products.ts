@@ -1,6 +1,6 @@
 // The products that accounts subscribe to: their bundles, and the devices and countries in which they can be used.
 
-import type { ProductFile } from '../../src/schemas/product'
+import type { ProductFile } from '../../src/base/schemas/product'
 import { LICENCE_PROOF } from '../media/protectedFilm'
 import { productTokenKeys } from '../media/signedStreams'
 

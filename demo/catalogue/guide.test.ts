@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { EpgDataSchema } from '../../src/schemas/epg'
-import { describeFaults } from '../../src/schemas/parse'
+import { EpgDataSchema } from '../../src/base/schemas/epg'
+import { describeFaults } from '../../src/base/schemas/parse'
 import { guideFile, parseGuideDay, programDetails } from './guide'
 
 const noon = new Date().setHours(12, 0, 0, 0)

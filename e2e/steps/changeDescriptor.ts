@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { AppDescriptor } from '../../src/schemas/descriptor'
+import type { AppDescriptor } from '../../src/base/schemas/descriptor'
 
 /** Applies `change` to the operator's descriptor whenever the page loads it. */
 export const changeDescriptor = (page: Page, change: (descriptor: AppDescriptor) => void) =>

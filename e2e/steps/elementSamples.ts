@@ -1,9 +1,9 @@
 // Builds a sample screen for each element of the descriptor, and for each type of it in the demo's variants.
 import { descriptorOf } from '../../demo/descriptor'
 import { readData } from '../../demo/files'
-import type { AppDescriptor, ScreenDescriptor } from '../../src/schemas/descriptor'
-import { contentElementSchemas, heroElementSchemas } from '../../src/schemas/descriptor/entries'
-import { HeaderSchema } from '../../src/schemas/descriptor/header'
+import type { AppDescriptor, ScreenDescriptor } from '../../src/base/schemas/descriptor'
+import { contentElementSchemas, heroElementSchemas } from '../../src/base/schemas/descriptor/entries'
+import { HeaderSchema } from '../../src/base/schemas/descriptor/header'
 import { PAGE_OPENERS, type PageName } from './pageOpeners'
 
 type Section = 'header' | 'hero' | 'content'

@@ -12,7 +12,7 @@ import { type Build, chooseFirstProfile, signInAddress } from './signInSteps'
 export { expect }
 
 /**
- * Controls the application's test switches (`src/host/testSwitch`): `preset` sets values before the page loads, `call`
+ * Controls the application's test switches (`src/base/host/testSwitch`): `preset` sets values before the page loads, `call`
  * calls an operation of the loaded page.
  */
 type Host = {

@@ -1,6 +1,6 @@
 // Steps for tests of the hero.
 import { expect, type Page } from '@playwright/test'
-import type { HeroDescriptor } from '../../src/schemas/descriptor/hero'
+import type { HeroDescriptor } from '../../src/base/schemas/descriptor/hero'
 import { changeDescriptor } from './changeDescriptor'
 
 const frontPage = (page: Page) => page.locator('[data-route]:not([data-background], [data-background] *)').last()

@@ -1,6 +1,6 @@
 // Opens every page of the application with content to show. TypeScript reports a page that is missing here.
 import type { Page } from '@playwright/test'
-import type { MenuRoute, RootRoute } from '../../src/app/routes/routeNames'
+import type { MenuRoute, RootRoute } from '../../src/base/app/routes/routeNames'
 import { hostOf } from './fixtures'
 import { currentPage } from './menuSteps'
 import { remoteFor } from './remote'

@@ -1,6 +1,6 @@
 // Steps for tests that play a title: a Home page that starts it directly, and the state of its video.
 import type { Page } from '@playwright/test'
-import type { AppDescriptor } from '../../src/schemas/descriptor'
+import type { AppDescriptor } from '../../src/base/schemas/descriptor'
 import { changeDescriptor } from './changeDescriptor'
 import { expect } from './fixtures'
 import type { Remote } from './remote'

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test'
-import type { Profile } from '../../src/schemas/profiles'
+import type { Profile } from '../../src/base/schemas/profiles'
 import { type Build, signInAddress } from './signInSteps'
 
 /** Signs in through the URL, and waits for the profile picker or for the code dialog in front of it. */

@@ -1,5 +1,5 @@
-import { PlainText } from '../components/texts/PlainText'
-import { View } from '../focus/primitives'
+import { PlainText } from '../kit/components/texts/PlainText'
+import { View } from '../kit/focus/primitives'
 import { centeredScreen } from './centeredScreen'
 
 type Props = { headline?: string; faults: string[] }

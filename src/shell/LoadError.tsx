@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { PlainText } from '../components/texts/PlainText'
-import { View } from '../focus/primitives'
-import { onAnyPress } from '../host/input/anyPress'
-import { reloadPage } from '../host/page'
-import { NoInternetNotice } from '../navigation/NoInternetNotice'
+import { onAnyPress } from '../base/host/input/anyPress'
+import { reloadPage } from '../base/host/page'
+import { PlainText } from '../kit/components/texts/PlainText'
+import { View } from '../kit/focus/primitives'
 import { centeredScreen } from './centeredScreen'
+import { NoInternetNotice } from './navigation/NoInternetNotice'
 
 const LoadError = ({ children }: { children?: ReactNode }) => (
   <View testID="index_androidtv_view_container" style={centeredScreen}>

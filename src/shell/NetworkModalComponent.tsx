@@ -1,9 +1,9 @@
-import { Navigation } from '../app/routes/navigation'
-import { ScreenNames } from '../app/routes/screenNames'
-import { useAppStore } from '../app/stores/appStore'
-import { useNetworkContext } from '../content/connection/network'
-import { Modal } from '../modals/Modal'
-import { useGlobalStyles } from '../styles/globalStyles'
+import { Navigation } from '../base/app/routes/navigation'
+import { ScreenNames } from '../base/app/routes/screenNames'
+import { useAppStore } from '../base/app/stores/appStore'
+import { Modal } from '../kit/modals/Modal'
+import { useGlobalStyles } from '../kit/styles/globalStyles'
+import { useNetworkContext } from '../services/content/connection/network'
 
 /** The dialog above all pages that reports a lost connection. */
 export function NetworkModalComponent() {

@@ -1,9 +1,9 @@
 import { useEffect, useLayoutEffect } from 'react'
-import { getResolvedNavigatorType, useResolvedNavigatorType } from '../app/layout/useResolvedNavigatorType'
-import { useNotificationIntent, useNotifications } from '../app/routes/notificationIntents'
-import { deviceStore } from '../app/stores/deviceStore'
-import { applyMenuDimensions } from '../menus/menuDimensions'
-import { NavigationRoot } from '../navigation/NavigationRoot'
+import { getResolvedNavigatorType, useResolvedNavigatorType } from '../base/app/layout/useResolvedNavigatorType'
+import { useNotificationIntent, useNotifications } from '../base/app/routes/notificationIntents'
+import { deviceStore } from '../base/app/stores/deviceStore'
+import { applyMenuDimensions } from './menus/menuDimensions'
+import { NavigationRoot } from './navigation/NavigationRoot'
 
 /**
  * Updates the menu's dimensions before pages re-render for a new window size, because most pages read them without

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
-import { s } from '../app/layout/sizes'
-import { useOrientation } from '../app/layout/windowDimensions'
-import { getClientColors } from '../app/operator/clientColors'
-import { Overlay } from '../focus/Overlay'
+import { s } from '../base/app/layout/sizes'
+import { useOrientation } from '../base/app/layout/windowDimensions'
+import { getClientColors } from '../base/app/operator/clientColors'
+import { Overlay } from '../kit/focus/Overlay'
 import './RotationTransitionOverlay.css'
 
 /** After this time, all pages have their new layout. */

@@ -1,10 +1,10 @@
 // Registers the components for the descriptor's layout keys, and the adapters of all content types.
 
-import { detailRegistry, heroRegistry, modalRegistry, playerRegistry, screenPartRegistry } from '../app/registries'
-import { registerAdapters } from '../content/adapters/registerAdapters'
-import { DetailSelector } from '../details/core/DetailSelector'
-import { getSingleHeroExpandedHeight } from '../hero/carousel/singleHeroSizes'
-import { registerHeroPresentation } from '../hero/presentations'
+import { detailRegistry, heroRegistry, modalRegistry, playerRegistry, screenPartRegistry } from '../base/app/registries'
+import { getSingleHeroExpandedHeight } from '../elements/hero/carousel/singleHeroSizes'
+import { registerHeroPresentation } from '../elements/hero/presentations'
+import { DetailSelector } from '../pages/details/core/DetailSelector'
+import { registerAdapters } from '../services/content/adapters/registerAdapters'
 import * as layouts from './layouts'
 
 /**

@@ -1,8 +1,8 @@
 // Logs invalid fields of each descriptor. Loaded only in development.
 
-import { appStore } from '../app/stores/appStore'
-import { type AppDescriptor, AppDescriptorSchema } from '../schemas/descriptor'
-import { validateAndLog } from '../schemas/parse'
+import { appStore } from '../base/app/stores/appStore'
+import { type AppDescriptor, AppDescriptorSchema } from '../base/schemas/descriptor'
+import { validateAndLog } from '../base/schemas/parse'
 
 export function checkDescriptors(): void {
   const check = (descriptor: AppDescriptor) => validateAndLog(AppDescriptorSchema, descriptor, 'app descriptor')

@@ -1,6 +1,6 @@
 // Determines the device's id and description for the account service, reports and stream addresses.
 
-import { getGlobals } from '../app/deployment/globals'
+import { getGlobals } from '../base/app/deployment/globals'
 import {
   isAndroidBased,
   isAndroidTV,
@@ -11,11 +11,11 @@ import {
   isVidaa,
   isVR,
   isWebTV,
-} from '../app/device/platform'
-import { getBrowser, isCloudBrowser } from '../app/device/userAgent'
-import { getWebtvDeviceId } from '../app/device/webtvDeviceId'
-import { type DeviceState, deviceStore } from '../app/stores/deviceStore'
-import { deviceInfo, getVisitorId } from '../host/device'
+} from '../base/app/device/platform'
+import { getBrowser, isCloudBrowser } from '../base/app/device/userAgent'
+import { getWebtvDeviceId } from '../base/app/device/webtvDeviceId'
+import { type DeviceState, deviceStore } from '../base/app/stores/deviceStore'
+import { deviceInfo, getVisitorId } from '../base/host/device'
 
 const updateDeviceStore = (facts: Partial<DeviceState>) => deviceStore.setState(facts)
 

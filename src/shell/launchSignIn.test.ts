@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { authStore } from '../app/stores/authStore'
+import { authStore } from '../base/app/stores/authStore'
 import { applyLaunchSignIn, authorizationCode, takeSignInParameters } from './launchSignIn'
 
 afterEach(() => vi.unstubAllGlobals())

@@ -1,8 +1,8 @@
 // Signs in with the parameters of the page's launch address.
 
-import { decodeValue, getQueryString } from '../app/requests/queryString'
-import { authStore } from '../app/stores/authStore'
-import { pageAddress, removeFromPageAddress, removeFromPagePath } from '../host/page'
+import { decodeValue, getQueryString } from '../base/app/requests/queryString'
+import { authStore } from '../base/app/stores/authStore'
+import { pageAddress, removeFromPageAddress, removeFromPagePath } from '../base/host/page'
 
 let parameters: Record<string, string | undefined> = {}
 let cameFromProvider = false

@@ -1,32 +1,38 @@
 // Lazy components of the details, hero and player layouts, and those that lower layers get from a registry. Every
 // `import()` of one of them is in this file.
 
-import { lazyComponent } from '../app/lazyCode/lazyComponent'
-import { heroByOrientation } from '../hero/heroByOrientation'
+import { lazyComponent } from '../base/app/lazyCode/lazyComponent'
+import { heroByOrientation } from '../elements/hero/heroByOrientation'
 
-export const DetailsMiracle = lazyComponent(() => import('../details/miracle/DetailsMiracle'), 'DetailsMiracle')
-export const DetailsStandard = lazyComponent(() => import('../details/standard/DetailsStandard'), 'DetailsStandard')
-export const Reload = lazyComponent(() => import('../account/refresh/Reload'), 'Reload')
-export const UdpLoginRequest = lazyComponent(() => import('../account/connect/UdpLoginRequest'), 'UdpLoginRequest')
-export const ProgramModal = lazyComponent(() => import('../details/program/ProgramModal'), 'ProgramModal')
+export const DetailsMiracle = lazyComponent(() => import('../pages/details/miracle/DetailsMiracle'), 'DetailsMiracle')
+export const DetailsStandard = lazyComponent(
+  () => import('../pages/details/standard/DetailsStandard'),
+  'DetailsStandard',
+)
+export const Reload = lazyComponent(() => import('../pages/account/refresh/Reload'), 'Reload')
+export const UdpLoginRequest = lazyComponent(
+  () => import('../pages/account/connect/UdpLoginRequest'),
+  'UdpLoginRequest',
+)
+export const ProgramModal = lazyComponent(() => import('../pages/details/program/ProgramModal'), 'ProgramModal')
 export const DetailsAudioStandard = lazyComponent(
-  () => import('../audio/collections/page/DetailsAudioStandard'),
+  () => import('../pages/audio/collections/page/DetailsAudioStandard'),
   'DetailsAudioStandard',
 )
 export const DetailsPlaylistStandard = lazyComponent(
-  () => import('../audio/playlistPage/DetailsPlaylistStandard'),
+  () => import('../pages/audio/playlistPage/DetailsPlaylistStandard'),
   'DetailsPlaylistStandard',
 )
-export const DetailsRssStandard = lazyComponent(() => import('../feeds/DetailsRssStandard'), 'DetailsRssStandard')
+export const DetailsRssStandard = lazyComponent(() => import('../pages/feeds/DetailsRssStandard'), 'DetailsRssStandard')
 export const DetailsContributorStandard = lazyComponent(
-  () => import('../details/people/DetailsContributorStandard'),
+  () => import('../pages/details/people/DetailsContributorStandard'),
   'DetailsContributorStandard',
 )
 
-const sliders = () => import('../hero/slider/HeroSlider')
-const portraits = () => import('../hero/portrait/PortraitHeroes')
+const sliders = () => import('../elements/hero/slider/HeroSlider')
+const portraits = () => import('../elements/hero/portrait/PortraitHeroes')
 export const HeroSingle = heroByOrientation(
-  lazyComponent(() => import('../hero/carousel/HeroSingle'), 'HeroSingle'),
+  lazyComponent(() => import('../elements/hero/carousel/HeroSingle'), 'HeroSingle'),
   lazyComponent(portraits, 'HeroSinglePortrait'),
 )
 export const HeroSlider = heroByOrientation(
@@ -38,24 +44,24 @@ export const HeroSleek = heroByOrientation(
   lazyComponent(portraits, 'HeroSleekPortrait'),
 )
 
-export const PlayerSelector = lazyComponent(() => import('../player/PlayerSelector'), 'PlayerSelector')
-export const AudioStandard = lazyComponent(() => import('../audio/landscape/AudioStandard'), 'AudioStandard')
+export const PlayerSelector = lazyComponent(() => import('../pages/player/PlayerSelector'), 'PlayerSelector')
+export const AudioStandard = lazyComponent(() => import('../pages/audio/landscape/AudioStandard'), 'AudioStandard')
 export const AudioPlayerScreen = lazyComponent(() => {
   // Loads the layout at the same time, so that the page doesn't wait for it separately.
   AudioStandard.preload()
-  return import('../audio/screen/AudioPlayerScreen')
+  return import('../pages/audio/screen/AudioPlayerScreen')
 }, 'AudioPlayerScreen')
 export const FeedStandard = lazyComponent(() => {
   AudioStandard.preload()
-  return import('../feeds/player/FeedStandard')
+  return import('../pages/feeds/player/FeedStandard')
 }, 'FeedStandard')
 
-export const EasUpdateModal = lazyComponent(() => import('../modals/EasUpdateModal'), 'EasUpdateModal')
-export const WispelQRModal = lazyComponent(() => import('../modals/WispelQRModal'), 'WispelQRModal')
+export const EasUpdateModal = lazyComponent(() => import('../kit/modals/EasUpdateModal'), 'EasUpdateModal')
+export const WispelQRModal = lazyComponent(() => import('../kit/modals/WispelQRModal'), 'WispelQRModal')
 export const UpdateOffer = lazyComponent(() => {
   // Preloaded, because the server may delete this version's code once there is a new version.
   EasUpdateModal.preload()
-  return import('../navigation/updates/UpdateOffer')
+  return import('./navigation/updates/UpdateOffer')
 }, 'UpdateOffer')
 /** Only for debug builds. */
-export const DebugTools = lazyComponent(() => import('../diagnostics/DebugTools'), 'DebugTools')
+export const DebugTools = lazyComponent(() => import('../pages/diagnostics/DebugTools'), 'DebugTools')

@@ -1,12 +1,12 @@
 // Makes a browser page on a phone or tablet behave like an app: it doesn't bounce when scrolled, and phones keep the
 // portrait layout when they are rotated.
 
-import { detectWebFormFactor, readWebFormFactorSignals } from '../app/device/webFormFactor'
-import { TABLET_ADAPTIVE_ENABLED } from '../app/layout/sizes'
-import { deviceStore } from '../app/stores/deviceStore'
-import { uiStore } from '../app/stores/uiStore'
-import { setFocusOnMouseOver } from '../focus/moving/pointer'
-import { deviceInfo } from '../host/device'
+import { detectWebFormFactor, readWebFormFactorSignals } from '../base/app/device/webFormFactor'
+import { TABLET_ADAPTIVE_ENABLED } from '../base/app/layout/sizes'
+import { deviceStore } from '../base/app/stores/deviceStore'
+import { uiStore } from '../base/app/stores/uiStore'
+import { deviceInfo } from '../base/host/device'
+import { setFocusOnMouseOver } from '../kit/focus/moving/pointer'
 
 export function enterMobilePageModeIfMobile(): void {
   const formFactor = detectWebFormFactor(readWebFormFactorSignals(deviceStore.getState().deviceOs))

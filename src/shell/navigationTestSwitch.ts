@@ -1,13 +1,13 @@
-import { findContentAdapter, getContentAdapter } from '../app/items/contentAdapters'
-import { Navigation } from '../app/routes/navigation'
-import type { RouteParams } from '../app/routes/routeTree'
-import { appStore } from '../app/stores/appStore'
-import { contentStore } from '../app/stores/contentStore'
-import { playerStore } from '../app/stores/playerStore'
-import { testSwitch } from '../host/testSwitch'
-import { isMenuAvailable } from '../menus/service/availability'
-import { coerceDescriptor } from '../schemas/coerceDescriptor'
-import type { ScreenDescriptor } from '../schemas/descriptor'
+import { findContentAdapter, getContentAdapter } from '../base/app/items/contentAdapters'
+import { Navigation } from '../base/app/routes/navigation'
+import type { RouteParams } from '../base/app/routes/routeTree'
+import { appStore } from '../base/app/stores/appStore'
+import { contentStore } from '../base/app/stores/contentStore'
+import { playerStore } from '../base/app/stores/playerStore'
+import { testSwitch } from '../base/host/testSwitch'
+import { coerceDescriptor } from '../base/schemas/coerceDescriptor'
+import type { ScreenDescriptor } from '../base/schemas/descriptor'
+import { isMenuAvailable } from '../services/menus/availability'
 
 /** Lets end-to-end tests open pages directly. It has no effect outside of tests. */
 export function exposeNavigationToTests(): void {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { AppDescriptor } from '../schemas/descriptor'
+import type { AppDescriptor } from '../base/schemas/descriptor'
 import { chooseNavigatorType } from './navigatorChoice'
 
 const unknownDevice = { isTV: false, isTablet: false, isPhone: false, isBrowser: false }

@@ -7,11 +7,11 @@ import {
   type NavigatorType,
   navigatorKeyFor,
   navigatorTypesFor,
-} from '../app/routes/navigatorTypes'
-import { appStore } from '../app/stores/appStore'
-import { navigationStore } from '../app/stores/navigationStore'
-import { preloadMenu } from '../menus/MenuNavigator'
-import type { AppDescriptor } from '../schemas/descriptor'
+} from '../base/app/routes/navigatorTypes'
+import { appStore } from '../base/app/stores/appStore'
+import { navigationStore } from '../base/app/stores/navigationStore'
+import type { AppDescriptor } from '../base/schemas/descriptor'
+import { preloadMenu } from './menus/MenuNavigator'
 
 export function chooseNavigatorType(navigators: AppDescriptor['navigators'], device: FormFactors): NavigatorType {
   const entry = navigatorKeyFor(device)

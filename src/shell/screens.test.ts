@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { ACCOUNT_PAGES } from '../account/accountPages'
-import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../app/routes/routeNames'
-import { getScreenComponent } from '../app/routes/screenRegistry'
-import { ScreensMap } from '../navigation/screensMap'
+import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES, START_ROUTES } from '../base/app/routes/routeNames'
+import { getScreenComponent } from '../base/app/routes/screenRegistry'
+import { ACCOUNT_PAGES } from '../pages/account/accountPages'
+import { ScreensMap } from './navigation/screensMap'
 import { initScreens } from './screens'
 
 test('every route has a page', () => {

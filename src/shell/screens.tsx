@@ -1,25 +1,26 @@
 // Assigns a component to each route. A page's code is loaded when it first opens, by an `import()` here or in
 // `layouts.tsx`.
-import { Language } from '../account/start/Language'
-import { lazyComponent, lazyModule } from '../app/lazyCode/lazyComponent'
-import { heroRegistry } from '../app/registries'
-import { findScreen } from '../app/routes/currentScreen'
-import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES } from '../app/routes/routeNames'
-import { ScreenNames } from '../app/routes/screenNames'
-import { assignScreen, registerScreens, type ScreenComponent } from '../app/routes/screenRegistry'
-import { appStore } from '../app/stores/appStore'
-import { MenuNavigator } from '../menus/MenuNavigator'
-import { NoInternet } from '../navigation/NoInternet'
-import { measureWideLogos } from '../screen/header/wideLogo'
+
+import { lazyComponent, lazyModule } from '../base/app/lazyCode/lazyComponent'
+import { heroRegistry } from '../base/app/registries'
+import { findScreen } from '../base/app/routes/currentScreen'
+import { ACCOUNT_ROUTES, MENU_ROUTES, PLAYER_ROUTES } from '../base/app/routes/routeNames'
+import { ScreenNames } from '../base/app/routes/screenNames'
+import { assignScreen, registerScreens, type ScreenComponent } from '../base/app/routes/screenRegistry'
+import { appStore } from '../base/app/stores/appStore'
+import { measureWideLogos } from '../elements/screen/header/wideLogo'
+import { Language } from '../pages/account/start/Language'
 import { HeroSingle, HeroSleek, HeroSlider } from './layouts'
+import { MenuNavigator } from './menus/MenuNavigator'
+import { NoInternet } from './navigation/NoInternet'
 
-const catalogue = lazyModule(() => import('../navigation/screensMap'))
+const catalogue = lazyModule(() => import('./navigation/screensMap'))
 
-const Login = lazyComponent(() => import('../account/signIn/Login'), 'Login')
-const Loader = lazyComponent(() => import('../account/start/LoaderScreen'), 'LoaderScreen')
-const Profiles = lazyComponent(() => import('../profiles/picker/Profiles'), 'Profiles')
+const Login = lazyComponent(() => import('../pages/account/signIn/Login'), 'Login')
+const Loader = lazyComponent(() => import('../pages/account/start/LoaderScreen'), 'LoaderScreen')
+const Profiles = lazyComponent(() => import('../pages/profiles/picker/Profiles'), 'Profiles')
 
-const account = lazyModule(() => import('../account/accountPages'))
+const account = lazyModule(() => import('../pages/account/accountPages'))
 
 const AccountScreen: ScreenComponent = ({ route }) => {
   const Page = account.read().ACCOUNT_PAGES[route.name]
@@ -35,16 +36,16 @@ export function initScreens(): void {
   registerScreens({
     ...assignScreen([...MENU_ROUTES, ...PLAYER_ROUTES], CatalogueScreen),
     ...assignScreen(ACCOUNT_ROUTES, AccountScreen),
-    [ScreenNames.Disclaimer]: lazyComponent(() => import('../account/Disclaimer'), 'DisclaimerScreen'),
+    [ScreenNames.Disclaimer]: lazyComponent(() => import('../pages/account/Disclaimer'), 'DisclaimerScreen'),
     [ScreenNames.Pwa]: lazyComponent(() => import('../pages/help/Pwa'), 'Pwa'),
-    [ScreenNames.Sharing]: lazyComponent(() => import('../account/sharing/Sharing'), 'Sharing'),
+    [ScreenNames.Sharing]: lazyComponent(() => import('../pages/account/sharing/Sharing'), 'Sharing'),
     [ScreenNames.Language]: Language,
     [ScreenNames.Login]: Login,
     [ScreenNames.Loader]: Loader,
     ...assignScreen([ScreenNames.Profiles, ScreenNames.Switch_Profile], Profiles),
     ...assignScreen(
       [ScreenNames.Profile_Add, ScreenNames.Profile_Edit],
-      lazyComponent(() => import('../profiles/form/ProfileForm'), 'ProfileForm'),
+      lazyComponent(() => import('../pages/profiles/form/ProfileForm'), 'ProfileForm'),
     ),
     [ScreenNames.Settings]: lazyComponent(() => import('../pages/settings/Settings'), 'Settings'),
     [ScreenNames.Search]: lazyComponent(() => import('../pages/search/Search'), 'Search'),
@@ -52,10 +53,13 @@ export function initScreens(): void {
     [ScreenNames.Library_Section]: lazyComponent(() => import('../pages/library/LibrarySection'), 'LibrarySection'),
     [ScreenNames.Wallet]: lazyComponent(() => import('../pages/wallet/Wallet'), 'Wallet'),
     [ScreenNames.Overview]: lazyComponent(() => import('../pages/overview/Overview'), 'Overview'),
-    [ScreenNames.News_Details]: lazyComponent(() => import('../feeds/article/NewsDetails'), 'NewsDetails'),
-    [ScreenNames.Trailer_Player]: lazyComponent(() => import('../details/trailer/TrailerPlayer'), 'TrailerPlayer'),
-    [ScreenNames.Verticals]: lazyComponent(() => import('../verticals/browse/Verticals'), 'Verticals'),
-    [ScreenNames.Vertical_Player]: lazyComponent(() => import('../verticals/VerticalPlayer'), 'VerticalPlayer'),
+    [ScreenNames.News_Details]: lazyComponent(() => import('../pages/feeds/article/NewsDetails'), 'NewsDetails'),
+    [ScreenNames.Trailer_Player]: lazyComponent(
+      () => import('../pages/details/trailer/TrailerPlayer'),
+      'TrailerPlayer',
+    ),
+    [ScreenNames.Verticals]: lazyComponent(() => import('../pages/verticals/browse/Verticals'), 'Verticals'),
+    [ScreenNames.Vertical_Player]: lazyComponent(() => import('../pages/verticals/VerticalPlayer'), 'VerticalPlayer'),
     [ScreenNames.Game_Webview]: lazyComponent(() => import('../pages/game/GameView'), 'GameView'),
     Navigator: MenuNavigator,
     [ScreenNames.NoInternet]: NoInternet,

@@ -1,4 +1,4 @@
-import { getGlobals } from '../app/deployment/globals'
+import { getGlobals } from '../base/app/deployment/globals'
 
 export function setDocumentTitle(): void {
   const { AppName } = getGlobals()

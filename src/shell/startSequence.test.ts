@@ -1,17 +1,17 @@
 import { expect, test, vi } from 'vitest'
-import { appStore } from '../app/stores/appStore'
-import { authStore } from '../app/stores/authStore'
-import { deviceStore } from '../app/stores/deviceStore'
+import { appStore } from '../base/app/stores/appStore'
+import { authStore } from '../base/app/stores/authStore'
+import { deviceStore } from '../base/app/stores/deviceStore'
 import { loadApp } from './startSequence'
 
 const getCart = vi.hoisted(() => vi.fn())
 const texts = vi.hoisted(() => ({ areAvailable: true }))
 
-vi.mock('../content/configuration/appLoader', () => ({
+vi.mock('../services/content/configuration/appLoader', () => ({
   getCart,
   getLanguages: async () => ({ success: texts.areAvailable }),
 }))
-vi.mock('../app/device/platform', async original => ({
+vi.mock('../base/app/device/platform', async original => ({
   ...(await original<object>()),
   isWebBased: () => true,
   isTV: () => false,
@@ -20,7 +20,7 @@ vi.mock('./launchSignIn', () => ({ authorizationCode: () => 'c0de', applyLaunchS
 vi.mock('./deviceIdentity')
 vi.mock('./storedVariables')
 vi.mock('./screens', () => ({ loadStartScreens() {}, loadCatalogueScreens() {} }))
-vi.mock('../account/service/firstConnection', () => ({ loadOnFirstConnection() {} }))
+vi.mock('../services/account/firstConnection', () => ({ loadOnFirstConnection() {} }))
 
 const carts = { anonymous_cart: { id: 'guest' }, register_cart: { id: 'member' } }
 

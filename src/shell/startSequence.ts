@@ -1,22 +1,22 @@
 // The start sequence between the loaded descriptor and the first page.
 
-import { LoginForm } from '../account/signIn/lazyLoginForm'
-import { awakeTimeMs } from '../app/clocks/deviceClock'
-import { backoffDelay } from '../app/clocks/jitter'
-import { IS_DEBUGABLE } from '../app/deployment/debugSwitches'
-import { isApple, isTV, isWebBased } from '../app/device/platform'
-import { createBackoff } from '../app/requests/backoff'
-import { appStore } from '../app/stores/appStore'
-import { authStore } from '../app/stores/authStore'
-import { deviceStore } from '../app/stores/deviceStore'
-import { playerStore } from '../app/stores/playerStore'
-import { syncDateLanguage } from '../app/texts/dateLanguage'
-import { getCart, getLanguages } from '../content/configuration/appLoader'
-import { fetchMissingTexts } from '../content/configuration/missingTexts'
-import { defaultReachabilityProbe } from '../content/connection/network'
-import { initPerformance } from '../diagnostics/service/performance/initPerformance'
-import { keepAwake } from '../host/window/keepAwake'
-import { isBundledFont } from '../styles/fonts'
+import { awakeTimeMs } from '../base/app/clocks/deviceClock'
+import { backoffDelay } from '../base/app/clocks/jitter'
+import { IS_DEBUGABLE } from '../base/app/deployment/debugSwitches'
+import { isApple, isTV, isWebBased } from '../base/app/device/platform'
+import { createBackoff } from '../base/app/requests/backoff'
+import { appStore } from '../base/app/stores/appStore'
+import { authStore } from '../base/app/stores/authStore'
+import { deviceStore } from '../base/app/stores/deviceStore'
+import { playerStore } from '../base/app/stores/playerStore'
+import { syncDateLanguage } from '../base/app/texts/dateLanguage'
+import { keepAwake } from '../base/host/window/keepAwake'
+import { isBundledFont } from '../kit/styles/fonts'
+import { LoginForm } from '../pages/account/signIn/lazyLoginForm'
+import { getCart, getLanguages } from '../services/content/configuration/appLoader'
+import { fetchMissingTexts } from '../services/content/configuration/missingTexts'
+import { defaultReachabilityProbe } from '../services/content/connection/network'
+import { initPerformance } from '../services/diagnostics/performance/initPerformance'
 import { recordFormFactor, recordNativeIdentity, recordWebIdentity } from './deviceIdentity'
 import { showFavicon } from './favicon'
 import { applyLaunchSignIn, authorizationCode } from './launchSignIn'
@@ -60,13 +60,13 @@ export async function loadApp(startedOffline: boolean, show: (state: StartState)
   // Every start leads to Home, which should open immediately.
   loadCatalogueScreens()
   if (isTV()) return
-  if (!wasOnline) void import('../account/service/firstConnection').then(account => account.loadOnFirstConnection())
+  if (!wasOnline) void import('../services/account/firstConnection').then(account => account.loadOnFirstConnection())
   if (import.meta.env.PROD) setTimeout(installApp, INSTALL_DELAY_MS)
 }
 
 // If the code for a tester's changes can't be loaded, the start continues without them.
 const applyTesterOverrides = () =>
-  import('../diagnostics/debugWindow/descriptorOverride')
+  import('../pages/diagnostics/debugWindow/descriptorOverride')
     .then(({ applyDescriptorOverride }) => applyDescriptorOverride())
     .catch(() => {})
 
@@ -75,7 +75,7 @@ const applyTesterOverrides = () =>
  */
 const INSTALL_DELAY_MS = 3000
 function installApp(): void {
-  void import('../host/offline/serviceWorker')
+  void import('../base/host/offline/serviceWorker')
     .then(({ registerServiceWorker }) => registerServiceWorker())
     .catch(() => {})
   void import('./webAppManifest').then(({ addWebAppManifest }) => addWebAppManifest()).catch(() => {})

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { appStore } from '../app/stores/appStore'
-import { authStore } from '../app/stores/authStore'
-import { contentStore } from '../app/stores/contentStore'
-import { uiStore } from '../app/stores/uiStore'
+import { appStore } from '../base/app/stores/appStore'
+import { authStore } from '../base/app/stores/authStore'
+import { contentStore } from '../base/app/stores/contentStore'
+import { uiStore } from '../base/app/stores/uiStore'
 import { restoreStoredVariables } from './storedVariables'
 
 const stored = vi.hoisted(() => new Map<string, string>())
 const storage = vi.hoisted(() => ({ get: async (key: string) => stored.get(key) }))
-vi.mock('../host/stored/storage', () => ({ keyValueStorage: storage }))
-vi.mock('../host/stored/secureStorage', () => ({ secureStorage: storage }))
+vi.mock('../base/host/stored/storage', () => ({ keyValueStorage: storage }))
+vi.mock('../base/host/stored/secureStorage', () => ({ secureStorage: storage }))
 
 beforeEach(() => stored.clear())
 

@@ -1,10 +1,10 @@
 // Restores the viewer's choices and credentials from earlier sessions.
 
-import { appStore } from '../app/stores/appStore'
-import { authStore } from '../app/stores/authStore'
-import { type ContentState, contentStore } from '../app/stores/contentStore'
-import { retrieveJson } from '../app/stores/jsonStorage'
-import { uiStore } from '../app/stores/uiStore'
+import { appStore } from '../base/app/stores/appStore'
+import { authStore } from '../base/app/stores/authStore'
+import { type ContentState, contentStore } from '../base/app/stores/contentStore'
+import { retrieveJson } from '../base/app/stores/jsonStorage'
+import { uiStore } from '../base/app/stores/uiStore'
 
 function loadStorageVariables() {
   return Promise.all([

@@ -1,23 +1,23 @@
 // Preloads the code of the details page, the video player and its library, which halves the time until the first video
 // starts. It waits for Home and for a pause in key presses and touches, because executing the library blocks a slow
 // device for a moment.
-import { isHandheld, isPhone, isTV } from '../app/device/platform'
-import { Event } from '../app/event'
-import { isAdaptiveTablet } from '../app/layout/sizes'
-import { getResolvedNavigatorType } from '../app/layout/useResolvedNavigatorType'
-import { isMenuRoute } from '../app/routes/routeNames'
-import { ScreenNames } from '../app/routes/screenNames'
-import { AudioControls, loadAudioService } from '../audio/AudioPlayerProvider'
-import { preloadMiniPlayer } from '../audio/mini/MiniPlayerHost'
-import { TVGuide_Horizontal } from '../epg/guides/lazyGuides'
-import { onKey } from '../host/input/keys'
-import { preloadMenu } from '../menus/MenuNavigator'
-import { MiniPlayerButton } from '../menus/nowPlaying/NowPlayingEntry'
-import { preloadCodeForm } from '../modals/parental/Parental'
-import { unlockAudioOnPress } from '../player/service/media/videoPool'
-import { MultirailLayout } from '../rails/multirail/lazyMultirail'
-import { preloadSpecialRails } from '../rails/special/lazyRails'
+import { isHandheld, isPhone, isTV } from '../base/app/device/platform'
+import { Event } from '../base/app/event'
+import { isAdaptiveTablet } from '../base/app/layout/sizes'
+import { getResolvedNavigatorType } from '../base/app/layout/useResolvedNavigatorType'
+import { isMenuRoute } from '../base/app/routes/routeNames'
+import { ScreenNames } from '../base/app/routes/screenNames'
+import { onKey } from '../base/host/input/keys'
+import { TVGuide_Horizontal } from '../elements/epg/guides/lazyGuides'
+import { MultirailLayout } from '../elements/rails/multirail/lazyMultirail'
+import { preloadSpecialRails } from '../elements/rails/special/lazyRails'
+import { preloadCodeForm } from '../kit/modals/parental/Parental'
+import { AudioControls, loadAudioService } from '../pages/audio/AudioPlayerProvider'
+import { preloadMiniPlayer } from '../pages/audio/mini/MiniPlayerHost'
+import { unlockAudioOnPress } from '../services/player/media/videoPool'
 import { AudioPlayerScreen, DetailsMiracle, HeroSingle, HeroSleek, HeroSlider, PlayerSelector } from './layouts'
+import { preloadMenu } from './menus/MenuNavigator'
+import { MiniPlayerButton } from './menus/nowPlaying/NowPlayingEntry'
 
 const IDLE_MS = 2500
 
@@ -35,11 +35,11 @@ async function warmUp(): Promise<void> {
   MultirailLayout.preload()
   if (isAdaptiveTablet()) preloadOrientations()
   if (isTV()) TVGuide_Horizontal.preload()
-  const { warmUpPlayback } = await import('../player/service/media/prewarmedCore')
+  const { warmUpPlayback } = await import('../services/player/media/prewarmedCore')
   PlayerSelector.preload()
   warmUpPlayback()
   // Code for streams with a signed address, and for those with separate subtitle files.
-  await Promise.all([import('../player/service/addresses/hmacSha256'), import('../player/service/media/webVtt')])
+  await Promise.all([import('../services/player/addresses/hmacSha256'), import('../services/player/media/webVtt')])
   await loadAudioService()
   AudioPlayerScreen.preload()
   // Controls that other pages show while audio plays. They are loaded before that, because a new version may delete
@@ -51,7 +51,7 @@ async function warmUp(): Promise<void> {
   }
   AudioControls.preload()
   if (!isHandheld()) return
-  const { AudioStandardVertical, PlayerUI } = await import('../audio/screen/AudioPlayerScreen')
+  const { AudioStandardVertical, PlayerUI } = await import('../pages/audio/screen/AudioPlayerScreen')
   PlayerUI.preload()
   if (isPhone()) AudioStandardVertical.preload()
 }

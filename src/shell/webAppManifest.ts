@@ -1,6 +1,6 @@
 // Lets browsers install the application with the operator's name, icon and colour, and in its own window.
-import { getGlobals } from '../app/deployment/globals'
-import { appStore } from '../app/stores/appStore'
+import { getGlobals } from '../base/app/deployment/globals'
+import { appStore } from '../base/app/stores/appStore'
 
 export function addWebAppManifest(): void {
   const { branding, theme } = appStore.getState().application

@@ -1,12 +1,12 @@
 // Rows for details pages that none of the layouts uses. Made for a phone's window.
-import { s } from '../../src/app/layout/sizes'
-import { ScreenWrapper } from '../../src/components/ScreenWrapper'
-import { ActorsRowText } from '../../src/details/portrait/lists/ActorsRowText'
-import { DescriptionRowSleek } from '../../src/details/portrait/texts/DescriptionRowSleek'
-import { NeonLine } from '../../src/details/rows/NeonLine'
-import { ScrollWrapper } from '../../src/details/rows/ScrollWrapper'
-import type { DetailsItem } from '../../src/details/service/detailsItem'
-import { View } from '../../src/focus/primitives'
+import { s } from '../../src/base/app/layout/sizes'
+import { ScreenWrapper } from '../../src/kit/components/ScreenWrapper'
+import { View } from '../../src/kit/focus/primitives'
+import { ActorsRowText } from '../../src/pages/details/portrait/lists/ActorsRowText'
+import { DescriptionRowSleek } from '../../src/pages/details/portrait/texts/DescriptionRowSleek'
+import { NeonLine } from '../../src/pages/details/rows/NeonLine'
+import { ScrollWrapper } from '../../src/pages/details/rows/ScrollWrapper'
+import type { DetailsItem } from '../../src/services/details/detailsItem'
 
 const sentence = 'Every knot was once somebody’s answer to a rope that would not hold. '
 const film = {

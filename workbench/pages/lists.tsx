@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { FocusGroup } from '../../src/focus/FocusGroup'
-import { ItemSizeEvaluator } from '../../src/focus/lists/ItemSizeEvaluator'
-import { VerticalList } from '../../src/focus/lists/VerticalList'
-import { Overlay } from '../../src/focus/Overlay'
-import { View } from '../../src/focus/primitives'
-import { Screen } from '../../src/focus/Screen'
+import { FocusGroup } from '../../src/kit/focus/FocusGroup'
+import { ItemSizeEvaluator } from '../../src/kit/focus/lists/ItemSizeEvaluator'
+import { VerticalList } from '../../src/kit/focus/lists/VerticalList'
+import { Overlay } from '../../src/kit/focus/Overlay'
+import { View } from '../../src/kit/focus/primitives'
+import { Screen } from '../../src/kit/focus/Screen'
 import { Box } from '../Box'
 
 const initialRows = ['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight'].map(name => ({

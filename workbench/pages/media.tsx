@@ -1,13 +1,13 @@
 // The player engine alone. `window.bench` sets its props, and contains its handle and the events that it has emitted.
 import { useEffect, useRef, useState } from 'react'
-import { Event } from '../../src/app/event'
-import { contentStore } from '../../src/app/stores/contentStore'
-import { playerStore } from '../../src/app/stores/playerStore'
-import { profileStore } from '../../src/app/stores/profileStore'
-import type { PlayerEngine } from '../../src/player/service/engine/engineAdapter'
-import { Player } from '../../src/player/service/engine/Player'
-import type { PlayerHandle } from '../../src/player/service/engine/playerHandle'
-import type { PlayerProps } from '../../src/player/service/engine/playerProps'
+import { Event } from '../../src/base/app/event'
+import { contentStore } from '../../src/base/app/stores/contentStore'
+import { playerStore } from '../../src/base/app/stores/playerStore'
+import { profileStore } from '../../src/base/app/stores/profileStore'
+import type { PlayerEngine } from '../../src/services/player/engine/engineAdapter'
+import { Player } from '../../src/services/player/engine/Player'
+import type { PlayerHandle } from '../../src/services/player/engine/playerHandle'
+import type { PlayerProps } from '../../src/services/player/engine/playerProps'
 
 export type MediaBench = {
   show: (props: (PlayerProps & { engine?: PlayerEngine }) | undefined) => void

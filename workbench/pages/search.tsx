@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { s } from '../../src/app/layout/sizes'
-import { findScreen } from '../../src/app/routes/currentScreen'
-import { appStore } from '../../src/app/stores/appStore'
-import { ScreenWrapper } from '../../src/components/ScreenWrapper'
-import { View } from '../../src/focus/primitives'
-import { SearchBar, SearchDisplayBar } from '../../src/rails/grids/SearchBar'
+import { s } from '../../src/base/app/layout/sizes'
+import { findScreen } from '../../src/base/app/routes/currentScreen'
+import { appStore } from '../../src/base/app/stores/appStore'
+import { SearchBar, SearchDisplayBar } from '../../src/elements/rails/grids/SearchBar'
+import { ScreenWrapper } from '../../src/kit/components/ScreenWrapper'
+import { View } from '../../src/kit/focus/primitives'
 
 /** The keyboard of a search beside the bar that shows the query. A press on the bar clears it. */
 export default function Search() {

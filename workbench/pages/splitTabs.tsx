@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import { NAVIGATOR_TYPE } from '../../src/app/routes/navigatorTypes'
-import { appStore } from '../../src/app/stores/appStore'
-import { navigationStore } from '../../src/app/stores/navigationStore'
-import { View } from '../../src/focus/primitives'
-import { getMenuDimensions } from '../../src/menus/menuDimensions'
-import { MyTabBar } from '../../src/menus/tabBar/MyTabBar'
+import { NAVIGATOR_TYPE } from '../../src/base/app/routes/navigatorTypes'
+import { appStore } from '../../src/base/app/stores/appStore'
+import { navigationStore } from '../../src/base/app/stores/navigationStore'
+import { View } from '../../src/kit/focus/primitives'
 import { initRegistries } from '../../src/shell/bootstrap'
+import { getMenuDimensions } from '../../src/shell/menus/menuDimensions'
+import { MyTabBar } from '../../src/shell/menus/tabBar/MyTabBar'
 
 const extramenus = [{ name: 'Series' }, { name: 'Live Radio', overrides: { English: 'Live Radio' } }]
 

@@ -2,14 +2,14 @@ import { faMagnifyingGlass } from '@fortawesome/free-solid-svg-icons/faMagnifyin
 import { faShieldHalved } from '@fortawesome/free-solid-svg-icons/faShieldHalved'
 import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
 import { type ComponentProps, useState } from 'react'
-import { s } from '../../src/app/layout/sizes'
-import { ScreenWrapper } from '../../src/components/ScreenWrapper'
-import { Text } from '../../src/components/texts/Text'
-import { Input } from '../../src/components/typing/Input'
-import { Keyboard } from '../../src/components/typing/Keyboard'
-import { SmallKeyboard } from '../../src/components/typing/SmallKeyboard'
-import { View } from '../../src/focus/primitives'
-import { useGlobalStyles } from '../../src/styles/globalStyles'
+import { s } from '../../src/base/app/layout/sizes'
+import { ScreenWrapper } from '../../src/kit/components/ScreenWrapper'
+import { Text } from '../../src/kit/components/texts/Text'
+import { Input } from '../../src/kit/components/typing/Input'
+import { Keyboard } from '../../src/kit/components/typing/Keyboard'
+import { SmallKeyboard } from '../../src/kit/components/typing/SmallKeyboard'
+import { View } from '../../src/kit/focus/primitives'
+import { useGlobalStyles } from '../../src/kit/styles/globalStyles'
 
 type FieldProps = Partial<ComponentProps<typeof Input>> &
   Pick<ComponentProps<typeof Keyboard>, 'type'> & { name: string }

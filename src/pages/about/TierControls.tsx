@@ -1,7 +1,7 @@
-import { TIER_ORDER } from '../../app/performance/performanceTiers'
-import { usePerformanceStore } from '../../app/stores/performanceStore'
-import { devOverrideTier } from '../../diagnostics/service/performance/currentTier'
-import { blockThread } from '../../diagnostics/service/performance/watch/blockThread'
+import { TIER_ORDER } from '../../base/app/performance/performanceTiers'
+import { usePerformanceStore } from '../../base/app/stores/performanceStore'
+import { devOverrideTier } from '../../services/diagnostics/performance/currentTier'
+import { blockThread } from '../../services/diagnostics/performance/watch/blockThread'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsRow } from '../settings/cards/SettingsRow'
 

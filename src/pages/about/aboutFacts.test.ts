@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { appStore } from '../../app/stores/appStore'
+import { appStore } from '../../base/app/stores/appStore'
 import { formatBytes } from './aboutFacts'
 
 test.each([

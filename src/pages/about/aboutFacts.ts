@@ -1,12 +1,12 @@
 // Collects the facts that the About page shows about the application and its device. Facts without a value are omitted.
-import { getGlobals } from '../../app/deployment/globals'
-import { appStore } from '../../app/stores/appStore'
-import { deviceStore } from '../../app/stores/deviceStore'
-import { performanceStore } from '../../app/stores/performanceStore'
-import { getTranslation } from '../../app/texts/texts'
-import { deviceInfo } from '../../host/device'
-import { reachability } from '../../host/reachability'
-import { storageSpace } from '../../host/stored/space'
+import { getGlobals } from '../../base/app/deployment/globals'
+import { appStore } from '../../base/app/stores/appStore'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { performanceStore } from '../../base/app/stores/performanceStore'
+import { getTranslation } from '../../base/app/texts/texts'
+import { deviceInfo } from '../../base/host/device'
+import { reachability } from '../../base/host/reachability'
+import { storageSpace } from '../../base/host/stored/space'
 
 type Fact = { labelKey: string; value: string }
 export type FactSection = { titleKey: string; facts: Fact[] }

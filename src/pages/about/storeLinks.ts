@@ -1,10 +1,10 @@
 // Finds the links to the app stores that offer the application.
 
-import { ensureUrlScheme } from '../../app/requests/ensureUrlScheme'
-import { appStore } from '../../app/stores/appStore'
-import { findByLanguageOrFirst } from '../../app/texts/findByLanguage'
-import type { AppDescriptor } from '../../schemas/descriptor'
-import { isPlainObject } from '../../schemas/values'
+import { ensureUrlScheme } from '../../base/app/requests/ensureUrlScheme'
+import { appStore } from '../../base/app/stores/appStore'
+import { findByLanguageOrFirst } from '../../base/app/texts/findByLanguage'
+import type { AppDescriptor } from '../../base/schemas/descriptor'
+import { isPlainObject } from '../../base/schemas/values'
 
 type StoreLinks = NonNullable<AppDescriptor['branding']>['app_store_links']
 export type StoreLink = { key: string; url: string; text: string }

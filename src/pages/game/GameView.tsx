@@ -1,16 +1,16 @@
 // The page of a game: its artwork and a back button. The application doesn't run games.
-import { getCorrectStoragePrefix } from '../../app/items/storagePrefix'
-import { s } from '../../app/layout/sizes'
-import { useRealDimensions } from '../../app/layout/windowDimensions'
-import { Navigation } from '../../app/routes/navigation'
-import type { ScreenComponent } from '../../app/routes/screenRegistry'
-import { useContentStore } from '../../app/stores/contentStore'
-import { FormButton } from '../../components/buttons/FormButton'
-import { GradientOverlay } from '../../components/gradients/GradientOverlay'
-import { Image } from '../../components/images/Image'
-import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { PlainText } from '../../components/texts/PlainText'
-import { StyleSheet, View } from '../../focus/primitives'
+import { getCorrectStoragePrefix } from '../../base/app/items/storagePrefix'
+import { s } from '../../base/app/layout/sizes'
+import { useRealDimensions } from '../../base/app/layout/windowDimensions'
+import { Navigation } from '../../base/app/routes/navigation'
+import type { ScreenComponent } from '../../base/app/routes/screenRegistry'
+import { useContentStore } from '../../base/app/stores/contentStore'
+import { FormButton } from '../../kit/components/buttons/FormButton'
+import { GradientOverlay } from '../../kit/components/gradients/GradientOverlay'
+import { Image } from '../../kit/components/images/Image'
+import { ScreenWrapper } from '../../kit/components/ScreenWrapper'
+import { PlainText } from '../../kit/components/texts/PlainText'
+import { StyleSheet, View } from '../../kit/focus/primitives'
 
 export const GameView: ScreenComponent = ({ route }) => {
   const game = useContentStore(state => state.gameNav.item)

@@ -1,10 +1,10 @@
-import { isTV } from '../../app/device/platform'
-import { s } from '../../app/layout/sizes'
-import { ScreenWrapper } from '../../components/ScreenWrapper'
-import { PageType } from '../../diagnostics/service/reports/reportTypes'
-import { View } from '../../focus/primitives'
-import { getFocusOptions } from '../../screen/focusOptions'
-import { usePageTypeReport } from '../../screen/usePageReport'
+import { isTV } from '../../base/app/device/platform'
+import { s } from '../../base/app/layout/sizes'
+import { getFocusOptions } from '../../elements/screen/focusOptions'
+import { usePageTypeReport } from '../../elements/screen/usePageReport'
+import { ScreenWrapper } from '../../kit/components/ScreenWrapper'
+import { View } from '../../kit/focus/primitives'
+import { PageType } from '../../services/diagnostics/reports/reportTypes'
 import { SettingsHeaderCard } from '../settings/SettingsHeaderCard'
 
 /** Explains how a subscription is renewed. */

@@ -1,4 +1,4 @@
-import { PageType } from '../../diagnostics/service/reports/reportTypes'
+import { PageType } from '../../services/diagnostics/reports/reportTypes'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 
 /** Explains how the application is updated. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getLoadErrorKey } from '../../app/requests/serviceResponse'
-import { appStore } from '../../app/stores/appStore'
+import { getLoadErrorKey } from '../../base/app/requests/serviceResponse'
+import { appStore } from '../../base/app/stores/appStore'
 import { cachedManual, loadManual } from './manual'
 
 const item = (question: string, order?: number) => ({ question, answer: '', order })

@@ -1,10 +1,10 @@
 // Loads the operator's manual, a list of questions and answers. There is one file for each language, cached until the
 // application closes.
-import { getCorrectStoragePrefixForFiles } from '../../app/items/storagePrefix'
-import { HttpError } from '../../app/requests/fetchWithTimeout'
-import { appStore, type FaqCategory } from '../../app/stores/appStore'
-import { withStallTimeout } from '../../content/fetchJson'
-import { asText, recordsOf } from '../../schemas/values'
+import { getCorrectStoragePrefixForFiles } from '../../base/app/items/storagePrefix'
+import { HttpError } from '../../base/app/requests/fetchWithTimeout'
+import { appStore, type FaqCategory } from '../../base/app/stores/appStore'
+import { asText, recordsOf } from '../../base/schemas/values'
+import { withStallTimeout } from '../../services/content/fetchJson'
 
 const TIMEOUT_MS = 15_000
 

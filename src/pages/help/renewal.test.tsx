@@ -1,6 +1,6 @@
 import { renderToStaticMarkup } from 'react-dom/server'
 import { expect, test } from 'vitest'
-import { setTranslations } from '../../app/texts/texts'
+import { setTranslations } from '../../base/app/texts/texts'
 import { Renewal } from './Renewal'
 
 test('the renewal page shows its title and instructions', () => {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { PlaylistsGrid } from '../../rails/grids/PlaylistsGrid'
+import { PlaylistsGrid } from '../../elements/rails/grids/PlaylistsGrid'
 import { TYPES_FOCUS_KEY } from './LibrarySectionHeader'
 import { getLibraryPlaylistColumns } from './libraryColumns'
 import { buildLibraryRailStyling } from './librarySections'

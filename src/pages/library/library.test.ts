@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { stubPlatform } from '../../app/deployment/platform.fixture'
+import { stubPlatform } from '../../base/app/deployment/platform.fixture'
 
 stubPlatform('androidtv')
-const { appStore } = await import('../../app/stores/appStore')
-const { authStore } = await import('../../app/stores/authStore')
-const { profileStore } = await import('../../app/stores/profileStore')
-const { registerAdapters } = await import('../../content/adapters/registerAdapters')
+const { appStore } = await import('../../base/app/stores/appStore')
+const { authStore } = await import('../../base/app/stores/authStore')
+const { profileStore } = await import('../../base/app/stores/profileStore')
+const { registerAdapters } = await import('../../services/content/adapters/registerAdapters')
 const { buildLibraryRailFocusMap } = await import('./libraryFocus')
 const sections = await import('./librarySections')
 const { toLibrarySection } = await import('./LibrarySection')

@@ -1,4 +1,4 @@
-import type { GridStyling } from '../../rails/grids/gridGeometry'
+import type { GridStyling } from '../../elements/rails/grids/gridGeometry'
 
 type Columns = NonNullable<GridStyling['layout']>
 

@@ -1,5 +1,5 @@
 // Defines where the up and down keys lead from each rail of the library, from the pills at the top to the last rail.
-import type { FocusKeys } from '../../focus/nodes'
+import type { FocusKeys } from '../../kit/focus/nodes'
 import type { Section } from './librarySections'
 
 /** Focus keys and neighbours of rails, by "section:railId". */

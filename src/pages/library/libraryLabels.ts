@@ -1,4 +1,4 @@
-import { getTranslation } from '../../app/texts/texts'
+import { getTranslation } from '../../base/app/texts/texts'
 import type { Section } from './librarySections'
 
 export const sectionLabel = (section: Section): string =>

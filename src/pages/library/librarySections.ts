@@ -1,24 +1,24 @@
 // Defines the library's sections, the content types in each, and their items.
 
-import { isPhone } from '../../app/device/platform'
-import { findContentAdapter, hasContentAdapter } from '../../app/items/contentAdapters'
-import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../app/items/contentTypes'
-import { isFeatureEnabled } from '../../app/operator/features'
-import { appStore } from '../../app/stores/appStore'
-import { profileStore } from '../../app/stores/profileStore'
-import { getTranslation } from '../../app/texts/texts'
-import { checkIfAccessToContent } from '../../content/catalogue/menus'
+import { isPhone } from '../../base/app/device/platform'
+import { findContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
+import { CONTENT_TYPE_CONFIG, sortContentTypes } from '../../base/app/items/contentTypes'
+import { isFeatureEnabled } from '../../base/app/operator/features'
+import { appStore } from '../../base/app/stores/appStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { getTranslation } from '../../base/app/texts/texts'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
+import { ON_PAGE_COLOR } from '../../kit/styles/pageColors'
+import { checkIfAccessToContent } from '../../services/content/catalogue/menus'
 import {
   getFavoritesForRails,
   getWatchlistForRails,
   isMobileOnlyContentType,
-} from '../../content/catalogue/profileLists'
-import { createVisibilityFilter } from '../../content/visibleItems'
-import { isMenuBackedSectionAllowed } from '../../menus/service/availability'
-import type { ContentItem } from '../../schemas/contentItem'
-import type { ElementEntry } from '../../schemas/descriptor/elements'
-import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { ON_PAGE_COLOR } from '../../styles/pageColors'
+} from '../../services/content/catalogue/profileLists'
+import { createVisibilityFilter } from '../../services/content/visibleItems'
+import { isMenuBackedSectionAllowed } from '../../services/menus/availability'
 
 export type Section = 'all' | 'favorites' | 'watchlist' | 'downloads' | 'recordings' | 'playlists' | 'searches'
 export type SectionGroup = { section: Section; elements: readonly ElementEntry[] }

@@ -1,8 +1,8 @@
 import { useMemo } from 'react'
-import { LIST_ROUTES } from '../../app/routes/contentRoutes'
-import { ScreenNames as S } from '../../app/routes/screenNames'
-import { useAppStore } from '../../app/stores/appStore'
-import type { AppDescriptor } from '../../schemas/descriptor'
+import { LIST_ROUTES } from '../../base/app/routes/contentRoutes'
+import { ScreenNames as S } from '../../base/app/routes/screenNames'
+import { useAppStore } from '../../base/app/stores/appStore'
+import type { AppDescriptor } from '../../base/schemas/descriptor'
 
 const SCREENS_WITH_MENUS: readonly (string | undefined)[] = [...LIST_ROUTES, S.Home, S.Categories, S.Education]
 

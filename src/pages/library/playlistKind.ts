@@ -1,4 +1,4 @@
-import { contentStore } from '../../app/stores/contentStore'
+import { contentStore } from '../../base/app/stores/contentStore'
 
 /** Selects audio or video playlists, on all pages that list the viewer's playlists. */
 export const selectPlaylistKind = (selectedKind: 'audio' | 'video'): void =>

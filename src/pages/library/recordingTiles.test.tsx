@@ -1,11 +1,11 @@
 import { renderToStaticMarkup } from 'react-dom/server'
 import { expect, test, vi } from 'vitest'
-import type { ContentItem } from '../../schemas/contentItem'
-import { getTileSizing } from '../../tiles/railSizing'
-import { Widescreen } from '../../tiles/Widescreen'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import { getTileSizing } from '../../elements/tiles/railSizing'
+import { Widescreen } from '../../elements/tiles/Widescreen'
 import { buildLibraryRailStyling } from './librarySections'
 
-vi.mock('../../profiles/service/progress/useContentProgress', () => ({ useContentProgress: () => ({ progress: -1 }) }))
+vi.mock('../../services/profiles/progress/useContentProgress', () => ({ useContentProgress: () => ({ progress: -1 }) }))
 
 test('the tile of a recording shows the channel, the programme and its time', () => {
   const styling = buildLibraryRailStyling('recordings', 'Recordings')

@@ -1,20 +1,20 @@
 import { act } from 'react'
 import { expect, test, vi } from 'vitest'
-import { mount } from '../../app/mount.fixture'
-import { appStore } from '../../app/stores/appStore'
-import { authStore } from '../../app/stores/authStore'
-import { profileStore } from '../../app/stores/profileStore'
-import { registerAdapters } from '../../content/adapters/registerAdapters'
-import { createVisibilityFilter } from '../../content/visibleItems'
+import { mount } from '../../base/app/mount.fixture'
+import { appStore } from '../../base/app/stores/appStore'
+import { authStore } from '../../base/app/stores/authStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { registerAdapters } from '../../services/content/adapters/registerAdapters'
+import { createVisibilityFilter } from '../../services/content/visibleItems'
 import type { Section } from './librarySections'
 import { useLibraryItems } from './useLibraryItems'
 
 const film = (_id: string, rating: string) => ({ _id, name: _id, parental: { ratings: [{ iso3: 'NLD', rating }] } })
 const movies = [film('m1', '16'), film('m2', 'AL')]
-vi.mock('../../downloads/service/downloadRails', () => ({
+vi.mock('../../services/downloads/downloadRails', () => ({
   formatDownloadsByContentType: async () => movies.filter(createVisibilityFilter()),
 }))
-vi.mock('../../content/connection/network', () => ({ useNetworkContext: () => ({ connected: true }) }))
+vi.mock('../../services/content/connection/network', () => ({ useNetworkContext: () => ({ connected: true }) }))
 
 let shown: (string | undefined)[] = []
 function Page({ section }: { section: Section }) {

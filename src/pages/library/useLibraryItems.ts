@@ -1,11 +1,11 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
-import { useIsCovered } from '../../app/routes/page'
-import { useProfileStore } from '../../app/stores/profileStore'
-import { viewerKey } from '../../app/stores/viewer'
-import { useNetworkContext } from '../../content/connection/network'
-import { formatDownloadsByContentType } from '../../downloads/service/downloadRails'
-import { useDownloads } from '../../downloads/service/useDownloads'
-import type { ContentItem } from '../../schemas/contentItem'
+import { useIsCovered } from '../../base/app/routes/page'
+import { useProfileStore } from '../../base/app/stores/profileStore'
+import { viewerKey } from '../../base/app/stores/viewer'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import { useNetworkContext } from '../../services/content/connection/network'
+import { formatDownloadsByContentType } from '../../services/downloads/downloadRails'
+import { useDownloads } from '../../services/downloads/useDownloads'
 import { getLibraryItems, type Section } from './librarySections'
 
 /** The items of a library section that have the content type. */

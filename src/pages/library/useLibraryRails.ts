@@ -1,13 +1,13 @@
 // Selects the rails of the library: one for each section and content type that has items.
 import { useCallback, useMemo, useState } from 'react'
-import { useStickyPerfFlags } from '../../app/performance/performanceFlags'
-import { useFilter } from '../../rails/items/useFilter'
-import { isRailSupported } from '../../rails/Rail'
-import { RailTypesToFilter, resolveComponentType } from '../../rails/railElements'
-import { type ElementEntry, toScreenElement } from '../../schemas/descriptor/elements'
-import type { RailDescriptor } from '../../schemas/descriptor/rail'
-import { limitRailsForTier } from '../../screen/railLimit'
-import { useScreenRefreshNonce } from '../../screen/useScreenRefreshNonce'
+import { useStickyPerfFlags } from '../../base/app/performance/performanceFlags'
+import { type ElementEntry, toScreenElement } from '../../base/schemas/descriptor/elements'
+import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
+import { useFilter } from '../../elements/rails/items/useFilter'
+import { isRailSupported } from '../../elements/rails/Rail'
+import { RailTypesToFilter, resolveComponentType } from '../../elements/rails/railElements'
+import { limitRailsForTier } from '../../elements/screen/railLimit'
+import { useScreenRefreshNonce } from '../../elements/screen/useScreenRefreshNonce'
 import type { Section, SectionGroup } from './librarySections'
 
 export type LibraryRail = {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { RailDescriptor } from '../../schemas/descriptor/rail'
+import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
 import { overviewGridOf } from './overviewGrid'
 
 test.each([

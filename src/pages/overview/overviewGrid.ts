@@ -1,6 +1,7 @@
 // Chooses the tiles and columns of the overview page for a rail.
-import type { GridStyling } from '../../rails/grids/gridGeometry'
-import type { RailDescriptor } from '../../schemas/descriptor/rail'
+
+import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
+import type { GridStyling } from '../../elements/rails/grids/gridGeometry'
 
 /** Tile types by the first word of the element's type, which "Round Rails" and "Round Multi Rails" share. */
 const TILES = new Map([

@@ -1,16 +1,16 @@
 // Messages over the search results: that a search is loading, or has found nothing. Screen reader users hear the number
 // of results.
 import type { ReactNode } from 'react'
-import { isTV } from '../../app/device/platform'
-import { getFontSize } from '../../app/layout/fontSize'
-import { s } from '../../app/layout/sizes'
-import { useSearchStore } from '../../app/stores/searchStore'
-import { useTranslation } from '../../app/texts/useTranslation'
-import { LiveRegion, VisuallyHidden } from '../../components/texts/LiveRegion'
-import { Text } from '../../components/texts/Text'
-import { countSearchResults } from '../../content/catalogue/search/useSearch'
-import { ActivityIndicator, StyleSheet, View } from '../../focus/primitives'
-import { ON_PAGE_COLOR } from '../../styles/pageColors'
+import { isTV } from '../../base/app/device/platform'
+import { getFontSize } from '../../base/app/layout/fontSize'
+import { s } from '../../base/app/layout/sizes'
+import { useSearchStore } from '../../base/app/stores/searchStore'
+import { useTranslation } from '../../base/app/texts/useTranslation'
+import { LiveRegion, VisuallyHidden } from '../../kit/components/texts/LiveRegion'
+import { Text } from '../../kit/components/texts/Text'
+import { ActivityIndicator, StyleSheet, View } from '../../kit/focus/primitives'
+import { ON_PAGE_COLOR } from '../../kit/styles/pageColors'
+import { countSearchResults } from '../../services/content/catalogue/search/useSearch'
 import {
   hasSearchResults,
   type SearchResultState,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { searchStore } from '../../app/stores/searchStore'
+import { searchStore } from '../../base/app/stores/searchStore'
 import { replaceQueryOnFirstLetter, setValue } from './useSearchScreen'
 
 const query = () => searchStore.getState().query

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { mount } from '../../app/mount.fixture'
-import { authStore } from '../../app/stores/authStore'
-import { searchStore } from '../../app/stores/searchStore'
+import { mount } from '../../base/app/mount.fixture'
+import { authStore } from '../../base/app/stores/authStore'
+import { searchStore } from '../../base/app/stores/searchStore'
 import { useSearchApiFetch } from './useSearchApiFetch'
 
 function Page() {

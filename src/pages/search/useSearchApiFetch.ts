@@ -1,10 +1,10 @@
 import { useEffect } from 'react'
-import { backoffDelay } from '../../app/clocks/jitter'
-import { SEARCH_DEBOUNCE_MS } from '../../app/constants'
-import { searchStore } from '../../app/stores/searchStore'
-import { isSearchable } from '../../content/catalogue/search/localSearch'
-import { fetchContentSearch } from '../../content/catalogue/search/search'
-import { onReachable } from '../../host/reachability'
+import { backoffDelay } from '../../base/app/clocks/jitter'
+import { SEARCH_DEBOUNCE_MS } from '../../base/app/constants'
+import { searchStore } from '../../base/app/stores/searchStore'
+import { onReachable } from '../../base/host/reachability'
+import { isSearchable } from '../../services/content/catalogue/search/localSearch'
+import { fetchContentSearch } from '../../services/content/catalogue/search/search'
 
 /** Sends the query to the service once the viewer pauses typing. Responses to an outdated query are ignored. */
 export function useSearchApiFetch(): void {

@@ -1,8 +1,8 @@
 // Decides when the search page shows that it is loading, and when that nothing was found.
 import { useEffect, useState } from 'react'
-import { searchStore, useSearchStore } from '../../app/stores/searchStore'
-import { isSearchable } from '../../content/catalogue/search/localSearch'
-import { useSearchSelector } from '../../content/catalogue/search/useSearch'
+import { searchStore, useSearchStore } from '../../base/app/stores/searchStore'
+import { isSearchable } from '../../services/content/catalogue/search/localSearch'
+import { useSearchSelector } from '../../services/content/catalogue/search/useSearch'
 
 /** `evaluatedQuery` is the last query for which all rails have reported whether they have results. */
 export type SearchResultState = { hasContent: boolean; evaluatedQuery: string | undefined }

@@ -1,11 +1,11 @@
 // Logic that both layouts of the search page share. It doesn't re-render them for each letter: components that show the
 // query read it from the store.
 import { useDeferredValue, useEffect, useState } from 'react'
-import { searchStore, useSearchStore } from '../../app/stores/searchStore'
-import { getSuggestions, isSearchable } from '../../content/catalogue/search/localSearch'
-import { useSearchSelector } from '../../content/catalogue/search/useSearch'
-import { refreshTodaysGuide } from '../../content/guide/epgBundles'
-import { addSearchToHistory } from '../../profiles/service/lists/searchHistory'
+import { searchStore, useSearchStore } from '../../base/app/stores/searchStore'
+import { getSuggestions, isSearchable } from '../../services/content/catalogue/search/localSearch'
+import { useSearchSelector } from '../../services/content/catalogue/search/useSearch'
+import { refreshTodaysGuide } from '../../services/content/guide/epgBundles'
+import { addSearchToHistory } from '../../services/profiles/lists/searchHistory'
 import { useSearchApiFetch } from './useSearchApiFetch'
 import { useSearchResultEvaluation } from './useSearchResultEvaluation'
 

@@ -1,13 +1,13 @@
 // Avatar and name of the current profile, for the settings.
-import { getFontSize } from '../../app/layout/fontSize'
-import { s } from '../../app/layout/sizes'
-import { useAppStore } from '../../app/stores/appStore'
-import { useProfileStore } from '../../app/stores/profileStore'
-import { buttonLookById } from '../../components/buttons/buttonLook'
-import { Text } from '../../components/texts/Text'
-import { View } from '../../focus/primitives'
-import { AvatarImage } from '../../profiles/AvatarImage'
-import { getProfileAvatar } from '../../profiles/service/profileAvatar'
+import { getFontSize } from '../../base/app/layout/fontSize'
+import { s } from '../../base/app/layout/sizes'
+import { useAppStore } from '../../base/app/stores/appStore'
+import { useProfileStore } from '../../base/app/stores/profileStore'
+import { buttonLookById } from '../../kit/components/buttons/buttonLook'
+import { Text } from '../../kit/components/texts/Text'
+import { View } from '../../kit/focus/primitives'
+import { getProfileAvatar } from '../../services/profiles/profileAvatar'
+import { AvatarImage } from '../profiles/AvatarImage'
 
 export function CurrentProfileAvatar({ size }: { size: number }) {
   const kidsAvatar = useAppStore(({ application }) => application.authentication?.profiles?.default_kids_avatar)

@@ -1,7 +1,7 @@
 import { type ComponentType, useState } from 'react'
-import { useRoute } from '../../app/routes/page'
-import type { Route } from '../../app/routes/routeTree'
-import { ErrorBoundary } from '../../focus/ErrorBoundary'
+import { useRoute } from '../../base/app/routes/page'
+import type { Route } from '../../base/app/routes/routeTree'
+import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'
 import { SETTINGS_PAGES, type SettingsPage } from './settingsPages'
 
 /**

@@ -1,12 +1,12 @@
-import { isPhone } from '../../app/device/platform'
-import { getFontSize } from '../../app/layout/fontSize'
-import { s } from '../../app/layout/sizes'
-import { useAppStore } from '../../app/stores/appStore'
-import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
-import { useTranslation } from '../../app/texts/useTranslation'
-import { Text } from '../../components/texts/Text'
-import { View } from '../../focus/primitives'
-import { parseMeasures } from '../../styles/measures'
+import { isPhone } from '../../base/app/device/platform'
+import { getFontSize } from '../../base/app/layout/fontSize'
+import { s } from '../../base/app/layout/sizes'
+import { useAppStore } from '../../base/app/stores/appStore'
+import { toLocalizedUpperCase } from '../../base/app/texts/toLocalizedUpperCase'
+import { useTranslation } from '../../base/app/texts/useTranslation'
+import { Text } from '../../kit/components/texts/Text'
+import { View } from '../../kit/focus/primitives'
+import { parseMeasures } from '../../kit/styles/measures'
 
 type Props = { titleKey: string; subtitleKey: string; uppercaseSubtitle?: boolean; testID: string }
 

@@ -1,7 +1,7 @@
 import { act, type ReactNode } from 'react'
 import { expect, test, vi } from 'vitest'
-import { mount } from '../../app/mount.fixture'
-import { getMessages } from '../../profiles/service/messages'
+import { mount } from '../../base/app/mount.fixture'
+import { getMessages } from '../../services/profiles/messages'
 import { WideSettings } from './WideSettings'
 
 const page = vi.hoisted(() => ({
@@ -9,15 +9,15 @@ const page = vi.hoisted(() => ({
   box: ({ children }: { children?: ReactNode }) => children,
   nothing: () => null,
 }))
-vi.mock('../../profiles/service/messages')
-vi.mock('../../app/routes/page', async original => ({
+vi.mock('../../services/profiles/messages')
+vi.mock('../../base/app/routes/page', async original => ({
   ...(await original<object>()),
   useRoute: () => ({ key: 'settings', name: 'Settings' }),
 }))
-vi.mock('../../focus/FocusGroup', () => ({ FocusGroup: page.box }))
-vi.mock('../../focus/scrolling/ScrollView', () => ({ ScrollView: page.box }))
-vi.mock('../../focus/primitives', async original => ({ ...(await original<object>()), View: page.box }))
-vi.mock('../../components/buttons/ButtonIcon', () => ({ ButtonSpinner: page.nothing }))
+vi.mock('../../kit/focus/FocusGroup', () => ({ FocusGroup: page.box }))
+vi.mock('../../kit/focus/scrolling/ScrollView', () => ({ ScrollView: page.box }))
+vi.mock('../../kit/focus/primitives', async original => ({ ...(await original<object>()), View: page.box }))
+vi.mock('../../kit/components/buttons/ButtonIcon', () => ({ ButtonSpinner: page.nothing }))
 vi.mock('./cards/SettingsPageFrame', () => ({ SettingsPageFrame: page.box }))
 vi.mock('./cards/SettingsCard', () => ({ SettingsCard: page.nothing }))
 vi.mock('./RenderMenu', () => ({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { stubPlatform } from '../../app/deployment/platform.fixture'
+import { stubPlatform } from '../../base/app/deployment/platform.fixture'
 
 const INFO = 'manual subscription messages support apps about devices logout updates refresh disclaimer'.split(' ')
 const ALL =
@@ -14,8 +14,8 @@ test.each([
 ])('with all features enabled, the settings lack only the `missing` entries for %o', async given => {
   const { platform = 'androidtv', userId = 'anna', connected = true, google_url = 'store.example', missing } = given
   stubPlatform(platform)
-  const { appStore } = await import('../../app/stores/appStore')
-  const { authStore } = await import('../../app/stores/authStore')
+  const { appStore } = await import('../../base/app/stores/appStore')
+  const { authStore } = await import('../../base/app/stores/authStore')
   const { renderSettings } = await import('./settingsEntries')
   const settings = { enable_register: true, ...Object.fromEntries(INFO.map(name => [`show_info_${name}`, true])) }
   appStore.setState({ application: { settings, branding: { app_store_links: { google_url } } } })

@@ -1,9 +1,10 @@
 // Decides which entries the settings page lists.
-import type { AccountAction } from '../../account/service/accountActions'
-import { isAndroid, isAndroidTV, isFireTV, isPhone } from '../../app/device/platform'
-import { appStore } from '../../app/stores/appStore'
-import { authStore } from '../../app/stores/authStore'
-import { isReviewAccount } from '../../menus/service/availability'
+
+import { isAndroid, isAndroidTV, isFireTV, isPhone } from '../../base/app/device/platform'
+import { appStore } from '../../base/app/stores/appStore'
+import { authStore } from '../../base/app/stores/authStore'
+import type { AccountAction } from '../../services/account/accountActions'
+import { isReviewAccount } from '../../services/menus/availability'
 import { storeLinks } from '../about/storeLinks'
 import type { SettingsPage } from './settingsPages'
 

@@ -1,16 +1,16 @@
 // The pages within the settings, by the name of their entry.
 import type { ComponentType } from 'react'
-import { DisclaimerScreen } from '../../account/Disclaimer'
-import type { Route } from '../../app/routes/routeTree'
+import type { Route } from '../../base/app/routes/routeTree'
 import { AboutScreen } from '../about/AboutScreen'
 import { Apps } from '../about/Apps'
-import { DevicesScreen } from '../account/DevicesScreen'
-import { MessagesScreen } from '../account/MessagesScreen'
-import { Registration } from '../account/Registration'
+import { DisclaimerScreen } from '../account/Disclaimer'
 import { ManualScreen } from '../help/ManualScreen'
 import { SupportScreen } from '../help/SupportScreen'
 import { UpdatesScreen } from '../help/UpdatesScreen'
 import { SubscriptionScreen } from '../subscription/SubscriptionScreen'
+import { DevicesScreen } from './account/DevicesScreen'
+import { MessagesScreen } from './account/MessagesScreen'
+import { Registration } from './account/Registration'
 
 export const SETTINGS_PAGES = {
   Manual: ManualScreen,

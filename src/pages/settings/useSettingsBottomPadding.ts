@@ -1,7 +1,7 @@
-import { isPhone, isTV } from '../../app/device/platform'
-import { useNavigationClearance } from '../../app/layout/navigationClearance'
-import { s } from '../../app/layout/sizes'
-import { useContentBottomPadding, useMiniPlayerPadding } from '../../app/layout/useContentBottomPadding'
+import { isPhone, isTV } from '../../base/app/device/platform'
+import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
+import { s } from '../../base/app/layout/sizes'
+import { useContentBottomPadding, useMiniPlayerPadding } from '../../base/app/layout/useContentBottomPadding'
 
 /** Space below the list and the pages of the settings, for the menu and the mini player. */
 export function useSettingsBottomPadding(): number {

@@ -1,6 +1,6 @@
 // Provides the speed test of the network connection to all pages.
 import { createContext, type ReactNode, useContext, useState } from 'react'
-import { addresses } from '../../app/deployment/globals'
+import { addresses } from '../../base/app/deployment/globals'
 
 type SpeedTestConfig = {
   unit: 'Mbps'

@@ -1,5 +1,5 @@
-import { awakeTimeMs } from '../../app/clocks/deviceClock'
-import { HttpError } from '../../app/requests/fetchWithTimeout'
+import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
+import { HttpError } from '../../base/app/requests/fetchWithTimeout'
 
 /** In bytes. With smaller files, the latency would distort the result. */
 const MIN_FILE_SIZE = 50_000

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
-import { appStore } from '../../app/stores/appStore'
-import { setTranslations } from '../../app/texts/texts'
-import { accessEnd } from '../../commerce/service/recordEntitlement'
+import { appStore } from '../../base/app/stores/appStore'
+import { setTranslations } from '../../base/app/texts/texts'
+import { accessEnd } from '../../services/commerce/recordEntitlement'
 import { transactionsOf } from './transactions'
 
 const rental = {

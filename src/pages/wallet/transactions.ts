@@ -1,10 +1,10 @@
 // Converts the account's rentals and purchases to the rows of the wallet.
-import { formatUnixDate } from '../../app/texts/formatUnixDate'
-import { getTranslation } from '../../app/texts/texts'
-import { toLocalizedUpperCase } from '../../app/texts/toLocalizedUpperCase'
-import { translateServiceTerm } from '../../app/texts/translateServiceTerm'
-import { accessPeriod, isLifetime, remainingAccess } from '../../commerce/service/remainingAccess'
-import { asText, isPlainObject, type PlainObject, recordsOf } from '../../schemas/values'
+import { formatUnixDate } from '../../base/app/texts/formatUnixDate'
+import { getTranslation } from '../../base/app/texts/texts'
+import { toLocalizedUpperCase } from '../../base/app/texts/toLocalizedUpperCase'
+import { translateServiceTerm } from '../../base/app/texts/translateServiceTerm'
+import { asText, isPlainObject, type PlainObject, recordsOf } from '../../base/schemas/values'
+import { accessPeriod, isLifetime, remainingAccess } from '../../services/commerce/remainingAccess'
 
 export type TransactionRow = {
   type: string

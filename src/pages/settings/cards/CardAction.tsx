@@ -1,11 +1,11 @@
 import type { IconDefinition } from '@fortawesome/free-solid-svg-icons'
-import { getFontSize } from '../../../app/layout/fontSize'
-import { s } from '../../../app/layout/sizes'
-import { useTranslation } from '../../../app/texts/useTranslation'
-import { Icon } from '../../../components/icons/Icon'
-import { Text } from '../../../components/texts/Text'
-import { View } from '../../../focus/primitives'
-import { ON_PAGE_COLOR } from '../../../styles/pageColors'
+import { getFontSize } from '../../../base/app/layout/fontSize'
+import { s } from '../../../base/app/layout/sizes'
+import { useTranslation } from '../../../base/app/texts/useTranslation'
+import { Icon } from '../../../kit/components/icons/Icon'
+import { Text } from '../../../kit/components/texts/Text'
+import { View } from '../../../kit/focus/primitives'
+import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import { useSettingsColor } from './SettingsRow'
 
 /** Icon and label that tell what a press on the card does. */

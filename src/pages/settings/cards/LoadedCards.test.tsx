@@ -1,10 +1,10 @@
 import { act, useEffect } from 'react'
 import { expect, test, vi } from 'vitest'
-import { mount } from '../../../app/mount.fixture'
-import { contentStore } from '../../../app/stores/contentStore'
+import { mount } from '../../../base/app/mount.fixture'
+import { contentStore } from '../../../base/app/stores/contentStore'
 import { LoadedCards } from './LoadedCards'
 
-vi.mock('../../../focus/primitives', async original => ({ ...(await original<object>()), View: () => null }))
+vi.mock('../../../kit/focus/primitives', async original => ({ ...(await original<object>()), View: () => null }))
 vi.mock('./SettingsCard', () => ({ SettingsCard: () => null }))
 
 const closed = vi.fn()

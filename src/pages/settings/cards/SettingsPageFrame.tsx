@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { s } from '../../../app/layout/sizes'
-import { Screen } from '../../../focus/Screen'
-import { getFocusOptions } from '../../../screen/focusOptions'
-import { usePageTypeReport } from '../../../screen/usePageReport'
+import { s } from '../../../base/app/layout/sizes'
+import { getFocusOptions } from '../../../elements/screen/focusOptions'
+import { usePageTypeReport } from '../../../elements/screen/usePageReport'
+import { Screen } from '../../../kit/focus/Screen'
 import { SettingsHeaderCard } from '../SettingsHeaderCard'
 import { SettingsScrollContent } from './SettingsScrollContent'
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
-import { getFontSize } from '../../../app/layout/fontSize'
-import { s } from '../../../app/layout/sizes'
-import { useAppStore } from '../../../app/stores/appStore'
-import { useTranslation } from '../../../app/texts/useTranslation'
-import { Text } from '../../../components/texts/Text'
-import { View } from '../../../focus/primitives'
+import { getFontSize } from '../../../base/app/layout/fontSize'
+import { s } from '../../../base/app/layout/sizes'
+import { useAppStore } from '../../../base/app/stores/appStore'
+import { useTranslation } from '../../../base/app/texts/useTranslation'
+import { Text } from '../../../kit/components/texts/Text'
+import { View } from '../../../kit/focus/primitives'
 
 export const useSettingsColor = () => useAppStore(({ application }) => application.theme?.settings?.font_color)
 

@@ -1,8 +1,8 @@
 import { createContext, type ReactNode, type RefObject, useRef } from 'react'
-import { isWebTV } from '../../../app/device/platform'
-import { s } from '../../../app/layout/sizes'
-import { FocusGroup } from '../../../focus/FocusGroup'
-import { type ScrollHandle, ScrollView } from '../../../focus/scrolling/ScrollView'
+import { isWebTV } from '../../../base/app/device/platform'
+import { s } from '../../../base/app/layout/sizes'
+import { FocusGroup } from '../../../kit/focus/FocusGroup'
+import { type ScrollHandle, ScrollView } from '../../../kit/focus/scrolling/ScrollView'
 import { useSettingsBottomPadding } from '../useSettingsBottomPadding'
 
 /** The scroll view around a card. A card that is taller than the view scrolls it before the focus moves on. */

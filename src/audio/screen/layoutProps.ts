@@ -1,4 +1,0 @@
-import type { PlayerDescriptor } from '../../schemas/descriptor/player'
-
-/** The props of every audio layout. */
-export type AudioLayoutProps = { styling: PlayerDescriptor; requestLeave: () => void }

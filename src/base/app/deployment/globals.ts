@@ -1,0 +1,140 @@
+// The settings of the build. Those of the page's config.js and of the launch address replace them.
+import { version } from '../../../../package.json'
+import { pageAddress, platformName } from '../../host/page'
+import type { PlainObject } from '../../schemas/values'
+import { config } from './config'
+
+export const BUILD_GLOBALS = {
+  PLATFORM: platformName(),
+  AppName: 'Velqora',
+  App_Version: version,
+  uid: '11',
+  DefaultLanguage: 'English',
+  DeepLinkName: 'velqora',
+  backendEnv: 'production',
+  isStaging: false,
+}
+
+type BackendEnvironment = 'production' | 'staging'
+
+const ENDPOINTS = ['appApi', 'authApi', 'reportingApi', 'proxy', 'resizerBase'] as const
+const SERVICES = [
+  'contentCdn',
+  'storageCdn',
+  'cartBucket',
+  'profileBucket',
+  // The first part of the addresses of the service that resizes profile images.
+  'profileImages',
+  'adServer',
+  'pixel',
+  'licences',
+  'store',
+  // A file that is large enough to measure the network's speed.
+  'speedTest',
+] as const
+const USED_UNCHANGED = ['proxy', 'profileImages', 'speedTest']
+// Addresses that always end with a slash, because file names are appended to them directly.
+const FOLDERS = ['contentCdn', 'cartBucket', 'profileBucket']
+
+type Endpoints = Record<(typeof ENDPOINTS)[number], string>
+export type Addresses = Record<BackendEnvironment, Endpoints> & Record<(typeof SERVICES)[number], string>
+
+const pageAddresses = readAddresses(config('addresses'))
+
+/** The base addresses of all services, from config.js. Missing ones are empty strings. */
+export const addresses = (): Addresses => pageAddresses
+
+/**
+ * The URL of a path on a service. It is empty if the operator doesn't have the service: a relative URL would send the
+ * request, with the viewer's data in it, to the page's own server.
+ */
+export const serviceUrl = (base: string | undefined, path: string): string => (base ? base + path : '')
+
+export const BACKEND_ENDPOINTS: Record<BackendEnvironment, Endpoints> = {
+  production: pageAddresses.production,
+  staging: pageAddresses.staging,
+}
+
+function readAddresses(given: PlainObject): Addresses {
+  return {
+    production: textsOf(member(given, 'production'), ENDPOINTS),
+    staging: textsOf(member(given, 'staging'), ENDPOINTS),
+    ...textsOf(given, SERVICES),
+  }
+}
+
+function textsOf<K extends string>(record: unknown, keys: readonly K[]): Record<K, string> {
+  const texts = keys.map(key => [key, withSlash(key, textOf(member(record, key)) ?? '')])
+  return Object.fromEntries(texts) as Record<K, string>
+}
+
+function withSlash(key: string, given: string): string {
+  const address = given.replace(/^https?:/i, scheme => scheme.toLowerCase())
+  if (USED_UNCHANGED.includes(key) || address === '') return address
+  return address.replace(/\/+$/, '') + (FOLDERS.includes(key) ? '/' : '')
+}
+
+function member(record: unknown, key: string): unknown {
+  return (record as Record<string, unknown> | null | undefined)?.[key]
+}
+
+function textOf(value: unknown): string | undefined {
+  return value == null ? undefined : String(value)
+}
+
+type LaunchParameters = { packageId?: string; backendEnv?: BackendEnvironment; staging: boolean }
+
+const launch = readLaunchParameters(pageAddress())
+
+/**
+ * Reads the parameters of the address with which the application was started. They may also be in a query within the
+ * fragment (`#/home?staging=true`), but the address's own query has priority.
+ */
+export function readLaunchParameters(address: { search: string; hash: string } | undefined): LaunchParameters {
+  if (!address) return { staging: false }
+  const routeQuery = address.hash.indexOf('?')
+  const query = new URLSearchParams(address.search)
+  const fragment = new URLSearchParams(routeQuery < 0 ? '' : address.hash.slice(routeQuery))
+  const parameter = (name: string) => query.get(name) ?? fragment.get(name) ?? ''
+
+  const packageId = parameter('packageid').replace(/!$/, '')
+  const backendEnv = parameter('backendEnv').trim().toLowerCase()
+  return {
+    packageId: isPackageId(packageId) ? packageId : undefined,
+    backendEnv: backendEnv === 'staging' || backendEnv === 'production' ? backendEnv : undefined,
+    staging: parameter('staging') === 'true',
+  }
+}
+
+// The package id becomes part of request paths and file names, so an address must not be able to add folders to it.
+function isPackageId(text: string): boolean {
+  return /^[A-Za-z0-9._-]+$/.test(text) && !text.includes('..') && text !== '.'
+}
+
+export function getGlobals() {
+  const environment = config('backendEnv') ?? BUILD_GLOBALS.backendEnv
+  const backendEnv = launch.backendEnv ?? (environment === 'staging' ? 'staging' : 'production')
+  const endpoints = BACKEND_ENDPOINTS[backendEnv]
+  return {
+    AppName: config('AppName') ?? BUILD_GLOBALS.AppName,
+    AppPackageID: launch.packageId ?? config('AppPackageID') ?? '',
+    App_Version: BUILD_GLOBALS.App_Version,
+    uid: config('uid') ?? BUILD_GLOBALS.uid,
+    DefaultLanguage: BUILD_GLOBALS.DefaultLanguage,
+    DeepLinkName: config('DeepLinkName') ?? BUILD_GLOBALS.DeepLinkName,
+    // The package whose watchlist has a plus icon in the menu.
+    PlusWatchlistPackageID: config('PlusWatchlistPackageID') ?? 'com.zintra.apps',
+    // Accounts with this text in their name may use a browser even if their product forbids it. If it is empty, no
+    // account may.
+    QaAccountMarker: config('QaAccountMarker') ?? '_qa',
+    // Sent as a new customer's mobile number when the registration form doesn't ask for one.
+    PlaceholderMobile: config('PlaceholderMobile') ?? '',
+    backendEnv,
+    AppApiUrl: endpoints.appApi,
+    AppReportingUrl: endpoints.reportingApi,
+    AuthApiUrl: endpoints.authApi,
+    ProxyUrl: endpoints.proxy,
+    ResizerBase: endpoints.resizerBase,
+    isStaging: launch.staging || config('isStaging') || BUILD_GLOBALS.isStaging,
+  }
+}

@@ -1,0 +1,89 @@
+// The platform of this build, such as a television, a phone or a browser, which decides how the product behaves. What
+// the browser engine supports is detected in src/base/host instead.
+import { BUILD_GLOBALS } from '../deployment/globals'
+import { deviceStore } from '../stores/deviceStore'
+
+const platform = BUILD_GLOBALS.PLATFORM
+const isOneOf = (...platforms: string[]) => platforms.includes(platform)
+
+const web = isOneOf('web')
+const android = isOneOf('android')
+const ios = isOneOf('ios')
+const mobile = android || ios
+const webTV = isOneOf('tizen', 'webos', 'vidaa', 'vega', 'titanos')
+const television = webTV || isOneOf('androidtv', 'firetv', 'tvos')
+const apple = isOneOf('ios', 'tvos')
+const androidBased = isOneOf('android', 'androidtv', 'firetv')
+const desktop = isOneOf('macos', 'windows', 'linux')
+const watch = isOneOf('androidwear', 'tizenwatch')
+
+export const isAndroid = () => android
+export const isIOS = () => ios
+export const isWeb = () => web
+export const isAndroidTV = () => platform === 'androidtv'
+export const isFireTV = () => platform === 'firetv'
+export const isTvOS = () => platform === 'tvos'
+export const isAppleTV = isTvOS
+export const isTizen = () => platform === 'tizen'
+export const isWebOS = () => platform === 'webos'
+export const isVidaa = () => platform === 'vidaa'
+export const isVega = () => platform === 'vega'
+export const isTitanOS = () => platform === 'titanos'
+export const isMacOS = () => platform === 'macos'
+export const isWindows = () => platform === 'windows'
+export const isLinux = () => platform === 'linux'
+export const isXbox = () => platform === 'xbox'
+export const isAndroidWear = () => platform === 'androidwear'
+export const isTizenWatch = () => platform === 'tizenwatch'
+export const isTizenMobile = () => platform === 'tizenmobile'
+
+export const isTV = () => television
+export const isWebTV = () => webTV
+export const isWebBased = () => web || webTV
+export const isMobile = () => mobile
+export const isApple = () => apple
+export const isAndroidBased = () => androidBased
+export const isDesktop = () => desktop
+export const isWatch = () => watch
+
+// The functions below also depend on the form factor, which is detected when the application starts.
+const device = deviceStore.getState
+
+export const isVR = () => device().isVR
+/** A browser page with the layout of a phone, whether it is installed or not. */
+export const isPWA = () => web && device().isPwa
+/** A browser page with the layout of a tablet. */
+export const isPWATablet = () => web && device().isPwaTablet
+/** A browser page with the layout of a desktop computer. */
+export const isBrowser = () => web && !device().isPwa && !device().isPwaTablet
+export const isPhone = () => (mobile ? !device().isTablet && !device().isVR : isPWA())
+export const isTablet = () => (mobile ? device().isTablet : isPWATablet())
+export const isHandheld = () => isPhone() || isTablet()
+/** A phone, a tablet or a browser. These can also be used without a connection, and have a keyboard to sign in with. */
+export const isPersonalDevice = () => isHandheld() || web
+export const isAndroidPhone = () => android && !device().isTablet
+export const isAndroidTablet = () => android && device().isTablet
+export const isIOSPhone = () => ios && !device().isTablet
+export const isIPad = () => ios && device().isTablet
+export const isAndroidVR = () => android && device().isVR
+export const isAppleVision = () => ios && device().isVR
+
+type FormFactor = 'tv' | 'tablet' | 'mobile' | 'web' | 'desktop'
+
+export function selectFormFactor<T>(values: { [K in FormFactor]?: T } & { default: T }): T
+export function selectFormFactor<T>(values: { [K in FormFactor | 'default']?: T }): T | undefined
+export function selectFormFactor<T>(values: { [K in FormFactor | 'default']?: T }): T | undefined {
+  if (values.tv !== undefined && isTV()) return values.tv
+  if (values.tablet !== undefined && isTablet()) return values.tablet
+  if (values.mobile !== undefined && isMobile()) return values.mobile
+  if (values.web !== undefined && (isBrowser() || isPWA())) return values.web
+  if (values.desktop !== undefined && isDesktop()) return values.desktop
+  return values.default
+}
+
+/** The value for the platform of this build, or else the default. */
+export function selectPlatform<T>(values: { default: T; [platform: string]: T | null | undefined }): T
+export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined
+export function selectPlatform<T>(values: { [platform: string]: T | null | undefined }): T | null | undefined {
+  return values[platform] ?? values.default
+}

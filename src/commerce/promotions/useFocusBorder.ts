@@ -1,9 +1,0 @@
-import { s } from '../../app/layout/sizes'
-import type { AnimatorOptions } from '../../styles/focusAnimators'
-import { useFocusStyles } from '../../styles/focusStyles'
-
-/** Shows the focus as a border in the colour of focused buttons, so that a card keeps its background. */
-export function useFocusBorder(): AnimatorOptions {
-  const { focus } = useFocusStyles({ elementType: 'Buttons' })
-  return { type: 'border', borderColor: focus.backgroundColor, borderWidth: s(2) }
-}

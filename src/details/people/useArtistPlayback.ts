@@ -1,8 +1,0 @@
-import { playArtistAlbums } from '../service/artistPlayback'
-import { useContributorContent } from '../service/useContributorContent'
-
-/** Press handlers that play all albums of the artist whose page is open. */
-export function useArtistPlayback() {
-  const { music = [] } = useContributorContent().slots
-  return { onPlay: () => void playArtistAlbums(music), onShuffle: () => void playArtistAlbums(music, true) }
-}

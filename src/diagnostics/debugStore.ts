@@ -1,4 +1,0 @@
-import { createStore } from '../app/stores/createStore'
-
-/** `bundleUpdateTS` is the time of a tester's last change of the descriptor. A new value remounts the navigation. */
-export const useDebugStore = createStore(() => ({ bundleUpdateTS: 0 }))

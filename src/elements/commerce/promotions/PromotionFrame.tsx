@@ -1,0 +1,51 @@
+// Connects a promotion with its page: the arrow keys reach it, and the page is notified of its focus.
+import type { ReactNode } from 'react'
+import type { ElementStyling } from '../../../base/schemas/descriptor/elements'
+import { type FirstFocusToken, Pressable, type PressableProps } from '../../../kit/components/Pressable'
+import { FocusGroup } from '../../../kit/focus/FocusGroup'
+import type { FocusKeys } from '../../../kit/focus/nodes'
+import type { ViewProps } from '../../../kit/focus/primitives'
+
+/** The props that a page passes to each of its elements. Headers and the loader only pass the styling. */
+export type PromotionProps<Styling = object> = {
+  styling?: Styling
+  hasPreferredFocus?: boolean
+  initialFocusToken?: FirstFocusToken
+  /** The index of the element's row on the page. */
+  railIndex?: number
+  railFocusKey?: string
+  railNextFocusUp?: FocusKeys
+  railNextFocusDown?: FocusKeys
+  nextFocusLeft?: FocusKeys
+  onFocus?: (item: undefined, styling: ElementStyling) => void
+  onWrapperFocus?: (railIndex: number, event: unknown, hasNoItems: boolean) => void
+}
+
+type FrameProps = ViewProps & { elementProps: PromotionProps; children: ReactNode }
+
+export function PromotionFrame({ elementProps, ...view }: FrameProps) {
+  const { styling, railIndex, nextFocusLeft = 'side-menu' } = elementProps
+  return (
+    <FocusGroup
+      {...view}
+      focusKey={elementProps.railFocusKey}
+      nextFocusUp={elementProps.railNextFocusUp}
+      nextFocusDown={elementProps.railNextFocusDown}
+      nextFocusLeft={nextFocusLeft}
+      onFocus={() => {
+        elementProps.onFocus?.(undefined, (styling ?? {}) as ElementStyling)
+        if (railIndex !== undefined) elementProps.onWrapperFocus?.(railIndex, undefined, true)
+      }}
+    />
+  )
+}
+
+/** The only focusable element of a promotion. It never grows with the focus, because it is as wide as the page. */
+export const PromotionPressable = ({ elementProps, ...props }: PressableProps & { elementProps: PromotionProps }) => (
+  <Pressable
+    {...props}
+    forbidScaleAnimation
+    hasPreferredFocus={elementProps.initialFocusToken ?? elementProps.hasPreferredFocus}
+    focusOptions={{ focusKey: elementProps.railFocusKey && `${elementProps.railFocusKey}-0` }}
+  />
+)

@@ -1,0 +1,11 @@
+// The promotions, loaded on first use: most pages have none, or only far down.
+import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
+
+const load = () => import('./promotionElements')
+
+export const PromotionsAds = lazyComponent(load, 'PromotionsAds')
+export const PromotionsCastoolaAds = lazyComponent(load, 'PromotionsCastoolaAds')
+export const PromotionsCastoolaFullscreen = lazyComponent(load, 'PromotionsCastoolaFullscreen')
+export const PromotionsMessages = lazyComponent(load, 'PromotionsMessages')
+export const PromotionsOta = lazyComponent(load, 'PromotionsOta')
+export const PromotionsSubscriberMessages = lazyComponent(load, 'PromotionsSubscriberMessages')

@@ -1,0 +1,23 @@
+// The margins and the size of a promotion on its page.
+import { getContentInset, getContentLeftOffset, getScreenCategory } from '../../../base/app/layout/contentInsets'
+import { useResolvedScreenName } from '../../../base/app/routes/currentScreen'
+import { ScreenNames } from '../../../base/app/routes/screenNames'
+import { getRailMarginBottom } from '../../../kit/styles/tileMeasures'
+import { getTileSizing } from '../../tiles/railSizing'
+
+export function usePromotionLayout() {
+  const screenName = useResolvedScreenName()
+  const inset = getContentInset(getScreenCategory(screenName))
+  return {
+    screenName,
+    /** These margins align a promotion with the rails. The loader has no side menu that would need space. */
+    sides: {
+      marginLeft: screenName === ScreenNames.Loader ? inset : getContentLeftOffset(screenName),
+      marginRight: inset,
+    },
+    marginBottom: getRailMarginBottom(),
+  }
+}
+
+export const adTileSizing = (screenName: string, styling?: object) =>
+  getTileSizing({ tileType: 'Ad', elementType: 'Border', screenName, styling })

@@ -1,0 +1,14 @@
+import { useState } from 'react'
+import { getGlobals } from '../../../base/app/deployment/globals'
+
+/**
+ * Some networks block images from other servers, so a failed image is requested once more through the operator's proxy.
+ * `hasFailed`: the second request has failed, too.
+ */
+export function useProxiedImage(address: string) {
+  const [failedSource, setFailedSource] = useState<string>()
+  const isInline = address.startsWith('data:')
+  const proxied = `${getGlobals().ProxyUrl}?url=${encodeURIComponent(address)}`
+  const source = !isInline && (failedSource === address || failedSource === proxied) ? proxied : address
+  return { source, hasFailed: failedSource === source, onError: () => setFailedSource(source) }
+}

@@ -1,0 +1,101 @@
+// The button that downloads a film, an episode or a song, or all units of a season, album or podcast. It renders
+// nothing if there is nothing to download.
+import { useCurrentScreenName } from '../../base/app/routes/currentScreen'
+import { useDeviceStore } from '../../base/app/stores/deviceStore'
+import { useProfileStore } from '../../base/app/stores/profileStore'
+import { isDownloadAvailable, type MediaAsset, type MediaCollection } from '../../services/downloads/availability'
+import { registryStore } from '../../services/downloads/registry'
+import { CellularDownloadModal } from './CellularDownloadModal'
+import { type DownloadButtonStyling, DownloadButtonView } from './DownloadButtonView'
+import type { ConfirmHost } from './downloadDialogStore'
+import { useCollectionDownload } from './useBatchDownload'
+import { useBatchDownloadButtonState } from './useBatchDownloadButtonState'
+import { useSingleDownloadButton } from './useSingleDownloadButton'
+
+type Subject = {
+  mediaCollection: MediaCollection | null | undefined
+  mediaAsset?: MediaAsset | null
+  /** Downloads the whole collection. */
+  batchDownload?: boolean
+}
+
+export type DownloadButtonProps = DownloadButtonStyling &
+  Subject & {
+    /** Limits the download of a series to this season. */
+    seasonIndex?: number
+    removeConfirmHost?: ConfirmHost
+  }
+
+/** Whether the download button renders anything. For callers that reserve space for the button. */
+export function useIsDownloadButtonVisible(subject: Subject & Partial<DownloadButtonProps>): boolean {
+  const { mediaCollection, mediaAsset, batchDownload, removeConfirmHost } = subject
+  const connected = useDeviceStore(state => state.isConnectedToNetwork)
+  const contentType = useCurrentScreenName()
+  const isAvailable = () => isDownloadAvailable({ mediaCollection, mediaAsset, batchDownload, contentType, connected })
+  // Subscribes to the profile and to the registry, because a purchase and the removal of a download can change the
+  // result.
+  useProfileStore(isAvailable)
+  const isOffered = registryStore(isAvailable)
+  // Offline, players hide the button (the callers with a `removeConfirmHost`): it would remove the copy that is
+  // playing.
+  return isOffered && (connected || !removeConfirmHost)
+}
+
+export function DownloadButton(props: DownloadButtonProps) {
+  const { mediaCollection, mediaAsset, batchDownload, ...look } = props
+  if (!useIsDownloadButtonVisible(props) || !mediaCollection) return null
+  if (batchDownload) return <BatchButton {...look} collection={mediaCollection} />
+  return <SingleButton {...look} collection={mediaCollection} asset={mediaAsset} />
+}
+
+type InnerProps = Omit<DownloadButtonProps, keyof Subject> & { collection: MediaCollection }
+
+function SingleButton({
+  collection,
+  asset,
+  removeConfirmHost,
+  ...look
+}: InnerProps & { asset: Subject['mediaAsset'] }) {
+  const contentType = useCurrentScreenName()
+  const button = useSingleDownloadButton({
+    mediaAsset: asset,
+    mediaCollection: collection,
+    contentType,
+    removeConfirmHost,
+  })
+  return (
+    <>
+      <DownloadButtonView
+        {...look}
+        icon={button.icon}
+        labelKey={button.labelKey}
+        isQueued={button.downloadStatus === 'queued'}
+        ring={button.downloadStatus === 'loading' ? {} : undefined}
+        onPress={button.handlePress}
+      />
+      <CellularDownloadModal visible={button.showCellularModal} onClose={() => button.setShowCellularModal(false)} />
+    </>
+  )
+}
+
+function BatchButton({ collection, seasonIndex, removeConfirmHost: _, ...look }: InnerProps) {
+  const contentType = useCurrentScreenName()
+  const download = useCollectionDownload(collection, collection._contentType ?? contentType, seasonIndex)
+  const button = useBatchDownloadButtonState({ ...download, optionsHeader: { title: collection.name ?? '' } })
+  if (!download.hasDownloadableContent) return null
+  return <BatchButtonView {...look} button={button} />
+}
+
+/** The button of any batch download, with its dialog about mobile data. */
+export function BatchButtonView({
+  button,
+  ...look
+}: DownloadButtonStyling & { button: ReturnType<typeof useBatchDownloadButtonState> }) {
+  const { handlePress, showCellularModal, setShowCellularModal, ...state } = button
+  return (
+    <>
+      <DownloadButtonView {...look} {...state} onPress={handlePress} />
+      <CellularDownloadModal visible={showCellularModal} onClose={() => setShowCellularModal(false)} />
+    </>
+  )
+}

@@ -1,0 +1,29 @@
+// Starts the download queue once a profile is selected. The code of the queue is only loaded if there are downloads.
+import { createContext, type ReactNode, useEffect } from 'react'
+import { isMobile, isTV } from '../../base/app/device/platform'
+import { useProfileStore } from '../../base/app/stores/profileStore'
+import { registryStore } from '../../services/downloads/registry'
+
+export const DownloadManagerContext = createContext(false)
+
+/** Delay that leaves the network to the profile's first page. */
+const START_DELAY_MS = 4000
+
+export function DownloadManagerProvider({ children }: { children: ReactNode }) {
+  const profileId = useProfileStore(state => state.selectedProfileId)
+  useEffect(() => {
+    if (!profileId || isTV()) return
+    const timer = setTimeout(() => {
+      const hasDownloads = registryStore.getState().tasks.length > 0
+      if (hasDownloads) void import('../../services/downloads/queue').then(({ processQueue }) => processQueue(), ignore)
+      if (isMobile())
+        void import('../../services/downloads/interfaceImages')
+          .then(module => module.saveInterfaceImages())
+          .catch(ignore)
+    }, START_DELAY_MS)
+    return () => clearTimeout(timer)
+  }, [profileId])
+  return <DownloadManagerContext value={true}>{children}</DownloadManagerContext>
+}
+
+const ignore = () => {}

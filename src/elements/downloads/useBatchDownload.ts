@@ -1,0 +1,57 @@
+// Treats the downloads of several films, episodes or songs as a single one.
+import { useDeviceStore } from '../../base/app/stores/deviceStore'
+import { useProfileStore } from '../../base/app/stores/profileStore'
+import { lacksAccess } from '../../services/commerce/entitlements'
+import { delistedDownloads, getDownloadableItems, type MediaCollection } from '../../services/downloads/availability'
+import { type BatchState, batchStateOf } from '../../services/downloads/batchStatus'
+import { downloadKeyForItem } from '../../services/downloads/cachedItems'
+import { getCollectionUnits } from '../../services/downloads/collectionUnits'
+import type { DownloadRequest } from '../../services/downloads/downloadManager'
+import { downloadProgressStore, findTask, useRegistryRevision } from '../../services/downloads/registry'
+import { downloadErrorKey } from '../../services/downloads/status'
+import { useDownloadManager } from './useDownloadManager'
+
+/** Units of one title, which are requested together. */
+export type BatchGroup = { contentType: string; items: DownloadRequest[] }
+
+export type BatchDownload = BatchState & {
+  hasDownloadableContent: boolean
+  /** The text key of the reason why some of the downloads have failed. */
+  failure?: string
+  handleDownloadAll: () => Promise<void>
+  handleRemoveDownloaded: () => Promise<void>
+}
+
+export function useBatchDownload(ids: readonly string[], groups: () => BatchGroup[]): BatchDownload {
+  const { getDownloadStatus, addBatchToQueue, removeDownload } = useDownloadManager()
+  useRegistryRevision()
+  downloadProgressStore(({ key }) => key)
+  useProfileStore(({ selectedProfileId }) => selectedProfileId)
+  return {
+    ...batchStateOf(ids.map(getDownloadStatus)),
+    hasDownloadableContent: ids.length > 0,
+    failure: ids.map(downloadErrorKey).find(Boolean),
+    async handleDownloadAll() {
+      await Promise.all(groups().map(({ items, contentType }) => addBatchToQueue(items, contentType)))
+    },
+    async handleRemoveDownloaded() {
+      await removeDownload(...ids)
+    },
+  }
+}
+
+/** The batch download of an album, a podcast or a course, or of one season of a series. */
+export function useCollectionDownload(collection: MediaCollection, contentType: string, seasonIndex?: number) {
+  const connected = useDeviceStore(state => state.isConnectedToNetwork)
+  // Re-renders after a purchase, because it changes which units can be downloaded.
+  useProfileStore(({ allProfiles }) => allProfiles?.payperview)
+  const canDownload = connected && !lacksAccess({ _contentType: contentType, ...collection })
+  const units = getDownloadableItems(getCollectionUnits(collection, seasonIndex)).filter(
+    unit => canDownload || findTask(downloadKeyForItem(unit)),
+  )
+  const listedIds = units.map(downloadKeyForItem)
+  // Includes downloads that the collection no longer lists: only this button can remove them.
+  return useBatchDownload([...listedIds, ...delistedDownloads(collection)], () => [
+    { contentType, items: units.map(mediaAsset => ({ mediaAsset, mediaCollection: collection })) },
+  ])
+}

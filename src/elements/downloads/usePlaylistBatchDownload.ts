@@ -1,0 +1,37 @@
+// Downloads a viewer's playlist as one batch: its films, episodes and songs, grouped by the title that they belong to.
+import { useProfileStore } from '../../base/app/stores/profileStore'
+import { lacksAccess } from '../../services/commerce/entitlements'
+import type { MediaAsset, MediaCollection } from '../../services/downloads/availability'
+import { downloadableUnitRows, PLAYLIST_ENTRY_DOWNLOAD_TYPE } from '../../services/downloads/availability'
+import { downloadKeyForItem } from '../../services/downloads/cachedItems'
+import { findTask } from '../../services/downloads/registry'
+import { type BatchDownload, type BatchGroup, useBatchDownload } from './useBatchDownload'
+
+export type PlaylistRow = { id: string; type: string; unit: MediaAsset; parent: MediaCollection | null | undefined }
+
+export function groupRowsForBatch(rows: readonly PlaylistRow[]): BatchGroup[] {
+  const groups = new Map<string, BatchGroup>()
+  for (const { type, unit, parent } of rows) {
+    const contentType = PLAYLIST_ENTRY_DOWNLOAD_TYPE[type]
+    if (!contentType) continue
+    const key = `${contentType}:${parent?._id ?? ''}`
+    const group = groups.get(key) ?? { contentType, items: [] }
+    group.items.push({ mediaAsset: unit, mediaCollection: parent ?? { _id: downloadKeyForItem(unit) } })
+    groups.set(key, group)
+  }
+  return [...groups.values()]
+}
+
+/** Leaves out units that must be bought first, except for existing downloads: they can still be removed. */
+export const rowsToDownload = (unitRows: readonly PlaylistRow[]): PlaylistRow[] =>
+  downloadableUnitRows(unitRows).filter(({ id, parent }) => !parent || !lacksAccess(parent) || findTask(id))
+
+export function usePlaylistBatchDownload(unitRows: readonly PlaylistRow[]): BatchDownload {
+  // Re-renders after a purchase, because it changes which units can be downloaded.
+  useProfileStore(({ allProfiles }) => allProfiles?.payperview)
+  const rows = rowsToDownload(unitRows)
+  return useBatchDownload(
+    rows.map(({ id }) => id),
+    () => groupRowsForBatch(rows),
+  )
+}

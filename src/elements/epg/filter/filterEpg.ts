@@ -1,0 +1,62 @@
+// Finds today's programmes that match a profile's filter.
+import { getChannelBundles } from '../../../base/app/stores/contentStore'
+import { epgStore } from '../../../base/app/stores/epgStore'
+import type { ContentItem } from '../../../base/schemas/contentItem'
+import type { EpgChannel, EpgProgram } from '../../../base/schemas/epg'
+
+/**
+ * A channel with one of its programmes. `index` is that programme's index among the channel's programmes of the day.
+ */
+export type EpgFilterEntry = ContentItem & { program: EpgProgram & { index: number } }
+
+type ChannelMap = ReadonlyMap<string | undefined, ContentItem>
+
+/** Returns all genres of the guide, in the order in which they first appear. */
+export const collectUniqueGenres = (guide: readonly EpgChannel[]): string[] => [
+  ...new Set(guide.flatMap(({ epg = [] }) => epg.flatMap(({ ge = [] }) => ge))),
+]
+
+export function buildChannelMapFromCategories(categories: readonly { items?: readonly ContentItem[] }[]): ChannelMap {
+  const channels = new Map<string, ContentItem>()
+  for (const { items = [] } of categories)
+    for (const item of items) if (!channels.has(item._id)) channels.set(item._id, item)
+  return channels
+}
+
+/** Sorts by channel number, then by start. Channels without a number come last. */
+function compareChannels(one: EpgFilterEntry, other: EpgFilterEntry): number {
+  const [a, b] = [Number(one.number ?? Number.NaN), Number(other.number ?? Number.NaN)]
+  if (Number.isNaN(a) && Number.isNaN(b)) return String(one.number).localeCompare(String(other.number))
+  if (Number.isNaN(a) || Number.isNaN(b)) return Number.isNaN(a) ? 1 : -1
+  return a - b || Number(one.program.s ?? 0) - Number(other.program.s ?? 0)
+}
+
+/** The programmes with one of the genres that run at any time between `from` and `to`, in unix seconds. */
+export function filterEpgPure(
+  guide: readonly EpgChannel[],
+  channels: ChannelMap,
+  genres: readonly string[],
+  from: number,
+  to: number,
+): EpgFilterEntry[] {
+  const wanted = new Set(genres)
+  const matches = ({ s, e, ge = [] }: EpgProgram) =>
+    Number(s) < to && (Number(s) >= from || Number(e) > from) && ge.some(genre => wanted.has(genre))
+  return guide
+    .flatMap(({ i, epg = [] }) => {
+      const channel = channels.get(i)
+      if (!channel) return []
+      return epg.flatMap((program, index) =>
+        matches(program) ? ({ ...channel, program: { ...program, index } } as EpgFilterEntry) : [],
+      )
+    })
+    .sort(compareChannels)
+}
+
+/** All genres of today's TV guide. */
+export const getUniqueTagsFromEpg = () => collectUniqueGenres(epgStore.getState().epgTv)
+
+const buildChannelById = () => buildChannelMapFromCategories(getChannelBundles().categories)
+
+export const filterEpgByCategoriesAndWindow = (genres: readonly string[], from: number, to: number) =>
+  filterEpgPure(epgStore.getState().epgTv, buildChannelById(), genres, from, to)

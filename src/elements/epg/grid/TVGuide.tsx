@@ -1,0 +1,153 @@
+// The programme grid: a row for each channel, and two hours of the day at a time.
+import { useDeferredValue, useLayoutEffect, useMemo, useRef, useState, type WheelEvent } from 'react'
+import { flushSync } from 'react-dom'
+import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
+import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
+import { isTV } from '../../../base/app/device/platform'
+import { memo } from '../../../base/app/layout/layoutMemo'
+import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
+import { s } from '../../../base/app/layout/sizes'
+import { useDeviceStore } from '../../../base/app/stores/deviceStore'
+import { getSize } from '../../../base/host/window/windowSize'
+import { ScrollArrows } from '../../../kit/components/scrollArrows/ScrollArrows'
+import { FocusGroup } from '../../../kit/focus/FocusGroup'
+import { getCurrentTarget } from '../../../kit/focus/focus'
+import { MENU_BELOW } from '../../../kit/focus/focusKeys'
+import { afterFrame } from '../../../kit/focus/frame'
+import { ItemSizeEvaluator, type ListHandle } from '../../../kit/focus/lists/ItemSizeEvaluator'
+import { usePan } from '../../../kit/focus/moving/usePan'
+import type { GuideChannel, GuideProgram } from '../../../services/epg/normalizeRows'
+import { ChannelRow } from './ChannelRow'
+import { adjacentGridPosition, cellKey, GRID_FOCUS_KEY, initialCellIndex } from './gridMoves'
+import type { GuideTheme } from './guideTheme'
+import type { SharedGridProps } from './sharedGridProps'
+import { TimeMarker } from './TimeMarker'
+import { initialPageIndex, pageOf, timeSlots } from './timePages'
+import './grid.css'
+
+const SWIPE_PX = 50
+
+type Props = {
+  data: readonly GuideChannel[]
+  /** In milliseconds. */
+  selectedDate: number
+  theme: GuideTheme
+  /** Shows arrow buttons, with which a mouse can turn to earlier and later hours. */
+  hasArrows?: boolean
+  onCellFocus?: (program: GuideProgram) => void
+  onCellPress: (program: GuideProgram) => void
+}
+
+/**
+ * `index` identifies a page of the grid, which shows two hours. `row` is the focused row if an arrow key has led to
+ * them.
+ */
+type ShownPage = { day: number; index: number; row?: number }
+
+export const TVGuide = memo(function TVGuide(props: Props) {
+  const { data, selectedDate: day, theme, hasArrows } = props
+  const [shownPage, setShownPage] = useState<ShownPage>(() => ({ day, index: initialPageIndex(day) }))
+  if (shownPage.day !== day) setShownPage({ day, index: initialPageIndex(day) })
+  const page = useMemo(() => pageOf(shownPage.day, shownPage.index), [shownPage.day, shownPage.index])
+  const turnPage = (steps: number) => setShownPage({ day, index: pageOf(day, page.pageIndex + steps).pageIndex })
+  const swipe = usePan({
+    axis: 'x',
+    onMove: () => {},
+    onEnd: distance => Math.abs(distance) > SWIPE_PX && turnPage(-Math.sign(distance)),
+  })
+
+  const latest = useRef(props)
+  latest.current = props
+  const timeFormat = useDeviceStore(state => (state.clockSetting === 'hh:mm A' ? 'regular' : 'military'))
+  const grid = useMemo(
+    (): SharedGridProps => ({
+      theme,
+      timeFormat,
+      ribbons: { live: theme.ribbonText('live'), replay: theme.ribbonText('replay') },
+      nextFocusFrom(from, direction) {
+        const { data: rows, selectedDate: day } = latest.current
+        const to = adjacentGridPosition({ rows, day, now: serviceTimeSeconds() }, from, direction)
+        if (!to) return direction === 'left' ? 'side-menu' : undefined
+        if (to.pageIndex !== from.pageIndex) flushSync(() => setShownPage({ day, index: to.pageIndex, row: to.row }))
+        return cellKey(to.row, to.cell)
+      },
+      onCellFocus: program => latest.current.onCellFocus?.(program),
+      onCellPress: program => latest.current.onCellPress(program),
+    }),
+    [theme, timeFormat],
+  )
+
+  const entry = useMinuteClock(now => initialCellIndex(data[0], page, now))
+
+  // When the grid turns to other hours, the focused cell may show another programme, so its `onFocus` is called again.
+  const list = useRef<ListHandle>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useLayoutEffect(() => {
+    const focused = getCurrentTarget()
+    if (!focused || !list.current?.element?.contains(focused.element)) return
+    afterFrame(() => focused === getCurrentTarget() && focused.onFocus?.())
+  }, [page])
+
+  // When the grid turns to other hours, the visible rows re-render first, and all others later.
+  const deferredPage = useDeferredValue(page)
+  const { scrollTop = 0, clientHeight = 0 } = (deferredPage !== page && list.current?.element) || {}
+  const pageOfRow = (row: number) => {
+    const top = row * theme.rowHeight - scrollTop
+    return row === shownPage.row || (top > -theme.rowHeight && top < clientHeight) ? page : deferredPage
+  }
+
+  const { bottom } = useNavigationClearance()
+  /**
+   * The distance of the focused row from the top of the view. The row stays near the middle, with only complete rows
+   * above it.
+   */
+  const focusedRowTop = () => {
+    const rowsInView = ((list.current?.element?.clientHeight ?? 0) - bottom) / theme.rowHeight
+    return Math.max(0, Math.floor((rowsInView - 1) / 2)) * theme.rowHeight
+  }
+  /** Lets the mouse wheel scroll the rows even if the pointer is on the timeline or an arrow button. */
+  const scrollRows = ({ target, deltaY }: WheelEvent) => {
+    const rows = list.current?.element
+    if (!rows?.contains(target as Node)) rows?.scrollBy(0, deltaY)
+  }
+  return (
+    <div className="guide-grid rail-hover-wrapper" style={theme.variables} onWheel={scrollRows}>
+      <div className="guide-timeline" data-testid="guide_timeline">
+        {timeSlots(page).map((label, slot) => (
+          <div key={slot}>{label}</div>
+        ))}
+      </div>
+      <FocusGroup
+        {...(!isTV() && swipe)}
+        focusKey={GRID_FOCUS_KEY}
+        destinations={[cellKey(0, entry)]}
+        nextFocusDown={MENU_BELOW}
+        trapFocusRight
+        className="guide-rows"
+      >
+        <ItemSizeEvaluator
+          ref={list}
+          data={data}
+          extraData={useMemo(() => [page, deferredPage, grid], [page, deferredPage, grid])}
+          keyExtractor={({ id }) => id}
+          itemSize={theme.rowHeight}
+          estimatedViewportSize={getSize('window').height - theme.spaceAbove}
+          viewportOffset={focusedRowTop}
+          contentContainerStyle={{ paddingBottom: bottom }}
+          renderItem={({ item, index }) => (
+            <ChannelRow channel={item} row={index} page={pageOfRow(index)} grid={grid} />
+          )}
+          ListFooterComponent={<TimeMarker page={page} height={data.length * theme.rowHeight} />}
+        />
+        {hasArrows && (
+          <ScrollArrows
+            extraLeftMargin={theme.channelWidth / s(1) - 10}
+            extraRightMargin={-10}
+            scrollLeft={() => turnPage(-1)}
+            scrollRight={() => turnPage(1)}
+          />
+        )}
+      </FocusGroup>
+    </div>
+  )
+})

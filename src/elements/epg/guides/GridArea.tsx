@@ -1,0 +1,25 @@
+import type { ComponentProps } from 'react'
+import { ActivityIndicator } from '../../../kit/focus/primitives'
+import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
+import type { TvGuideData } from '../../../services/epg/useTvGuideData'
+import { TVGuide } from '../grid/TVGuide'
+import { GuideRowsStatus } from '../selectors/GuideRowsStatus'
+
+type Props = Omit<ComponentProps<typeof TVGuide>, 'data' | 'selectedDate'> & { guide: TvGuideData; testID: string }
+
+/**
+ * The grid, or a spinner or message in its place. When the viewer selects other channels or another day, the grid
+ * remounts, so that it starts at the top and at the current time.
+ */
+export function GridArea({ guide, testID, ...grid }: Props) {
+  if (!guide.loaded) {
+    return <ActivityIndicator testID={`${testID}_loading_view_container`} color={ON_PAGE_COLOR} style={{ flex: 1 }} />
+  }
+  const { normalizedData: rows, isFiltered, selectionKey, selectedDate } = guide
+  return (
+    <>
+      <GuideRowsStatus {...{ rows, isFiltered, testID }} />
+      {rows.length > 0 && <TVGuide key={selectionKey} data={rows} selectedDate={selectedDate} {...grid} />}
+    </>
+  )
+}

@@ -1,0 +1,37 @@
+// Handles the arrow keys while the programme strip has the focus. A held key repeats slowly enough to read the cells.
+import { useEffect, useRef } from 'react'
+import { useTVRemoteHandler } from '../../../kit/focus/moving/remote'
+
+const REPEAT_MS = 200
+
+type Keys = {
+  /** Whether the strip handles the arrow keys. Checked at each key press. */
+  isActive(): boolean
+  steps: Partial<Record<string, () => void>>
+  /** Called at each repetition of a held key, as a sign that the viewer is active. */
+  onRepeat(): void
+}
+
+export function useStripKeys(keys: Keys): void {
+  const latest = useRef(keys)
+  latest.current = keys
+  const repeatTimer = useRef<ReturnType<typeof setInterval>>(undefined)
+  useEffect(() => () => clearInterval(repeatTimer.current), [])
+
+  useTVRemoteHandler(({ eventType, eventKeyAction }) => {
+    clearInterval(repeatTimer.current)
+    const step = () => {
+      const { isActive, steps } = latest.current
+      if (isActive()) steps[eventType]?.()
+    }
+    if (eventKeyAction === 'down') step()
+    else if (eventKeyAction === 'longPress' && keys.steps[eventType] && keys.isActive()) {
+      repeatTimer.current = setInterval(() => {
+        // If another page covers the player meanwhile, the release of the key never arrives here.
+        if (!latest.current.isActive()) return clearInterval(repeatTimer.current)
+        step()
+        latest.current.onRepeat()
+      }, REPEAT_MS)
+    }
+  })
+}

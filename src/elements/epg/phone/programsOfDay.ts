@@ -1,0 +1,20 @@
+// Selects the programmes that a phone lists for a channel, and locates the video in the channel's preview.
+
+import type { EpgProgram } from '../../../base/schemas/epg'
+import { boundsOfDay } from '../../../services/content/guide/boundsOfDay'
+
+/**
+ * The programmes that start or end on the day of `day`, a time in milliseconds. One that ends at midnight belongs to
+ * the day before.
+ */
+export function programsOfDay(programs: readonly EpgProgram[], day: number): EpgProgram[] {
+  const { from, to } = boundsOfDay(day)
+  const isWithin = (time: unknown) => from < Number(time) && Number(time) < to
+  return programs.filter(({ s, e }) => isWithin(s) || isWithin(e))
+}
+
+/** The size of the bars at each side of a video with this aspect ratio that is fitted into an area. */
+export function getLetterboxInset(width: number, height: number, ratio: number): { x: number; y: number } {
+  if (!(width > 0 && height > 0 && ratio > 0)) return { x: 0, y: 0 }
+  return width / height > ratio ? { x: (width - height * ratio) / 2, y: 0 } : { x: 0, y: (height - width / ratio) / 2 }
+}

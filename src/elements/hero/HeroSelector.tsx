@@ -1,0 +1,28 @@
+// Renders a hero of the descriptor with the component that is registered for its key.
+import { Suspense, useEffect } from 'react'
+import { memo } from '../../base/app/layout/layoutMemo'
+import { heroRegistry } from '../../base/app/registries'
+import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'
+import type { HeroProps } from './heroProps'
+
+export type HeroSelectorProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
+  element: ElementEntry
+  /** Called when the hero has failed or has nothing to show. */
+  onEmpty: (element: ElementEntry, hasThrown?: boolean) => void
+}
+
+export const HeroSelector = memo(function HeroSelector({ element, onEmpty, ...props }: HeroSelectorProps) {
+  const [key, Presentation] = heroRegistry.resolve(element) ?? []
+  useEffect(() => {
+    if (!key) onEmpty(element)
+  }, [key, element, onEmpty])
+  if (!Presentation) return null
+  return (
+    <ErrorBoundary level="element" resetKey={element} onError={() => onEmpty(element, true)}>
+      <Suspense>
+        <Presentation {...props} styling={element?.[key as keyof typeof element]} onEmpty={() => onEmpty(element)} />
+      </Suspense>
+    </ErrorBoundary>
+  )
+})

@@ -1,0 +1,83 @@
+// The state of a collapsible hero, and the keys and gestures that change it.
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { isTV } from '../../../base/app/device/platform'
+import { useIsCovered } from '../../../base/app/routes/page'
+import { scrollTracker } from '../../../base/app/routes/scrollTracker'
+import { useScrollToTopRequest } from '../../../base/app/routes/useScrollToTopRequest'
+import { onKey } from '../../../base/host/input/keys'
+import { getCurrentTarget } from '../../../kit/focus/focus'
+import { scrollersAround, usePan } from '../../../kit/focus/moving/usePan'
+import { createInnerScroll, type SnapState } from '../heroCollapse'
+import { createWheelSnapDetector, getDragSnapState } from './snapRules'
+
+const ARROWS = ['up', 'down', 'left', 'right']
+
+/**
+ * The caller passes `root` and `pan` to the view around hero and content, and `hero` and `content` to those two as
+ * refs. For the menus, a collapsed hero counts as a page that has scrolled by `collapsedOffset`.
+ */
+export function useHeroSnap(hasHero: boolean, collapsedOffset: number) {
+  const [snapState, setSnapState] = useState<SnapState>('expanded')
+  // Without a hero there is nothing to expand. One that appears later is collapsed, so that the content doesn't move.
+  if (!hasHero && snapState === 'expanded') setSnapState('collapsed')
+  const root = useRef<HTMLDivElement>(null)
+  const hero = useRef<HTMLDivElement>(null)
+  const content = useRef<HTMLDivElement>(null)
+  const [snap] = useState(() => {
+    const innerScroll = createInnerScroll()
+    const snapTo = (target: SnapState | undefined) => target && setSnapState(target)
+    const isAtTop = (from: Element) => innerScroll.top < 1 && scrollersAround(from).every(view => view.scrollTop < 1)
+    return { innerScroll, snapTo, isAtTop }
+  })
+
+  useEffect(() => {
+    if (snapState === 'expanded') snap.innerScroll.control?.scrollToOffset(0)
+  }, [snapState, snap])
+
+  const isCovered = useIsCovered()
+  useEffect(() => {
+    if (!isCovered) scrollTracker.report(snapState === 'collapsed' ? collapsedOffset : 0)
+  }, [snapState, collapsedOffset, isCovered])
+  useEffect(() => () => scrollTracker.reset(), [])
+  // A request to scroll to the top expands the hero, because that is above the first row of the content.
+  useScrollToTopRequest(() => snap.snapTo('expanded'), !isTV())
+
+  // The mouse may have moved the focus without expanding or collapsing the hero. The next arrow key brings the focused
+  // element into view.
+  useEffect(() => {
+    if (isCovered) return
+    return onKey(({ name, phase }) => {
+      if (!ARROWS.includes(name) || phase === 'up') return
+      const focused = getCurrentTarget()?.element ?? null
+      if (content.current?.contains(focused)) snap.snapTo('collapsed')
+      else if (hero.current?.contains(focused)) snap.snapTo('expanded')
+    })
+  }, [isCovered, snap])
+
+  const [watchWheel] = useState(createWheelSnapDetector)
+  const onWheel = useEffectEvent(({ deltaX, deltaY, deltaMode, target, timeStamp }: WheelEvent) => {
+    if (Math.abs(deltaX) > Math.abs(deltaY)) return
+    const pixels = deltaMode === WheelEvent.DOM_DELTA_PIXEL ? deltaY : deltaY * LINE_PX
+    snap.snapTo(watchWheel(pixels, timeStamp, pixels < 0 && snap.isAtTop(target as Element)))
+  })
+  useEffect(() => {
+    const element = root.current
+    if (isTV() || !element) return
+    const listener = (event: WheelEvent) => onWheel(event)
+    element.addEventListener('wheel', listener, { passive: true })
+    return () => element.removeEventListener('wheel', listener)
+  }, [])
+
+  const beganAtTop = useRef(false)
+  const pan = usePan({
+    axis: 'y',
+    onStart(from) {
+      beganAtTop.current = snap.isAtTop(from)
+    },
+    onMove: distance => snap.snapTo(getDragSnapState(distance, beganAtTop.current)),
+  })
+
+  return { snapState, snap, root, hero, content, pan: isTV() ? undefined : pan }
+}
+
+const LINE_PX = 16

@@ -1,0 +1,20 @@
+import type { HeroDescriptor } from '../../base/schemas/descriptor/hero'
+import type { FocusKeys } from '../../kit/focus/nodes'
+
+/** The props of every kind of hero. */
+export type HeroProps = {
+  styling: HeroDescriptor | undefined
+  /** The height that the layout provides. */
+  height: number
+  /** How much of `height` the content covers at the bottom. */
+  coveredHeight?: number
+  /** The focus key of the buttons, for heroes that don't define one themselves. */
+  focusKey?: string
+  /** The hero takes the focus once this is true and its items have loaded. */
+  hasPreferredFocus?: boolean
+  nextFocusUp?: FocusKeys
+  nextFocusDown?: FocusKeys
+  onFocus?: () => void
+  /** Called when the hero has nothing to show, so that the layout leaves it out. */
+  onEmpty: () => void
+}

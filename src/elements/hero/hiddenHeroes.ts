@@ -1,0 +1,48 @@
+// The heroes that a page leaves out, because they had nothing to show or have failed.
+import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { heroRegistry } from '../../base/app/registries'
+import { useIsCovered } from '../../base/app/routes/page'
+import { useContentStore } from '../../base/app/stores/contentStore'
+import type { ElementEntry } from '../../base/schemas/descriptor/elements'
+import type { HeroDescriptor } from '../../base/schemas/descriptor/hero'
+import { keepInPlace } from '../../kit/focus/scrolling/keepInPlace'
+import { onListsLoadedLate } from '../../services/content/catalogue/listFile'
+import { getHeroData } from './items/heroData'
+import { sanitizeHeroStyling } from './items/heroStyling'
+
+/**
+ * Tracks the hidden heroes of a page, and shows one again once its list has items. The part of the `rails` that the
+ * viewer sees then stays in place.
+ */
+export function useHiddenHeroes(rails?: RefObject<HTMLElement | null>) {
+  const [hiddenHeroes, setHiddenHeroes] = useState<readonly ElementEntry[]>([])
+  const thrown = useRef(new Set<ElementEntry>())
+  const hideHero = useCallback((entry: ElementEntry, hasThrown = false) => {
+    if (hasThrown) thrown.current.add(entry)
+    setHiddenHeroes(before => (before.includes(entry) ? before : [...before, entry]))
+  }, [])
+  // Loads the items before the hero is rendered: the layout must not change for a hero that is still empty.
+  const recheck = useEffectEvent(async (includesThrown: boolean) => {
+    for (const entry of hiddenHeroes.filter(entry => includesThrown || !thrown.current.has(entry))) {
+      const items = await getHeroData(sanitizeHeroStyling(stylingOf(entry)))
+      const show = () => setHiddenHeroes(before => before.filter(other => other !== entry))
+      if (items.length > 0) keepInPlace(visibleRail(rails?.current), show)
+    }
+  })
+  useEffect(() => onListsLoadedLate(() => void recheck(false)), [])
+  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  const isCovered = useIsCovered()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring items
+  useEffect(() => {
+    if (!isCovered) void recheck(true)
+  }, [isCovered, loadedAt])
+  return { hiddenHeroes, hideHero }
+}
+
+const visibleRail = (rails: HTMLElement | null | undefined) =>
+  [...(rails?.querySelectorAll<HTMLElement>('[data-rail]') ?? [])].find(rail => rail.getBoundingClientRect().bottom > 0)
+
+function stylingOf(entry: ElementEntry) {
+  const [key] = heroRegistry.resolve(entry) ?? []
+  return entry?.[key as keyof typeof entry] as HeroDescriptor | undefined
+}

@@ -1,0 +1,80 @@
+// The items of a hero: those of its list, with channels only while they are on air, and the operator's slides.
+import { useEffect, useMemo, useReducer, useState } from 'react'
+import { useMinuteClock } from '../../../base/app/clocks/minuteClock'
+import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
+import { REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { isScheduleActive } from '../../../base/app/items/schedule'
+import { useIsCovered } from '../../../base/app/routes/page'
+import { useContentStore } from '../../../base/app/stores/contentStore'
+import { useProfileStore } from '../../../base/app/stores/profileStore'
+import { viewerKey } from '../../../base/app/stores/viewer'
+import type { HeroDescriptor } from '../../../base/schemas/descriptor/hero'
+import { fetchContentList, type ListedItem } from '../../../services/content/catalogue/contentLists'
+import { onListsLoadedLate } from '../../../services/content/catalogue/listFile'
+import { mergeSlides, type SLIDE_CONTENT_TYPE, slideQualifiesForHero } from '../../../services/content/catalogue/slides'
+import { heroProgram } from './heroProgram'
+import { type HeroStyling, sanitizeHeroStyling } from './heroStyling'
+
+export type HeroSlide = { _id: string; _contentType: typeof SLIDE_CONTENT_TYPE; url?: string; urlPortrait?: string }
+export type HeroItem = ListedItem | HeroSlide
+
+const NO_ITEMS: HeroItem[] = []
+
+export const isHeroSlide = (item: HeroItem): item is HeroSlide => item._contentType === 'Slide'
+
+/**
+ * Loads the items of a hero, and never rejects. There are none if the list can't be loaded in time, or outside the
+ * hero's scheduled period.
+ */
+export async function getHeroData({ content, slides, scheduler }: Partial<HeroDescriptor>): Promise<HeroItem[]> {
+  if (!isScheduleActive(scheduler, serviceTimeSeconds())) return []
+  const { type, list } = content?.list ?? {}
+  if (content?.type !== 'Content List' || !type || !list) return []
+  const items = await new Promise<ListedItem[]>(resolve => {
+    const limit = setTimeout(resolve, REQUEST_TIMEOUT_MS, [])
+    fetchContentList(type, list, { includeSubItems: true })
+      .then(resolve, () => resolve([]))
+      .finally(() => clearTimeout(limit))
+  })
+  const shown = items.filter(item => item._contentType !== 'Channels' || heroProgram(item, serviceTimeSeconds()))
+  return mergeSlides(shown, slides?.filter(slideQualifiesForHero))
+}
+
+/**
+ * `data` is missing until the list has loaded. The list is reloaded with each load of the catalogue; if it has no
+ * titles, also when the viewer leaves the page or returns to it.
+ */
+export function useHeroData(descriptor: HeroDescriptor | undefined): { data?: HeroItem[]; styling: HeroStyling } {
+  const viewer = useProfileStore(viewerKey)
+  const [initialDescriptor] = useState(descriptor)
+  const request = useMemo(
+    () => ({ viewer, styling: sanitizeHeroStyling(initialDescriptor) }),
+    [initialDescriptor, viewer],
+  )
+  const [result, setResult] = useState<{ request: object; data: HeroItem[] }>()
+  const loadedAt = useContentStore(state => state.dataLoadedTimestamp)
+  const isCovered = useIsCovered()
+  const isDue = useMinuteClock(now => isScheduleActive(initialDescriptor?.scheduler, now))
+  const [isShown, setShown] = useState(isDue)
+  // The hero never appears or disappears while the viewer is on its page.
+  if (isCovered && isShown !== isDue) setShown(isDue)
+  const lacksTitles = result?.data.every(isHeroSlide) === true
+  const [lateLists, countLate] = useReducer((count: number) => count + 1, 0)
+  useEffect(() => (lacksTitles ? onListsLoadedLate(countLate) : undefined), [lacksTitles])
+  const isLeftWithoutTitles = isCovered && lacksTitles
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the catalogue may bring other titles
+  useEffect(() => {
+    let isCurrent = true
+    getHeroData(request.styling).then(data => {
+      // If the list can't be loaded, only the operator's slides are left. They must not replace the titles that are
+      // shown.
+      const hasTitles = !data.every(isHeroSlide)
+      if (isCurrent) setResult(shown => (shown?.request === request && !hasTitles ? shown : { request, data }))
+    })
+    return () => {
+      isCurrent = false
+    }
+  }, [request, loadedAt, isLeftWithoutTitles, lateLists])
+  const data = result?.request === request ? result.data : undefined
+  return { data: isShown ? data : NO_ITEMS, styling: request.styling }
+}

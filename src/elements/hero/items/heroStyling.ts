@@ -1,0 +1,15 @@
+// The descriptor's settings of a hero, resolved for the current profile.
+import { profileAgeGroup } from '../../../base/app/items/ageRating'
+import type { HeroDescriptor } from '../../../base/schemas/descriptor/hero'
+import { isPlainObject } from '../../../base/schemas/values'
+
+export type HeroStyling = Partial<HeroDescriptor> & { content: NonNullable<HeroDescriptor['content']> }
+
+/** The descriptor may define a list for each age group. An age group with an empty entry sees no hero. */
+export function sanitizeHeroStyling(styling: Partial<HeroDescriptor> | null | undefined): HeroStyling {
+  const group = profileAgeGroup()
+  const byAge = styling?.content?.type === 'Content List' && styling.override?.content_age_ratings
+  const contentForAge = group && isPlainObject(byAge) ? byAge[group] : undefined
+  const content = contentForAge === undefined ? styling?.content : contentForAge
+  return { ...styling, content: isPlainObject(content) ? content : {} }
+}

@@ -1,0 +1,96 @@
+// Changes a hero's slides automatically, unless the viewer prefers reduced motion. Televisions do so only while the
+// hero's buttons have the focus; other devices pause while the hero is out of view, touched, under the mouse, or used
+// by keyboard or screen reader.
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import { HERO_AUTOPLAY_TIMEOUT_MS } from '../../../base/app/constants'
+import { isTV } from '../../../base/app/device/platform'
+import { useIsCovered } from '../../../base/app/routes/page'
+import { appState } from '../../../base/host/appState'
+import { deviceInfo } from '../../../base/host/device'
+import { testSwitch } from '../../../base/host/testSwitch'
+import { getCurrentTarget, getFocusMemory } from '../../../kit/focus/focus'
+import { isUsingKeyboard, isUsingScreenReader } from '../../../kit/focus/moving/computerKeys'
+import { focusLayerOf } from '../../../kit/focus/nodes'
+
+type Options = {
+  root: RefObject<HTMLElement | null>
+  /** The current slide. Each change restarts the timeout. */
+  slide: number
+  isPaused: boolean
+  heroNotFocusable?: boolean
+  /** Starts an animation that has to finish before an automatic change. */
+  leadIn?: () => Animation | undefined
+  advance: () => void
+}
+
+const switches = testSwitch('hero', { advances: true })
+
+function isSeen(element: HTMLElement | null): boolean {
+  const isBehindDialog = Boolean(focusLayerOf(getFocusMemory()?.ancestors ?? [])?.layer)
+  if (!element || isBehindDialog || appState() !== 'active') return false
+  const { top, height } = element.getBoundingClientRect()
+  return top + height / 2 > 0 && top < window.innerHeight
+}
+
+/** The slide must not change while somebody who uses a keyboard or screen reader may be about to press its buttons. */
+const isBeingRead = (element: HTMLElement | null) =>
+  isUsingScreenReader() || (isUsingKeyboard() && element?.contains(getCurrentTarget()?.element ?? null) === true)
+
+/**
+ * Advances to the next slide after a timeout. The returned functions restart or stop the timeout without a re-render.
+ */
+export function useHeroAutoPlay({ root, slide, isPaused, heroNotFocusable = false, leadIn, advance }: Options) {
+  const runs = !useIsCovered() && !isPaused && switches.advances && !deviceInfo.reducedMotion()
+  const followsFocus = isTV() && !heroNotFocusable
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const isAllowed = useRef(!followsFocus)
+  const leadInAnimation = useRef<Animation>(undefined)
+  const latest = useRef({ leadIn, advance, runs })
+  latest.current = { leadIn, advance, runs }
+
+  function stop(): void {
+    clearTimeout(timer.current)
+    leadInAnimation.current?.cancel()
+  }
+  function startAdvance(): void {
+    leadInAnimation.current = latest.current.leadIn?.()
+    if (leadInAnimation.current) leadInAnimation.current.onfinish = () => latest.current.advance()
+    else latest.current.advance()
+  }
+  function restart(): void {
+    stop()
+    if (!latest.current.runs || !isAllowed.current) return
+    const mayAdvance = () => followsFocus || (isSeen(root.current) && !isBeingRead(root.current))
+    const tick = () => (mayAdvance() ? startAdvance() : restart())
+    timer.current = setTimeout(tick, HERO_AUTOPLAY_TIMEOUT_MS)
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only these restart the timeout
+  useEffect(() => {
+    restart()
+    return stop
+  }, [runs, slide])
+
+  function setAllowed(isAllowedNow: boolean): void {
+    isAllowed.current = isAllowedNow
+    restart()
+  }
+  const onPointer = useEffectEvent((event: Event) => {
+    // Ignores touches here, because `pointerleave` already fires when the page starts to scroll under the finger.
+    if ((event as PointerEvent).pointerType !== 'touch') setAllowed(!POINTER_ENTER_EVENTS.includes(event.type))
+  })
+  useEffect(() => {
+    const element = root.current
+    if (isTV() || heroNotFocusable || !element) return
+    const names = [...POINTER_ENTER_EVENTS, ...POINTER_LEAVE_EVENTS]
+    const listener = (event: Event) => onPointer(event)
+    for (const name of names) element.addEventListener(name, listener, { passive: true })
+    return () => {
+      for (const name of names) element.removeEventListener(name, listener)
+    }
+  }, [root, heroNotFocusable])
+
+  return { restart, setOnButtons: (isOnButtons: boolean) => void (followsFocus && setAllowed(isOnButtons)) }
+}
+
+const POINTER_ENTER_EVENTS = ['pointerenter', 'touchstart']
+const POINTER_LEAVE_EVENTS = ['pointerleave', 'touchend', 'touchcancel']

@@ -1,0 +1,115 @@
+// The position of a ring of slides, and its changes by key, timer or drag. The position changes at once, and the
+// animation follows, so that nothing has to wait for it.
+import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { SWIPER_ANIMATION_DURATION_MS } from '../../../base/app/constants'
+import { usePerfFlag, useStickyPerfFlags } from '../../../base/app/performance/performanceFlags'
+import { usePan } from '../../../kit/focus/moving/usePan'
+import { dragSteps, slideIndexAt } from './slidePositions'
+import { useHeroAutoPlay } from './useHeroAutoPlay'
+
+type Options = {
+  count: number
+  /** The distance from one slide to the next. */
+  elementWidth: number
+  glideMs: number
+  /** The slide must not change, for example while a dialog about it is open. */
+  isFrozen?: boolean
+  /** Whether the slides change automatically. */
+  autoPlays?: boolean
+  /**
+   * The hero can't have the focus. Televisions then change its slides automatically, which they otherwise only do while
+   * it has the focus.
+   */
+  heroNotFocusable?: boolean
+  autoSlideDirection?: 'right' | 'left'
+  /** Starts an animation that has to finish before an automatic change. */
+  leadIn?: () => Animation | undefined
+}
+
+/** Duration of the animation after a drag, which has only a short distance left. */
+const SNAP_MS = 300
+const MAX_LAG = 4
+const EASING = 'cubic-bezier(0.25, 1, 0.5, 1)'
+
+export type SwiperCore = ReturnType<typeof useSwiperCore>
+
+export function useGlideDuration(): number {
+  const { heroMode, animationScale } = useStickyPerfFlags()
+  return heroMode === 'full' ? Math.round(SWIPER_ANIMATION_DURATION_MS * animationScale) : 0
+}
+
+/**
+ * An operator can stop the automatic changes of the single hero on weak devices. Sliders always change automatically.
+ */
+export const useIsCarouselAutoPlayEnabled = () => usePerfFlag('heroMode') !== 'static'
+
+export function useSwiperCore(options: Options) {
+  const { count, elementWidth, glideMs, isFrozen = false, autoPlays = true, heroNotFocusable, leadIn } = options
+  // `lag`: how many slides the display was behind `position` when the last animation began.
+  const [{ position, lag }, setPosition] = useState({ position: 0, lag: 0 })
+  const root = useRef<HTMLDivElement>(null)
+  const track = useRef<HTMLDivElement>(null)
+  const glide = useRef<Animation>(undefined)
+  /** Called with the distance of a drag, in slides, and with 0 at its end. */
+  const onDrag = useRef<(turned: number) => void>(undefined)
+  const canMove = count > 1 && !isFrozen
+
+  /** Stops the animation, and returns how many pixels were left. */
+  function stopAnimation(): number {
+    const element = track.current
+    if (!element) return 0
+    const shift = new DOMMatrixReadOnly(getComputedStyle(element).transform).m41
+    glide.current?.cancel()
+    element.style.transform = ''
+    return shift
+  }
+
+  function glideBy(steps: number, duration: number): void {
+    const remaining = clamp(stopAnimation() / elementWidth + steps, MAX_LAG)
+    const glides = duration > 0 && remaining !== 0
+    const lag = glides ? Math.sign(remaining) * Math.ceil(Math.abs(remaining)) : 0
+    if (steps !== 0) flushSync(() => setPosition(before => ({ position: before.position + steps, lag })))
+    if (!glides || !track.current) return
+    const frames = [{ transform: `translateX(${remaining * elementWidth}px)` }, { transform: 'none' }]
+    glide.current = track.current.animate(frames, { duration, easing: EASING })
+    glide.current.onfinish = () =>
+      setPosition(current => (Math.abs(current.lag) > 1 ? { ...current, lag: 0 } : current))
+  }
+
+  function move(steps: number): void {
+    if (canMove && steps !== 0) glideBy(steps, glideMs)
+  }
+
+  const autoPlay = useHeroAutoPlay({
+    root,
+    slide: position,
+    isPaused: !canMove || !autoPlays,
+    heroNotFocusable,
+    leadIn,
+    advance: () => move(options.autoSlideDirection === 'left' ? -1 : 1),
+  })
+
+  const startShift = useRef(0)
+  const pan = usePan({
+    axis: 'x',
+    onStart() {
+      startShift.current = stopAnimation()
+    },
+    onMove(distance) {
+      const shift = clamp(startShift.current + distance, elementWidth)
+      if (!canMove || !track.current) return
+      track.current.style.transform = `translateX(${shift}px)`
+      onDrag.current?.(-shift / elementWidth)
+    },
+    onEnd(distance, speed) {
+      glideBy(canMove ? dragSteps(distance, speed, elementWidth) : 0, Math.min(SNAP_MS, glideMs))
+      onDrag.current?.(0)
+    },
+  })
+
+  const index = slideIndexAt(position, count)
+  return { position, lag, index, elementWidth, glideMs, root, track, move, autoPlay, pan, onDrag }
+}
+
+const clamp = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value))

@@ -1,0 +1,37 @@
+import { type RefObject, useState } from 'react'
+import { isTV } from '../../base/app/device/platform'
+import type { ElementEntries, ElementEntry } from '../../base/schemas/descriptor/elements'
+import { useIsLoaderFocused } from '../../kit/components/FocusableLoader'
+import { useHiddenHeroes } from './hiddenHeroes'
+
+type HeroVisibility = {
+  /** Index of the visible hero. If there are several, only the first one that has something to show is visible. */
+  heroIndex: number
+  hasHero: boolean
+  /**
+   * Whether the page has ever been without a hero. As part of the rails' key, it remounts them at the top of the page
+   * when the hero disappears, but not when it returns.
+   */
+  wasWithoutHero: boolean
+  /**
+   * Whether the hero takes the page's first focus. One that loads late doesn't take it from the rails, nor from a viewer
+   * who has moved to the menu.
+   */
+  heroTakesFocus: boolean
+  onEmptyHero: (entry: ElementEntry, hasThrown?: boolean) => void
+}
+
+/**
+ * Whether there is a hero above the rails. With `rails`, the part of them that the viewer sees stays in place when a
+ * hero returns.
+ */
+export function useHasHero(hero: ElementEntries, rails?: RefObject<HTMLElement | null>): HeroVisibility {
+  const { hiddenHeroes, hideHero } = useHiddenHeroes(rails)
+  const heroIndex = hero.findIndex(entry => entry && !hiddenHeroes.includes(entry))
+  const hasHero = heroIndex >= 0
+  const [wasWithoutHero, setWasWithoutHero] = useState(!hasHero)
+  if (!hasHero && !wasWithoutHero) setWasWithoutHero(true)
+  const isLoaderFocused = useIsLoaderFocused()
+  const heroTakesFocus = isTV() ? isLoaderFocused : !wasWithoutHero
+  return { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero: hideHero }
+}

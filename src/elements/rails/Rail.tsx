@@ -1,0 +1,168 @@
+// A horizontal list of tiles. Focus moves are handled outside of React, so they don't re-render the rail.
+
+import { useCallback, useEffect, useId, useMemo } from 'react'
+import { isHandheld, isPhone } from '../../base/app/device/platform'
+import { hasContentAdapter } from '../../base/app/items/contentAdapters'
+import { memo } from '../../base/app/layout/layoutMemo'
+import { useCurrentScreenName, useCurrentScreenType } from '../../base/app/routes/currentScreen'
+import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
+import { RailButton } from '../../kit/components/buttons/RailButton'
+import type { FirstFocusToken } from '../../kit/components/Pressable'
+import type { CellInfo } from '../../kit/focus/lists/ItemSizeEvaluator'
+import type { Direction } from '../../kit/focus/nodes'
+import type { ListedItem } from '../../services/content/catalogue/contentLists'
+import { isMobileOnlyContentType } from '../../services/content/catalogue/profileLists'
+import { usePressGates } from '../commerce/usePressGates'
+import { LazyRow } from './frame/LazyRow'
+import { isSnapping } from './frame/listSettings'
+import { RailPlaceholder } from './frame/RailPlaceholder'
+import { type RailNeighbours, RailWrapper, showsEmptyRails } from './frame/RailWrapper'
+import { hasRealRailContent, isRailHeadButton, isRealContent, PENDING_ENTRIES, type RailEntry } from './items/entries'
+import { type RailEntriesRequest, useRailEntries } from './items/useRailEntries'
+import { openOverviewPage, pressHeadButton } from './press/headButtons'
+import { pressTile } from './press/pressTile'
+import { useQuickMenu } from './press/useQuickMenu'
+import { isPersonKind, listTypeOf } from './railElements'
+import { useRailTiles } from './railTiles'
+import { peopleStyling, pressPerson } from './special/peopleRails'
+
+type RailProps = RailEntriesRequest &
+  RailNeighbours & {
+    /** Index of the rail's row on the page. */
+    railIndex: number
+    isLast?: boolean
+    /** The rail's name in usage reports. */
+    componentType?: string
+    initialFocusToken?: FirstFocusToken
+    /** Called when a tile gets the focus. */
+    onFocus?: (item: unknown, styling: RailDescriptor) => void
+    /**
+     * Called when the focus enters the rail. `event` is always undefined, because focus changes have no event object.
+     */
+    onFocusRail?: (event: undefined, isEmpty: boolean) => void
+    onBlurRail?: (direction: Direction | undefined) => void
+    onDataChange?: (hasContent: boolean) => void
+  }
+
+/** Whether this device can show the rail. */
+export const isRailSupported = (railType: string, styling: RailDescriptor): boolean =>
+  isPersonKind(railType) || isPhone() || !isMobileOnlyContentType(listTypeOf(styling))
+
+export const Rail = memo(function Rail(props: RailProps) {
+  const { railType, styling: givenStyling } = props
+  const styling = useMemo(
+    () => (isPersonKind(railType) ? peopleStyling(railType, givenStyling) : givenStyling),
+    [railType, givenStyling],
+  )
+  const { railFocusKey, railIndex, isLast, initialFocusToken, railData } = props
+  const needsPlaceholder =
+    isHandheld() && isRailSupported(railType, styling) && (railData === PENDING_ENTRIES || railData?.length)
+  const placeholder = needsPlaceholder ? <RailPlaceholder {...{ railType, styling, railIndex, isLast }} /> : undefined
+  return (
+    <LazyRow focusKey={railFocusKey} takesFirstFocus={initialFocusToken?.value} placeholder={placeholder}>
+      {railData === PENDING_ENTRIES ? placeholder : <LoadedRail {...props} styling={styling} />}
+    </LazyRow>
+  )
+})
+
+function LoadedRail(props: RailProps) {
+  const { styling, railType, railIndex, componentType, category, contentId } = props
+  const { initialFocusToken, onFocus, onFocusRail, onDataChange } = props
+  const screenName = useCurrentScreenName()
+  const entries = useRailEntries(props)
+  const isSupported = isRailSupported(railType, styling)
+  const hasContent = isSupported && hasRealRailContent(entries)
+  useEffect(() => onDataChange?.(hasContent), [onDataChange, hasContent])
+
+  const defaultKey = `${railType}-${railIndex}-${useId()}`
+  const railKey = props.railFocusKey ?? defaultKey
+  const { Tile, drawnKind, sizing } = useRailTiles(railType, styling, screenName)
+  const { gates, dialog } = usePressGates()
+  const { quickMenu, openQuickMenu } = useQuickMenu()
+  const screen = useCurrentScreenType()
+  const rail = useMemo(
+    () => ({ styling, screenName, screen, componentType, category, categoryName: category?.name, contentId, gates }),
+    [styling, screenName, screen, componentType, category, contentId, gates],
+  )
+
+  const renderItem = useCallback(
+    ({ item: entry, index }: CellInfo<RailEntry>) => {
+      const focusKey = `${railKey}-${index}`
+      const firstFocus = index === 0 ? initialFocusToken : undefined
+      if (isRailHeadButton(entry)) {
+        const first = entries.find(isRealContent)
+        return (
+          <RailButton
+            buttonType={entry.type}
+            styling={styling}
+            sizing={sizing}
+            focusKey={focusKey}
+            hasPreferredFocus={firstFocus}
+            onFocus={() => first && onFocus?.(first, withoutHeroLink(styling))}
+            onEnter={() => pressHeadButton(entry, rail)}
+          />
+        )
+      }
+      const item = entry as ListedItem
+      const isPerson = isPersonKind(railType)
+      return (
+        <Tile
+          item={item}
+          index={index - entries.findIndex(one => !isRailHeadButton(one))}
+          styling={styling}
+          sizing={sizing}
+          elementType="Rails"
+          hideTranslation={railType === 'Player' || railType === 'Rectangle'}
+          focusOptions={{ focusKey }}
+          initialFocusToken={firstFocus}
+          onFocus={() => onFocus?.(entry, styling)}
+          onPress={() => (isPerson ? pressPerson(entry, railType, styling) : pressTile(entry, rail))}
+          // The viewer's lists can't contain episodes, songs or applications, so these have no quick menu.
+          onLongPress={
+            openQuickMenu && !isPerson && hasContentAdapter(item._contentType) ? () => openQuickMenu(item) : undefined
+          }
+        />
+      )
+    },
+    [Tile, railType, sizing, styling, entries, railKey, rail, initialFocusToken, onFocus, openQuickMenu],
+  )
+
+  const isEmpty = entries.length === 0
+  if (!isSupported || (isEmpty && !showsEmptyRails(screenName))) return null
+  return (
+    <>
+      <RailWrapper
+        railsType={drawnKind}
+        sizing={sizing}
+        snaps={isSnapping(railType)}
+        screenName={screenName}
+        styling={styling}
+        data={entries}
+        renderItem={renderItem}
+        railIndex={railIndex}
+        isLast={props.isLast}
+        multirail={category !== undefined}
+        categoryName={category?.name}
+        // The overview page can't show people.
+        openOverviewPage={isPersonKind(railType) ? undefined : () => openOverviewPage(rail)}
+        railFocusKey={props.railFocusKey}
+        railNextFocusUp={props.railNextFocusUp}
+        railNextFocusDown={props.railNextFocusDown}
+        nextFocusLeft={props.nextFocusLeft}
+        onFocus={() => onFocusRail?.(undefined, isEmpty)}
+        onBlur={props.onBlurRail}
+      />
+      {dialog}
+      {quickMenu}
+    </>
+  )
+}
+
+/**
+ * The styling for a button at the start of a linked rail: the button is no item, so the link preview is hidden while it
+ * has the focus.
+ */
+const withoutHeroLink = (styling: RailDescriptor): RailDescriptor => ({
+  ...styling,
+  content: { ...styling.content, link_to_hero: false },
+})

@@ -1,0 +1,26 @@
+import type { ReactNode } from 'react'
+import { isTV } from '../../../base/app/device/platform'
+import { s } from '../../../base/app/layout/sizes'
+import { LazyBoundary } from '../../../base/app/lazyCode/lazyComponent'
+import { FocusableLoader, useIsLoaderFocused } from '../../../kit/components/FocusableLoader'
+import { FocusPressable } from '../../../kit/focus/FocusPressable'
+
+type Props = {
+  focusKey?: string
+  takesFirstFocus?: boolean
+  /** Shown while the code loads, instead of an empty box. */
+  placeholder?: ReactNode
+  children: ReactNode
+}
+
+/**
+ * Keeps the space and the focus key of a row whose code is loading, so that the arrow keys don't skip it. On a
+ * television, a loader holds the page's first focus, which would otherwise go to the menu.
+ */
+export function LazyRow({ focusKey, takesFirstFocus, placeholder: givenPlaceholder, children }: Props) {
+  const needsLoader = !useIsLoaderFocused() && takesFirstFocus && isTV()
+  const placeholder =
+    givenPlaceholder ??
+    (focusKey && <FocusPressable focusOptions={{ focusKey, isPlaceholder: true }} style={{ height: s(150) }} />)
+  return <LazyBoundary fallback={needsLoader ? <FocusableLoader /> : placeholder}>{children}</LazyBoundary>
+}

@@ -1,0 +1,100 @@
+// Margins, background colour and header of a rail.
+import type { ReactNode } from 'react'
+import { isPhone, isTablet } from '../../../base/app/device/platform'
+import { getMenuClearance, getRailLeftOffsets } from '../../../base/app/layout/contentInsets'
+import { s } from '../../../base/app/layout/sizes'
+import { useResolvedScreenName, useScreenHasHero } from '../../../base/app/routes/currentScreen'
+import { ScreenNames } from '../../../base/app/routes/screenNames'
+import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import { View } from '../../../kit/focus/primitives'
+import { DEFAULT_VIEWPORT_OFFSET } from '../../../kit/focus/scrolling/scrollHints'
+import { getRailMarginBottom } from '../../../kit/styles/tileMeasures'
+import { isSavedListSource } from '../railElements'
+import { RailHeader } from './RailHeader'
+import { isRailColored } from './railHeaderLines'
+import { scheduledRailDataset } from './scheduledRails'
+
+export type RailFrameProps = {
+  screenName: string
+  styling: RailDescriptor
+  /** Index of the rail's row on the page. */
+  railIndex: number
+  isLast?: boolean
+  showHeader?: boolean
+  /** Replaces the default header. `indent` aligns it with the first tile. */
+  customHeader?: (indent: number) => ReactNode
+  /** The rail shows one category of a multirail. */
+  multirail?: boolean
+  categoryName?: string
+  openOverviewPage?: () => void
+}
+
+type Offsets = ReturnType<typeof getRailLeftOffsets> & {
+  /** Distance of the focused tile from the list's start, if it differs from the default. */
+  parkOffset?: number
+}
+type FrameLayout = Offsets & { isColored: boolean }
+type Props = RailFrameProps & { entryCount: number; children: (layout: FrameLayout) => ReactNode }
+
+export function RailFrame(props: Props) {
+  const { screenName, styling, railIndex, isLast, showHeader = true, customHeader, entryCount, children } = props
+  const isColored = isRailColored(styling)
+  const offsets = withFocusMargin(getRailLeftOffsets({ isRailColored: isColored, screenName: useResolvedScreenName() }))
+  const isFirstOnPage = !useScreenHasHero() && railIndex === 0
+  const borderRadius = s(Number(styling.placement?.border_radius ?? 0))
+  const header = showHeader && (
+    <RailHeader
+      styling={styling}
+      offset={offsets.listPaddingLeft}
+      entryCount={entryCount}
+      // An empty rail keeps its title above the note, so that the viewer knows which list is empty.
+      hasContent={entryCount > 0 || screenName === ScreenNames.Home || isSavedListSource(styling.content?.type)}
+      multirail={props.multirail}
+      categoryName={props.categoryName}
+      openOverviewPage={props.openOverviewPage}
+      showEpgBlock={styling.content?.show_epg_block === true}
+    />
+  )
+  return (
+    <View
+      testID={`views_${screenName}_view_container`}
+      dataSet={{ rail: railIndex, ...scheduledRailDataset(styling) }}
+      style={{
+        marginLeft: offsets.containerMarginLeft,
+        marginTop: isFirstOnPage ? s(12) : 0,
+        marginBottom: getRailMarginBottom() / (isLast ? 2 : 1),
+        ...(isColored && { borderRadius, backgroundColor: styling.placement?.background_color }),
+      }}
+    >
+      {customHeader?.(offsets.listPaddingLeft) ?? header}
+      {children({ ...offsets, isColored })}
+    </View>
+  )
+}
+
+/** Distance of a rail's title from the left edge of the page, for rails without a background colour. */
+export function getRailIndent(screenName?: string): number {
+  const { containerMarginLeft, listPaddingLeft } = withFocusMargin(
+    getRailLeftOffsets({ isRailColored: false, screenName }),
+  )
+  return containerMarginLeft + listPaddingLeft
+}
+
+/** Space left of a rail's first tile for its focus frame, in design units. */
+export const FOCUS_SCALE_MARGIN = 16
+
+/**
+ * Adds space for the focus frame of the first tile. Without a hero, the page's margin is so narrow that the menu would
+ * cover the frame.
+ */
+function withFocusMargin(offsets: Offsets): Offsets {
+  const { containerMarginLeft, listPaddingLeft } = offsets
+  if (isPhone() || isTablet()) return offsets
+  // Beside the search keyboard, the space for the focus frame is taken from the gap between keyboard and rail.
+  if (listPaddingLeft === 0) {
+    const margin = s(FOCUS_SCALE_MARGIN)
+    return { containerMarginLeft: -margin, listPaddingLeft: margin, parkOffset: margin + DEFAULT_VIEWPORT_OFFSET }
+  }
+  const minimum = getMenuClearance() + s(FOCUS_SCALE_MARGIN) - containerMarginLeft
+  return { containerMarginLeft, listPaddingLeft: Math.max(listPaddingLeft, minimum) }
+}

@@ -1,0 +1,61 @@
+// Spacing of a rail's list, and the position of its focused tile, by the kind of tile.
+import { isPhone, isTablet, isTV, isWeb } from '../../../base/app/device/platform'
+import { s } from '../../../base/app/layout/sizes'
+import type { TileSizing } from '../../../base/app/layout/tileSizing'
+import { DEFAULT_VIEWPORT_OFFSET } from '../../../kit/focus/scrolling/scrollHints'
+
+// In design units.
+const RAIL_RIGHT_PADDING_BUFFER = 10
+const MOBILE_RAIL_RIGHT_PADDING = 5
+/** Space for the last tile, which grows when it has the focus. */
+const BROWSER_RAIL_RIGHT_PADDING = 12
+const MOBILE_WEB_MORPHING_RIGHT_PADDING = 200
+/** Keeps the last tile out of a television's overscan area. */
+const TV_RAIL_RIGHT_PADDING = 40
+
+type Tile = Pick<TileSizing, 'contentWidth' | 'contentHeight'>
+
+export function getItemSeparator(railsType: string): number {
+  if (railsType !== 'Top10') return s(isPhone() ? 6 : 12)
+  if (isTV()) return s(35)
+  return s(isPhone() || isWeb() ? 5 : 20)
+}
+
+export const getDrawDistance = (railsType: string): number | undefined =>
+  isTV() && ['Widescreen', 'Player', 'Mixed'].includes(railsType) ? s(200) : undefined
+
+/** On touch devices, banners snap into place like pages. */
+export const isSnapping = (railsType: string): boolean => railsType === 'Banner' && (isPhone() || isTablet())
+
+/** Space after the last tile, enough for a tile that widens when it has the focus. */
+export function getEndPadding(railsType: string, { contentWidth, contentHeight }: Tile): number {
+  const isMorphing = railsType === 'Morphing'
+  if (!isTV()) {
+    if (!isWeb()) return s(MOBILE_RAIL_RIGHT_PADDING)
+    return s(isMorphing ? MOBILE_WEB_MORPHING_RIGHT_PADDING : BROWSER_RAIL_RIGHT_PADDING)
+  }
+  if (isMorphing) return 1.87 * contentHeight - contentWidth + s(TV_RAIL_RIGHT_PADDING)
+  return railsType === 'Banner' ? 0.05 * contentWidth + s(RAIL_RIGHT_PADDING_BUFFER) : s(TV_RAIL_RIGHT_PADDING)
+}
+
+/** Width of the rank number that stays visible before a focused tile of a top ten. */
+export const getTop10ViewportDelta = (contentHeight: number): number =>
+  (0.85 * Math.min(0.6 * contentHeight, s(77)) * 119) / 86
+
+type ViewportOffsetOptions = {
+  railsType: string
+  listPaddingLeft: number
+  parkOffset?: number
+  top10ViewportDelta?: number
+  viewportWidth?: number
+  tileWidth?: number
+}
+
+/** Distance of the focused tile from the start of the visible list. */
+export function getViewportOffset(options: ViewportOffsetOptions): number {
+  const { railsType, listPaddingLeft, parkOffset, top10ViewportDelta = 0, viewportWidth, tileWidth } = options
+  if (railsType === 'Banner' && viewportWidth && tileWidth) {
+    return Math.max(listPaddingLeft, (viewportWidth - tileWidth) / 2)
+  }
+  return parkOffset ?? (listPaddingLeft ? listPaddingLeft + top10ViewportDelta : DEFAULT_VIEWPORT_OFFSET)
+}

@@ -1,0 +1,17 @@
+// Marks scheduled rails in the DOM, so that none is removed while the viewer is in it.
+
+import { getNestedRailIdentifier } from '../../../base/schemas/descriptor/elements'
+import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import { containersAround, focusLayerOf } from '../../../kit/focus/nodes'
+
+export const scheduledRailDataset = (styling: RailDescriptor) =>
+  styling.scheduler ? { scheduled: getNestedRailIdentifier(styling) } : undefined
+
+/** Whether the rail has the focus, or gets it back when a dialog or another page closes. */
+export function isScheduledRailFocused(styling: RailDescriptor): boolean {
+  const id = getNestedRailIdentifier(styling)
+  const hasLastFocus = (rail: HTMLElement) =>
+    rail.contains(focusLayerOf(containersAround(rail))?.lastFocus?.target.element ?? null)
+  const scheduledRails = [...document.querySelectorAll<HTMLElement>('[data-scheduled]')]
+  return scheduledRails.some(rail => rail.dataset.scheduled === id && hasLastFocus(rail))
+}

@@ -1,0 +1,209 @@
+// Loads the data of a screen's elements for one viewer. Elements appear as their responses arrive, so that a slow one
+// doesn't hold up the others.
+import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
+import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { isHandheld } from '../../../base/app/device/platform'
+import { ScreenNames } from '../../../base/app/routes/screenNames'
+import type { ScreenElementEntry } from '../../../base/schemas/descriptor'
+import {
+  type ElementEntries,
+  type ElementEntry,
+  type ScreenElement,
+  toScreenElement,
+} from '../../../base/schemas/descriptor/elements'
+import { fetchPromotion, isAd, isFetchedPromotion } from '../../../services/commerce/promotions'
+import { onListsLoadedLate } from '../../../services/content/catalogue/listFile'
+import {
+  isOperatorListSource,
+  isPreloadedRailKey,
+  isSavedListScreen,
+  isSavedListSource,
+  RailTypesToFilter,
+} from '../railElements'
+import { hasContentToShow, isElementAllowed, sortElements, type VisibilityContext } from './elementVisibility'
+import { PENDING_ENTRIES } from './entries'
+import { type RailPageContext, resolveRail } from './resolveRail'
+
+/** How long an element waits for those above it, so that the page fills from the top. */
+export const IN_ORDER_TIMEOUT_MS = 400
+
+/** `hasResolved`: every element has had its first response. Promotions may still arrive. */
+export type LoadedScreen = { filteredElements: readonly ScreenElementEntry[]; hasResolved: boolean }
+
+/**
+ * `visit` changes each time the viewer returns to the page. `dataVersion` is a new object whenever the rails' data may
+ * have changed.
+ */
+type Page = VisibilityContext & RailPageContext & { visit: number; dataVersion?: object }
+type ElementResponse = { data?: unknown; dynamicTitle?: string }
+/** An element with its last response. */
+type LoadedElement = ScreenElement & { entry: ScreenElementEntry; response: ElementResponse }
+
+const SUBSCRIBER_MESSAGE: ScreenElementEntry = { subscriber_message: {} }
+
+export class ScreenLoader {
+  // The descriptor is shared by all viewers, so responses are never written into it.
+  #loaded = new WeakMap<ScreenElementEntry, LoadedElement>()
+  #loadedFor = new WeakMap<ScreenElementEntry, object | undefined>()
+  #isShowing = false
+  /** The visit for which the ads were loaded. */
+  #adsVisit = 0
+
+  /**
+   * Loads all elements, or with an unchanged `dataVersion` only those without a response, while earlier data stays
+   * visible. Returns a function that stops loading.
+   */
+  start(entries: ElementEntries, page: Page, show: (filled: LoadedScreen) => void): () => void {
+    const elements = withMessage(entries, page).flatMap(entry => {
+      // An entry may have a kind, but no record.
+      const element = Object.values(entry ?? {})[0] ? toScreenElement(entry) : undefined
+      return entry && element && isElementAllowed(element, page) ? { entry, element } : []
+    })
+    const pending = new Map<ScreenElementEntry, ScreenElement>()
+    const placeholders = new Map<ScreenElementEntry, LoadedElement>()
+    const wasShowing = this.#isShowing
+    let keepsOrder = true
+    let isEmpty = true
+    const startedAt = awakeTimeMs()
+    let hasFailed = false
+    const isSameVisit = this.#adsVisit === page.visit
+
+    // Elements wait for promotions only at the top of a page, where a late promotion would push them down.
+    const firstOther = elements.findIndex(({ element }) => !isFetchedPromotion(element.kind))
+    const isAtTop = (index: number) => firstOther < 0 || index < firstOther
+
+    const update = () => {
+      const known = elements.map(({ entry }) => this.#loaded.get(entry))
+      const firstMissing = known.findIndex(
+        (element, index) =>
+          !element && ((keepsOrder && isAtTop(index)) || !isFetchedPromotion(elements[index]!.element.kind)),
+      )
+      // At first, only the elements above the first missing one are shown. A page that is already visible doesn't
+      // change during that time, because it would shrink to these elements.
+      if (keepsOrder && firstMissing >= 0 && wasShowing) return
+      const withPlaceholders = isHandheld()
+        ? elements.map(({ entry }, index) => known[index] ?? placeholders.get(entry))
+        : known
+      const shown = (keepsOrder && firstMissing >= 0 ? known.slice(0, firstMissing) : withPlaceholders).filter(
+        (element): element is LoadedElement => element !== undefined && hasContentToShow(element, page.screenName),
+      )
+      this.#isShowing = shown.length > 0
+      isEmpty = !shown.some(isFilledOperatorRail)
+      const mayStillFill = isEmpty && hasFailed && awakeTimeMs() - startedAt < OFFLINE_FALLBACK_MS
+      const filteredElements = sortElements(shown, page.screenName).map(({ entry }) => entry)
+      show({ filteredElements, hasResolved: firstMissing < 0 && !mayStillFill })
+    }
+    const receive = (entry: ScreenElementEntry, response: ElementResponse | undefined) => {
+      const element = pending.get(entry)
+      if (!element) return
+      pending.delete(entry)
+      if (isAd(element.kind)) this.#adsVisit = page.visit
+      if (response) this.#loadedFor.set(entry, page.dataVersion)
+      else hasFailed = true
+      // After a failure, a rail keeps its earlier data or is empty. A response without data counts as a failure too,
+      // because some sources send it when there is no connection.
+      const hasNoData = !response || (!response.data && isPreloadedRailKey(element.kind))
+      this.#store(entry, element, (hasNoData && this.#loaded.get(entry)?.response) || response || failureOf(element))
+      update()
+    }
+
+    const load = (entry: ScreenElementEntry, element: ScreenElement) => {
+      if (isSameVisit && isAd(element.kind) && this.#loaded.get(entry)?.response.data) return
+      const request = fetchElement(element, page)
+      if (!request) this.#store(entry, element, {})
+      else {
+        pending.set(entry, element)
+        if (reservesSpace(element, page)) placeholders.set(entry, withResponse(element, { data: PENDING_ENTRIES }))
+      }
+      request?.then(
+        response => receive(entry, response),
+        () => receive(entry, undefined),
+      )
+    }
+    for (const { entry, element } of elements) {
+      if (!page.dataVersion || this.#loadedFor.get(entry) !== page.dataVersion) load(entry, element)
+    }
+    // After a failure, an empty page still counts as loading until this timeout, because missing lists of the catalogue
+    // may load late.
+    const recoveryTimeout = setTimeout(update, OFFLINE_FALLBACK_MS)
+    const stopListening = onListsLoadedLate(() => {
+      if (isEmpty) for (const { entry, element } of elements) if (isPreloadedRailKey(element.kind)) load(entry, element)
+    })
+    const orderTimeout = setTimeout(() => {
+      keepsOrder = false
+      update()
+    }, IN_ORDER_TIMEOUT_MS)
+    // Elements that haven't responded within this time count as failed. An empty page keeps waiting for them.
+    const failureInterval = setInterval(() => {
+      if (!isEmpty) for (const entry of [...pending.keys()]) receive(entry, undefined)
+      if (pending.size === 0) clearInterval(failureInterval)
+    }, REQUEST_TIMEOUT_MS)
+
+    update()
+    return () => {
+      pending.clear()
+      stopListening()
+      clearTimeout(recoveryTimeout)
+      clearTimeout(orderTimeout)
+      clearInterval(failureInterval)
+    }
+  }
+
+  /** An unchanged response keeps the element's object, so that it doesn't re-render. */
+  #store(source: ScreenElementEntry, element: ScreenElement, response: ElementResponse): void {
+    const before = this.#loaded.get(source)?.response
+    if (before && before.dynamicTitle === response.dynamicTitle && isSameData(before.data, response.data)) return
+    this.#loaded.set(source, withResponse(element, response))
+  }
+}
+
+function withResponse({ kind, styling: givenStyling }: ScreenElement, response: ElementResponse): LoadedElement {
+  const styling = { ...givenStyling, ...response } as ScreenElement['styling']
+  return { kind, styling, response, entry: { [kind]: styling } }
+}
+
+/**
+ * Whether the element is a rail with items of the operator. Without any, a page counts as empty, even if it has the
+ * viewer's own lists or recommendations.
+ */
+const isFilledOperatorRail = ({ kind, styling }: LoadedElement) =>
+  isPreloadedRailKey(kind) && isOperatorListSource(styling.content?.type) && Boolean(styling.data?.length)
+
+/**
+ * On touch devices, a late rail would move the page under the finger, so its space is reserved. Favourites and
+ * watchlist move empty rails to the end, so the space isn't known in advance there.
+ */
+const reservesSpace = ({ kind }: ScreenElement, { screenName }: Page) =>
+  isPreloadedRailKey(kind) && kind !== 'grid_list_rails' && !isSavedListScreen(screenName)
+
+/** A page shows the operator's message once. On Home it is below the first element, unless the descriptor places it. */
+function withMessage(entries: ElementEntries, { screenName, isReview }: Page): ElementEntries {
+  const messageIndex = entries.findIndex(isMessage)
+  if (messageIndex >= 0) return entries.filter((entry, index) => index === messageIndex || !isMessage(entry))
+  if (screenName !== ScreenNames.Home || isReview) return entries
+  return [...entries.slice(0, 1), SUBSCRIBER_MESSAGE, ...entries.slice(1)]
+}
+
+const isMessage = (entry: ElementEntry) => toScreenElement(entry)?.kind === 'subscriber_message'
+
+/** Returns undefined for an element whose data isn't loaded by the page. */
+function fetchElement({ kind, styling }: ScreenElement, page: Page): Promise<ElementResponse> | undefined {
+  const promotion = fetchPromotion(kind, page.screenName, styling)
+  if (promotion) return promotion.then(data => ({ data }))
+  if (!isPreloadedRailKey(kind)) return undefined
+  const fillsItself = isSavedListSource(styling.content?.type) && !showsSavedLists(page.screenName)
+  return fillsItself ? undefined : resolveRail(RailTypesToFilter[kind] ?? '', styling, page)
+}
+
+const showsSavedLists = (screenName: string) =>
+  screenName === ScreenNames.Home || screenName === ScreenNames.Library || isSavedListScreen(screenName)
+
+const failureOf = ({ kind }: ScreenElement): ElementResponse => (isPreloadedRailKey(kind) ? { data: [] } : {})
+
+function isSameData(before: unknown, now: unknown): boolean {
+  if (!Array.isArray(before) || !Array.isArray(now)) return JSON.stringify(before) === JSON.stringify(now)
+  // Most items keep their identity. Those that are assembled for a rail are compared by their content.
+  const isSame = (item: unknown, index: number) =>
+    item === now[index] || JSON.stringify(item) === JSON.stringify(now[index])
+  return before.length === now.length && before.every(isSame)
+}

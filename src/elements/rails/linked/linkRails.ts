@@ -1,0 +1,27 @@
+// Positions of rails that are linked to the hero: the link preview above them shows the focused item, and the focused
+// rail moves right below it.
+import { LINK_TO_HEADER_SIZES } from '../../../base/app/layout/linkedHeaderSizes'
+import { s } from '../../../base/app/layout/sizes'
+import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import { railHeaderHeight } from '../frame/railHeaderLines'
+
+/** How much taller the link preview is than a slide of the hero, and the gap below it. In design units. */
+const BAND_EXTRA = 84
+const BAND_GAP = 24
+
+export const isLinkedToHero = ({ content }: Pick<RailDescriptor, 'content'>): boolean => content?.link_to_hero === true
+
+export const getLinkPreviewHeight = (): number => LINK_TO_HEADER_SIZES.slideHeight + s(BAND_EXTRA)
+
+/** Top of the first rail below the link preview. */
+export const getLinkRailTopAnchor = (bandHeight = getLinkPreviewHeight()): number => bandHeight + s(BAND_GAP)
+
+/** Distance of a linked rail's tiles from the top of the window, while one of them has the focus. */
+export const getLinkRailParkOffset = (styling: RailDescriptor): number =>
+  getLinkRailTopAnchor() + railHeaderHeight(styling)
+
+/**
+ * Like `getLinkRailParkOffset`, for the rails of a multirail, which always have the name of their category above them.
+ */
+export const getMultirailParkOffset = (styling: RailDescriptor, bandHeight?: number): number =>
+  getLinkRailTopAnchor(bandHeight) + railHeaderHeight(styling, 'category')

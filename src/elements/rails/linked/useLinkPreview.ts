@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react'
+import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import { isPlainObject } from '../../../base/schemas/values'
+import type { ListedItem } from '../../../services/content/catalogue/contentLists'
+import type { PreviewItem } from './LinkPreview'
+import { isLinkedToHero } from './linkRails'
+
+const isCatalogueItem = (item: unknown): item is ListedItem => isPlainObject(item) && '_contentType' in item
+
+/**
+ * The link preview only changes once the focus has stayed on a tile for this long: re-rendering it for each tile would
+ * slow the focus down.
+ */
+export const FOCUS_DEBOUNCE_MS = 200
+
+/**
+ * The item in the link preview: the focused item of a linked rail, after it has had the focus for `debounceMs`. For
+ * other rails there is none.
+ */
+export function useLinkPreview(debounceMs = 0) {
+  const [previewItem, setPreviewItem] = useState<PreviewItem | null>(null)
+  const [setters] = useState(() => {
+    let current: PreviewItem | null = null
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const stop = () => clearTimeout(timer)
+    // Updates the state only if the item changes. Most focus moves change nothing, but React would queue an update for
+    // each.
+    const show = (next: PreviewItem | null) => {
+      stop()
+      if (next === current) return
+      current = next
+      setPreviewItem(next)
+    }
+    return {
+      showPreview(item: unknown, railStyling: RailDescriptor) {
+        const next = isLinkedToHero(railStyling) && isCatalogueItem(item) ? { item, railStyling } : null
+        if (!next || debounceMs === 0) return show(next)
+        stop()
+        timer = setTimeout(() => show(next), debounceMs)
+      },
+      clearPreview: () => show(null),
+      stop,
+    }
+  })
+  useEffect(() => setters.stop, [setters])
+  const { showPreview, clearPreview } = setters
+  return { previewItem, showPreview, clearPreview }
+}

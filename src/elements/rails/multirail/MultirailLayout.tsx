@@ -1,0 +1,107 @@
+// A page whose rails are the categories of a type, below its hero. On a television it can have a link preview, which
+// shows the focused item.
+import { useLayoutEffect, useRef, useState } from 'react'
+import { isTV } from '../../../base/app/device/platform'
+import { getRealHeight } from '../../../base/app/layout/sizes'
+import { useRoute } from '../../../base/app/routes/page'
+import { scrollTracker } from '../../../base/app/routes/scrollTracker'
+import { type ElementEntries, toScreenElements } from '../../../base/schemas/descriptor/elements'
+import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
+import { View } from '../../../kit/focus/primitives'
+import { HERO_EXPANDED_FRACTION } from '../../hero/heroHeights'
+import { PageHero } from '../../hero/PageHero'
+import { useHasHero } from '../../hero/useHasHero'
+import { scheduledRailDataset } from '../frame/scheduledRails'
+import { LinkPreview } from '../linked/LinkPreview'
+import { isLinkedToHero } from '../linked/linkRails'
+import { FOCUS_DEBOUNCE_MS, useLinkPreview } from '../linked/useLinkPreview'
+import { isMultirailKey, resolveComponentType } from '../railElements'
+import { rowFocusKey } from '../rowFocus'
+import { Multirail, type RequestedCategory } from './Multirail'
+
+type Props = { hero: ElementEntries; content: ElementEntries; refreshNonce?: number }
+
+/** Shares of the window's height. */
+const BAND_SHARE = 0.36
+const HERO_FADE_SHARE = 0.35
+
+export function MultirailLayout({ hero, content, refreshNonce }: Props) {
+  const rails = useRef<HTMLDivElement>(null)
+  const { heroIndex, hasHero, wasWithoutHero, heroTakesFocus, onEmptyHero } = useHasHero(
+    hero,
+    isTV() ? undefined : rails,
+  )
+  const requestedCategory = useRequestedCategory()
+  const takesFocus = heroTakesFocus && !requestedCategory
+  const { previewItem, showPreview, clearPreview } = useLinkPreview(FOCUS_DEBOUNCE_MS)
+  const element = toScreenElements(content).find(({ kind }) => isMultirailKey(kind))
+  if (!element) return null
+
+  const { kind, styling } = element
+  const isLinked = isTV() && isLinkedToHero(styling)
+  const bandHeight = BAND_SHARE * getRealHeight()
+  // On a television, the menus react to the offset that is reported here. On other devices, they react to the scroll
+  // events.
+  const reportScroll = (offset: number) => isTV() && hasHero && scrollTracker.report(offset)
+  const onTileFocus = (item: unknown, railStyling: RailDescriptor) => {
+    if (isLinked) showPreview(item, railStyling)
+    reportScroll(HERO_EXPANDED_FRACTION * getRealHeight() - (isLinked ? bandHeight : 0))
+  }
+  const onHeroFocus = () => {
+    clearPreview()
+    reportScroll(0)
+  }
+  return (
+    <View
+      ref={rails}
+      testID="multirail_layout_view_container"
+      dataSet={scheduledRailDataset(styling)}
+      style={{ width: '100%', height: '100%' }}
+    >
+      {previewItem && <GradientOverlay type="content-section" />}
+      <Multirail
+        key={wasWithoutHero ? 'alone' : 'under a hero'}
+        styling={styling}
+        railType={kind}
+        componentType={resolveComponentType(kind)}
+        refreshNonce={refreshNonce}
+        hasPreferredFocus={!hasHero}
+        requestedCategory={requestedCategory}
+        isLinkToHeaderType={isLinked}
+        bandHeight={bandHeight}
+        extraData={`${takesFocus} ${heroIndex}`}
+        onFocus={onTileFocus}
+        ListHeaderComponent={
+          hasHero && (
+            <PageHero
+              key={heroIndex}
+              element={hero[heroIndex]}
+              fadeHeight={HERO_FADE_SHARE * getRealHeight()}
+              focusKey="hero-focus-group"
+              hasPreferredFocus={takesFocus}
+              nextFocusUp="top-menu"
+              nextFocusDown={rowFocusKey(0)}
+              onFocus={onHeroFocus}
+              onEmpty={onEmptyHero}
+            />
+          )
+        }
+      />
+      {isLinked && (
+        <LinkPreview previewItem={previewItem} height={bandHeight} showBridge={false} testID="multirail_layout_band" />
+      )}
+    </View>
+  )
+}
+
+/** The category that a genre tile has selected. Each selection creates new route parameters. */
+function useRequestedCategory(): RequestedCategory | undefined {
+  const params = useRoute()?.params
+  const [requested, setRequested] = useState<RequestedCategory>()
+  // An effect, because a page that is already open restores its old focus first.
+  useLayoutEffect(() => {
+    if (params?.category) setRequested(params)
+  }, [params])
+  return requested
+}

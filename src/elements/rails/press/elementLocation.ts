@@ -1,0 +1,25 @@
+// Lets a page find the element from which it was opened: its route contains the element's location in the descriptor.
+import { findScreen } from '../../../base/app/routes/currentScreen'
+import { appStore } from '../../../base/app/stores/appStore'
+import {
+  getNestedRailIdentifier,
+  type ScreenElement,
+  toScreenElements,
+} from '../../../base/schemas/descriptor/elements'
+import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import { withListType } from '../multirail/categoryRows'
+import { isMultirailKey } from '../railElements'
+
+/** `screen` is the type of the descriptor's screen. */
+export type ElementLocation = { screen?: string; element?: string }
+
+export const getElementLocation = (styling: RailDescriptor, screen: string): ElementLocation => ({
+  screen,
+  element: getNestedRailIdentifier(styling),
+})
+
+export function findElementAt({ screen = '', element }: ElementLocation): ScreenElement | undefined {
+  return toScreenElements(findScreen(appStore.getState().application, screen)?.content)
+    .map(({ kind, styling }) => ({ kind, styling: isMultirailKey(kind) ? withListType(styling, screen) : styling }))
+    .find(({ styling }) => getNestedRailIdentifier(styling) === element)
+}

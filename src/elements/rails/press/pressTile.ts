@@ -1,0 +1,73 @@
+// Handles a press on a tile of a rail: passes the gates, and opens or plays the item.
+import { checkAgeRating } from '../../../base/app/items/ageRating'
+import { ScreenNames } from '../../../base/app/routes/screenNames'
+import { searchStore } from '../../../base/app/stores/searchStore'
+import { launcher } from '../../../base/host/launcher'
+import type { ContentItem } from '../../../base/schemas/contentItem'
+import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import { isSubItemData } from '../../../base/schemas/subItem'
+import { directPlayGates, purchaseTypeOf, resolveDirectPlayOutcome } from '../../../services/commerce/directPlay'
+import { toCatalogueItem } from '../../../services/content/catalogue/catalogueItems'
+import type { ListedItem } from '../../../services/content/catalogue/contentLists'
+import { isProviderItem } from '../../../services/content/catalogue/providerRails'
+import { isSlide } from '../../../services/content/catalogue/slides'
+import { cancelPendingMiniPlayerPresses } from '../../../services/content/playback/miniPlayerPress'
+import { effectivePlayDirectly } from '../../../services/content/playback/playRules'
+import { Reporting } from '../../../services/diagnostics/reports/Reporting'
+import { passGates } from '../../commerce/passGates'
+import type { PressGates } from '../../commerce/usePressGates'
+import { isAppItem, type RailEntry } from '../items/entries'
+import { getDetailsScreen, reportDirectPlay, storeRailContext } from './getDetailsScreen'
+
+export type PressedRail = {
+  styling: RailDescriptor
+  screenName: string
+  componentType?: string
+  categoryName?: string
+  gates: PressGates
+  /** Replaces the default way to open the item. */
+  open?: (item: ContentItem, plays: boolean) => void
+}
+
+/** Slides and provider logos can't be opened. */
+const isNotPressable = (entry: RailEntry): boolean => isSlide(entry) || isProviderItem(entry)
+
+export function pressTile(entry: RailEntry, rail: PressedRail): void {
+  if (isNotPressable(entry)) return
+  const { styling, categoryName, gates } = rail
+  cancelPendingMiniPlayerPresses()
+  storeRailContext(rail.componentType, styling)
+
+  const item = entry as ListedItem
+  if (isSubItemData(item)) getDetailsScreen({ styling, item, categoryName })
+  // An application may have been removed since the rail was filled.
+  else if (isAppItem(entry)) launcher.launch(entry.package).catch(() => {})
+  else {
+    const direct = effectivePlayDirectly(item._contentType, styling.content?.play_directly)
+    const isLocked = checkAgeRating({ item, direct })
+    if (!isLocked && rail.screenName === ScreenNames.Search) reportSearch(item)
+    const press = {
+      sequence: 'tile',
+      gates,
+      item,
+      // In a rail of latest episodes, the item has the name of its episode, but the series is what can be bought.
+      offeredItem: toCatalogueItem(item),
+      type: purchaseTypeOf(item),
+      isClosed: { ...directPlayGates(item, styling), lock: () => isLocked },
+    } as const
+    passGates(press, () => openItem(item, isLocked ? { ...rail, categoryName: undefined } : rail))
+  }
+}
+
+function openItem(item: ContentItem, { styling, categoryName, open }: PressedRail): void {
+  const { kind } = resolveDirectPlayOutcome(item, styling)
+  if (kind !== 'navigate') reportDirectPlay()
+  if (open) open(item, kind === 'play')
+  else getDetailsScreen({ styling, item, categoryName, latestPlay: kind === 'play' })
+}
+
+function reportSearch(result: ContentItem): void {
+  const { search = 'Text', autocomplete = '' } = searchStore.getState().searchType ?? {}
+  Reporting.sendReport('search', { searchField: search, searchValue: autocomplete, result })
+  searchStore.setState({ searchType: undefined })
+}

@@ -1,0 +1,166 @@
+// The content of a television's page: a vertical list of rails below the hero, navigated with the arrow keys.
+import { useEffect, useMemo, useState } from 'react'
+import { memo } from '../../base/app/layout/layoutMemo'
+import { useNavigationClearance } from '../../base/app/layout/navigationClearance'
+import { getRealHeight, getRealWidth, s } from '../../base/app/layout/sizes'
+import { useStickyPerfFlags } from '../../base/app/performance/performanceFlags'
+import { useCurrentScreenName, useResolvedScreenName } from '../../base/app/routes/currentScreen'
+import { useAuthStore } from '../../base/app/stores/authStore'
+import { contentStore } from '../../base/app/stores/contentStore'
+import { navigationStore } from '../../base/app/stores/navigationStore'
+import type { ElementEntries, ElementStyling } from '../../base/schemas/descriptor/elements'
+import { useFocusableLoaderDismiss, useIsLoaderFocused } from '../../kit/components/FocusableLoader'
+import { VerticalList } from '../../kit/focus/lists/VerticalList'
+import { View } from '../../kit/focus/primitives'
+import { PageHero } from '../hero/PageHero'
+import { useHasHero } from '../hero/useHasHero'
+import { minFocusedRailOffset } from '../rails/frame/railHeaderLines'
+import { useFilter } from '../rails/items/useFilter'
+import { LinkPreview } from '../rails/linked/LinkPreview'
+import { getLinkRailParkOffset, getLinkRailTopAnchor, isLinkedToHero } from '../rails/linked/linkRails'
+import { rowFocusKey } from '../rails/rowFocus'
+import { useWithoutFailedTopRows } from '../rails/useWithoutFailedTopRows'
+import { EmptyList } from './EmptyList'
+import { hasLinkToHeaderRail } from './layouts/layoutChoice'
+import { useContentTop } from './layouts/useContentTop'
+import { buildScreenRows, type ScreenRow } from './screenRows'
+import { RailRow } from './tvRailList/RailRow'
+import { useRailFocus } from './tvRailList/useRailFocus'
+import { useFirstFocusRow } from './useFirstFocusRow'
+import { useIsScreenFocusedRef } from './useIsScreenFocusedRef'
+
+type Props = {
+  elements: ElementEntries
+  hero: ElementEntries
+  contentId?: string
+  /** A new number reloads the rails. */
+  refreshNonce?: number
+}
+
+/**
+ * Distance of the focused tile from the top of the window, in design units. On a page with a link preview, it depends
+ * on the rail.
+ */
+const PARK_OFFSET = 200
+const PARK_OFFSET_UNDER_MENU = 56
+
+const keyOf = (row: ScreenRow) => row.key
+
+export const ContentVirtualized = memo(function ContentVirtualized(props: Props) {
+  const { elements, hero, contentId = '', refreshNonce } = props
+  const { filteredElements, hasResolved } = useFilter(elements, contentId, refreshNonce)
+  const screenName = useCurrentScreenName()
+  const screenType = useResolvedScreenName()
+  const userId = useAuthStore(state => state.userId)
+  const { railLimitPct } = useStickyPerfFlags()
+  const [lastAiMessage] = useState(() => contentStore.getState().lastAiMessage)
+  const allRows = useMemo(
+    () => buildScreenRows(filteredElements, { screenType, userId, lastAiMessage }, railLimitPct),
+    [filteredElements, screenType, userId, lastAiMessage, railLimitPct],
+  )
+  const { rows, onFailure } = useWithoutFailedTopRows(allRows, keyOf)
+
+  const { heroIndex, hasHero, wasWithoutHero, onEmptyHero } = useHasHero(hero)
+  const hasLinkRails = hasLinkToHeaderRail(elements)
+  const { firstRow, firstFocus, onContent } = useFirstFocusRow(rows)
+  const firstIndex = firstRow ? rows.indexOf(firstRow) : -1
+  const { previewItem, onScroll, onHeroFocus, onItemFocus, onRowFocus } = useRailFocus(hasHero, firstIndex)
+
+  const dismissLoader = useFocusableLoaderDismiss()
+  const isEmpty = hasResolved && !firstRow && !hasHero
+  useEffect(() => {
+    if (isEmpty) dismissLoader()
+  }, [isEmpty, dismissLoader])
+
+  // The hero or the first tile takes the focus, unless the viewer has moved to the menu meanwhile.
+  const isOverdue = useIsOverdue(hasResolved)
+  const takesFocus = useIsLoaderFocused() && (hasResolved || isOverdue)
+  const rowsTakeFocus = !hasHero && (takesFocus || firstFocus.isTaken)
+  const contentTop = useContentTop()
+  const { bottom: paddingBottom } = useNavigationClearance()
+  const topPadding = hasHero ? 0 : hasLinkRails ? getLinkRailTopAnchor() : contentTop
+  const parkOffset = (styling: ElementStyling) => {
+    if (!hasLinkRails) return s(PARK_OFFSET)
+    if (isLinkedToHero(styling)) return getLinkRailParkOffset(styling)
+    return Math.max(minFocusedRailOffset(styling), navigationStore.getState().topMenuHeight + s(PARK_OFFSET_UNDER_MENU))
+  }
+
+  const isInFront = useIsScreenFocusedRef()
+  // The rows above the first one with content were empty or have failed. They may still get content, and then become
+  // the first.
+  const mayBeFirst = (index: number) => !hasHero && (firstIndex < 0 || index <= firstIndex)
+
+  return (
+    <View
+      testID="content_virtualized_vertical_list_view_container"
+      dataSet={{ filling: hasResolved ? undefined : '' }}
+      style={{ width: '100%', height: '100%' }}
+    >
+      {hasLinkRails && <LinkPreview previewItem={previewItem} testID="content_virtualized_compact_band" />}
+      {isEmpty && <EmptyList screenName={screenName} hasPreferredFocus={takesFocus} />}
+      {/* The hero is shown before the rails have loaded. */}
+      {(hasHero || rows.length > 0) && (
+        <View style={{ width: getRealWidth(), height: getRealHeight(), zIndex: 2 }}>
+          <VerticalList
+            key={wasWithoutHero ? 'alone' : 'under a hero'}
+            data={rows}
+            extraData={`${takesFocus} ${heroIndex} ${firstRow?.key}`}
+            keyExtractor={keyOf}
+            contentContainerStyle={{ paddingTop: topPadding, paddingBottom }}
+            onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
+            ListHeaderComponent={
+              hasHero && (
+                <PageHero
+                  key={heroIndex}
+                  element={hero[heroIndex]}
+                  focusKey="slider-hero"
+                  hasPreferredFocus={takesFocus}
+                  nextFocusUp="top-menu"
+                  nextFocusDown={rowFocusKey(0)}
+                  onFocus={onHeroFocus}
+                  onEmpty={onEmptyHero}
+                />
+              )
+            }
+            renderItem={({ item, index, isLast }) => (
+              <RailRow
+                row={item}
+                index={index}
+                isLast={isLast}
+                hasHero={hasHero}
+                contentId={contentId}
+                firstFocus={rowsTakeFocus && item.key === firstRow?.key ? firstFocus : undefined}
+                mayBeFirst={mayBeFirst(index)}
+                parkOffset={parkOffset(item.styling)}
+                onFailure={() => {
+                  onFailure(item)
+                  onContent(item.key, false)
+                }}
+                // The rows of a covered page have no focus keys, and would wrongly report that they are empty.
+                onContent={hasContent => (hasContent || isInFront.current) && onContent(item.key, hasContent)}
+                onFocus={onItemFocus}
+                onWrapperFocus={onRowFocus}
+              />
+            )}
+          />
+        </View>
+      )}
+    </View>
+  )
+})
+
+/**
+ * After this time the page takes the focus even if its rails haven't loaded. Until then it waits for them, so that the
+ * viewer's first arrow key can lead to a rail.
+ */
+const FIRST_FOCUS_MS = 1000
+
+function useIsOverdue(hasResolved: boolean): boolean {
+  const [isOverdue, setOverdue] = useState(false)
+  useEffect(() => {
+    if (hasResolved) return
+    const timer = setTimeout(() => setOverdue(true), FIRST_FOCUS_MS)
+    return () => clearTimeout(timer)
+  }, [hasResolved])
+  return isOverdue
+}

@@ -1,0 +1,28 @@
+// Detects that the viewer's favourites, watchlist or downloads are completely empty, so that their page can show a
+// message.
+import { isTV } from '../../base/app/device/platform'
+import { ScreenNames } from '../../base/app/routes/screenNames'
+import { type ElementEntries, toScreenElements } from '../../base/schemas/descriptor/elements'
+import {
+  getFavoritesForRails,
+  getWatchlistForRails,
+  isMobileOnlyContentType,
+} from '../../services/content/catalogue/profileLists'
+import { isPreloadedRailKey } from '../rails/railElements'
+
+/** Rails that always have items. */
+const ALWAYS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']
+
+export function isFavoritesWatchlistCompletelyEmpty(screenName: string, entries: ElementEntries | undefined): boolean {
+  if (!isTV() || (screenName !== ScreenNames.Favorites && screenName !== ScreenNames.Watchlist)) return false
+  const itemsOf = screenName === ScreenNames.Favorites ? getFavoritesForRails : getWatchlistForRails
+  return toScreenElements(entries).every(({ kind, styling: { content } }) => {
+    if (!isPreloadedRailKey(kind) || ALWAYS_FILLED.includes(kind)) return false
+    if (content?.type === 'Provider List') return !content.list?.providers?.length
+    const type = content?.list?.type
+    return !type || isMobileOnlyContentType(type) || itemsOf(type).length === 0
+  })
+}
+
+export const isDownloadsCompletelyEmpty = (screenName: string, entries: ElementEntries | undefined): boolean =>
+  screenName === ScreenNames.Downloads && !entries?.length

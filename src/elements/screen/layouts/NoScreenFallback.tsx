@@ -1,0 +1,18 @@
+import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
+import { s } from '../../../base/app/layout/sizes'
+import { getTranslation } from '../../../base/app/texts/texts'
+import { PlainText } from '../../../kit/components/texts/PlainText'
+import { View } from '../../../kit/focus/primitives'
+
+const MARGIN = 15
+
+/** Shown for routes without a screen in the descriptor. */
+export function NoScreenFallback() {
+  const { top, left } = useNavigationClearance()
+  const padding = { paddingTop: top, paddingLeft: left + s(MARGIN), paddingRight: s(MARGIN) }
+  return (
+    <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', ...padding }}>
+      <PlainText size="text-lg">{getTranslation('no_screem_available')}</PlainText>
+    </View>
+  )
+}

@@ -1,0 +1,47 @@
+// Chooses the layout of a descriptor's screen by its elements.
+import { isPhone, isTV } from '../../../base/app/device/platform'
+import { hasContentAdapter } from '../../../base/app/items/contentAdapters'
+import { ScreenNames } from '../../../base/app/routes/screenNames'
+import type { ScreenDescriptor } from '../../../base/schemas/descriptor'
+import { heroHasDetailsKey } from '../../../base/schemas/descriptor/detailsKeys'
+import { type ElementEntries, toScreenElements } from '../../../base/schemas/descriptor/elements'
+import { isLinkedToHero } from '../../rails/linked/linkRails'
+import { isMultirailKey } from '../../rails/railElements'
+import { isRenderableGridKey } from '../gridElements'
+
+export type LayoutType = 'none' | 'details' | 'multirail' | 'heroRails' | 'collapsibleHero' | 'plain'
+
+/** Props of all layouts. */
+export type LayoutProps = {
+  screen: ScreenDescriptor
+  /** The name of the route's screen. */
+  type: string
+  params: { contentId?: string; menuToShow?: string; seasonId?: string; episodeId?: string }
+  refreshNonce: number
+}
+
+export function deriveLayoutType(screen: ScreenDescriptor | undefined, type: string): LayoutType {
+  if (!screen) return 'none'
+  if (heroHasDetailsKey(screen.hero?.[0])) return 'details'
+  const content = toScreenElements(screen.content)
+  if (content.some(({ kind }) => isMultirailKey(kind))) return 'multirail'
+  const hasHero = screen.hero?.some(Boolean)
+  if (content.some(({ kind }) => isRenderableGridKey(kind))) return hasHero ? 'collapsibleHero' : 'plain'
+  const isLikeHome = isTV() && (type === ScreenNames.Home || hasLinkToHeaderRail(screen.content))
+  return hasHero || isLikeHome ? 'heroRails' : 'plain'
+}
+
+/** Grids and guides are as high as the page, and scroll on their own. */
+export const hasOwnScroll = (kind: string): boolean => isRenderableGridKey(kind) || kind.startsWith('guide_')
+
+/** Whether the menu in a screen's header has entries. This is known before the catalogue has loaded. */
+export const hasMenuEntries = (type: string): boolean =>
+  type === ScreenNames.My_Playlists || type === ScreenNames.Seasons || hasContentAdapter(type)
+
+/** Whether a page's first focus goes to the selected pill of the menu in its header. */
+export const hasFocusedPills = (header: ScreenDescriptor['header'], type: string): boolean =>
+  !isPhone() && hasMenuEntries(type) && header?.some(entry => entry && 'menus' in entry) === true
+
+/** Whether any rail is linked to the hero. The link preview above the rails then shows that rail's focused item. */
+export const hasLinkToHeaderRail = (content: ElementEntries | undefined): boolean =>
+  toScreenElements(content).some(({ styling }) => isLinkedToHero(styling))

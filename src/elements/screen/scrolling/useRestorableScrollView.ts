@@ -1,0 +1,56 @@
+// Restores the scroll position of a page that is remounted, for example when a tablet is rotated.
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { isTV } from '../../../base/app/device/platform'
+import { s } from '../../../base/app/layout/sizes'
+import { scrollTracker } from '../../../base/app/routes/scrollTracker'
+import { usePageState } from '../../../base/app/routes/usePageState'
+import type { ScrollEvent, ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'
+
+/** The page may still grow or move its focused element, so the position is set several times. */
+const REPEATS_MS = [120, 360]
+
+/** Returns the props of the page's `ScrollView`. `key` identifies the page. */
+export function useRestorableScrollView(key: string) {
+  const ref = useRef<ScrollHandle>(null)
+  const [mount] = useState(() => ({}))
+  // The scroll position in design units, and the mount of the page that has set it. It is mutated, so that scrolling
+  // doesn't re-render the page.
+  const [savedScroll] = usePageState(() => ({ y: 0, mount }), `scrolled ${key}`)
+  const isSettled = useRef(false)
+  const stopRestoring = useRef(() => {})
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another page stops restoring the last one
+  useEffect(() => () => stopRestoring.current(), [key])
+
+  const onScroll = useCallback(
+    ({ nativeEvent }: ScrollEvent) => void Object.assign(savedScroll, { y: nativeEvent.contentOffset.y / s(1), mount }),
+    [savedScroll, mount],
+  )
+  const onContentSizeChange = useCallback(
+    (_width: number, height: number) => {
+      if (isSettled.current) return
+      // On a television, the scroll position follows the focus, so it isn't restored.
+      const mustRestore = !isTV() && savedScroll.y > 0 && savedScroll.mount !== mount
+      const y = savedScroll.y * s(1)
+      if (mustRestore && height < y) return
+      isSettled.current = true
+      if (!mustRestore) return
+      savedScroll.mount = mount
+      stopRestoring.current = restore(ref, y)
+    },
+    [savedScroll, mount],
+  )
+  return { ref, onScroll, onContentSizeChange }
+}
+
+function restore(scrollView: { current: ScrollHandle | null }, y: number): () => void {
+  const step = () => {
+    scrollTracker.reportProgrammatic(y)
+    scrollView.current?.scrollToOffset({ offset: y })
+  }
+  const frame = requestAnimationFrame(step)
+  const timers = REPEATS_MS.map(delay => setTimeout(step, delay))
+  return () => {
+    cancelAnimationFrame(frame)
+    timers.forEach(clearTimeout)
+  }
+}

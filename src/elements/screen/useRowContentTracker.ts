@@ -1,0 +1,34 @@
+import { useEffect, useRef, useState } from 'react'
+import type { ScreenElement } from '../../base/schemas/descriptor/elements'
+
+type Row = ScreenElement & { key: string }
+type Listeners = {
+  onHasContentChange?: (hasContent: boolean) => void
+  /** Called for each row. Must keep its identity. */
+  onContent: (rowKey: string, hasContent: boolean) => void
+}
+
+/**
+ * Collects whether the rows of a page have content, and notifies the page's owner. Returns the function that the rows
+ * call.
+ */
+export function useRowContentTracker(rows: readonly Row[], { onHasContentChange, onContent }: Listeners) {
+  const latest = useRef({ rows, onHasContentChange })
+  latest.current = { rows, onHasContentChange }
+  const [reports] = useState(() => new Map<string, boolean>())
+  const [callbacks] = useState(() => ({
+    notifyOwner: () => latest.current.onHasContentChange?.(latest.current.rows.some(row => reports.get(row.key))),
+    onDataChange(rowKey: string, hasContent: boolean) {
+      if (reports.get(rowKey) === hasContent) return
+      reports.set(rowKey, hasContent)
+      onContent(rowKey, hasContent)
+      callbacks.notifyOwner()
+    },
+  }))
+  useEffect(() => {
+    // Forgets removed rows. A row that comes back reports again.
+    for (const key of reports.keys()) if (!rows.some(row => row.key === key)) reports.delete(key)
+    if (reports.size > 0) callbacks.notifyOwner()
+  }, [rows, reports, callbacks])
+  return callbacks.onDataChange
+}

@@ -1,0 +1,32 @@
+import { useMemo } from 'react'
+import { useJitteredClock } from '../../base/app/clocks/minuteClock'
+import { useProfileStore } from '../../base/app/stores/profileStore'
+import { viewerKey } from '../../base/app/stores/viewer'
+import type { ScreenDescriptor } from '../../base/schemas/descriptor'
+import { toScreenElement } from '../../base/schemas/descriptor/elements'
+import { isMeantForViewer } from '../rails/items/elementVisibility'
+import { isMultirailKey } from '../rails/railElements'
+
+/**
+ * Removes multirails for other devices, ages or times before the layout is chosen, because a multirail fills a whole
+ * page. A screen may have one for televisions and another for all other devices.
+ */
+export function useWithoutHiddenMultirails(screen: ScreenDescriptor | undefined): ScreenDescriptor | undefined {
+  useProfileStore(viewerKey)
+  const content = screen?.content
+  const hiddenIndexes = useJitteredClock(now =>
+    (content ?? [])
+      .flatMap((entry, index) => {
+        const element = toScreenElement(entry)
+        return element && isMultirailKey(element.kind) && !isMeantForViewer(element, now) ? index : []
+      })
+      .join(),
+  )
+  return useMemo(
+    () =>
+      hiddenIndexes
+        ? { ...screen!, content: content?.filter((_, index) => !hiddenIndexes.split(',').includes(`${index}`)) }
+        : screen,
+    [screen, content, hiddenIndexes],
+  )
+}

@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react'
+import { s } from '../../base/app/layout/sizes'
+import { getPerfFlags } from '../../base/app/performance/performanceFlags'
+import { Pressable } from '../../kit/components/Pressable'
+import { View } from '../../kit/focus/primitives'
+import type { TileLook } from './tileLook'
+import type { BaseTileItem, TileItem, TileProps } from './tileProps'
+import { useHeroLink } from './useHeroLink'
+import { useTileTestId } from './useTileTestId'
+
+type Props = {
+  tile: TileProps<BaseTileItem>
+  look: Pick<TileLook, 'box' | 'fill' | 'focusStyles'>
+  /** Whether the hero may show the focused item, if the rail's descriptor links the rail to it (`link_to_hero`). */
+  supportsHeroLink?: boolean
+  /** `label` and `testID` override the values that are derived from the item. */
+  label?: string
+  testID?: string
+  children: ReactNode
+}
+
+/** The focusable and pressable box of every tile. CSS shows its focus, so moving the focus re-renders nothing. */
+export function TileBox({ tile, look, supportsHeroLink = true, label, testID, children }: Props) {
+  const { item, styling, onPress, onLongPress } = tile
+  const { type, focus } = look.focusStyles
+  // On weak devices a border replaces the theme's scale animation. The image is as large as the box and would cover
+  // that border, so it is clipped.
+  const clipsImage =
+    getPerfFlags().focusAnimator === 'border' && type.startsWith('scale') && (focus.borderWidth ?? 0) < s(2)
+  const { typeForTestId, normalizedItemTitleForTestId } = useTileTestId(item._contentType, item)
+  return (
+    <Pressable
+      {...useHeroLink(tile, supportsHeroLink && Boolean(styling.content?.link_to_hero))}
+      testID={testID ?? `item_${typeForTestId}_${normalizedItemTitleForTestId}`}
+      style={clipsImage ? { ...look.box, overflow: 'hidden' } : look.box}
+      animatorOptions={look.focusStyles}
+      focusOptions={tile.focusOptions}
+      hasPreferredFocus={tile.initialFocusToken}
+      isFirstRow={tile.isFirstRow}
+      isLastRow={tile.isLastRow}
+      onPress={() => onPress?.(item._id, item as TileItem)}
+      onLongPress={onLongPress && (() => onLongPress(item._id))}
+    >
+      {/* The tile's accessible name. Screen readers read the badges and texts on the image after it. */}
+      <View
+        role="img"
+        aria-label={label ?? item.name}
+        style={look.fill.backgroundColor === 'transparent' ? undefined : look.fill}
+      />
+      {children}
+    </Pressable>
+  )
+}

@@ -1,0 +1,11 @@
+import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
+import { isMissingImage } from '../../../kit/styles/mediaAssetImage'
+import type { BaseTileItem, TileProps } from '../tileProps'
+
+export type PersonProps = TileProps<BaseTileItem & { image?: string; role?: string }>
+
+/** The URL of a portrait. Undefined for a missing image, so that no request is sent. */
+export const portraitUrl = (imageUrl: string | undefined, side: number): string | undefined =>
+  isMissingImage(imageUrl)
+    ? undefined
+    : getCorrectStoragePrefix({ imageUrl, width: side, height: side, contentType: 'Actors' })

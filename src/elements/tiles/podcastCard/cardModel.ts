@@ -1,0 +1,91 @@
+// Texts and images of a podcast's card, which presents the show with its newest episode.
+import dayjs from 'dayjs'
+import { formatDuration } from '../../../base/app/items/duration'
+import { findTranslation } from '../../../base/app/items/itemNames'
+import { pickImage } from '../../../base/app/items/pickImage'
+import { useMemo } from '../../../base/app/layout/layoutMemo'
+import { useIsFeatureEnabled } from '../../../base/app/operator/features'
+import { useContentStore } from '../../../base/app/stores/contentStore'
+import { useProfileStore } from '../../../base/app/stores/profileStore'
+import type { LatestEntry } from '../../../base/schemas/latest'
+import type { WatchingEntry } from '../../../base/schemas/watchings'
+import { getEpisodeResumeProgress } from '../../../services/content/adapters/audio/podcastEpisode'
+import { resolveTrailerSource } from '../../../services/player/addresses/platformStream'
+import { watchingStatus } from '../../../services/profiles/lists/watchings'
+import type { TileItem } from '../tileProps'
+
+type CardEpisode = {
+  _id: string
+  title: string
+  /** Release date and duration. */
+  meta: string
+  description: string
+  /** Above 0 and at most 1; missing if the episode was never played. */
+  progressFraction?: number
+  trailerUrl?: string
+}
+
+export type InteractiveCardModel = {
+  show: TileItem
+  showLogoUrl: string
+  posterUrl: string
+  /** The episode has no image, so the poster is that of the show, and blurred. */
+  posterIsFallback: boolean
+  /** Missing until the newest episodes are loaded. */
+  episode?: CardEpisode
+}
+
+/** The date format for day and short month, in the sequence that the viewer's language uses. */
+function dayPattern(): string {
+  const date = dayjs.Ls[dayjs.locale()]?.formats?.LL ?? ''
+  return (/D.*M+|M+.*D[^\s,]*/.exec(date)?.[0] ?? 'MMM D').replace('MMMM', 'MMM')
+}
+
+export function buildCardMeta(releaseDate: LatestEntry['releaseDate'] | null, duration?: string | number): string {
+  const day = typeof releaseDate === 'number' && releaseDate > 0 ? dayjs.unix(releaseDate) : undefined
+  return [day?.isValid() && day.format(dayPattern()), formatDuration(duration ?? '', 'hh:mm')]
+    .filter(Boolean)
+    .join(' · ')
+}
+
+export function buildCardModel(show: TileItem, latest?: LatestEntry, watching?: WatchingEntry): InteractiveCardModel {
+  const [showImages, episodeImages] = [show.images ?? {}, latest?.images ?? {}]
+  const episodePoster = pickImage(episodeImages.widescreen, episodeImages.square, episodeImages.poster)
+  return {
+    show,
+    showLogoUrl: pickImage(
+      showImages.logo,
+      showImages.square,
+      showImages.poster,
+      showImages.tile,
+      showImages.widescreen,
+      showImages.background,
+    ),
+    posterUrl: pickImage(episodePoster, showImages.widescreen, showImages.square, showImages.poster),
+    posterIsFallback: episodePoster === '',
+    episode: latest && episodeOf(latest, watching),
+  }
+}
+
+function episodeOf(latest: LatestEntry, watching: WatchingEntry | undefined): CardEpisode {
+  const progress = getEpisodeResumeProgress(watching, latest._id)
+  const translations = latest.translations?.map(({ name, description }) => ({ l: name, t: description }))
+  return {
+    _id: latest._id ?? '',
+    title: latest.name ?? '',
+    meta: buildCardMeta(latest.releaseDate, latest.duration),
+    description: findTranslation(translations)?.trim() ?? '',
+    progressFraction: progress && Math.min(1, progress.position / progress.duration),
+    trailerUrl: resolveTrailerSource(latest),
+  }
+}
+
+export function useInteractiveCard(show: TileItem): InteractiveCardModel {
+  const latest = useContentStore(state => state.podcastLatest.get(show._id))
+  // Playback positions of podcasts are stored in the watchlist, so they need that feature.
+  const showsProgress = useIsFeatureEnabled('watchlist')
+  const watching = useProfileStore(() =>
+    showsProgress ? watchingStatus({ _id: show._id, _contentType: 'Podcasts' }) : undefined,
+  )
+  return useMemo(() => buildCardModel(show, latest, watching), [show, latest, watching])
+}

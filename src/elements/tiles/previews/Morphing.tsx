@@ -1,0 +1,130 @@
+// A poster that unfolds into a wide card once the focus rests on it. A film then plays its trailer there.
+import { Suspense, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { MORPH_DELAY_MS } from '../../../base/app/constants'
+import { isHandheld } from '../../../base/app/device/platform'
+import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
+import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
+import { performanceStore } from '../../../base/app/stores/performanceStore'
+import type { ContentItem } from '../../../base/schemas/contentItem'
+import { ErrorBoundary } from '../../../kit/focus/ErrorBoundary'
+import { getCurrentTarget } from '../../../kit/focus/focus'
+import { View } from '../../../kit/focus/primitives'
+import { RecordingStatusBadge } from '../layers/RecordingBadge'
+import { TileArtwork } from '../layers/TileArtwork'
+import { TileOverlays } from '../layers/TileOverlays'
+import { TileBox } from '../TileBox'
+import type { TileProps } from '../tileProps'
+import { useTile } from '../useTile'
+import { loadPreviewSources } from './lazyPreviews'
+import { resolveMorphingTrailerBehavior } from './previewTiming'
+import { backdropUrl } from './unfoldedSize'
+import { useTilePreview, withPreviewOnFocus } from './useTilePreview'
+
+const UnfoldedCard = lazyComponent(() => import('./UnfoldedCard'), 'UnfoldedCard')
+
+/**
+ * Delay before the card's code and image are preloaded. A held arrow key passes many posters, which must not request
+ * anything.
+ */
+const PREFETCH_MS = 150
+
+function prefetch(src: string): void {
+  if (!src) return
+  Object.assign(new Image(), { src })
+  UnfoldedCard.preload()
+}
+
+const ABOVE_NEIGHBOURS = { zIndex: 2 }
+
+export function Morphing(props: TileProps) {
+  const tile = { ...useTile(props), itemStyle: null }
+  const { item, styling, look, recordingStatus, screenName } = tile
+  const [stage, setStage] = useState<'poster' | 'loading' | 'open'>('poster')
+  const timers = useRef<ReturnType<typeof setTimeout>[]>([])
+  // React may re-render even when a state is set to its current value. This ref avoids that for posters that the focus
+  // only passes.
+  const hasCard = useRef(false)
+  const { preview, start, stop } = useTilePreview(item._id, fold)
+
+  function fold() {
+    for (const timer of timers.current.splice(0)) clearTimeout(timer)
+    if (hasCard.current) setStage('poster')
+    hasCard.current = false
+  }
+  function loadCard() {
+    hasCard.current = true
+    setStage('loading')
+  }
+  function end() {
+    stop()
+    fold()
+  }
+  function begin() {
+    end()
+    if (isHandheld() || !getPerfFlags().tileMorphing) return
+    timers.current = [setTimeout(() => prefetch(backdropUrl(tile)), PREFETCH_MS), setTimeout(loadCard, MORPH_DELAY_MS)]
+  }
+  function open() {
+    if (!hasCard.current || stage !== 'loading' || !getPerfFlags().tileMorphing) return
+    setStage('open')
+    start(resolveMorphingTrailerBehavior(styling.trailer), async () =>
+      (await loadPreviewSources()).resolveMoviePreviewSource(item as ContentItem),
+    )
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell shows the poster of its new item
+  useEffect(() => fold, [item._id])
+  // When the device is overloaded the card folds, even if no video plays in it.
+  const onEmergency = useEffectEvent(end)
+  useEffect(() => {
+    if (stage === 'poster') return
+    return performanceStore.subscribe((now, before) => now.emergencyEpoch > before.emergencyEpoch && onEmergency())
+  }, [stage])
+
+  return (
+    <View
+      testID="morphing_view_container"
+      style={stage === 'poster' ? look.column : [look.column, ABOVE_NEIGHBOURS]}
+      {...usePointerHover(begin, end)}
+    >
+      <TileBox tile={withPreviewOnFocus(tile, begin, end)} look={look} supportsHeroLink={false}>
+        <TileArtwork tile={tile} kind="Rectangle" keepsPlaceholder imageTestID="morphing_poster_image_element">
+          <TileOverlays tile={tile} listType="Morphing" testIDPrefix={`morphing_${screenName}`} showProviderBar />
+          {recordingStatus && <RecordingStatusBadge status={recordingStatus} testID="morphing_recording" />}
+        </TileArtwork>
+        {stage !== 'poster' && (
+          <ErrorBoundary level="overlay">
+            <Suspense>
+              <UnfoldedCard
+                tile={tile}
+                isOpen={stage === 'open'}
+                video={preview === 'locked' ? undefined : preview}
+                onBackdrop={open}
+                onEnd={end}
+              />
+            </Suspense>
+          </ErrorBoundary>
+        )}
+      </TileBox>
+    </View>
+  )
+}
+
+/**
+ * Folds the card when the pointer leaves the tile, though the focus stays. A tile that scrolls under a resting pointer
+ * doesn't count.
+ */
+function usePointerHover(begin: () => void, end: () => void) {
+  const pointer = useRef<'inside' | 'left'>(undefined)
+  return {
+    onMouseMove({ currentTarget }: { currentTarget: HTMLElement }) {
+      const isReturning = pointer.current === 'left' && currentTarget.contains(getCurrentTarget()?.element ?? null)
+      pointer.current = 'inside'
+      if (isReturning) begin()
+    },
+    onMouseLeave() {
+      if (pointer.current !== 'inside') return
+      pointer.current = 'left'
+      end()
+    },
+  }
+}

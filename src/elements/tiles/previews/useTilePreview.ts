@@ -1,0 +1,63 @@
+import { useEffect, useState } from 'react'
+import { isHandheld } from '../../../base/app/device/platform'
+import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
+import { appState } from '../../../base/host/appState'
+import { claimPreview, mayAutoplay } from '../../../services/player/previews/exclusivePreview'
+import type { TileProps } from '../tileProps'
+import type { PreviewSource } from './previewSource'
+import type { PreviewTiming } from './previewTiming'
+import { runPreview, type TilePreview } from './runPreview'
+
+/** The preview of one tile. A focus that only passes sets and clears timers, and re-renders nothing. */
+export function useTilePreview(itemId: string, onInterrupted?: () => void) {
+  const [preview, setPreview] = useState<TilePreview>()
+  const [controls] = useState(() => {
+    let endPreview: (() => void) | undefined
+    let release: (() => void) | undefined
+
+    function stop() {
+      endPreview?.()
+      if (release) setPreview(undefined)
+      release?.()
+      endPreview = release = undefined
+    }
+    function interrupt() {
+      stop()
+      onInterrupted?.()
+    }
+    function show(next: TilePreview) {
+      if (appState() === 'background' || !getPerfFlags().railVideoPreviews) return interrupt()
+      release ??= claimPreview(interrupt)
+      setPreview(next)
+    }
+    function start(timing: PreviewTiming, lookUp: () => Promise<PreviewSource>) {
+      stop()
+      if (!isHandheld() && mayAutoplay() && getPerfFlags().railVideoPreviews)
+        endPreview = runPreview(timing, lookUp, show)
+    }
+    return { start, stop }
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reused cell must stop the old preview
+  useEffect(() => controls.stop, [controls, itemId])
+  return { preview, ...controls }
+}
+
+/**
+ * Starts the preview when the tile gets the focus, and ends it on blur and press. On a press it ends
+ * first, so that it never plays at the same time as a player that opens.
+ */
+export const withPreviewOnFocus = (tile: TileProps, begin: () => void, end: () => void): TileProps => ({
+  ...tile,
+  onFocus() {
+    begin()
+    tile.onFocus?.()
+  },
+  onBlur() {
+    end()
+    tile.onBlur?.()
+  },
+  onPress(id, item) {
+    end()
+    tile.onPress?.(id, item)
+  },
+})

@@ -1,0 +1,61 @@
+// The style that all tags share: that of the theme, unless an element overrides it.
+import { appStore, useAppStore } from '../../../base/app/stores/appStore'
+import type { ThemeDescriptor } from '../../../base/schemas/descriptor'
+import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import type { StyleRecord } from '../../../kit/focus/style'
+import { isOpaqueColor } from '../../../kit/styles/colors'
+import { legibleOn } from '../../../kit/styles/contrast'
+import { getFocusStylesWithOverride } from '../../../kit/styles/focusStyles'
+import { memoized } from '../../../kit/styles/memoized'
+import { pageColors } from '../../../kit/styles/pageColors'
+
+export type TagOverrides = NonNullable<RailDescriptor['override']>['tags']
+/** The field of a descriptor's element that tags use. */
+export type TagStyling = { override?: { tags?: TagOverrides } }
+
+/** The border radius of a tag is half of `radius`, in pixels. */
+export type TagStyle = { background: string; color: string; radius: number }
+
+const tagStyle = memoized(
+  (tags: ThemeDescriptor['tags'], overrides: TagOverrides): TagStyle => ({
+    background: overrides?.background_color || tags?.background || '#333333',
+    color: overrides?.text_color || tags?.color || '#ffffff',
+    radius: Number(overrides?.radius) || Number(tags?.radius ?? 4),
+  }),
+)
+
+const theme = () => appStore.getState().application.theme
+
+export const getTagStyles = (overrides?: TagOverrides) => tagStyle(theme()?.tags, overrides)
+
+export const useTagStyles = ({ overrides }: { overrides?: TagOverrides } = {}) =>
+  tagStyle(
+    useAppStore(state => state.application.theme?.tags),
+    overrides,
+  )
+
+/**
+ * CSS variables for the content of a tag with this background. In a focused tile, the tag keeps its own text colour if
+ * that of the focus can hardly be read on it.
+ */
+export const tagColors = (background: string | undefined): StyleRecord =>
+  resolveTagColors(
+    background,
+    getFocusStylesWithOverride('Rails').focus.textColor,
+    getFocusStylesWithOverride('Grids').focus.textColor,
+  )
+
+const resolveTagColors = memoized((background: string | undefined, ...focusColors: (string | undefined)[]) => {
+  const colors = pageColors(background)
+  if (!isOpaqueColor(background)) return colors
+  const isLegible = focusColors.every(color => !color || legibleOn(background, color, 'chosen') === color)
+  return isLegible ? colors : ({ ...colors, '--content-color': 'initial' } as StyleRecord)
+})
+
+export const getStatusColor = (status: 'live' | 'replay' | 'recordings') =>
+  theme()?.metatags?.content_status_colors?.[status]
+
+export function getTypeColor(key: string): string | undefined {
+  const colors: Record<string, string | undefined> = theme()?.metatags?.content_type_colors ?? {}
+  return Object.hasOwn(colors, key) ? colors[key] : undefined
+}

@@ -1,0 +1,14 @@
+import { findByLanguageOrFirst } from '../../../base/app/texts/findByLanguage'
+import type { TileItem } from '../tileProps'
+
+/**
+ * "Drama • Crime": each genre in the viewer's language, otherwise in English, otherwise in the first available
+ * language.
+ */
+export function buildGenreLine(genres: TileItem['genres'], language: string, maxCount = 2): string {
+  return (genres ?? [])
+    .map(names => findByLanguageOrFirst(names, language, 'English')?.t)
+    .filter(Boolean)
+    .slice(0, maxCount)
+    .join(' • ')
+}

@@ -1,0 +1,39 @@
+import { useCurrentScreenName } from '../../base/app/routes/currentScreen'
+import type { EpgProgram } from '../../base/schemas/epg'
+import { resolveTileItemStyle, type TileStyle } from '../../services/content/catalogue/tileStyles'
+import { useContentProgress } from '../../services/profiles/progress/useContentProgress'
+import { type TileLook, useTileLook } from './tileLook'
+import type { TileItem, TileProps } from './tileProps'
+
+/** The data and styles that all layers of a tile use. */
+export type Tile = TileProps & {
+  /** The item; for a channel, with its current programme. */
+  data: TileItem
+  /** The current programme of a channel or radio station. */
+  program: EpgProgram | undefined
+  look: TileLook
+  /** The style that the operator has set for this single item. */
+  itemStyle: TileStyle | null
+  screenName: string
+  /** From 0 to 100; -1 if there is none. */
+  progress: number
+  isLive: boolean
+  recordingStatus: string | null
+}
+
+export function useTile(props: TileProps): Tile {
+  const { item, styling } = props
+  const route = useCurrentScreenName()
+  const { progress, isLive, recordingStatus, programData, dataWithProgram } = useContentProgress({ data: item })
+  return {
+    ...props,
+    data: (dataWithProgram ?? item) as TileItem,
+    program: programData,
+    look: useTileLook(props),
+    itemStyle: resolveTileItemStyle(styling, item),
+    screenName: props.screenName ?? route,
+    progress,
+    isLive,
+    recordingStatus,
+  }
+}

@@ -1,5 +1,0 @@
-// The code of the guides is loaded on first use, or earlier while the viewer is inactive.
-import { lazyComponent } from '../../app/lazyCode/lazyComponent'
-
-export const TVGuide_Horizontal = lazyComponent(() => import('./TVGuide_Horizontal'), 'TVGuide_Horizontal')
-export const TVGuide_Compact = lazyComponent(() => import('./TVGuide_Compact'), 'TVGuide_Compact')

@@ -1,0 +1,139 @@
+// A button that shows the current choice and opens a menu of all choices.
+import { faChevronDown } from '@fortawesome/free-solid-svg-icons/faChevronDown'
+import { type Ref, useEffect, useId, useImperativeHandle, useRef, useState } from 'react'
+import { isAndroid, isBrowser, isPhone, isTablet } from '../../../base/app/device/platform'
+import { s } from '../../../base/app/layout/sizes'
+import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
+import { useDeviceStore } from '../../../base/app/stores/deviceStore'
+import { uiStore } from '../../../base/app/stores/uiStore'
+import type { FocusOptions } from '../../focus/FocusPressable'
+import { setFocus } from '../../focus/focus'
+import { View } from '../../focus/primitives'
+import type { ButtonKey } from '../../styles/elementStyles'
+import { useFocusStyles } from '../../styles/focusStyles'
+import { type DropdownStyle, useGlobalStyles } from '../../styles/globalStyles'
+import type { ButtonStyling } from '../buttons/buttonLook'
+import { Pressable } from '../Pressable'
+import { getRoundedContentInset } from '../roundedContentInset'
+import { type Choice, choicesOf, chosenLabel, type DropdownList } from './choices'
+import { DropdownMenu } from './DropdownMenu'
+import { resolveDropdownContainerStyle, resolveDropdownTextStyle } from './dropdownStyles'
+import { IconLabel } from './IconLabel'
+import { LargeDropdownMenu } from './LargeDropdownMenu'
+
+type DropdownHandle = {
+  toggleDropdown(open: boolean): void
+  isOpen(): boolean
+  close(): void
+}
+
+type DropdownProps = DropdownList & {
+  styling: DropdownStyle
+  width: number
+  menuWidth?: number
+  /** The greatest height of the menu; longer lists scroll. */
+  height?: number
+  toggleHeight?: number
+  /** Focus options of the button. */
+  focusOptions?: FocusOptions
+  dropdownRef?: Ref<DropdownHandle>
+  onToggleDropdown?: (open: boolean) => void
+  /** Whether another dropdown of the same group is open. This dropdown then neither opens nor closes. */
+  isAnotherDropdownOpen?: boolean
+  /** For a list of menu entries: the screen whose rules decide how they are labelled. */
+  screen?: string
+  showCategoryCounters?: boolean
+  disabled?: boolean
+  /** Names the button component of the dropdown's style that defines how the closed dropdown looks. */
+  buttonKey?: ButtonKey
+  arrowMarginLeft?: number
+}
+
+export function Dropdown(props: DropdownProps) {
+  const { styling, width, focusOptions, isAnotherDropdownOpen, onToggleDropdown } = props
+  const { toggleHeight = isPhone() ? s(46) : isBrowser() ? s(33) : s(40) } = props
+  const [isOpen, setOpen] = useState(false)
+  const toggle = useRef<HTMLDivElement>(null)
+  const generatedKey = useId()
+  const focusKey = focusOptions?.focusKey ?? generatedKey
+  const currentScreen = useCurrentScreenName()
+  const labels = { screen: props.screen ?? currentScreen, showCounters: props.showCategoryCounters }
+  const label = chosenLabel(props, labels)
+
+  const setMenuOpen = (open: boolean) => {
+    if (isAnotherDropdownOpen || (open && props.dataIn.length === 0)) return
+    setOpen(open)
+    onToggleDropdown?.(open)
+    if (!open) setFocus(focusKey)
+  }
+  const close = () => setMenuOpen(false)
+  useImperativeHandle(props.dropdownRef, () => ({
+    toggleDropdown: setMenuOpen,
+    isOpen: () => isOpen,
+    close: () => isOpen && close(),
+  }))
+
+  // On Android, a touch on the menu would also scroll the page below it.
+  const preventsPageScroll = isOpen && isAndroid()
+  useEffect(() => {
+    if (!preventsPageScroll) return
+    uiStore.setState({ disableScroll: true })
+    return () => uiStore.setState({ disableScroll: false })
+  }, [preventsPageScroll])
+
+  const { getPressable, getPressableText } = useGlobalStyles()
+  const animatorOptions = useFocusStyles({ elementType: 'Buttons' })
+  const buttons: ButtonStyling['components'] = styling.components
+  const buttonId = (buttons?.[props.buttonKey ?? 'button'] ?? buttons?.button)?._id
+  const button = getPressable(buttonId)
+  const buttonText = getPressableText(buttonId)
+  const box = resolveDropdownContainerStyle(styling, button)
+  const hasScreenReader = useDeviceStore(state => state.screenReaderEnabled) && (isPhone() || isTablet())
+  const menu = {
+    choices: isOpen ? choicesOf(props, labels) : [],
+    focusKey,
+    box,
+    text: resolveDropdownTextStyle(styling, buttonText),
+    onClose: close,
+    onChoose(choice: Choice) {
+      if (!props.isMultiselect) close()
+      choice.choose()
+    },
+  }
+  return (
+    <View testID="dropdown_view_container">
+      <Pressable
+        ref={toggle}
+        testID="dropdown_toggle_button"
+        accessibilityLabel={label}
+        animatorOptions={animatorOptions}
+        focusOptions={{ ...focusOptions, focusKey }}
+        disabled={props.disabled}
+        onPress={() => setMenuOpen(!isOpen)}
+        style={{ ...button, width, height: toggleHeight }}
+      >
+        <IconLabel
+          testID="dropdown_inner_view_container"
+          iconTestID="dropdown_chevron_view_container"
+          labelTestID="dropdown_text_label"
+          icon={faChevronDown}
+          iconSize="text-lg"
+          indent={props.arrowMarginLeft}
+          color={buttonText.color ?? '#ffffff'}
+        >
+          {label}
+        </IconLabel>
+      </Pressable>
+      {isOpen && hasScreenReader && <LargeDropdownMenu {...menu} />}
+      {isOpen && !hasScreenReader && toggle.current && (
+        <DropdownMenu
+          {...menu}
+          toggle={toggle.current}
+          width={props.menuWidth ?? width}
+          height={props.height ?? Number.POSITIVE_INFINITY}
+          borderRadius={getRoundedContentInset(box.borderRadius, toggleHeight)}
+        />
+      )}
+    </View>
+  )
+}

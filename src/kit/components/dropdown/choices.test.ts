@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { appStore } from '../../../base/app/stores/appStore'
+import { authStore } from '../../../base/app/stores/authStore'
+import { profileStore } from '../../../base/app/stores/profileStore'
+import { setTranslations } from '../../../base/app/texts/texts'
+import type { ContentItem } from '../../../base/schemas/contentItem'
+import { choicesOf, chosenLabel, type DropdownEntry, type DropdownList } from './choices'
+
+const labels = { screen: 'Home' }
+const setSelection = vi.fn()
+
+beforeEach(() => {
+  setSelection.mockClear()
+  appStore.setState({ selectedLanguage: 'English' })
+  profileStore.setState({ currentProfile: {} })
+  setTranslations([
+    { language: 'English', translations: { season: 'Season', _language: 'English' } },
+    { language: 'German', translations: { _language: 'Deutsch' } },
+  ])
+})
+
+const genres: DropdownList = { type: 'Genres', dataIn: ['Drama', 'Crime'], value: 'Crime', setSelection }
+
+test.each<[DropdownList, string[], unknown[]]>([
+  [genres, ['Drama', 'Crime'], ['Crime', 1]],
+  [{ type: 'Categories', dataIn: [{ name: 'All' }, { name: 'News' }], setSelection }, ['All', 'News'], ['News', 1]],
+  [
+    { type: 'Languages', dataIn: [{ name: 'English' }, { name: 'German' }, { name: 'Klingon' }], setSelection },
+    ['English', 'Deutsch', ''],
+    ['German', 1],
+  ],
+  [
+    { type: 'Screens', dataIn: [{ name: 'Newest' }, { name: 'By name', value: 'a-z' }], setSelection },
+    ['Newest', 'By name'],
+    ['a-z', 1],
+  ],
+  [{ type: 'Seasons', dataIn: [{ number: 1 }, {}], setSelection }, ['Season 1', 'Season 2'], [1, 1]],
+  [{ type: 'Seasons', dataIn: [{ number: 1 }, { number: 3 }], setSelection }, ['Season 1', 'Season 3'], [1, 1]],
+  [
+    { type: 'Dates', dataIn: [{ date: '2026-03-01' }, { date: '2026-12-24' }], setSelection },
+    ['Mar 1, 2026', 'Dec 24, 2026'],
+    ['2026-12-24', 1],
+  ],
+])('the dropdown %o has the choices %o', (list, offered, selection) => {
+  const choices = choicesOf(list, labels)
+  expect(choices.map(({ label }) => label)).toEqual(offered)
+  choices[1]?.choose()
+  expect(setSelection.mock.lastCall).toEqual(selection)
+})
+
+test.each([
+  ['AM/PM', ['12:00 AM - 6:00 AM', '12:00 PM - 6:00 PM', '6:00 PM - 12:00 AM']],
+  ['24 Hour', ['00:00 - 06:00', '12:00 - 18:00', '18:00 - 24:00']],
+] as const)('time intervals are labelled for a clock with %s', (clock, offered) => {
+  profileStore.setState({ currentProfile: { clock } })
+  const dataIn = [
+    [0, 6],
+    [12, 18],
+    [18, 24],
+  ] as const
+  expect(choicesOf({ type: 'TimeInterval', dataIn, setSelection }, labels).map(({ label }) => label)).toEqual(offered)
+})
+
+test('in a multiselect dropdown, a press adds or removes a choice', () => {
+  const dataIn = [{ name: 'English' }, { name: 'German' }]
+  const list: DropdownList = { type: 'Languages', dataIn, value: ['German'], isMultiselect: true, setSelection }
+  const [english, german] = choicesOf(list, labels)
+  expect([english?.isChosen, german?.isChosen]).toEqual([false, true])
+  english?.choose()
+  expect(setSelection).toHaveBeenLastCalledWith(['German', 'English'])
+  german?.choose()
+  expect(setSelection).toHaveBeenLastCalledWith([])
+  expect(chosenLabel({ ...list, value: ['English', 'German'] }, labels)).toBe('English, Deutsch')
+})
+
+test('menu entries count the items that the viewer may see', () => {
+  const hidden = { schedules: [{ iso3: 'NLD', start: '4102444800' }] }
+  const items = [{}, {}, { releaseschedules: hidden }] as ContentItem[]
+  const dataIn: DropdownEntry[] = [
+    { index: 0, name: 'own', translations: [{ l: 'English', t: 'Puzzles' }], items },
+    { index: 1, name: 'own', customName: 'Mine' },
+  ]
+  const list: DropdownList = { type: 'Menu', dataIn, value: dataIn[0], setSelection }
+  const labelsOn = (screen: string, showCounters?: boolean) =>
+    choicesOf(list, { screen, showCounters }).map(({ label }) => label)
+
+  expect(labelsOn('Home')).toEqual(['Puzzles', 'Mine'])
+  expect(labelsOn('Home', true)).toEqual(['Puzzles (3)', 'Mine (0)'])
+  expect(labelsOn('Seasons')).toEqual(['own', 'own'])
+  authStore.setState({ user: { customer: { billing_country: 'NLD' } } } as never)
+  expect(labelsOn('Games')).toEqual(['Puzzles (2)', 'Mine (0)'])
+  expect(chosenLabel(list, { screen: 'Games' })).toBe('Puzzles (2)')
+  expect(chosenLabel({ ...list, value: undefined }, { screen: 'Games' })).toBe('')
+  expect(choicesOf(list, labels).map(({ isChosen }) => isChosen)).toEqual([true, false])
+  choicesOf(list, labels)[1]?.choose()
+  expect(setSelection).toHaveBeenLastCalledWith(1, dataIn[1])
+})

@@ -1,0 +1,70 @@
+import type { SyntheticEvent } from 'react'
+import { addressOrOfflineCopy } from '../../../base/app/items/offlineCopy'
+import { onAppState } from '../../../base/host/appState'
+import { onReachable } from '../../../base/host/reachability'
+import { type Style, toCss } from '../../focus/style'
+import { LOADED_ATTRIBUTE, revealImage, revealImageBatched } from './batchedReveal'
+import './Image.css'
+
+export type ImageProps = {
+  /** Without an address, nothing is requested or shown. */
+  uri: string | undefined
+  contentFit?: 'cover' | 'contain' | 'fill'
+  /** "lazy": the image is only requested when it is near the viewport. */
+  loading?: 'lazy'
+  /**
+   * "sync": the browser decodes the image together with the elements around it, so that they appear in the same frame.
+   */
+  decoding?: 'sync'
+  testID?: string
+  style?: Style
+  'aria-label'?: string
+  /** The image appears together with others that load at about the same time, which saves repaints. */
+  isBatched?: boolean
+  onLoad?: (event: SyntheticEvent<HTMLImageElement>) => void
+  onError?: (error: Error) => void
+}
+
+/**
+ * An image from any URL. After a change of `uri` the old image stays until the new one has loaded, unless the component
+ * gets another `key`.
+ */
+export function Image({ uri, contentFit = 'cover', testID, style, isBatched, onLoad, onError, ...rest }: ImageProps) {
+  return (
+    <img
+      decoding="async"
+      {...rest}
+      ref={markCached}
+      className="picture"
+      src={uri ? addressOrOfflineCopy(uri) : undefined}
+      alt={rest['aria-label'] ?? ''}
+      data-testid={testID}
+      draggable={false}
+      style={{ objectFit: contentFit, ...toCss(style) }}
+      onLoad={event => {
+        if (isBatched) revealImageBatched(event.currentTarget)
+        else revealImage(event.currentTarget)
+        onLoad?.(event)
+      }}
+      onError={event => {
+        event.currentTarget.removeAttribute(LOADED_ATTRIBUTE)
+        onError?.(new Error(`Failed to load the picture ${uri}`))
+      }}
+    />
+  )
+}
+
+// A cached image may be complete before `onLoad` is attached. Images are revealed by an attribute instead of React
+// state: thousands load while a viewer browses, and each would re-render.
+const markCached = (image: HTMLImageElement | null) => {
+  if (image?.complete && image.naturalWidth > 0) revealImage(image)
+}
+
+// Browsers don't retry failed images, and a page may stay open for hours.
+function retryFailedImages(): void {
+  for (const image of document.querySelectorAll<HTMLImageElement>(`.picture[src]:not([${LOADED_ATTRIBUTE}])`)) {
+    if (image.complete) image.setAttribute('src', image.src)
+  }
+}
+onReachable(retryFailedImages)
+onAppState(state => state === 'active' && retryFailedImages())

@@ -1,0 +1,42 @@
+// A single text field with its own on-screen keyboard for televisions. The fields of a form share one keyboard
+// (src/pages/account/form).
+import { type ComponentProps, useState } from 'react'
+import { getCurrentFocus, setFocus } from '../../focus/focus'
+import type { KeyboardStyle } from '../../styles/globalStyles'
+import { Input } from './Input'
+import { Keyboard } from './Keyboard'
+
+type Props = Omit<ComponentProps<typeof Input>, 'showKeyboard' | 'onFocus' | 'focusOptions'> & {
+  focusKey: string
+  hasPreferredFocus?: boolean
+  keyboard: KeyboardStyle
+}
+
+export function InputWithKeyboard({ focusKey, hasPreferredFocus, keyboard, ...input }: Props) {
+  const [isTyping, setTyping] = useState(false)
+  return (
+    <>
+      <Input
+        {...input}
+        focusOptions={{ focusKey, hasPreferredFocus }}
+        showKeyboard={() => setTyping(true)}
+        // A click focuses and presses the field at once, but `onFocus` follows later. If the keyboard has the focus by
+        // then, it must stay open.
+        onFocus={() => getCurrentFocus() === focusKey && setTyping(false)}
+      />
+      {isTyping && (
+        <Keyboard
+          value={input.value}
+          maxLength={input.maxLength}
+          styling={keyboard}
+          focusOptions={{ nextFocusUp: focusKey }}
+          onChangeText={input.onChangeText}
+          onCloseKeyboard={() => {
+            setTyping(false)
+            setFocus(focusKey)
+          }}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,64 @@
+// Catches errors while rendering, so that only the failed part of the screen is missing.
+import { Component, type ErrorInfo, type ReactNode } from 'react'
+import { CodeLoadError } from '../../base/app/lazyCode/codeLoadError'
+import { onRetryTrigger } from '../../base/app/routes/retryTriggers'
+import { notifyCrashReporting } from '../../services/diagnostics/crashReporting'
+
+type Props = {
+  /**
+   * The kind of content inside the boundary, which is also part of crash reports. If the code of an `element` can't be
+   * loaded, the whole page shows the error; an `overlay` is only left out.
+   */
+  level: 'element' | 'overlay' | 'page' | 'root'
+  /** Rendered in place of the failed children. By default, nothing is. */
+  fallback?: (error: unknown) => ReactNode
+  onError?: (error: unknown) => void
+  /** When this value changes after a failure, the children are rendered again. */
+  resetKey?: unknown
+  children: ReactNode
+}
+
+type State = { failure?: { error: unknown }; resetKey?: unknown }
+
+// Whether the whole page shows the error: it does if the code of an element can't be loaded, because without the
+// element it might look empty for no reason.
+const isPageFailure = (level: Props['level'], error: unknown) => level === 'element' && error instanceof CodeLoadError
+
+export class ErrorBoundary extends Component<Props, State> {
+  override state: State = { resetKey: this.props.resetKey }
+
+  static getDerivedStateFromError = (error: unknown): State => ({ failure: { error } })
+
+  static getDerivedStateFromProps = ({ resetKey }: Props, state: State): State | null =>
+    Object.is(resetKey, state.resetKey) ? null : { failure: undefined, resetKey }
+
+  stopWaiting = () => {}
+  reported = ''
+
+  override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
+    const { level, onError } = this.props
+    // An error that remains is reported only once, not again with each retry.
+    if (String(error) !== this.reported) notifyCrashReporting(error, { place: level, componentStack })
+    this.reported = String(error)
+    onError?.(error)
+    this.stopWaiting()
+    // The root isn't retried, because its state may be broken. Its fallback reloads the page at the next press.
+    if (level === 'root') return
+    this.stopWaiting = onRetryTrigger(() => {
+      this.stopWaiting()
+      this.setState({ failure: undefined })
+    })
+  }
+
+  override componentWillUnmount(): void {
+    this.stopWaiting()
+  }
+
+  override render(): ReactNode {
+    const { level, fallback, children } = this.props
+    const { failure } = this.state
+    if (!failure) return children
+    if (isPageFailure(level, failure.error)) throw failure.error
+    return fallback?.(failure.error) ?? null
+  }
+}

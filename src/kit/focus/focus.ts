@@ -1,0 +1,442 @@
+// The one focus of the application: which element has it, who is notified of it, and which requests for it are pending.
+// It is kept outside React and apart from the browser's own focus, so it is up to date as soon as a key's handler has
+// run.
+//
+// An arrow key passes through `kit/focus/moving/remote` (receives the key), `kit/focus/moving/moves` (finds where it leads),
+// `kit/focus/moving/entering` (picks the element there) and `focusTarget` (moves the focus). Lists render that element and scroll
+// to it within the same key press (`kit/focus/lists/listModel`).
+
+import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
+import { isTV } from '../../base/app/device/platform'
+import { nodeByFocusKey, registerFocusKey, unregisterFocusKey } from './focusKeys'
+import { afterFrame } from './frame'
+import { rectInWindow } from './moving/elementOffsets'
+import { findClosestTarget, findEntryTarget, findEntryTargetIn, findRememberedTarget } from './moving/entering'
+import {
+  addNode,
+  BACKGROUND,
+  type Container,
+  containersAround,
+  type Direction,
+  FOCUSABLE_ATTRIBUTE,
+  FOCUSED_ATTRIBUTE,
+  type FocusMemory,
+  focusLayerOf,
+  isCovered,
+  isFocusableNow,
+  isReachable,
+  type RenderTiming,
+  removeNode,
+  type Target,
+} from './nodes'
+import { scrollTogether } from './scrolling/smoothScroll'
+
+let focused: Target | undefined
+/** The element that has the focus, or had it last, with the containers and list cells around it. */
+let current: FocusMemory | undefined
+let notified: FocusMemory | undefined
+let lastDirection: Direction | undefined
+/** The time at which the focus last moved without an arrow key; `-Infinity` if an arrow key has moved it. */
+let autoFocusedAt = Number.NEGATIVE_INFINITY
+
+/**
+ * A pending request whose element isn't rendered yet, because its list cell is still rendering or its item is loading
+ * again.
+ */
+let awaited: { key: string } | { memory: FocusMemory } | undefined
+
+/**
+ * The page that the viewer has returned to. Its own focus requests are ignored, since the focus stays where the viewer
+ * left it.
+ */
+let restoredPage: Element | undefined
+
+/**
+ * The page that the viewer has left with an arrow for the menu around it. Focus requests of content that loads there
+ * later are ignored: they would pull the viewer out of the menu.
+ */
+let exitedPage: Container | undefined
+
+/** True while a key press or a click is handled. Only then may a list render synchronously. */
+let isHandlingInput = false
+
+/** How often the viewer has pressed a key or clicked. */
+let inputCount = 0
+
+/**
+ * True from a touch or a click until the next arrow key. The viewer has scrolled by hand then, so restoring the focus
+ * doesn't scroll the page.
+ */
+let isUsingPointer = false
+export function notePointerInput(): void {
+  isUsingPointer = true
+}
+
+export const getFocusMemory = (): FocusMemory | undefined => current
+export const getCurrentTarget = (): Target | undefined => focused
+export const getCurrentFocus = (): string | undefined => current?.target.focusKey
+export const getLastDirection = (): Direction | undefined => lastDirection
+export const msSinceAutoFocus = (): number => awakeTimeMs() - autoFocusedAt
+export const getInputCount = (): number => inputCount
+const renderTiming = (): RenderTiming => (isHandlingInput ? 'now' : 'soon')
+
+/** Drops pending focus requests, because what the viewer does takes precedence. */
+export function cancelPendingFocus(): void {
+  inputCount += 1
+  awaited = undefined
+  restoredPage = undefined
+}
+
+/** Executes the action that a key press or a click has triggered. `direction`: the arrow key, if it was one. */
+export function runUserAction(action: () => void, direction?: Direction): void {
+  cancelPendingFocus()
+  lastDirection = direction
+  if (direction) isUsingPointer = false
+  else exitedPage = undefined
+  isHandlingInput = true
+  try {
+    action()
+  } finally {
+    isHandlingInput = false
+  }
+}
+
+export type SetFocusOptions = { repeatGap?: number; withoutScrolling?: boolean }
+
+export function focusTarget(target: Target, options: SetFocusOptions = {}): void {
+  const memory = memoryOf(target)
+  const { ancestors: containers } = memory
+  const layer = isHandlingInput ? undefined : layerInFrontOf(containers)
+  if (layer) {
+    // An element behind a dialog may request the focus, but gets it only when the dialog closes.
+    layer.pendingFocus = memory
+    return
+  }
+  const page = focusLayerOf(containers)
+  // A page that gets its first focus isn't a restored one, so focus requests are no longer ignored.
+  if (page?.layer === 0 && !page.lastFocus) restoredPage = undefined
+  if (!target.isPlaceholder) for (const container of containers) container.lastFocus = memory
+  for (const { list, cell } of memory.cells) list.cells?.noteFocus(cell.index)
+  const isPageAnimated =
+    !options.withoutScrolling &&
+    scrollTogether(() => {
+      for (const container of containers) container.scroller?.reveal(target.element, options.repeatGap)
+    })
+  noteExitedPage(containers)
+  current = memory
+  applyFocus(target, isPageAnimated)
+}
+
+function noteExitedPage(containers: readonly Container[]): void {
+  const [from, to] = [current && focusLayerOf(current.ancestors), focusLayerOf(containers)]
+  if (from === to) return
+  const isLeftByArrow = isHandlingInput && lastDirection && from && to?.element.contains(from.element)
+  exitedPage = isLeftByArrow ? from : undefined
+}
+
+function memoryOf(target: Target): FocusMemory {
+  const containers = containersAround(target.element)
+  const cells: FocusMemory['cells'] = []
+  for (const list of containers) {
+    const cell = list.cells?.cellOf(target.element)
+    if (cell) cells.unshift({ list, cell })
+  }
+  return { target, cells, ancestors: containers, direction: isHandlingInput ? lastDirection : undefined }
+}
+
+/** Whether the target can't have the focus now, or a dialog or another page covers it. */
+export const isObscured = (target: Target): boolean =>
+  !isFocusableNow(target) || layerInFrontOf(containersAround(target.element)) !== undefined
+
+/** The dialog or other overlay that has the focus, if it covers these containers. */
+function layerInFrontOf(containers: readonly Container[]): Container | undefined {
+  const openLayer = current && focusLayerOf(memoryAfterClosing(current).ancestors)
+  if (!openLayer || !isReachable(openLayer.element)) return undefined
+  return (focusLayerOf(containers)?.layer ?? 0) < (openLayer.layer ?? 0) ? openLayer : undefined
+}
+
+const AT_ONCE = 'data-at-once'
+let skipsNextAnimation = false
+
+/** Makes the next focused element show its focus at once, without an animation. */
+export function suppressNextFocusAnimation(): void {
+  skipsNextAnimation = true
+}
+
+/**
+ * `withoutAnimation`: set while the page scrolls. Nobody would notice a tile growing then, and each animation makes the
+ * frames slower.
+ */
+function applyFocus(target: Target | undefined, withoutAnimation = false): void {
+  if (focused && focused !== target) markFocused(focused, false, withoutAnimation)
+  if (target && focused !== target) {
+    markFocused(target, true, withoutAnimation || skipsNextAnimation)
+    autoFocusedAt = isHandlingInput && lastDirection ? Number.NEGATIVE_INFINITY : awakeTimeMs()
+  }
+  if (target) skipsNextAnimation = false
+  focused = target
+  afterFrame(notifyHandlers)
+}
+
+function markFocused(target: Target, isFocused: boolean, withoutAnimation: boolean): void {
+  for (const element of [target.element, target.outline]) {
+    element?.toggleAttribute(AT_ONCE, withoutAnimation)
+    element?.toggleAttribute(FOCUSED_ATTRIBUTE, isFocused)
+  }
+}
+
+function notifyHandlers(): void {
+  const before = notified
+  const now = focused && current
+  notified = now
+  const isSameTarget = before?.target === now?.target
+  if (!isSameTarget) before?.target.onBlur?.()
+  for (const container of before?.ancestors ?? []) {
+    if (!now?.ancestors.includes(container)) container.onBlur?.(now?.direction)
+  }
+  for (const container of [...(now?.ancestors ?? [])].reverse()) {
+    if (!before?.ancestors.includes(container)) container.onFocus?.()
+  }
+  if (isSameTarget || !now) return
+  moveBrowserFocus(now.target.element)
+  now.target.onFocus?.()
+}
+
+// The browser's own focus follows, for screen readers; a text field inside the element keeps it.
+function moveBrowserFocus(element: HTMLElement): void {
+  if (!element.contains(document.activeElement)) element.focus({ preventScroll: true })
+}
+
+/**
+ * Moves the focus to the element with this key. Keys of the form `<list key>-<index>` also find cells that aren't
+ * rendered yet.
+ */
+export function setFocus(key: string, options?: SetFocusOptions): void {
+  whenSettled(() => {
+    const holder = nodeByFocusKey(key)
+    if (holder && isInRestoredPage(holder.element)) return
+    const target = holder ? findEntryTarget(holder, renderTiming()) : renderCellByKey(key)
+    if (target) {
+      awaited = undefined
+      focusTarget(target, options)
+    } else if (holder || cellByKey(key)) awaited = { key }
+  })
+}
+
+function cellByKey(key: string): { list: Container; index: number } | undefined {
+  const [, listKey, index] = /^(.+)-(\d+)$/.exec(key) ?? []
+  const list = listKey === undefined ? undefined : nodeByFocusKey(listKey)
+  return list?.kind === 'container' && list.cells ? { list, index: Number(index) } : undefined
+}
+
+function renderCellByKey(key: string): Target | undefined {
+  const cell = cellByKey(key)
+  const element = cell?.list.cells?.renderCell(cell.index, renderTiming())
+  return element && findEntryTargetIn(element, renderTiming())
+}
+
+/** Handles the request of an element that has `hasPreferredFocus`. */
+export function requestFocus(target: Target): void {
+  whenSettled(() => {
+    if (!isFocusableNow(target) || isInRestoredPage(target.element) || isInExitedPage(target.element)) return
+    awaited = undefined
+    focusTarget(target)
+  })
+}
+
+/** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
+function isInRestoredPage(element: Element): boolean {
+  const page = focusLayerOf(containersAround(element))
+  // A page that has never had the focus was opened later, in a stack inside the restored page, and may request the focus.
+  // So may a page that was remounted, as long as only its loader has the focus.
+  if (!restoredPage || isHandlingInput || !page?.lastFocus || focused?.isPlaceholder) return false
+  return page.layer ? page.element === restoredPage : restoredPage.contains(page.element)
+}
+
+const isInExitedPage = (element: Element): boolean =>
+  exitedPage !== undefined && hasFocus() && focusLayerOf(containersAround(element)) === exitedPage
+
+/** Gives the focus to a `Screen` that appears, unless an element inside it requests the focus at the same time. */
+export function focusNewScreen(screen: Container): void {
+  whenSettled(() => {
+    const layer = isCovered(screen.element) && focusLayerOf(containersAround(screen.element))
+    if (layer) layer.hasNewScreen = true
+    if (!isReachable(screen.element) || screen.element.contains(focused?.element ?? null)) return
+    // A page that is remounted keeps the focus where it was.
+    const before = current && !hasFocus() && findRememberedTarget(current, 'soon', false)
+    const first = before && screen.element.contains(before.element) ? before : findEntryTarget(screen, 'soon')
+    if (first && !isInRestoredPage(first.element)) focusTarget(first)
+  })
+}
+
+export function addTarget(target: Target): void {
+  addNode(target)
+  target.element.setAttribute(FOCUSABLE_ATTRIBUTE, '')
+  if (target.focusKey !== undefined) registerFocusKey(target.focusKey, target)
+  scheduleFocusUpdate()
+}
+
+export function removeTarget(target: Target): void {
+  // The rectangle can only be read while the element is in the document. If the focus is in a dialog or on another page
+  // by now, the rectangle is stored in the `lastFocus` of the element's own page.
+  const memory = target === focused ? current : focusLayerOf(containersAround(target.element))?.lastFocus
+  if (memory?.target === target) memory.lastRect = rectInWindow(target.element)
+  removeNode(target)
+  target.element.removeAttribute(FOCUSABLE_ATTRIBUTE)
+  if (target.focusKey !== undefined) unregisterFocusKey(target.focusKey, target)
+  scheduleFocusUpdate()
+}
+
+export function addContainer(container: Container): void {
+  addNode(container)
+  if (container.focusKey !== undefined) registerFocusKey(container.focusKey, container)
+}
+
+export function removeContainer(container: Container): void {
+  removeNode(container)
+  if (container.focusKey !== undefined) unregisterFocusKey(container.focusKey, container)
+}
+
+/** Focus requests that are made while a page changes, handled together afterwards. */
+const requests: (() => void)[] = []
+let isUpdateScheduled = false
+
+// Runs a focus request at once during a key press or a click, and otherwise when React has rendered: only then are the
+// containers around an element known.
+function whenSettled(request: () => void): void {
+  if (isHandlingInput) request()
+  else {
+    requests.push(request)
+    scheduleFocusUpdate()
+  }
+}
+
+/**
+ * Once the current changes are complete, fulfils pending focus requests and replaces a focused element that is gone, so
+ * that a page always has a focus.
+ */
+export function scheduleFocusUpdate(): void {
+  if (isUpdateScheduled) return
+  isUpdateScheduled = true
+  queueMicrotask(() => {
+    isUpdateScheduled = false
+    updateFocus()
+  })
+}
+
+function updateFocus(): void {
+  for (let request = requests.shift(); request; request = requests.shift()) request()
+  const found = awaited && findAwaited(awaited)
+  if (found) {
+    const isRestoring = awaited && 'memory' in awaited
+    awaited = undefined
+    if (isRestoring) restoreFocus(found)
+    else focusTarget(found)
+  }
+  if (hasFocus()) return
+  if (current) {
+    current = memoryBehindClosedDialogs(current)
+    awaited ??= { memory: current }
+  }
+  const next = current ? findReplacement(current) : findEntryTargetIn(document.body, 'soon')
+  if (next) restoreFocus(next)
+  else if (focused) applyFocus(undefined)
+}
+
+const restoreFocus = (target: Target) => focusTarget(target, { withoutScrolling: isUsingPointer })
+
+const hasFocus = () => focused !== undefined && isFocusableNow(focused)
+
+const findAwaited = (request: NonNullable<typeof awaited>): Target | undefined => {
+  if ('memory' in request) {
+    const page = pageCovering(request.memory)
+    if (!page) return findRememberedTarget(request.memory, 'soon', false)
+    return focused && page.contains(focused.element) ? focused : findEntryTargetIn(page, 'soon')
+  }
+  const holder = nodeByFocusKey(request.key)
+  return holder ? findEntryTarget(holder, 'soon') : renderCellByKey(request.key)
+}
+
+/**
+ * The element to which the focus returns after dialogs have closed. An element behind them that has requested the focus
+ * has priority over the one that had it before they opened.
+ */
+function memoryBehindClosedDialogs(memory: FocusMemory): FocusMemory {
+  for (const container of memory.ancestors) {
+    if (container.element.isConnected) break
+    const { restoreTo, pendingFocus } = container
+    container.restoreTo = undefined
+    if (pendingFocus && isFocusableNow(pendingFocus.target)) return pendingFocus
+    if (restoreTo) return memoryBehindClosedDialogs(restoreTo)
+  }
+  return memory
+}
+
+/** If a dialog has just closed, the element to which it is about to return the focus; otherwise `memory` itself. */
+function memoryAfterClosing(memory: FocusMemory): FocusMemory {
+  const closing = memory.ancestors.find(({ element, restoreTo }) => restoreTo && !element.isConnected)
+  return closing?.restoreTo ? memoryAfterClosing(closing.restoreTo) : memory
+}
+
+/** Whether the focus is in the container, or returns to it from a dialog that has just closed. */
+export const isFocusWithin = (container: Container): boolean =>
+  current !== undefined && memoryAfterClosing(current).ancestors.includes(container)
+
+function findReplacement(lost: FocusMemory): Target | undefined {
+  const page = pageCovering(lost)
+  if (!page) return findRememberedTarget(lost, 'soon', true) ?? findClosestTo(lost)
+  // While a page loads, the focus doesn't move from there to the menu, where a second OK would open something else. On
+  // a television a loader has the focus meanwhile, so a page without any target has finished loading.
+  return findEntryTargetIn(page, 'soon') ?? (isTV() ? findClosestTo(lost) : undefined)
+}
+
+/** The page that covers the one where the focus was. */
+function pageCovering({ ancestors: containers }: FocusMemory): HTMLElement | undefined {
+  const covered = containers.filter(({ element }) => element.getAttribute(BACKGROUND) === 'covered').pop()?.element
+  const pages = [...(covered?.parentElement?.children ?? [])] as HTMLElement[]
+  return pages.find(page => !page.hasAttribute(BACKGROUND))
+}
+
+/** Called for an arrow key on a page without focusable elements. Moves the focus out of that page. */
+export function leaveEmptyPage(): void {
+  const next = current && findClosestTo(current)
+  if (next) restoreFocus(next)
+  else scheduleFocusUpdate()
+}
+
+/** The target closest to the element that has lost the focus, searched from the innermost container outwards. */
+function findClosestTo(lost: FocusMemory): Target | undefined {
+  for (const { element, layer } of lost.ancestors) {
+    const next = isReachable(element) && findClosestTarget(element, lost.lastRect)
+    if (next) return next
+    // A dialog that has nothing to focus for a moment doesn't give the focus to the page behind it.
+    if (layer && isReachable(element)) return undefined
+  }
+  // If the page of the lost element is gone, its old rectangle is meaningless.
+  const hasGone = lost.ancestors.at(-1)?.element.isConnected === false
+  return hasGone ? findEntryTargetIn(document.body, 'soon') : findClosestTarget(document.body, lost.lastRect)
+}
+
+/**
+ * Called when a page is visible again. The element that last had the focus there gets it back, even if another element
+ * of the page requests it.
+ */
+export function restorePageFocus(page: Container): void {
+  const memory = page.lastFocus
+  if (memory) restoredPage = page.element
+  whenSettled(() => {
+    const target = memory ? findRememberedTarget(memory, 'soon', true) : findEntryTarget(page, 'soon')
+    // If the element that last had the focus is gone or not rendered yet, the closest target has the focus meanwhile.
+    const next = target ?? (memory && findClosestTo(memory))
+    if (next) restoreFocus(next)
+    awaited = target || !memory ? undefined : { memory }
+  })
+}
+
+/** Gives a `Screen` that is no longer in the background its focus back, unless something else has the focus by now. */
+export function restoreScreenFocus(screen: Container): void {
+  whenSettled(() => {
+    const target = screen.lastFocus && !hasFocus() && findRememberedTarget(screen.lastFocus, 'soon', true)
+    if (target) restoreFocus(target)
+  })
+}

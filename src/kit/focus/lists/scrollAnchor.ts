@@ -1,0 +1,125 @@
+// Keeps the visible content in place (scroll anchoring). If something before the focused cell changes its size, the
+// list scrolls along with that cell; if the window changes its size, the list scrolls back to the cell that was at the
+// leading edge.
+import { isTV } from '../../../base/app/device/platform'
+import { isResizePending } from '../../../base/app/layout/layoutSize'
+import { getRealWidth, s } from '../../../base/app/layout/sizes'
+import { stopSmoothScroll } from '../scrolling/smoothScroll'
+import type { CellElements } from './cellElements'
+import type { RowSizes } from './rowSizes'
+
+export class ScrollAnchor {
+  /** The layout scale for which the cells are rendered. */
+  scale = s(1)
+  #width = getRealWidth()
+  /** The offset of the focused cell in the content. */
+  #focusedStart?: number
+  /**
+   * The cell closest to the list's leading edge (-1: the start of the content), and the distance by which it begins
+   * `before` that edge. After a change of the window's size, the list scrolls back to it.
+   */
+  #anchor?: { index: number; before: number }
+  /**
+   * After a change of the window's size, the offset to which the list has scrolled back (`NaN` until it has). The list
+   * corrects this offset until the viewer scrolls, because cells before the anchor may get their final size later.
+   */
+  #restoredOffset?: number
+
+  constructor(
+    private readonly cells: CellElements,
+    private readonly sizes: RowSizes,
+  ) {}
+
+  noteFocus(index: number): void {
+    this.#focusedStart = this.cells.startOf(index)
+  }
+
+  /** Scrolls as far as the focused cell has moved in the content, so that it stays where the viewer sees it. */
+  keepFocusedInPlace(index: number | undefined): void {
+    const { view } = this.cells
+    const before = this.#focusedStart
+    this.#focusedStart = index !== undefined && this.cells.hasFocus(index) ? this.cells.startOf(index) : undefined
+    if (!view || index === undefined || before === undefined || this.#focusedStart === undefined) return
+    // When a tablet is rotated, the space for the menu changes before the cells are rendered for the new size. The list
+    // must not follow that change.
+    if (this.#isOutdated()) return
+    const moved = this.#focusedStart - before
+    // Offsets are rounded, so a difference of 1 may be no movement.
+    if (Math.abs(moved) <= 1) return
+    const goal = view.offset + moved
+    if (!this.#showsTop(this.#focusedStart, index)) this.cells.scrollTo(goal)
+    // If the list hasn't scrolled by the whole distance, a running scroll animation would move the focused cell out of
+    // view.
+    if (Math.abs(view.offset - goal) > 1) stopSmoothScroll(view)
+  }
+
+  /**
+   * A page that shows its top keeps showing it while the focused cell is visible there, so that a hero that loads late
+   * isn't scrolled away.
+   */
+  #showsTop(focusedStart: number, index: number): boolean {
+    const isAtTop = !this.cells.horizontal && this.cells.scrollOffset() === 0
+    return isAtTop && focusedStart + (this.cells.byIndex.get(index)?.offsetHeight ?? 0) <= this.sizes.viewport
+  }
+
+  /**
+   * Called before the cells are rendered for a window of another size. Remembers the anchor, to which `restoreAnchor`
+   * then scrolls back.
+   */
+  rescale(): void {
+    if (isTV()) this.#anchor = this.#findAnchor()
+    const ratio = s(1) / this.scale
+    this.scale = s(1)
+    this.#width = getRealWidth()
+    this.sizes.rescale(ratio)
+    if (this.#anchor) this.#anchor = { index: this.#anchor.index, before: this.#anchor.before * ratio }
+    this.#restoredOffset = this.#anchor && Number.NaN
+    // The focused cell has another offset in the new size, which `keepFocusedInPlace` must not correct.
+    this.#focusedStart = undefined
+  }
+
+  #findAnchor() {
+    const offset = this.cells.scrollOffset()
+    if (offset < 1) return undefined
+    let anchor = { index: -1, before: offset }
+    for (const index of [...this.cells.byIndex.keys()].sort((a, b) => a - b)) {
+      const before = offset - (this.cells.startOf(index) ?? 0)
+      if (Math.abs(before) < Math.abs(anchor.before)) anchor = { index, before }
+    }
+    return anchor
+  }
+
+  restoreAnchor(): void {
+    if (this.#restoredOffset === undefined || !this.#anchor) return
+    if (Math.abs(this.cells.scrollOffset() - this.#restoredOffset) > 1) {
+      this.#restoredOffset = undefined
+      return
+    }
+    const { index, before } = this.#anchor
+    this.sizes.forgetHeaderSize()
+    this.#focusedStart = undefined
+    this.cells.scrollTo((index < 0 ? 0 : (this.cells.startOf(index) ?? this.sizes.offsetOf(index))) + before)
+    this.#restoredOffset = this.cells.scrollOffset()
+  }
+
+  /** Whether the window's size differs from the one for which the cells were rendered. */
+  #isOutdated(): boolean {
+    return !isTV() && (isResizePending() || this.scale !== s(1) || this.#width !== getRealWidth())
+  }
+
+  /** Called when the list gets new items, because the anchor's index would refer to another item. */
+  cancelRestore(): void {
+    this.#restoredOffset = undefined
+  }
+
+  /**
+   * Saves a new anchor when the viewer scrolls. Scrolling that was caused by a change of size doesn't count, so that a
+   * tablet shows the same cells again when it is rotated back.
+   */
+  onScroll(): void {
+    if (isTV() || this.#isOutdated()) return
+    if (Math.abs(this.cells.scrollOffset() - (this.#restoredOffset ?? Number.NaN)) <= 1) return
+    this.#restoredOffset = undefined
+    this.#anchor = this.#findAnchor()
+  }
+}

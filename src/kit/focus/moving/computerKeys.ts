@@ -1,0 +1,212 @@
+// Handles the keys that a computer's keyboard has and a remote control doesn't: Tab, letters, which go into the focused
+// text field, and the space bar, which presses a button. Tab stops only once in a row of tiles, because the arrow keys
+// move within it.
+import { isTV } from '../../../base/app/device/platform'
+import { isShortcut, type KeyPress } from '../../../base/host/input/keys'
+import { cancelPendingFocus, focusTarget, getCurrentTarget, isObscured, runUserAction } from '../focus'
+import { flushFrameTasks } from '../frame'
+import {
+  containersAround,
+  FOCUSABLE_ATTRIBUTE,
+  type FocusNode,
+  focusLayerOf,
+  isInMenu,
+  type ListCells,
+  nodeOf,
+  type Target,
+} from '../nodes'
+import { findEntryTarget, focusNodesIn } from './entering'
+import { isUsingTouch, showFocus } from './touch'
+
+/** Starts handling the keys that only a computer's keyboard has, except on televisions. */
+export function startComputerKeys(): void {
+  if (isTV()) return
+  document.addEventListener('keydown', onKeyDown, true)
+  // These listeners run in the capture phase, because overlays stop the propagation of their events.
+  document.addEventListener('focusin', followBrowserFocus, true)
+  document.addEventListener('pointerdown', notePointerUse, true)
+  document.addEventListener('mousedown', notePointerDown, true)
+  document.addEventListener('click', ({ detail }) => detail === 0 && noteScreenReaderUse(), true)
+  // Browsers also send `mousemove` when the page scrolls under a resting mouse. The movement is 0 then.
+  document.addEventListener('mousemove', event => (event.movementX || event.movementY) && notePointerUse(), true)
+}
+
+function notePointerUse(): void {
+  lastInput = 'pointer'
+}
+
+/** Called for a click without a pointer, which only a screen reader sends. */
+function noteScreenReaderUse(): void {
+  lastInput = 'screenReader'
+}
+
+/**
+ * True while the browser moves its own focus to the element under the mouse or finger. The application's focus follows
+ * only if a click results.
+ */
+let isPointerDown = false
+
+function notePointerDown(): void {
+  isPointerDown = true
+  setTimeout(() => (isPointerDown = false))
+}
+
+/**
+ * Moves the application's focus when the browser has moved its own: into a text field from outside the page or by the
+ * arrows above a phone's keyboard, or to what a screen reader reads.
+ */
+function followBrowserFocus({ target: focusedElement }: FocusEvent): void {
+  if (!(focusedElement instanceof Element)) return
+  const element = focusedElement.closest<HTMLElement>(`[${FOCUSABLE_ATTRIBUTE}]`)
+  const target = element && nodeOf(element)
+  if (target?.kind !== 'target') return
+  if (target === getCurrentTarget()) {
+    // Moves the browser's focus from the control to the text field inside, so that the viewer can type. Not with
+    // touch, because that would open the on-screen keyboard.
+    if (focusedElement === element && lastInput !== 'pointer' && !isUsingTouch()) moveBrowserFocus(target)
+    return
+  }
+  if (!focusedElement.matches(':read-write')) {
+    if (isPointerDown || target.element.dataset.keepsFocus !== undefined) return
+    lastInput = 'keys'
+  }
+  // The browser may move its focus to a control that a dialog or another page covers.
+  if (isObscured(target)) {
+    moveBrowserFocus(getCurrentTarget())
+    return
+  }
+  cancelPendingFocus()
+  focusTarget(target, { withoutScrolling: true })
+}
+
+function moveBrowserFocus(target: Target | undefined): void {
+  const element = fieldIn(target?.element) ?? target?.element
+  element?.focus({ preventScroll: true })
+}
+
+/** The kind of input that was used last. It can't be derived from the focus, because the mouse moves the focus too. */
+let lastInput: 'keys' | 'screenReader' | 'pointer' | undefined
+export const isUsingKeyboard = (): boolean => lastInput === 'keys' || isUsingScreenReader()
+/**
+ * Whether the last input came from a screen reader. Its user may be reading any part of the page, because screen
+ * readers move the browser's focus only on some systems.
+ */
+export const isUsingScreenReader = (): boolean => lastInput === 'screenReader'
+
+function onKeyDown(event: KeyboardEvent): void {
+  // Characters don't move the focus, so they don't count as keyboard use. Shortcuts do: Alt and an arrow lead back in
+  // the browser's history.
+  if (event.key.length > 1) lastInput = 'keys'
+  // While a word is composed, as in Japanese, Tab chooses among the suggestions.
+  if (event.isComposing || isShortcut(event)) return
+  if (event.key === 'Tab') moveByTab(event)
+  else if (event.key.length === 1 && !hasCursor()) {
+    fieldIn(getCurrentTarget()?.element)?.focus({ preventScroll: true })
+  }
+}
+
+const hasCursor = () => document.activeElement?.matches(':read-write') === true
+const fieldIn = (element: HTMLElement | undefined) => element?.querySelector<HTMLElement>(':read-write')
+
+/** Whether a letter or digit that is being pressed goes into a text field. Other listeners must ignore it then. */
+export const isTypedIntoField = (): boolean => hasCursor() || (!isTV() && Boolean(fieldIn(getCurrentTarget()?.element)))
+
+/**
+ * A screen reader sends the keys that move a slider to the slider that it reads, wherever the focus is. So the focus
+ * moves there first.
+ */
+function focusReadSlider(receiver: EventTarget | null | undefined): void {
+  if (!(receiver instanceof Element) || receiver === document.activeElement) return
+  const node = receiver.getAttribute('role') === 'slider' ? nodeOf(receiver) : undefined
+  if (node?.kind === 'target' && !isObscured(node)) focusTarget(node, { withoutScrolling: true })
+}
+
+/**
+ * Makes the space bar an OK on a control that was reached by keys. In a text field it types, and for a viewer with a
+ * mouse it scrolls the page or pauses playback.
+ */
+export function toRemoteKey(key: KeyPress): KeyPress {
+  if (isTV()) return key
+  focusReadSlider(key.event?.target)
+  if (key.name !== ' ' || hasCursor()) return key
+  const target = getCurrentTarget()
+  // While the player's controls are hidden, a placeholder has the focus. It isn't a button, so the space bar goes to
+  // the player.
+  const isOnButton = isUsingKeyboard() && !target?.isPlaceholder
+  if (!isOnButton && target?.element.closest('.player-surface')) return { ...key, name: 'space' }
+  if (!target?.onPress || fieldIn(target.element)) return key
+  if (!isUsingKeyboard() && target.element.closest('.scrolls-y')) return key
+  key.event?.preventDefault()
+  lastInput = 'keys'
+  return { ...key, name: 'select' }
+}
+
+/**
+ * Whether the last Tab led out of the page. The browser's focus alone doesn't tell, as a click beside all controls also
+ * leaves it on the body.
+ */
+let hasLeftPage = false
+
+function moveByTab(event: KeyboardEvent): void {
+  flushFrameTasks()
+  const from = getCurrentTarget()?.element
+  const layer = from && focusLayerOf(containersAround(from))
+  const shown = focusNodesIn(layer?.layer ? layer.element : document.body)
+    .flatMap(tabStopsIn)
+    .filter(isShown)
+  // Tab reaches the menu first, wherever it is in the document, because it lies over the pages.
+  const stops = [
+    ...shown.filter(({ element }) => isInMenu(element)),
+    ...shown.filter(({ element }) => !isInMenu(element)),
+  ]
+  // A viewer who has left the page with Tab comes back at its other end.
+  const hasReturned = hasLeftPage && document.activeElement === document.body
+  const edge = event.shiftKey ? stops.length : -1
+  const index = hasReturned ? edge : stops.findIndex(({ element }) => from && element.contains(from))
+  // In a dialog Tab starts again at the other end: the browser would go on with the fields behind the dialog.
+  const next =
+    stops[index + (event.shiftKey ? -1 : 1)] ?? (layer?.layer ? stops.at(event.shiftKey ? -1 : 0) : undefined)
+  // After the last control of a page, Tab leads on to the browser's own controls.
+  hasLeftPage = !next
+  if (!next) return
+  event.preventDefault()
+  showFocus()
+  runUserAction(() => {
+    const target = findEntryTarget(next, 'now')
+    if (!target) return
+    focusTarget(target)
+    moveBrowserFocus(target)
+  })
+}
+
+/**
+ * The controls inside a focus node at which Tab stops. A menu is a single stop, and so is a group with a selected
+ * entry: the arrows lead through both.
+ */
+function tabStopsIn(node: FocusNode): FocusNode[] {
+  if (node.kind === 'target' || isInMenu(node.element)) return [node]
+  const inside = focusNodesIn(node.element)
+  if (node.cells) return tabStopsInList(node, node.cells, inside)
+  const isChoice = inside.some(({ element }) => element.matches('[aria-current], [aria-checked]'))
+  return isChoice || inside.length < 2 ? [node] : inside.flatMap(tabStopsIn)
+}
+
+/**
+ * In a list of tiles, Tab stops only at the cell that has the focus, and at the other controls in that cell. The rows
+ * of a page are reached one by one.
+ */
+function tabStopsInList(list: FocusNode, cells: ListCells, inside: FocusNode[]): FocusNode[] {
+  const from = getCurrentTarget()?.element
+  const focusedIndex = from && cells.cellOf(from)?.index
+  const cellOf = ({ element }: FocusNode) => cells.cellOf(element)?.index
+  const isTile = (node: FocusNode) => node.kind === 'target' && cellOf(node) !== undefined
+  if (focusedIndex === undefined && inside.every(isTile)) return [list]
+  const tiles = inside.filter(isTile)
+  const openIndex = focusedIndex ?? cells.entry(undefined) ?? (tiles[0] && cellOf(tiles[0]))
+  return inside.filter(node => !isTile(node) || cellOf(node) === openIndex).flatMap(tabStopsIn)
+}
+
+function isShown({ element }: FocusNode): boolean {
+  const { visibility, opacity } = getComputedStyle(element)
+  return element.offsetWidth > 0 && visibility !== 'hidden' && opacity !== '0'
+}

@@ -1,0 +1,196 @@
+// Handles mouse and touch: the pointer moves the focus, a click presses. One set of listeners serves the whole page, so
+// elements need none of their own.
+import { LONG_PRESS_MS } from '../../../base/host/input/keys'
+import { focusTarget, getCurrentTarget, notePointerInput, runUserAction } from '../focus'
+import { flushFrameTasks } from '../frame'
+import { isReachable, nodeOf, type Target } from '../nodes'
+import { pressGuard } from './remote'
+import { hideFocusOnTouch } from './touch'
+
+const MOVED_PX = 10
+/** The second tap of a double tap lands at most this far from the first. */
+const DOUBLE_TAP_PX = 40
+/**
+ * If a finger touches a list within this time after the list has scrolled, it only stops the list. It doesn't press
+ * anything, however long it rests there.
+ */
+const ROLLING_MS = 100
+/** A click within this time after another one is the second half of a double tap. */
+const DOUBLE_TAP_MS = 350
+/** For this long after a quick drag the browser may assume that the page is still scrolling, and swallow a tap. */
+const FLING_MS = 3000
+/** The browser sends the click of a tap within this time. */
+const CLICK_MS = 100
+
+let followsPointer = true
+
+/** Whether the focus follows the mouse. */
+export const setFocusOnMouseOver = (follows: boolean): void => {
+  followsPointer = follows
+}
+
+const unfocusable = new WeakMap<Element, Target>()
+
+/**
+ * Registers an element that can't have the focus, but can be pressed by touch or mouse. Returns the function that
+ * unregisters it.
+ */
+export function addPressOnlyTarget(target: Target): () => void {
+  const { element } = target
+  unfocusable.set(element, target)
+  return () => void unfocusable.delete(element)
+}
+
+/** The innermost pressable element at the pointer. A press on a caption counts for the caption's first sibling. */
+function pressableAt({ target }: Event): Element | null | undefined {
+  const element = target instanceof Element ? target.closest('.pressable, .caption') : null
+  return element?.matches('.caption') ? element.parentElement?.firstElementChild : element
+}
+
+function pressedAt(event: Event): Target | undefined {
+  const element = pressableAt(event)
+  return (element && unfocusable.get(element)) ?? targetAt(event)
+}
+
+function targetAt(event: Event): Target | undefined {
+  const element = pressableAt(event)
+  const node = element && nodeOf(element)
+  return node?.kind === 'target' && isReachable(node.element) ? node : undefined
+}
+
+let press: { target: Target; x: number; y: number; since: number; timer: number; isDone: boolean } | undefined
+
+function cancelLongPress(): void {
+  if (!press) return
+  clearTimeout(press.timer)
+  press.timer = 0
+}
+
+// Listens in the capture phase, before any element can stop the propagation.
+const listen = <K extends keyof DocumentEventMap>(name: K, listener: (event: DocumentEventMap[K]) => void) =>
+  document.addEventListener(name, listener, true)
+
+let isStarted = false
+
+/** Starts handling mouse and touch. Calling it again changes nothing. */
+export function startPointerInput(): void {
+  if (isStarted) return
+  isStarted = true
+  hideFocusOnTouch()
+  let last = { x: -1, y: -1 }
+  listen('mousemove', event => {
+    // Browsers also send `mousemove` when the page scrolls under a resting mouse.
+    const moved = event.screenX !== last.x || event.screenY !== last.y
+    last = { x: event.screenX, y: event.screenY }
+    // A viewer who is typing mustn't lose the cursor because the mouse was nudged.
+    if (!moved || !followsPointer || document.activeElement?.matches(':read-write')) return
+    const target = targetAt(event)
+    if (!target || target === getCurrentTarget() || target.element.dataset.keepsFocus !== undefined) return
+    runUserAction(() => focusTarget(target, { withoutScrolling: true }))
+  })
+  let scrolledAt = Number.NEGATIVE_INFINITY
+  listen('scroll', event => {
+    scrolledAt = event.timeStamp
+  })
+  const isStopping = ({ pointerType, timeStamp }: PointerEvent) =>
+    pointerType === 'touch' && timeStamp - scrolledAt < ROLLING_MS
+  pressSwallowedTaps(isStopping)
+  listen('pointerdown', event => {
+    notePointerInput()
+    cancelLongPress()
+    const stopsList = isStopping(event)
+    // Only the primary button presses. On a Mac, Ctrl with it opens the context menu.
+    const opensMenu = event.button > 0 || event.ctrlKey
+    const target = stopsList || opensMenu ? undefined : pressedAt(event)
+    press = target && {
+      target,
+      x: event.clientX,
+      y: event.clientY,
+      since: event.timeStamp,
+      isDone: false,
+      timer: window.setTimeout(longPress, LONG_PRESS_MS),
+    }
+  })
+  listen('pointermove', event => {
+    if (press && Math.hypot(event.clientX - press.x, event.clientY - press.y) > MOVED_PX) cancelLongPress()
+  })
+  listen('pointerup', ({ timeStamp }) => {
+    // If the page was busy, it receives the start and the end of a press together, before the timer of a long press
+    // could run.
+    if (press?.timer && !press.isDone && timeStamp - press.since >= LONG_PRESS_MS) longPress()
+    cancelLongPress()
+  })
+  listen('pointercancel', cancelLongPress)
+  /** The previous click, and the element that it hit. */
+  let lastClick: { element: Element; at: number; x: number; y: number } | undefined
+  // After a key press, the next click isn't the second half of a double tap.
+  listen('keydown', () => {
+    lastClick = undefined
+  })
+  listen('click', event => {
+    const { timeStamp: at, clientX: x, clientY: y } = event
+    const target = pressedAt(event)
+    // The click that ends a long press may hit the dialog that the long press has opened. Clicks of scripts and screen
+    // readers have no pointer, and `detail` 0.
+    const endsLongPress = press?.isDone && event.detail > 0
+    press = undefined
+    const previous = lastClick
+    const since = previous && event.detail > 0 ? at - previous.at : -1
+    const isSecond = since >= 0 && since < Math.min(DOUBLE_TAP_MS, pressGuard.ms)
+    const isNear = previous && Math.hypot(x - previous.x, y - previous.y) <= DOUBLE_TAP_PX
+    // The first half of the double tap removed what it hit, such as a row or a dialog. The second half mustn't press
+    // what appeared in its place.
+    const hitsReplacement = isSecond && isNear && !isReachable(previous.element)
+    lastClick = { element: (hitsReplacement ? previous : target)?.element ?? (event.target as Element), at, x, y }
+    if (endsLongPress || hitsReplacement) event.stopPropagation()
+    if (!target || endsLongPress || hitsReplacement || (target.guarded && isSecond)) return
+    flushFrameTasks()
+    runUserAction(() => {
+      if (!unfocusable.has(target.element)) focusTarget(target, { withoutScrolling: true })
+      if (!target.disabled) target.onPress?.()
+    })
+  })
+}
+
+/**
+ * After a quick drag the browser may assume that the page is scrolling, even where nothing can, and swallow the next
+ * tap to stop it. Such a tap gets its click here, because preventing the browser's default would also block real
+ * scrolling.
+ */
+function pressSwallowedTaps(isStopping: (event: PointerEvent) => boolean): void {
+  let finger: { x: number; y: number; since: number; hasMoved: boolean; stops: boolean } | undefined
+  let draggedAt = Number.NEGATIVE_INFINITY
+  let clickTimer: number | undefined
+  let hasClicked = false
+  listen('pointerdown', event => {
+    const { pointerType, clientX: x, clientY: y, timeStamp: since } = event
+    hasClicked = false
+    finger = pointerType === 'touch' ? { x, y, since, hasMoved: false, stops: isStopping(event) } : undefined
+  })
+  listen('pointermove', ({ clientX, clientY }) => {
+    if (finger && Math.hypot(clientX - finger.x, clientY - finger.y) > MOVED_PX) finger.hasMoved = true
+  })
+  // A drag that ends with `pointerup` has scrolled nothing. A touch that scrolls the page ends with `pointercancel`.
+  listen('pointerup', ({ target, clientX, clientY, timeStamp }) => {
+    if (finger?.hasMoved) draggedAt = timeStamp
+    else if (finger && !finger.stops && timeStamp - finger.since < LONG_PRESS_MS && timeStamp - draggedAt < FLING_MS) {
+      const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1, clientX, clientY })
+      clickTimer = window.setTimeout(() => {
+        target?.dispatchEvent(click)
+        hasClicked = true
+      }, CLICK_MS)
+    }
+  })
+  listen('click', event => {
+    clearTimeout(clickTimer)
+    // If the browser sends its own click after all, it comes after the click that has replaced it, and is ignored.
+    if (hasClicked && event.detail > 0) event.stopImmediatePropagation()
+  })
+}
+
+function longPress(): void {
+  const { target } = press ?? {}
+  if (!press || !target?.onLongPress || target.disabled) return
+  press.isDone = true
+  runUserAction(() => target.onLongPress?.())
+}

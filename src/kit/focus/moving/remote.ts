@@ -1,0 +1,106 @@
+// Handles the keys of a remote control: arrows move the focus, OK presses the focused element. Afterwards the
+// application's own key handlers are called.
+import { useLayoutEffect, useRef } from 'react'
+import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
+import { useIsCovered } from '../../../base/app/routes/page'
+import { type KeyPress, onKey } from '../../../base/host/input/keys'
+import { testSwitch } from '../../../base/host/testSwitch'
+import { cancelPendingFocus, getCurrentTarget, msSinceAutoFocus, runUserAction } from '../focus'
+import { flushFrameTasks, runAfterPendingTasks } from '../frame'
+import type { Direction, Target } from '../nodes'
+import { toRemoteKey } from './computerKeys'
+import { moveFocus } from './moves'
+
+export type RemoteEvent = { eventType: string; eventKeyAction: 'down' | 'up' | 'longPress' }
+
+const isDirection = (name: string): name is Direction => ['up', 'down', 'left', 'right'].includes(name)
+
+let lastMove = 0
+/**
+ * The element that had the focus when OK went down. The release of OK only presses this element, and not one that has
+ * appeared since.
+ */
+let pressed: { target: Target; isDone: boolean } | undefined
+
+/**
+ * A guarded element ignores OK for this time after the focus has moved there automatically, so that the viewer sees it
+ * first.
+ */
+export const pressGuard = testSwitch('guard', { ms: 600 })
+
+function onKeyPress(given: KeyPress): void {
+  const key = toRemoteKey(given)
+  const { name, phase } = key
+  // Many remote controls send the release together with the press. Flushing the frame tasks for it would delay the
+  // frame that shows the new focus.
+  if (isDirection(name) && phase === 'up') {
+    runAfterPendingTasks(() => notifyListeners(key))
+    return
+  }
+  flushFrameTasks()
+  if (isDirection(name) && (phase === 'down' || phase === 'repeat')) {
+    const now = awakeTimeMs()
+    const repeatGap = phase === 'repeat' ? Math.min(200, now - lastMove) : undefined
+    lastMove = now
+    runUserAction(() => moveFocus(name, repeatGap), name)
+  } else if (name === 'select' && phase !== 'repeat') runUserAction(() => handleSelect(phase, key))
+  else if (phase === 'down') cancelPendingFocus()
+  notifyListeners(key)
+}
+
+// Listeners are called in the sequence in which they were added. A listener that is added meanwhile isn't called for
+// the same key.
+function notifyListeners({ name, phase }: KeyPress): void {
+  if (phase === 'repeat') return
+  for (const listener of [...listeners]) listener({ eventType: name, eventKeyAction: phase })
+}
+
+// An `up` without an event means that the window lost the keyboard during the press: then nothing is pressed.
+function handleSelect(phase: 'down' | 'longPress' | 'up', { event, delay = 0 }: KeyPress): void {
+  if (phase === 'down') {
+    const target = getCurrentTarget()
+    // `delay` is how long the press had to wait for a busy page. An element that got the focus during that time counts
+    // as unseen.
+    const isUnseen = target?.guarded && Math.max(0, msSinceAutoFocus() - delay) < pressGuard.ms
+    pressed = target && !isUnseen ? { target, isDone: false } : undefined
+    return
+  }
+  const { target, isDone = true } = pressed ?? {}
+  if (phase === 'up') pressed = undefined
+  if (!target || isDone || (phase === 'up' && !event) || target !== getCurrentTarget() || target.disabled) return
+  if (phase === 'up') target.onPress?.()
+  else if (target.onLongPress && pressed) {
+    pressed.isDone = true
+    target.onLongPress()
+  }
+}
+
+/** Makes the release of OK do nothing, for a control that has already reacted to the press. */
+export function cancelPress(): void {
+  pressed = undefined
+}
+
+let isStarted = false
+
+/** Starts handling keys. Calling it again changes nothing. */
+export function startRemoteKeys(): void {
+  if (!isStarted) onKey(onKeyPress)
+  isStarted = true
+}
+
+const listeners = new Set<(event: RemoteEvent) => void>()
+
+/** Calls the latest handler for each key, unless a page covers the caller. */
+export function useTVRemoteHandler(handler: (event: RemoteEvent) => void): void {
+  const latest = useRef(handler)
+  latest.current = handler
+  const isCovered = useIsCovered()
+  useLayoutEffect(() => {
+    if (isCovered) return
+    const listener = (event: RemoteEvent) => latest.current(event)
+    listeners.add(listener)
+    return () => {
+      listeners.delete(listener)
+    }
+  }, [isCovered])
+}

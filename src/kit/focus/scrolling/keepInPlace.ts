@@ -1,0 +1,23 @@
+import { flushSync } from 'react-dom'
+import { isTV } from '../../../base/app/device/platform'
+import { scrollTracker } from '../../../base/app/routes/scrollTracker'
+
+/**
+ * Renders a change above or in an element, and scrolls the page along, so that the lower edge of the element stays where
+ * the viewer sees it.
+ */
+export function keepInPlace(element: HTMLElement | undefined, change: () => void): void {
+  const page = element?.closest('.scrolls-y')
+  if (!element || !page) {
+    change()
+    return
+  }
+  const { scrollTop } = page
+  const { bottom } = element.getBoundingClientRect()
+  flushSync(change)
+  const moved = element.getBoundingClientRect().bottom - bottom
+  // Some lists have already scrolled along during the change, so nothing is left to correct.
+  if (Math.abs(moved) >= 1) page.scrollTop += moved
+  // Reports that the viewer hasn't scrolled. Otherwise the menus would hide, as they do when the viewer scrolls down.
+  if (!isTV()) scrollTracker.reportShift(page.scrollTop - scrollTop)
+}

@@ -1,0 +1,64 @@
+// Hints for sections of a page. They define where the page scrolls when an element in the section gets the focus.
+import { createContext, type ReactNode, useContext } from 'react'
+import { getSize } from '../../../base/host/window/windowSize'
+
+/** Default distance of a focused element from the leading edge. */
+export const DEFAULT_VIEWPORT_OFFSET = 80 * (getSize('screen').width / 960)
+/** An element that is scrolled into view keeps up to three times this distance from the edge of the view. */
+export const SCROLL_CLAMP_TRAILING_MARGIN = 8 * (getSize('screen').width / 960)
+
+const SCROLL_TARGET = 'data-scroll-target'
+const VIEWPORT_OFFSET = 'data-viewport-offset'
+const REVEALED_WHOLE = 'data-scrolls-whole'
+
+export const ViewportOffsetContext = createContext<number | undefined>(undefined)
+
+type ScrollTargetProps = { scrollTarget: number | undefined; children: ReactNode }
+
+/**
+ * Sets the offset to which the page scrolls when an element inside gets the focus, provided that the element is visible
+ * there.
+ */
+export function ScrollTarget({ scrollTarget, children }: ScrollTargetProps) {
+  return (
+    <div style={{ display: 'contents' }} {...{ [SCROLL_TARGET]: scrollTarget }}>
+      {children}
+    </div>
+  )
+}
+
+/** Sets the distance from the leading edge of the page at which a focused element inside is placed. */
+export function ViewportOffsetScope({ viewportOffset, children }: { viewportOffset: number; children: ReactNode }) {
+  return (
+    <ViewportOffsetContext value={viewportOffset}>
+      <div style={{ display: 'contents' }} {...{ [VIEWPORT_OFFSET]: viewportOffset }}>
+        {children}
+      </div>
+    </ViewportOffsetContext>
+  )
+}
+
+/** Marks an element that a page scrolls into view as a whole, whichever control inside it gets the focus. */
+export const REVEAL_AS_WHOLE = { 'scrolls-whole': '' }
+
+export const useAmbientViewportOffset = (): number | undefined => useContext(ViewportOffsetContext)
+
+export const scrollTargetAt = (element: Element, container: Element) => nearestHint(element, container, SCROLL_TARGET)
+export const viewportOffsetAt = (element: Element, container: Element) =>
+  nearestHint(element, container, VIEWPORT_OFFSET)
+
+/**
+ * The element around `element` that has `REVEAL_AS_WHOLE`. Undefined if the container is too small to show all of it.
+ */
+export function ancestorRevealedAsWhole(element: Element, container: Element): HTMLElement | undefined {
+  const whole = element.closest<HTMLElement>(`[${REVEALED_WHOLE}]`)
+  const isShown = whole && container.contains(whole) && whole.offsetHeight <= container.clientHeight
+  return isShown ? whole : undefined
+}
+
+// A `ViewportOffsetScope` outside the container also counts, because it may surround all rails of a page.
+function nearestHint(element: Element, container: Element, name: string): number | undefined {
+  const holder = element.closest(`[${name}]`)
+  if (!holder || (name === SCROLL_TARGET && !container.contains(holder))) return undefined
+  return Number(holder.getAttribute(name))
+}

@@ -1,0 +1,117 @@
+// Animates scrolling. The scroll offset itself changes at once, so that it can be read correctly at any time, and a
+// transform makes the visible content follow.
+import { scrollMotionDuration } from '../../../base/app/performance/performanceFlags'
+
+export type SmoothScrollView = {
+  element: HTMLElement
+  /** Everything that scrolls. Elements that must stay in place are outside of it. */
+  content: HTMLElement
+  horizontal: boolean
+  /**
+   * The offset to which the view was last scrolled. The element's own offset may be smaller while cells are being
+   * removed, because the browser limits it to the remaining content.
+   */
+  offset: number
+  scrollAnimation?: ScrollAnimation
+}
+
+type ScrollAnimation = { animation: Animation; from: number; duration: number; isLinear: boolean }
+
+const DURATION_MS = 150
+
+/**
+ * How long an animation stays active after its end, unless the next one replaces it. Removing it costs four frames,
+ * which would delay a viewer who moves on from row to row.
+ */
+const KEPT_MS = 450
+
+/** The same curve as `easeOut`. */
+const EASE_OUT = 'cubic-bezier(0.3333, 0.6667, 0.6667, 1)'
+const easeOut = (progress: number) => progress * (2 - progress)
+
+type PendingStart = { isAnimated: boolean; view: SmoothScrollView; start: () => void }
+
+let pendingStarts: PendingStart[] | undefined
+
+/**
+ * Scrolls several views, and only then starts their animations: otherwise, the browser would recalculate the page's
+ * styles when the next view is measured. Returns whether a view is animated vertically.
+ */
+export function scrollTogether(scroll: () => void): boolean {
+  const starts: PendingStart[] = []
+  pendingStarts = starts
+  try {
+    scroll()
+  } finally {
+    pendingStarts = undefined
+  }
+  for (const { start } of starts) start()
+  return starts.some(({ isAnimated, view }) => isAnimated && !view.horizontal)
+}
+
+/**
+ * `repeatGap`: the time between two repeats of a held key; the animation then takes this long, at constant speed.
+ * `visible`: where the focused element starts and ends in the content. The animation never lags so far behind that this
+ * element is out of view.
+ */
+export function smoothScrollTo(
+  view: SmoothScrollView,
+  offset: number,
+  repeatGap?: number,
+  visible?: { start: number; end: number },
+): void {
+  const { element, content, horizontal } = view
+  const side = horizontal ? 'scrollLeft' : 'scrollTop'
+  const size = horizontal ? element.clientWidth : element.clientHeight
+  const before = element[side]
+  view.offset = before
+  if (Math.abs(before - offset) < 1) return
+  const lag = currentLag(view)
+  // A running animation shifts the end of the content, and so limits how far the view can scroll. Near the end it is
+  // stopped before scrolling; elsewhere afterwards, which saves a second layout during the key press.
+  const end = (horizontal ? content.offsetWidth : content.offsetHeight) - size
+  if (lag && offset > end - Math.abs(view.scrollAnimation?.from ?? 0)) stopSmoothScroll(view)
+  element[side] = offset
+  const after = element[side]
+  const step = after - before
+  view.offset = after
+  const maxLag = repeatGap ? Math.abs(step) : size
+  let startLag = Math.max(-maxLag, Math.min(maxLag, step + lag))
+  if (visible) startLag = Math.max(after - visible.start, Math.min(after + size - visible.end, startLag))
+  const duration = scrollMotionDuration(DURATION_MS)
+  const isAnimated = step !== 0 && duration > 0 && (startLag * step > 0 || lag !== 0)
+  const start = () => {
+    stopSmoothScroll(view)
+    if (!isAnimated) return
+    startAnimation(view, startLag, repeatGap ?? duration, repeatGap !== undefined)
+  }
+  if (pendingStarts) pendingStarts.push({ isAnimated, view, start })
+  else start()
+}
+
+/** Makes the visible content jump to the real scroll offset. */
+export function stopSmoothScroll(view: SmoothScrollView): void {
+  view.scrollAnimation?.animation.cancel()
+  view.scrollAnimation = undefined
+}
+
+function startAnimation(view: SmoothScrollView, from: number, duration: number, isLinear: boolean): void {
+  const axis = view.horizontal ? 'translateX' : 'translateY'
+  const total = duration + KEPT_MS
+  const steps: Keyframe[] = [
+    { transform: `${axis}(${from}px)`, easing: isLinear ? 'linear' : EASE_OUT },
+    { transform: 'none', offset: duration / total },
+    { transform: 'none' },
+  ]
+  view.scrollAnimation = { animation: view.content.animate(steps, total), from, duration, isLinear }
+}
+
+/**
+ * How far the visible content lags behind the scroll offset. It is calculated from the animation, since measuring would
+ * cause a layout.
+ */
+function currentLag({ scrollAnimation }: SmoothScrollView): number {
+  if (scrollAnimation?.animation.playState !== 'running') return 0
+  const progress = Math.min(1, Number(scrollAnimation.animation.currentTime) / scrollAnimation.duration)
+  return scrollAnimation.from * (1 - (scrollAnimation.isLinear ? progress : easeOut(progress)))
+}

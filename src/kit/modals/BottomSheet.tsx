@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react'
+import { useSafeAreaInsets } from '../../base/app/layout/insets'
+import { getRealHeight } from '../../base/app/layout/sizes'
+import { usePerfFlag } from '../../base/app/performance/performanceFlags'
+import { View } from '../focus/primitives'
+import { ModalShell } from './ModalShell'
+import { useSwipeToDismiss } from './useSwipeToDismiss'
+import './BottomSheet.css'
+
+type Props = {
+  /** Called on the back key, and when a `dismissible` sheet is dismissed. */
+  onClose: () => void
+  backgroundColor: string | undefined
+  /** The viewer can also close the sheet with a tap beside it, or by pulling it down. */
+  dismissible?: boolean
+  /** The maximum height, as a fraction of the screen's height. */
+  heightShare?: number
+  /** The sheet always has its maximum height. */
+  hasFixedHeight?: boolean
+  hasHandle?: boolean
+  children: ReactNode
+}
+
+/**
+ * A dialog for phones that slides up from the lower edge. It is as high as its content, which scrolls if it exceeds the
+ * maximum height.
+ */
+export function BottomSheet(props: Props) {
+  const {
+    onClose,
+    backgroundColor,
+    dismissible = false,
+    heightShare = 0.9,
+    hasFixedHeight,
+    hasHandle = true,
+    children,
+  } = props
+  const { bottom } = useSafeAreaInsets()
+  const isAnimated = usePerfFlag('chromeAnimations')
+  const pullDown = useSwipeToDismiss(onClose)
+  return (
+    <ModalShell onClose={onClose} placement="bottom" closesOnOutsidePress={dismissible}>
+      <View
+        testID="bottom_sheet"
+        className={isAnimated ? 'bottom-sheet bottom-sheet-rises' : 'bottom-sheet'}
+        style={{
+          backgroundColor,
+          [hasFixedHeight ? 'height' : 'maxHeight']: heightShare * getRealHeight(),
+          touchAction: dismissible ? 'none' : undefined,
+        }}
+        {...(dismissible && pullDown)}
+      >
+        {hasHandle && <View className="bottom-sheet-handle" />}
+        <View className="bottom-sheet-content" style={{ paddingBottom: bottom }}>
+          {children}
+        </View>
+      </View>
+    </ModalShell>
+  )
+}

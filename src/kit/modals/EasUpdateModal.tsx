@@ -1,0 +1,38 @@
+import { useState } from 'react'
+import { s } from '../../base/app/layout/sizes'
+import { testID } from '../../base/app/testId'
+import { getTranslation } from '../../base/app/texts/texts'
+import { ModalButton } from '../components/buttons/ModalButton'
+import { View } from '../focus/primitives'
+import { DialogTexts } from './DialogLayer'
+import { ModalText } from './ModalText'
+import { getModalOuterPadding } from './modalSpacing'
+import type { RegisteredModalProps } from './registeredModal'
+
+/** Offers a new version. After a press on the button, it shows a spinner until the parent closes the dialog. */
+export function EasUpdateModal({ styling, submitChoice }: RegisteredModalProps) {
+  const [loading, setLoading] = useState(false)
+  return (
+    <View testID="modal_eas_update_view_container" style={{ margin: getModalOuterPadding(), gap: s(10) }}>
+      <DialogTexts>
+        <ModalText testID="modal_eas_update_title_text_label" styling={styling} size="text-2xl" centred>
+          {getTranslation('new_update_available')}
+        </ModalText>
+        <ModalText testID="modal_eas_update_info_text_label" styling={styling} size="text-base" centred>
+          {getTranslation('new_update_available_info')}
+        </ModalText>
+      </DialogTexts>
+      <ModalButton
+        styling={styling}
+        labelKey="update"
+        loading={loading}
+        focusOptions={{ focusKey: 'eas-update-button' }}
+        onPress={() => {
+          setLoading(true)
+          submitChoice?.()
+        }}
+        testID={testID('modal_eas_update', 'dismiss', 'button')}
+      />
+    </View>
+  )
+}

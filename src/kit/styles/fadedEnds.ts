@@ -1,0 +1,17 @@
+// Fades out the ends of a scrolling view, to show that there is more content.
+import { s } from '../../base/app/layout/sizes'
+
+/** Televisions only support the prefixed property. */
+export const maskedBy = (maskImage: string | undefined) => ({ maskImage, WebkitMaskImage: maskImage })
+
+/** The mask of a text whose content ends with a padding of the same height. */
+export const fadedBottom = () => maskedBy(`linear-gradient(to top, transparent, #000 ${s(20)}px)`)
+
+/**
+ * The styles of a column of entries. `content` has the padding that keeps the first and last entry clear of the fade.
+ */
+export function fadedColumn() {
+  const fadeHeight = s(12)
+  const gradient = `linear-gradient(transparent, #000 ${fadeHeight}px, #000 calc(100% - ${fadeHeight}px), transparent)`
+  return { view: maskedBy(gradient), content: { paddingVertical: fadeHeight }, room: fadeHeight }
+}

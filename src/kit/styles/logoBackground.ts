@@ -1,0 +1,22 @@
+// Logos of titles are made for dark images. In a light theme, each gets a background in the colour of the player's
+// buttons.
+import { s } from '../../base/app/layout/sizes'
+import { type ClientColors, getClientColors } from '../../base/app/operator/clientColors'
+import type { StyleRecord } from '../focus/style'
+import { isPale } from './contrast'
+import { isLightTheme } from './pageColors'
+
+/**
+ * The background of a title's logo on an image that fades into the theme's colour for this area; undefined if that
+ * colour is dark. The padding isn't subtracted from the logo's size.
+ */
+export function logoBackgroundStyle(area: keyof ClientColors): StyleRecord | undefined {
+  const { [area]: areaColor, player } = getClientColors()
+  if (!(areaColor ? isPale(areaColor) : isLightTheme())) return undefined
+  return {
+    paddingVertical: s(8),
+    paddingHorizontal: s(12),
+    borderRadius: s(6),
+    backgroundColor: player || '#000000',
+  }
+}

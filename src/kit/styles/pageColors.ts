@@ -1,0 +1,79 @@
+// Colours for pages whose descriptor sets none. Pages are designed for white on dark; in a light theme, text and
+// background change places.
+import { useMemo } from 'react'
+import { appStore } from '../../base/app/stores/appStore'
+import type { StyleRecord } from '../focus/style'
+import { type BackgroundSpec, useAppBackground, useThemeBackgroundColor } from './branding'
+import { isOpaqueColor } from './colors'
+import { isPale, legibleOn } from './contrast'
+
+/** The colour of texts and icons directly on the page that have none in the descriptor. */
+export const ON_PAGE_COLOR = 'var(--on-page, #ffffff)'
+
+/**
+ * The background of pages that are black in a dark theme. In a light theme it is the theme's colour, because the
+ * descriptor's text colours are made for that.
+ */
+export const PAGE_BACKGROUND_COLOR = 'var(--black-page, #000000)'
+
+/** The colour of secondary texts, which have this grey on a dark page. */
+export const mutedOnPageColor = (grey: string) => `var(--quiet-on-page, ${grey})`
+
+const WHITE = '#ffffff'
+
+/**
+ * CSS variables with the colours of a page that has this background. A mostly transparent background sets none, so that
+ * those of the page below it apply.
+ */
+export function pageColors(background: string | undefined): StyleRecord {
+  if (!isOpaqueColor(background)) return {}
+  const text = legibleOn(background, WHITE)
+  const isDark = text === WHITE
+  return {
+    // Texts without a colour of their own inherit this one.
+    color: text,
+    '--on-page': text,
+    '--quiet-on-page': isDark ? 'initial' : '#5c5c5c',
+    '--black-page': isDark ? '#000000' : background,
+    '--on-dark-page': isDark ? text : 'initial',
+    '--on-light-page': isDark ? 'initial' : text,
+    // Inside a focused element, texts have its focus colour.
+    '--content-color': `var(--focused-on-${isDark ? 'dark' : 'light'})`,
+  } as StyleRecord
+}
+
+/** The colour itself if it is legible on the page, or else the colour of the page's own texts. */
+export function legibleOnPage(color: string): string {
+  const page = themeBackground()
+  const [dark, light] = isPale(page) ? ['#000000', page] : [page, WHITE]
+  if (legibleOn(dark, color, 'chosen') !== color) return `var(--on-dark-page, ${color})`
+  return legibleOn(light, color, 'chosen') === color ? color : `var(--on-light-page, ${color})`
+}
+
+/** The colours on images and videos, which are darkened behind texts. */
+export const OVER_IMAGE_COLORS = pageColors('#000000')
+
+function themeBackground(): string {
+  const { background_color1, background_color2 } = appStore.getState().application.theme?.app ?? {}
+  return background_color1 || background_color2 || '#000000'
+}
+
+export const isLightTheme = (): boolean => isPale(themeBackground())
+
+/**
+ * A legible form of a descriptor's colour, for icons and texts on images. In a light theme the colour may be meant for
+ * the light page around the image.
+ */
+export const legibleOverImages = (color = WHITE, text?: 'small'): string =>
+  isLightTheme() ? legibleOn('#000000', color, text) : color
+
+/** The colours for a page with this background. An image is taken to be as light as the theme's background colour. */
+export function usePageColors(background: BackgroundSpec): StyleRecord {
+  const themeColor = useThemeBackgroundColor()
+  const color = background.kind === 'gradient' ? background.color1 : themeColor
+  return useMemo(() => pageColors(color || '#000000'), [color])
+}
+
+/** The value of `PAGE_BACKGROUND_COLOR`, for mixing other colours from it. */
+export const usePageBackgroundColor = (): string =>
+  (usePageColors(useAppBackground()) as Record<string, string | undefined>)['--black-page'] ?? '#000000'

@@ -1,6 +1,0 @@
-import { isPhone } from '../app/device/platform'
-import { s } from '../app/layout/sizes'
-
-/** The space between the edge of a dialog and its content. */
-export const getModalOuterPadding = () => s(isPhone() ? 20 : 16)
-export const getModalButtonGap = () => s(12)

@@ -1,8 +1,0 @@
-import { playerRegistry } from '../../app/registries'
-import type { Route } from '../../app/routes/routeTree'
-
-/** The video player's code is loaded separately from the pages that open it. */
-export function VideoPlayer(props: { route: Route; type: string }) {
-  const PlayerSelector = playerRegistry.get('Video')
-  return PlayerSelector && <PlayerSelector {...props} />
-}

@@ -1,0 +1,168 @@
+// User name and password, for the sign-in page and for the page that confirms a television's code.
+import { faShield } from '@fortawesome/free-solid-svg-icons/faShield'
+import { faUser } from '@fortawesome/free-solid-svg-icons/faUser'
+import { Fragment, type ReactNode, useState } from 'react'
+import { getFontSize } from '../../../base/app/layout/fontSize'
+import { s } from '../../../base/app/layout/sizes'
+import { useOrientation } from '../../../base/app/layout/windowDimensions'
+import { Navigation } from '../../../base/app/routes/navigation'
+import { useAppStore } from '../../../base/app/stores/appStore'
+import { authStore } from '../../../base/app/stores/authStore'
+import { toLocalizedUpperCase } from '../../../base/app/texts/toLocalizedUpperCase'
+import { useTranslation } from '../../../base/app/texts/useTranslation'
+import { FormButton } from '../../../kit/components/buttons/FormButton'
+import { KeyboardAvoidingView } from '../../../kit/components/KeyboardAvoidingView'
+import { PlainText } from '../../../kit/components/texts/PlainText'
+import { Text } from '../../../kit/components/texts/Text'
+import { VersionCode } from '../../../kit/components/VersionCode'
+import { nodeByFocusKey } from '../../../kit/focus/focusKeys'
+import { View } from '../../../kit/focus/primitives'
+import { resetNavigationTo } from '../../../services/account/startRoute'
+import { CentredPage } from '../CentredPage'
+import { Form, FormField } from '../form/Form'
+import { useFormWidth } from '../form/useFormWidth'
+import type { LoginButton } from './loginButtons'
+import { OperatorPanel } from './OperatorPanel'
+
+export type Credentials = { username: string; password: string }
+
+const SUBMIT = 'submit-button'
+const DOTS = '••••••••'
+
+/**
+ * A viewer who uses the form has seen why the stored account didn't sign in, so the next form doesn't try it
+ * automatically.
+ */
+const disableAutoLogin = () => authStore.setState({ autoLogin: false })
+
+const focusPasswordField = () => nodeByFocusKey('pass')?.element.querySelector('input')?.focus()
+
+type Props = {
+  page: 'login' | 'connect'
+  known: Credentials
+  isBusy: boolean
+  onSubmit: (credentials: Credentials) => void
+  /** Buttons to other account pages. */
+  buttons: readonly LoginButton[]
+  /** Shown below the buttons. */
+  children?: ReactNode
+}
+
+export function LoginForm({ page, known, isBusy, onSubmit, buttons, children }: Props) {
+  const translate = useTranslation()
+  const { login, [page]: pageStyles } = useAppStore(state => state.application.authentication) ?? {}
+  const header = login?.header
+  const isPortrait = useOrientation() === 'portrait'
+  const width = useFormWidth()
+  const buttonId = pageStyles?.components?.button?._id
+  // The stored password isn't put into the field: anyone could reveal it there after a sign-out.
+  const [credentials, setCredentials] = useState({ ...known, password: '' })
+  const storedPasswordOf = (username: string) => (username === known.username ? known.password : '')
+  const storedPassword = storedPasswordOf(credentials.username)
+  const change = (fields: Partial<Credentials>) => setCredentials(last => ({ ...last, ...fields }))
+  const submit = () => onSubmit({ ...credentials, password: credentials.password || storedPassword })
+
+  return (
+    <KeyboardAvoidingView style={{ flex: 1 }}>
+      <CentredPage testID="login_show_form">
+        <View style={{ flexDirection: isPortrait ? 'column' : 'row', alignItems: 'center', gap: s(40) }}>
+          <Form components={pageStyles?.components} style={{ width }}>
+            <PlainText
+              testID="login_show_text_title"
+              size="text-3xl"
+              color={header?.title_color}
+              bold={header?.title_bold === true}
+            >
+              {translate('signin')}
+            </PlainText>
+            <PlainText
+              testID="login_show_text_subtitle"
+              size="text-base"
+              color={header?.sub_color}
+              bold={header?.sub_bold === true}
+            >
+              {toLocalizedUpperCase(translate('sigininaccount'))}
+            </PlainText>
+            <View style={{ marginTop: s(12) }}>
+              <FormField
+                name={[page, 'username']}
+                focusKey="userid"
+                label="userid"
+                icon={faUser}
+                keyboardFocusUp="pass"
+                hasPreferredFocus
+                value={credentials.username}
+                onChangeText={username => {
+                  change({ username })
+                  disableAutoLogin()
+                  // The next form starts with these credentials.
+                  authStore.setState({ userId: username, pass: storedPasswordOf(username) })
+                }}
+                onSubmit={credentials.password || storedPassword ? submit : focusPasswordField}
+              />
+              <FormField
+                name={[page, 'password']}
+                focusKey="pass"
+                label="password"
+                placeholder={storedPassword && DOTS}
+                icon={faShield}
+                isSecure
+                keyboardFocusUp={SUBMIT}
+                value={credentials.password}
+                onChangeText={password => change({ password })}
+                onSubmit={submit}
+              />
+            </View>
+            <Text
+              testID="login_show_text_hint"
+              numberOfLines={2}
+              style={{
+                marginVertical: s(8),
+                color: header?.sub_color,
+                fontSize: getFontSize('text-sm'),
+                textAlign: 'center',
+              }}
+            >
+              {translate('user_pass_case')}
+            </Text>
+            <FormButton
+              testID={`${page}_show_button_submit`}
+              focusKey={SUBMIT}
+              label="submit"
+              width={width}
+              buttonId={buttonId}
+              isLoading={isBusy}
+              onPress={submit}
+            />
+            {buttons.map(({ id, label, route, replacesForm, isAlternative }) => (
+              <Fragment key={id}>
+                {isAlternative && (
+                  <View style={{ marginTop: s(10) }}>
+                    <PlainText size="text-lg" color={header?.sub_color}>
+                      {translate('or')}
+                    </PlainText>
+                  </View>
+                )}
+                <FormButton
+                  testID={`${page}_show_button_${id}`}
+                  focusKey={`login-${id}`}
+                  label={label}
+                  width={width}
+                  buttonId={buttonId}
+                  onPress={() => {
+                    disableAutoLogin()
+                    if (replacesForm) resetNavigationTo(route)
+                    else Navigation.navigate(route)
+                  }}
+                />
+              </Fragment>
+            ))}
+            {children}
+          </Form>
+          <OperatorPanel isBelow={isPortrait} isPlain={page === 'connect'} />
+        </View>
+      </CentredPage>
+      <VersionCode />
+    </KeyboardAvoidingView>
+  )
+}

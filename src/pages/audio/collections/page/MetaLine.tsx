@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react'
+import { getFontSize } from '../../../../base/app/layout/fontSize'
+import { a11yProps } from '../../../../base/app/testId'
+import type { ContentItem } from '../../../../base/schemas/contentItem'
+import { Text } from '../../../../kit/components/texts/Text'
+import { FocusPressable } from '../../../../kit/focus/FocusPressable'
+import { getFocusStylesWithOverride } from '../../../../kit/styles/focusStyles'
+import { ON_PAGE_COLOR } from '../../../../kit/styles/pageColors'
+import { isContributorScreenConfigured, openContributorScreen } from '../../../../services/details/contributorScreens'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { getAudioArtistLink } from '../rows/rowTexts'
+
+type Props = {
+  styling: DetailsStyling
+  testID: string
+  size?: string
+  children: string
+  /** Turns the text into a link. */
+  link?: TextLink
+}
+
+type TextLink = { testID: string; accessibilityLabel: string; onPress: () => void }
+
+/** One line of information about a collection, above its rows. */
+export function MetaLine({ styling: { texts }, testID, size = 'text-sm', children, link }: Props) {
+  return (
+    <MaybeLink link={link}>
+      <Text
+        testID={testID}
+        numberOfLines={1}
+        style={{
+          color: texts?.title_color || ON_PAGE_COLOR,
+          fontSize: getFontSize(size),
+          fontWeight: texts?.title_bold ? 'bold' : 'normal',
+        }}
+      >
+        {children}
+      </Text>
+    </MaybeLink>
+  )
+}
+
+/** Turns its children into a link if `link` is given. */
+export function MaybeLink({ link, children }: { link: TextLink | undefined; children: ReactNode }) {
+  if (!link) return children
+  // The link has no background of its own when focused, so the text colour for focused buttons might be invisible on
+  // the page.
+  const { backgroundColor, textColor } = getFocusStylesWithOverride('Buttons').focus
+  return (
+    <FocusPressable
+      {...link}
+      focusOptions={{ animator: { type: 'text', textColor: backgroundColor || textColor } }}
+      style={{ maxWidth: '100%' }}
+    >
+      {children}
+    </FocusPressable>
+  )
+}
+
+/** A link to the page of a collection's creator, if there is one. `label` is its accessible name. */
+export function artistLink(collection: ContentItem, idPrefix: string, label: string): TextLink | undefined {
+  const artist = getAudioArtistLink(collection)
+  if (!artist || !isContributorScreenConfigured(artist.source)) return undefined
+  return {
+    ...a11yProps([idPrefix, 'artist', 'button']),
+    accessibilityLabel: label,
+    onPress: () => openContributorScreen(artist.person, artist.source),
+  }
+}

@@ -1,0 +1,148 @@
+// The logic that both layouts of a collection's page share: the filtered and sorted rows, the gates before playback,
+// and the dialogs.
+import { type ReactNode, useMemo, useState } from 'react'
+import { checkAgeRating } from '../../../../base/app/items/ageRating'
+import { getContentAdapter } from '../../../../base/app/items/contentAdapters'
+import { useIsFeatureEnabled } from '../../../../base/app/operator/features'
+import type { ContentItem } from '../../../../base/schemas/contentItem'
+import { passGates } from '../../../../elements/commerce/passGates'
+import { usePressGates } from '../../../../elements/commerce/usePressGates'
+import { type SaveTarget, SaveToPlaylistModal } from '../../../../elements/playlists/dialogs'
+import { applyTitleToNavState } from '../../../../services/details/titleNavState'
+import { downloadKeyForItem, isOfflineAndNotCached } from '../../../../services/downloads/cachedItems'
+import { useFavoriteWatchlist } from '../../../../services/profiles/lists/useFavoriteWatchlist'
+import type { DetailsStyling } from '../../../details/rows/rowProps'
+import { attachResumeProgress, resumeProgressOf, useAudioItemList } from '../list/audioList'
+import { AudioRowOptions } from '../options/AudioRowOptions'
+import { buildAudioRowSavePayload, type CollectionUnit, previewConfig } from '../options/rowOptions'
+import { canShowCollectionPlay, canShowCollectionShuffle, shuffleCollection } from '../play/collectionPlay'
+import { isCollectionShuffleActive, useNowPlayingCollection } from '../play/nowPlayingCollection'
+import type { CollectionRowItem, SharedCollectionRowProps } from './CollectionRow'
+import { getAudioUnits, unitNumbers } from './collectionFacts'
+
+type Inputs = {
+  collection: ContentItem
+  screenName: string
+  styling: DetailsStyling
+  /** The collection can only be looked at, not played. */
+  isPreview?: boolean
+  playTrailer: (address: string) => void
+}
+
+const NO_UNITS: readonly CollectionUnit[] = []
+const BY_TITLE = ['title']
+
+export function useCollectionPage({ collection, screenName, styling, isPreview = false, playTrailer }: Inputs) {
+  const adapter = getContentAdapter(screenName)
+  const { audioDetail } = adapter.uiConfig
+  const config = useMemo(
+    () => (isPreview && audioDetail ? previewConfig(audioDetail, collection) : audioDetail),
+    [audioDetail, collection, isPreview],
+  )
+  const units = getAudioUnits(collection) ?? NO_UNITS
+  const [query, setQuery] = useState('')
+  const [sort, setSort] = useState(config?.sortModes[0])
+  const { searchFields = BY_TITLE, sortField } = config ?? {}
+  const matchingUnits = useAudioItemList(units, { query, searchFields, sort, sortField })
+  const { watchlistEntry, isFavorite, toggleFavorite } = useFavoriteWatchlist(collection)
+  const rows: CollectionRowItem[] = useMemo(
+    () => attachResumeProgress(matchingUnits, resumeProgressOf(watchlistEntry)),
+    [matchingUnits, watchlistEntry],
+  )
+
+  const { gates, dialog } = usePressGates()
+  const [selected, setSelected] = useState<{ item: CollectionRowItem; index: number }>()
+  const [saveTarget, setSaveTarget] = useState<SaveTarget>()
+  const [hasFavorites, hasPlaylists] = [useIsFeatureEnabled('favorites'), useIsFeatureEnabled('playlists')]
+  // The progress of units is stored in the watchlist, so it is only shown if the operator has enabled that.
+  const showsProgress = useIsFeatureEnabled('watchlist')
+
+  const player = useMemo(() => {
+    function start(play: () => void): void {
+      if (isPreview) return
+      passGates({ sequence: 'collectionPage', gates, item: collection, type: screenName }, () => {
+        // The player reads the collection from the navigation state. That may contain another one, which was opened
+        // later or is playing.
+        applyTitleToNavState(screenName, { data: collection })
+        play()
+      })
+    }
+    return {
+      playUnit(row: CollectionRowItem, index: number): void {
+        if (isOfflineAndNotCached(downloadKeyForItem(row))) return
+        const unit = getAudioUnits(collection)?.find(({ _id }) => _id === row._id)
+        start(() => adapter.playSubItem(unit, index))
+      },
+      shuffle: () => start(() => shuffleCollection(collection)),
+    }
+  }, [adapter, collection, screenName, isPreview, gates])
+
+  const rowContext = useMemo(
+    (): SharedCollectionRowProps => ({
+      collection,
+      config,
+      screenName,
+      styling,
+      numbers: unitNumbers(screenName, units),
+      showsProgress,
+      onPlay: player.playUnit,
+      onOptions: (item, index) => setSelected({ item, index }),
+      onAddToPlaylist: item => setSaveTarget(buildAudioRowSavePayload(item, collection)),
+    }),
+    [collection, config, screenName, styling, units, showsProgress, player],
+  )
+
+  // Trailers are free, but may need the parental code.
+  const onTrailer = (address: string) =>
+    checkAgeRating({ item: collection, fromDetails: true })
+      ? gates.askCode(() => playTrailer(address), collection)
+      : playTrailer(address)
+
+  const canPlaySelected = selected && !isPreview && !isOfflineAndNotCached(downloadKeyForItem(selected.item))
+  const dialogs: ReactNode = (
+    <>
+      {dialog}
+      {saveTarget && <SaveToPlaylistModal payload={saveTarget} onPressClose={() => setSaveTarget(undefined)} />}
+      {selected && (
+        <AudioRowOptions
+          item={selected.item}
+          collection={collection}
+          config={config}
+          type={screenName}
+          onPlay={canPlaySelected ? () => player.playUnit(selected.item, selected.index) : undefined}
+          onTrailer={onTrailer}
+          onClose={() => setSelected(undefined)}
+        />
+      )}
+    </>
+  )
+
+  const nowPlaying = useNowPlayingCollection()
+  const { _id: id, _contentType: type } = collection
+  return {
+    rows,
+    rowContext,
+    dialogs,
+    header: config && !isPreview && { query, sort, config, styling, onChangeQuery: setQuery, onChangeSort: setSort },
+    query,
+    actions: {
+      styling,
+      showPlay: !isPreview && canShowCollectionPlay(config?.collectionActions, units.length),
+      showShuffle: !isPreview && canShowCollectionShuffle(config?.collectionActions, collection),
+      shuffleActive: (type === 'Albums' || type === 'Playlists') && isCollectionShuffleActive(nowPlaying, type, id),
+      onPlay() {
+        // An audiobook is listed alphabetically until the viewer sorts it, but playback still starts with its first
+        // chapter.
+        const isUnsortedBook = type === 'Audiobooks' && !query && sort === config?.sortModes[0]
+        const list = isUnsortedBook ? units : rows
+        const first = list.findIndex(unit => !isOfflineAndNotCached(downloadKeyForItem(unit)))
+        if (list[first]) player.playUnit(list[first], first)
+      },
+      onShuffle: player.shuffle,
+    },
+    favorite: { isAllowed: hasFavorites, isFavorite, toggle: toggleFavorite },
+    /** Undefined if the operator has turned viewers' playlists off, or if the collection is a playlist itself. */
+    addToPlaylist:
+      hasPlaylists && type !== 'Playlists' ? () => setSaveTarget({ type, id, all: true } as SaveTarget) : undefined,
+  }
+}

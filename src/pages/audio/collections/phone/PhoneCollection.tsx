@@ -1,0 +1,62 @@
+// The phone layout of a collection's page: one list, with everything above the rows in its header.
+import { type ReactNode, useRef } from 'react'
+import { useNavigationClearance } from '../../../../base/app/layout/navigationClearance'
+import { s } from '../../../../base/app/layout/sizes'
+import { useContentBottomPadding } from '../../../../base/app/layout/useContentBottomPadding'
+import { useScrollReporter } from '../../../../base/app/routes/useScrollReporter'
+import { useScrollToTopRequest } from '../../../../base/app/routes/useScrollToTopRequest'
+import { GradientOverlay } from '../../../../kit/components/gradients/GradientOverlay'
+import type { CellInfo, ListHandle } from '../../../../kit/focus/lists/ItemSizeEvaluator'
+import { ListWithHeader } from '../../../../kit/focus/lists/ListWithHeader'
+import { StyleSheet, View } from '../../../../kit/focus/primitives'
+import { PAGE_BACKGROUND_COLOR } from '../../../../kit/styles/pageColors'
+import { isEmptySentinel, withEmptySentinel } from '../list/audioList'
+import { ImageFadeZoom } from '../page/ImageFadeZoom'
+import { AudioListEmpty } from '../search/AudioListEmpty'
+
+type Props<Row> = {
+  gradient: 'details-audio' | 'details-rss'
+  backdrop: string | undefined
+  /** Everything above the rows. */
+  header: ReactNode
+  rows: readonly Row[]
+  /** Shown in the message when a search has no results. */
+  query: string
+  renderRow: (cell: CellInfo<Row>) => ReactNode
+  /** Other data that the rows depend on. They re-render when it changes. */
+  rowData?: unknown
+}
+
+export function PhoneCollection<Row extends { _id: string }>(props: Props<Row>) {
+  const { gradient, backdrop, header, rows, query, renderRow, rowData } = props
+  const { top, left } = useNavigationClearance()
+  const list = useRef<ListHandle>(null)
+  useScrollToTopRequest(() => list.current?.scrollToOffset({ offset: 0, animated: true }), true)
+  return (
+    <View
+      testID="audiostandard_portra_view_container"
+      style={{ flex: 1, minHeight: 0, marginLeft: left, backgroundColor: PAGE_BACKGROUND_COLOR }}
+    >
+      <ImageFadeZoom uri={backdrop} style={StyleSheet.absoluteFill} />
+      <GradientOverlay type={gradient} />
+      <ListWithHeader
+        header={header}
+        ref={list}
+        data={withEmptySentinel(rows, query)}
+        extraData={rowData}
+        drawDistance={8 * s(63)}
+        onScroll={useScrollReporter()}
+        contentContainerStyle={{ paddingTop: top, paddingBottom: useContentBottomPadding() + s(10) }}
+        renderItem={cell => {
+          if (!isEmptySentinel(cell.item)) return renderRow(cell as CellInfo<Row>)
+          return (
+            // The mini player and the menu cover the lower part of the page.
+            <View style={{ minHeight: s(300), paddingBottom: s(200) }}>
+              <AudioListEmpty query={cell.item.__query} />
+            </View>
+          )
+        }}
+      />
+    </View>
+  )
+}

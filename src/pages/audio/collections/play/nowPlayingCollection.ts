@@ -1,0 +1,38 @@
+// Tells pages which collection the audio service is playing.
+
+import { type AudioState, useAudioStore } from '../../../../services/audio/audioStore'
+import type { AudioPlayerType } from '../../../../services/audio/audioTypes'
+import { playlistIdOf } from '../../../../services/playlists/playingPlaylist'
+
+type NowPlayingCollection = {
+  type: AudioPlayerType | undefined
+  collectionId: string | undefined
+  isShuffled: boolean
+}
+
+/**
+ * In a viewer's playlist, `item` is the collection of the playing entry, so the playlist has to be identified by its
+ * own id.
+ */
+const resolveNowPlayingCollectionId = (
+  type: AudioPlayerType | undefined,
+  item: { _id: string } | null | undefined,
+  playlistId: string | null | undefined,
+): string | undefined => (type === 'Playlist' ? (playlistId ?? undefined) : item?._id)
+
+const playingCollectionId = ({ type, contentState }: AudioState) =>
+  resolveNowPlayingCollectionId(type, contentState?.item, playlistIdOf(contentState?.queue))
+
+export function useNowPlayingCollection(): NowPlayingCollection {
+  const type = useAudioStore(state => state.type)
+  const isShuffled = useAudioStore(state => state.isShuffled)
+  const collectionId = useAudioStore(playingCollectionId)
+  return { type, collectionId, isShuffled }
+}
+
+export const isCollectionShuffleActive = (
+  nowPlaying: NowPlayingCollection,
+  type: AudioPlayerType,
+  collectionId: string | undefined,
+): boolean =>
+  nowPlaying.isShuffled && nowPlaying.type === type && Boolean(collectionId) && collectionId === nowPlaying.collectionId

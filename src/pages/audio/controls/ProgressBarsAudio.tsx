@@ -1,0 +1,51 @@
+// The seek bar of the audio players. For a station it shows the progress of the programme, and can't be moved.
+import { s } from '../../../base/app/layout/sizes'
+import { type Style, View } from '../../../kit/focus/primitives'
+import { useProgressStyles } from '../../../kit/styles/elementStyles'
+import { useAudioStore } from '../../../services/audio/audioStore'
+import { onScrubberDrag } from '../../../services/audio/transport'
+import { ScrubberStandard } from '../../player/controls/scrubber/ScrubberStandard'
+import {
+  getLiveScrubberProps,
+  getScrubberTheme,
+  getVodScrubberProps,
+} from '../../player/controls/scrubber/scrubberRange'
+import { audioHandleRef, audioPositionSource } from './audioPosition'
+
+type Props = {
+  timePosition?: 'right' | 'apart'
+  /** Whether thumbnails are shown during a seek. Only for players that show the video of an episode. */
+  allowThumbnails?: boolean
+  resetControlsTimeout?: () => void
+  /** Without a width, the bar is as wide as its parent. */
+  style?: Style
+}
+
+const noop = () => {}
+
+export function ProgressBarsAudio(props: Props) {
+  const { timePosition = 'apart', allowThumbnails = false, resetControlsTimeout = noop, style } = props
+  const type = useAudioStore(state => state.type)
+  const duration = useAudioStore(state => state.duration)
+  const program = useAudioStore(state => state.contentState?.program)
+  const colors = useProgressStyles()
+  const range =
+    type === 'Radio'
+      ? program && getLiveScrubberProps({ start: Number(program.s), end: Number(program.e) })
+      : type && { ...getVodScrubberProps(duration), onSlidingComplete: onScrubberDrag }
+  return (
+    <View style={[{ marginTop: s(5) }, style]} onClick={event => event.stopPropagation()}>
+      {range && (
+        <ScrubberStandard
+          {...range}
+          {...getScrubberTheme(colors)}
+          playerHandle={audioHandleRef}
+          positionSource={audioPositionSource}
+          timePosition={timePosition}
+          allowThumbnails={allowThumbnails}
+          resetControlsTimeout={resetControlsTimeout}
+        />
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,61 @@
+import { useLayoutEffect, useRef } from 'react'
+import { useAudioStore } from '../../../services/audio/audioStore'
+import './playingBars.css'
+
+/**
+ * The durations have no common multiple, so the pattern doesn't seem to repeat. The different starting heights keep the
+ * paused bars from looking like dots.
+ */
+const BARS = [
+  { duration: 2110, transform: 'translateY(50%)' },
+  { duration: 2570, transform: 'translateY(5%)' },
+  { duration: 1930, transform: 'translateY(70%)' },
+  { duration: 2790, transform: 'translateY(30%)' },
+]
+
+const easing = 'ease-in-out'
+/**
+ * The bars move out of the box at its lower edge instead of shrinking: that needs no layout, and their tops stay round.
+ */
+const KEYFRAMES = [
+  { offset: 0.14, transform: 'translateY(10%)', easing },
+  { offset: 0.3, transform: 'translateY(55%)', easing },
+  { offset: 0.47, transform: 'translateY(0)', easing },
+  { offset: 0.66, transform: 'translateY(65%)', easing },
+  { offset: 0.83, transform: 'translateY(30%)', easing },
+]
+
+/** Four bars that move while audio plays. */
+export function AudioPlayingBarsIcon({ size, color }: { size: number; color: string }) {
+  const paused = useAudioStore(state => state.paused)
+  const icon = useRef<HTMLDivElement>(null)
+  const animations = useRef<Animation[]>([])
+  // A CSS animation fires an event at each iteration, and each of them would repaint the page.
+  useLayoutEffect(() => {
+    animations.current = [...icon.current!.children].map((bar, at) =>
+      bar.animate(KEYFRAMES, {
+        duration: BARS[at]!.duration,
+        iterations: Number.POSITIVE_INFINITY,
+        direction: at % 2 ? 'reverse' : 'normal',
+      }),
+    )
+    return () => {
+      for (const animation of animations.current) animation.cancel()
+    }
+  }, [])
+  useLayoutEffect(() => {
+    for (const animation of animations.current) paused ? animation.pause() : animation.play()
+  }, [paused])
+  return (
+    <div
+      ref={icon}
+      className="playing-bars"
+      aria-hidden="true"
+      style={{ fontSize: size, color: `var(--content-color, ${color})` }}
+    >
+      {BARS.map(({ duration, transform }) => (
+        <span key={duration} style={{ transform }} />
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,24 @@
+import { useCallback, useLayoutEffect, useRef, useState } from 'react'
+import { s } from '../../../base/app/layout/sizes'
+import type { ScrollEvent } from '../../../kit/focus/scrolling/ScrollView'
+import { resolveStickyBarVisible } from './portraitGeometry'
+
+/** Whether the page is scrolled past `threshold`. Scrolling only re-renders when that changes. */
+export function useStickyBar(threshold: number) {
+  const [visible, setVisible] = useState(false)
+  const latest = useRef({ offset: 0, visible, threshold })
+  const update = useCallback((change: { offset?: number; threshold?: number }) => {
+    const { visible: wasVisible, ...before } = latest.current
+    const now = { ...before, ...change }
+    const visible = resolveStickyBarVisible(now.offset, now.threshold, wasVisible, s(10))
+    latest.current = { ...now, visible }
+    if (visible !== wasVisible) setVisible(visible)
+  }, [])
+  useLayoutEffect(() => update({ threshold }), [update, threshold])
+  // Stable, because a list keeps the callback of its first render.
+  const onScroll = useCallback(
+    ({ nativeEvent }: ScrollEvent) => update({ offset: nativeEvent.contentOffset.y }),
+    [update],
+  )
+  return { visible, onScroll }
+}

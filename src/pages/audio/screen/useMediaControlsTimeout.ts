@@ -1,0 +1,37 @@
+// Hides the controls over a video after some time without input, unless the video is paused.
+import { useEffect, useMemo, useState } from 'react'
+import { playerStore } from '../../../base/app/stores/playerStore'
+import { audioStore } from '../../../services/audio/audioStore'
+import { createAutoHideTimer } from '../../../services/player/controlsAutoHide'
+
+/** Without `enabled` the controls never hide. */
+export function useMediaControlsTimeout(enabled: boolean, timeoutMs?: number) {
+  const [isShown, setShown] = useState(true)
+
+  const { stop, ...actions } = useMemo(() => {
+    const mustStayVisible = () => {
+      const { isScrubbing, playerIsLongSeeking } = playerStore.getState()
+      return isScrubbing || playerIsLongSeeking || audioStore.getState().paused
+    }
+    const timer = createAutoHideTimer(hideControls, mustStayVisible, timeoutMs)
+
+    function hideControls(): void {
+      timer.stop()
+      if (enabled) setShown(false)
+    }
+    /** Shows the controls and restarts their timeout. */
+    function resetControlsTimeout(): void {
+      setShown(true)
+      if (enabled) timer.restart()
+    }
+    return { hideControls, resetControlsTimeout, stop: timer.stop }
+  }, [enabled, timeoutMs])
+
+  const { resetControlsTimeout } = actions
+  useEffect(() => {
+    resetControlsTimeout()
+    return stop
+  }, [resetControlsTimeout, stop])
+
+  return { controlsAreShown: isShown || !enabled, ...actions }
+}

@@ -1,0 +1,39 @@
+import { useEffect, useState } from 'react'
+import { useDeviceStore } from '../../../base/app/stores/deviceStore'
+import { getNextAudio, getPreviousAudio } from '../../../services/audio/adjacentAudio'
+import { useAudioStore } from '../../../services/audio/audioStore'
+import type { AudioContentState } from '../../../services/audio/audioTypes'
+
+type AdjacentAudio = AudioContentState | undefined
+
+const infoOf = (nextInfo?: AdjacentAudio, previousInfo?: AdjacentAudio) => ({
+  nextInfo,
+  previousInfo,
+  hasNext: nextInfo !== undefined,
+  hasPrevious: previousInfo !== undefined,
+})
+
+export type NextPreviousState = ReturnType<typeof infoOf>
+
+/**
+ * The units that the next and previous buttons would play. The last result stays until the new one is there, so that no
+ * button flickers.
+ */
+export function useNextPreviousInfo(): NextPreviousState {
+  const contentState = useAudioStore(state => state.contentState)
+  const onRepeat = useAudioStore(state => state.onRepeat)
+  // The result changes with the connection: without one, only downloaded units can play.
+  const isOnline = useDeviceStore(state => state.isConnectedToNetwork)
+  const [info, setInfo] = useState(infoOf)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the look-ups read all three from the stores
+  useEffect(() => {
+    let isCurrent = true
+    // Looked up separately, because one may have to wait for the details of another album.
+    void getNextAudio().then(next => isCurrent && setInfo(old => infoOf(next, old.previousInfo)))
+    void getPreviousAudio().then(previous => isCurrent && setInfo(old => infoOf(old.nextInfo, previous)))
+    return () => {
+      isCurrent = false
+    }
+  }, [contentState, onRepeat, isOnline])
+  return info
+}

@@ -1,0 +1,38 @@
+import { Image } from '../../../kit/components/images/Image'
+import { StyleSheet, View } from '../../../kit/focus/primitives'
+
+type Props = {
+  uri: string
+  blurRadius: number
+  transpBlurRadius: number
+  borderRadius: number
+  /** How much the cover is darkened, so that white texts stay legible. */
+  shade?: number
+}
+
+/**
+ * A cover as the blurred background of a bar. A strong blur is transparent at its edges, where the weaker one shows
+ * through.
+ */
+export function BlurredCover({ uri, blurRadius, transpBlurRadius, borderRadius, shade = 0.3 }: Props) {
+  return (
+    <View pointerEvents="none" style={[BACKGROUND, { borderRadius }]}>
+      {transpBlurRadius !== blurRadius && <Image uri={uri} style={blurred(transpBlurRadius)} />}
+      <Image uri={uri} style={blurred(blurRadius)} />
+      <View style={[StyleSheet.absoluteFill, { backgroundColor: `rgba(0, 0, 0, ${shade})` }]} />
+    </View>
+  )
+}
+
+/** The blurred image is larger than the bar, so that most of its transparent edge lies outside. */
+function blurred(radius: number) {
+  const side = `calc(100% + ${3 * radius}px)`
+  const box = { position: 'absolute', top: -1.5 * radius, left: -1.5 * radius, width: side, height: side } as const
+  return { ...box, filter: `blur(${radius}px)` }
+}
+
+const { BACKGROUND } = StyleSheet.create({
+  // The background has its own compositor layer, so that the browser doesn't blur it again whenever something moves
+  // over it.
+  BACKGROUND: { ...StyleSheet.absoluteFill, overflow: 'hidden', backgroundColor: '#000000', willChange: 'transform' },
+})

@@ -1,0 +1,134 @@
+// The slots through which a swipe moves: the whole queue if it has two ends, otherwise only the adjacent units.
+
+import { playlistEntryPlayerType } from '../../../services/audio/audioTypeConfig'
+import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../../../services/audio/audioTypes'
+import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../services/content/catalogue/audioImages'
+import type { PlaybackQueueEntry } from '../../../services/content/playback/PlaybackQueue'
+import { type NowPlayingImageOptions, type NowPlayingSlot, slotKey, unitName } from './nowPlaying'
+
+/**
+ * The ids of the slots beyond the ends of the queue. Such a slot shows a song of another album, or the other end of the
+ * queue.
+ */
+export const BOUNDARY_PREV = '__swipe_boundary_prev__'
+export const BOUNDARY_NEXT = '__swipe_boundary_next__'
+
+export type AdjacentSlots = { current: NowPlayingSlot; prev?: NowPlayingSlot | null; next?: NowPlayingSlot | null }
+export type SwipeWindow = { slots: NowPlayingSlot[]; currentIndex: number }
+export type QueueWindow = SwipeWindow & {
+  entryIds: string[]
+  /** Changes whenever an index would refer to another slot. */
+  orderKey: string
+}
+
+type Playing = { type: AudioPlayerType; contentState: AudioContentState; imageOptions: NowPlayingImageOptions }
+
+/**
+ * The adjacent slots, without one that equals the current slot. Right after a skip, they may still be the neighbours of
+ * the previous unit.
+ */
+function neighboursOf({ current, prev, next }: AdjacentSlots) {
+  const other = (slot: AdjacentSlots['prev']) => (slot && slotKey(slot) !== slotKey(current) ? slot : undefined)
+  return { prev: other(prev), next: other(next) }
+}
+
+/** Resolves one cover per collection, because a podcast may have thousands of episodes with the same one. */
+function slotsOf({ type, contentState, imageOptions }: Playing): (entry: PlaybackQueueEntry) => NowPlayingSlot {
+  const covers = new Map<unknown, Pick<NowPlayingSlot, 'image' | 'imageShape' | 'aspect'>>()
+  function coverOf(unitType: AudioPlayerType, collection: AudioContentState['item']) {
+    const imageShape = audioSlotShape(unitType, imageOptions.context)
+    const { uri: image } = resolveAudioImage({ ...imageOptions, type: unitType, collection })
+    return { image, imageShape, aspect: aspectFor(imageShape) }
+  }
+  return ({ id, item }) => {
+    const playlistEntry = type === 'Playlist' ? (item as PlaylistUnit) : undefined
+    const collection = playlistEntry ? playlistEntry.parent : contentState.item
+    const cover =
+      covers.get(collection) ??
+      coverOf(playlistEntry ? (playlistEntryPlayerType(playlistEntry) ?? 'Albums') : type, collection)
+    covers.set(collection, cover)
+    return {
+      _id: collection?._id ?? '',
+      trackId: id,
+      title: unitName(playlistEntry ? playlistEntry.item : (item as AudioUnit)),
+      subtitle: collection?.name ?? '',
+      ...cover,
+    }
+  }
+}
+
+/**
+ * The slots for the whole queue. Null for a station, for a queue that wraps around, and for one with nothing else to
+ * play.
+ */
+export function buildQueueWindow(playing: Playing & AdjacentSlots): QueueWindow | null {
+  const { queue, item } = playing.contentState
+  if (playing.type === 'Radio' || !queue || queue.isWrapping()) return null
+  const currentId = queue.current()?.id
+  const entries = queue.entries().filter(({ id, playable }) => playable || id === currentId)
+  const queueIndex = entries.findIndex(({ id }) => id === currentId)
+  if (entries.length < 2 || queueIndex < 0) return null
+
+  const { prev, next } = neighboursOf(playing)
+  const adjacent = [prev, playing.current, next]
+  const slotOf = slotsOf(playing)
+  const row = entries.map((entry, at) => ({ id: entry.id, slot: adjacent[at - queueIndex + 1] ?? slotOf(entry) }))
+  if (next && queueIndex === entries.length - 1) row.push({ id: BOUNDARY_NEXT, slot: next })
+  if (prev && queueIndex === 0) row.unshift({ id: BOUNDARY_PREV, slot: prev })
+  const entryIds = row.map(({ id }) => id)
+  return {
+    slots: row.map(({ slot }) => slot),
+    entryIds,
+    currentIndex: row[0]?.id === BOUNDARY_PREV ? 1 : queueIndex,
+    orderKey: `${item?._id ?? ''}::${entryIds.join('|')}`,
+  }
+}
+
+/**
+ * Updates the slots after a skip. They keep their indexes where possible, so that the track glides; otherwise `reset`
+ * is true.
+ */
+export function reconcileWindow(
+  previous: SwipeWindow | undefined,
+  around: AdjacentSlots,
+): { window: SwipeWindow; reset: boolean } {
+  const { current } = around
+  const { prev, next } = neighboursOf(around)
+  const fresh = {
+    window: { slots: [prev, current, next].filter(slot => slot !== undefined), currentIndex: prev ? 1 : 0 },
+    reset: true,
+  }
+  if (!previous) return fresh
+  const { slots, currentIndex: at } = previous
+  const holds = (index: number, slot: NowPlayingSlot) => slotKey(slots[index]) === slotKey(slot)
+  const updated = (changed: NowPlayingSlot[], currentIndex = at) => ({
+    window: { slots: changed, currentIndex },
+    reset: false,
+  })
+
+  if (!holds(at, current)) {
+    if (holds(at + 1, current)) return updated(withSlot(slots, at + 2, next), at + 1)
+    return holds(at - 1, current) && !(prev && at === 1) ? updated(slots, at - 1) : fresh
+  }
+  if (Boolean(prev) !== at > 0) return fresh
+  const isUnchanged = (!prev || holds(at - 1, prev)) && (next ? holds(at + 1, next) : at === slots.length - 1)
+  if (isUnchanged) return { window: previous, reset: false }
+  return updated(withSlot(next ? withSlot(slots, at + 1, next) : slots.slice(0, at + 1), at - 1, prev))
+}
+
+const withSlot = (slots: NowPlayingSlot[], index: number, slot: NowPlayingSlot | undefined) =>
+  slot ? [...slots.slice(0, index), slot, ...slots.slice(index + 1)] : slots
+
+type SettleAction = { kind: 'none' | 'boundary-next' | 'boundary-prev' } | { kind: 'entry'; entryId: string }
+
+/** Maps the slot where a swipe has settled to what should play. */
+export function resolveSettleAction(
+  entryIds: readonly string[],
+  settledIndex: number,
+  currentIndex: number,
+): SettleAction {
+  const entryId = entryIds[settledIndex]
+  if (settledIndex === currentIndex || entryId === undefined) return { kind: 'none' }
+  if (entryId === BOUNDARY_NEXT) return { kind: 'boundary-next' }
+  return entryId === BOUNDARY_PREV ? { kind: 'boundary-prev' } : { kind: 'entry', entryId }
+}

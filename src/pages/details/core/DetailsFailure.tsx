@@ -1,0 +1,23 @@
+import { s } from '../../../base/app/layout/sizes'
+import { getTranslation } from '../../../base/app/texts/texts'
+import { FormButton } from '../../../kit/components/buttons/FormButton'
+import { PlainText } from '../../../kit/components/texts/PlainText'
+import { View } from '../../../kit/focus/primitives'
+import { leaveDetails } from './leaveDetails'
+
+type Props = {
+  /** The text key of the message. */
+  text: string
+}
+
+/** Shown in place of a title that couldn't be loaded, until a retry succeeds. */
+export const DetailsFailure = ({ text }: Props) => (
+  <View testID="details_failure" style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: s(16) }}>
+    <View style={{ maxWidth: '70%', textAlign: 'center' }}>
+      <PlainText size="text-2xl" bold>
+        {getTranslation(text)}
+      </PlainText>
+    </View>
+    <FormButton label="back" focusKey="details-failure-back" hasPreferredFocus width={s(160)} onPress={leaveDetails} />
+  </View>
+)

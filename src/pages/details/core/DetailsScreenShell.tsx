@@ -1,0 +1,60 @@
+// The base of all details pages of videos: it loads the title, and provides its actions and their dialogs.
+import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
+import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
+import type { ContentItem } from '../../../base/schemas/contentItem'
+import { usePressGates } from '../../../elements/commerce/usePressGates'
+import type { ProgressStyle } from '../../../kit/styles/elementStyles'
+import type { DetailsItem } from '../../../services/details/detailsItem'
+import { PageEpisodeContext } from '../../../services/details/pageEpisode'
+import { DetailsFailure } from './DetailsFailure'
+import { DetailsModals } from './DetailsModals'
+import { type DetailsActionHandlers, detailsActions } from './detailsActions'
+import { useDetailsReducer } from './detailsReducer'
+import { useDetailsSharedValues } from './useDetailsSharedValues'
+
+export type DetailsShellContext = {
+  /** Missing until the title has loaded. */
+  data: DetailsItem | undefined
+  /** Only for a programme or a recording. */
+  channel: ContentItem | undefined
+  screenName: string
+  progressStyle: ProgressStyle
+  actions: DetailsActionHandlers
+}
+
+type Props = {
+  contentId?: string
+  /** Only for the page of a shared title: the details screen of the title's type, which replaces the route's name. */
+  socialScreenName?: string
+  menuToShow?: string
+  onDataReady?: (isReady: boolean) => void
+  children: (shell: DetailsShellContext) => ReactNode
+}
+
+export function DetailsScreenShell(props: Props) {
+  const { contentId, socialScreenName, menuToShow, onDataReady, children } = props
+  const routeName = useCurrentScreenName()
+  const screenName = socialScreenName ?? routeName
+  const { title, failure, originalItem, progressStyle } = useDetailsSharedValues(contentId, screenName, menuToShow)
+  const { data, channel } = title ?? {}
+  const { state, dispatch } = useDetailsReducer()
+  const { gates, dialog } = usePressGates()
+  const actions = useMemo(
+    () => detailsActions({ screenName, title, originalItem, dispatch, gates }),
+    [screenName, title, originalItem, dispatch, gates],
+  )
+
+  const notifyReady = useEffectEvent(() => onDataReady?.(true))
+  useEffect(() => {
+    if (data) notifyReady()
+  }, [data])
+
+  if (failure) return <DetailsFailure text={failure} />
+  return (
+    <PageEpisodeContext value={title?.podcast}>
+      {dialog}
+      {data && <DetailsModals state={state} dispatch={dispatch} data={data} channel={channel} />}
+      {children({ data, channel, screenName, progressStyle, actions })}
+    </PageEpisodeContext>
+  )
+}

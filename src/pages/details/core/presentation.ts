@@ -1,0 +1,19 @@
+import type { DetailsDescriptor } from '../../../base/schemas/descriptor/details'
+import type { ElementEntries } from '../../../base/schemas/descriptor/elements'
+
+/** Props of every registered presentation of a details page. */
+export type DetailsPresentationProps = {
+  styling: DetailsDescriptor | null
+  /** The screen's own elements, shown below those of the title. */
+  contentDescriptor?: ElementEntries
+  contentId?: string
+  seasonId?: string
+  episodeId?: string
+  /** If set, nothing is fetched: the page shows the item in its type's navigation state. */
+  menuToShow?: string
+  /** The page of a shared title has no progress, buttons or episodes. */
+  isFromSocialSharing?: boolean
+  /** Only for the page of a shared title: the details screen of the title's type, which replaces the route's name. */
+  socialScreenName?: string
+  onDataReady?: (isReady: boolean) => void
+}

@@ -1,0 +1,8 @@
+// When the trailer of a details page starts automatically, as the operator has set it for the screen.
+import { createContext, useContext } from 'react'
+import { resolveTrailerBehavior } from '../../../base/app/items/trailerTiming'
+
+const TrailerConfigContext = createContext(resolveTrailerBehavior(undefined))
+
+export const TrailerConfigProvider = TrailerConfigContext.Provider
+export const useTrailerConfig = () => useContext(TrailerConfigContext)

@@ -1,0 +1,20 @@
+import { isPhone } from '../../../base/app/device/platform'
+import { DetailsScreenShell } from '../core/DetailsScreenShell'
+import type { DetailsPresentationProps } from '../core/presentation'
+import { TrailerProvider } from '../trailer/TrailerProvider'
+import { DetailsMiraclePortrait } from './DetailsMiraclePortrait'
+import { MiracleContent } from './MiracleContent'
+
+/** The page of a film, series, course or programme, with its buttons at the bottom of a large background image. */
+export function DetailsMiracle(props: DetailsPresentationProps) {
+  if (isPhone()) return <DetailsMiraclePortrait {...props} />
+  return (
+    <DetailsScreenShell contentId={props.contentId} onDataReady={props.onDataReady}>
+      {shell => (
+        <TrailerProvider data={shell.data} screenName={shell.screenName}>
+          <MiracleContent {...props} shell={shell} />
+        </TrailerProvider>
+      )}
+    </DetailsScreenShell>
+  )
+}

@@ -1,0 +1,17 @@
+import { ScreenNames } from '../../../../base/app/routes/screenNames'
+import { findByLanguageOrFirst } from '../../../../base/app/texts/findByLanguage'
+import { type DetailsSubject, isMediaPage, isProgramPage } from '../../rows/rowProps'
+import { localizedText } from '../../rows/texts/titleFacts'
+
+/**
+ * The name and description of a portrait page. Except for series, a description that is empty in the viewer's language
+ * stays empty.
+ */
+export function portraitTexts({ item, type, seasonIndex = 0 }: DetailsSubject, language: string) {
+  if (isProgramPage(type)) return { title: item.program?.n ?? '', text: item.program?.d ?? '' }
+  if (!isMediaPage(type)) return { title: '', text: '' }
+  const title = item.name ?? ''
+  if (type === ScreenNames.Seasons)
+    return { title, text: localizedText(item.seasons?.[seasonIndex]?.translations, language) }
+  return { title, text: findByLanguageOrFirst(item.translations, language)?.t ?? '' }
+}

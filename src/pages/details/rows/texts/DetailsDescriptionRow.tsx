@@ -1,0 +1,15 @@
+import { ScreenNames } from '../../../../base/app/routes/screenNames'
+import { useDescription } from '../../../../elements/tiles/meta/description'
+import { continueWatchingEpisode } from '../../../../services/content/playback/continueWatching'
+import type { DetailsRowProps } from '../rowProps'
+import { TruncatedText, type TruncatedTextProps } from './TruncatedText'
+
+type Props = DetailsRowProps &
+  Pick<TruncatedTextProps, 'numberOfLines' | 'width' | 'setDescriptionHeight'> & { customText?: string }
+
+/** The description of a title. If it is too long, a press opens it in a dialog. */
+export function DetailsDescriptionRow({ item, type, seasonIndex, customText, ...look }: Props) {
+  const season = type === ScreenNames.Seasons ? (seasonIndex ?? continueWatchingEpisode(item).seasonIndex) : undefined
+  const { title, description } = useDescription({ type, item, customText, seasonIndex: season })
+  return <TruncatedText {...look} text={description} title={title} />
+}

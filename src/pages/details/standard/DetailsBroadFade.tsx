@@ -1,0 +1,15 @@
+import { useState } from 'react'
+import { getClientColors } from '../../../base/app/operator/clientColors'
+import { StyleSheet, View } from '../../../kit/focus/primitives'
+
+/** A gradient that leaves the top of a poster clear, and covers it with the operator's colour behind the texts. */
+export function DetailsBroadFade() {
+  const [backgroundImage] = useState(() => {
+    const solid = `#${getClientColors().details?.replace('#', '').slice(0, 6) || '000000'}`
+    return [
+      `linear-gradient(${solid}00, ${solid}80 60%, ${solid} 95%)`,
+      `linear-gradient(${solid}00, ${solid}CC 45%, ${solid} 75%)`,
+    ].join()
+  })
+  return <View pointerEvents="none" style={[StyleSheet.absoluteFill, { backgroundImage }]} />
+}

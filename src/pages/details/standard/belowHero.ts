@@ -1,0 +1,19 @@
+import { ScreenNames } from '../../../base/app/routes/screenNames'
+
+type Page = {
+  isFromSocialSharing?: boolean
+  hasSeasons: boolean
+  actorCount: number
+  screenName: string
+  lessonCount: number
+  contentElementCount: number
+}
+
+/**
+ * Whether anything follows below the hero, which is centred on the screen otherwise. The page of a shared title doesn't
+ * show episodes or lessons, so they don't count there.
+ */
+export function hasBelowHeroContent(page: Page): boolean {
+  const hasUnits = page.hasSeasons || (page.screenName === ScreenNames.Course && page.lessonCount > 0)
+  return (hasUnits && !page.isFromSocialSharing) || page.actorCount > 0 || page.contentElementCount > 0
+}

@@ -1,0 +1,94 @@
+// Provides the trailer of a page, and decides when it may play behind the page.
+import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react'
+import { isTablet } from '../../../base/app/device/platform'
+import { checkAgeRating } from '../../../base/app/items/ageRating'
+import { useOrientation } from '../../../base/app/layout/windowDimensions'
+import { usePerfFlag } from '../../../base/app/performance/performanceFlags'
+import { pausePerformanceWatch } from '../../../base/app/routes/navigation'
+import { useFocusEffect } from '../../../base/app/routes/page'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { usePerformanceStore } from '../../../base/app/stores/performanceStore'
+import { uiStore } from '../../../base/app/stores/uiStore'
+import { onAppState } from '../../../base/host/appState'
+import { useTVRemoteHandler } from '../../../kit/focus/moving/remote'
+import type { DetailsItem } from '../../../services/details/detailsItem'
+import { resolveTrailerSource, type Streams } from '../../../services/player/addresses/platformStream'
+import { useTrailerConfig } from '../core/trailerConfig'
+import { createTrailerKeys } from './trailerKeys'
+import { createTrailerSession, type TrailerSession } from './trailerSession'
+
+type Inputs = {
+  /** Missing until the title has loaded. */
+  data: DetailsItem | undefined
+  screenName: string
+  /** If false, the trailer only plays after a press. */
+  canShowTrailer?: boolean
+}
+
+const TrailerContext = createContext<TrailerSession | undefined>(undefined)
+
+export function TrailerProvider({ children, ...inputs }: Inputs & { children: ReactNode }) {
+  return <TrailerContext value={useTrailer(inputs)}>{children}</TrailerContext>
+}
+
+/** Always returns the same session. Components that show its state must read it from `store`. */
+export function useTrailerContext(): TrailerSession {
+  const trailer = useContext(TrailerContext)
+  if (!trailer) throw new Error('useTrailerContext must be used within TrailerProvider')
+  return trailer
+}
+
+/** A tablet in portrait has no room for a trailer behind the page, so it opens in a player. */
+export const useIsPortraitTablet = () => useOrientation() === 'portrait' && isTablet()
+
+function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): TrailerSession {
+  const source = resolveTrailerSource(data?.streams as Streams | undefined)
+  const title = useRef({ source, contentType: screenName })
+  title.current = { source, contentType: screenName }
+  const [trailer] = useState(() => createTrailerSession(() => title.current))
+
+  const { autoplay, delayMs } = useTrailerConfig()
+  const isFastEnough = usePerfFlag('detailTrailerAutoplay')
+  const isPortraitTablet = useIsPortraitTablet()
+  const [openedOnline] = useState(() => deviceStore.getState().isConnectedToNetwork)
+  const isUnlocked = data !== undefined && !checkAgeRating({ item: data, fromDetails: true })
+  const mayPreview =
+    Boolean(source) && canShowTrailer && autoplay && isFastEnough && openedOnline && isUnlocked && !isPortraitTablet
+  useFocusEffect(
+    useCallback(() => (mayPreview ? trailer.allowPreview(delayMs) : undefined), [trailer, mayPreview, delayMs]),
+  )
+
+  const emergencyEpoch = usePerformanceStore(state => state.emergencyEpoch)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new epoch means that the device is overloaded, which stops the trailer
+  useFocusEffect(useCallback(() => trailer.onTrailerEnd, [trailer, emergencyEpoch]))
+  // Rotating the tablet stops the trailer behind a page. A page without previews plays its trailer in full screen in
+  // any orientation.
+  useEffect(() => {
+    if (!canShowTrailer) return
+    if (!isPortraitTablet) return trailer.onTrailerEnd
+    // After rotating back, the preview starts only when the page has been scrolled to its top.
+    trailer.store.setState({ isScrolledAway: true })
+  }, [trailer, canShowTrailer, isPortraitTablet])
+  useEffect(() => onAppState(trailer.onAppState), [trailer])
+
+  useFullTrailer(trailer)
+  return trailer
+}
+
+/** While the full trailer plays, the page's menu and scrolling are off, and the remote controls the trailer. */
+function useFullTrailer(trailer: TrailerSession): void {
+  const isFullTrailer = trailer.store(state => state.watchTrailer)
+  const [keys] = useState(() => createTrailerKeys(trailer))
+  useTVRemoteHandler(keys.onKey)
+  useEffect(() => {
+    if (!isFullTrailer) return
+    takeScreen(true)
+    return () => {
+      keys.stopLongSeek()
+      pausePerformanceWatch()
+      takeScreen(false)
+    }
+  }, [isFullTrailer, keys])
+}
+
+const takeScreen = (isTaken: boolean) => uiStore.setState({ hideNavbar: isTaken, disableScroll: isTaken })

@@ -1,0 +1,126 @@
+// The changes that a tester can make to the descriptor. Each function returns a changed copy.
+import type { NavigatorType } from '../../../base/app/routes/navigatorTypes'
+import type { AppDescriptor, ScreenDescriptor } from '../../../base/schemas/descriptor'
+
+type Entry = Record<string, unknown>
+type Look = 'Sleek' | 'Normal'
+
+/** `entry` is the device class that this device takes its menu from. */
+export const updateNavigatorType = (
+  descriptor: AppDescriptor,
+  entry: keyof NonNullable<AppDescriptor['navigators']>,
+  type: NavigatorType,
+): AppDescriptor =>
+  ({
+    ...descriptor,
+    navigators: { ...descriptor.navigators, [entry]: { ...descriptor.navigators?.[entry], type } },
+  }) as AppDescriptor
+
+function changeScreens(descriptor: AppDescriptor, change: (screen: ScreenDescriptor) => object): AppDescriptor {
+  return { ...descriptor, screens: descriptor.screens?.map(change) } as AppDescriptor
+}
+
+const firstOf = ({ screens }: AppDescriptor, type: string) => screens?.find(screen => screen.type === type)
+
+const firstEntryOf = (screen: ScreenDescriptor | undefined) => Object.entries(screen?.hero?.[0] ?? {})[0]
+
+/** Changes the kind of the screen's first hero element. */
+const withHeroKey = (screen: ScreenDescriptor, key: string, value: unknown) => ({
+  ...screen,
+  hero: [{ [key]: value }, ...(screen.hero ?? []).slice(1)],
+})
+
+/** Changes Home's hero to the kind that shows a single title. */
+export function updateHeroType(descriptor: AppDescriptor): AppDescriptor {
+  const home = firstOf(descriptor, 'Home')
+  const entry = firstEntryOf(home)
+  return entry
+    ? changeScreens(descriptor, screen => (screen === home ? withHeroKey(screen, 'singles', entry[1]) : screen))
+    : descriptor
+}
+
+export const heroTypeOf = (descriptor: AppDescriptor) =>
+  firstEntryOf(firstOf(descriptor, 'Home'))?.[0] === 'singles' ? 'Single' : undefined
+
+const DETAILS_KEY_BY_LOOK = { Sleek: 'details_sleek', Normal: 'details_top' }
+const DETAILS_KEYS = ['details_miracle', ...Object.values(DETAILS_KEY_BY_LOOK)]
+
+/** Changes the look of the details pages. Screens without a details element keep their hero. */
+export const updateDetailsType = (descriptor: AppDescriptor, type: Look): AppDescriptor =>
+  changeScreens(descriptor, screen => {
+    const [key = '', value] = firstEntryOf(screen) ?? []
+    return screen.type !== 'Home' && DETAILS_KEYS.includes(key)
+      ? withHeroKey(screen, DETAILS_KEY_BY_LOOK[type], value)
+      : screen
+  })
+
+export function detailsTypeOf({ screens }: AppDescriptor): Look | undefined {
+  const keys = (screens ?? []).flatMap(screen => firstEntryOf(screen)?.[0] ?? [])
+  const key = keys.find(name => DETAILS_KEYS.includes(name))
+  return key === DETAILS_KEY_BY_LOOK.Sleek ? 'Sleek' : key === DETAILS_KEY_BY_LOOK.Normal ? 'Normal' : undefined
+}
+
+const PLAYER_TYPE_BY_LOOK = { Sleek: 'Video Player Sleek', Normal: 'Video Player Standard' }
+const PLAYER_SCREEN = 'Video Player'
+/** The player of the viewer's own playlists keeps its look. */
+const PLAYLIST_SCREEN = 'Playlist Player'
+
+export function updatePlayerType(descriptor: AppDescriptor, type: Look): AppDescriptor {
+  const changed = changeScreens(descriptor, screen => {
+    if (screen.type === PLAYLIST_SCREEN) return screen
+    return { ...screen, content: screen.content?.map(entry => withPlayerType(entry, PLAYER_TYPE_BY_LOOK[type])) }
+  })
+  const playerScreen = firstOf(changed, PLAYER_SCREEN)
+  const screens = changed.screens ?? []
+  if (type === 'Normal') return { ...changed, screens: screens.filter(screen => screen !== playerScreen) }
+  if (playerScreen) return changed
+  const added = { type: PLAYER_SCREEN, content: [{ player_video: { type: PLAYER_TYPE_BY_LOOK.Sleek } }] }
+  return { ...changed, screens: [...screens, added] } as AppDescriptor
+}
+
+function withPlayerType(entry: unknown, type: string): unknown {
+  const { player_video } = (entry ?? {}) as { player_video?: object }
+  return player_video ? { ...(entry as object), player_video: { ...player_video, type } } : entry
+}
+
+export function playerTypeOf({ screens }: AppDescriptor): Look {
+  const isSleek = (entry: unknown) =>
+    (entry as { player_video?: { type?: string } } | null)?.player_video?.type === PLAYER_TYPE_BY_LOOK.Sleek
+  return screens?.some(({ type, content }) => type !== PLAYLIST_SCREEN && content?.some(isSleek)) ? 'Sleek' : 'Normal'
+}
+
+const linkToHeroRails: readonly string[] = [
+  'rectangle_rails',
+  'square_rails',
+  'top10_rails',
+  'genre_rails',
+  'round_rails',
+  'widescreen_rails',
+  'player_rails',
+  'long_rails',
+  'morphing_rails',
+]
+
+/**
+ * Returns the key, styling and content of a rail whose focused title can be shown in Home's hero. Undefined for all
+ * other elements.
+ */
+const linkableContent = (entry: unknown): [key: string, styling: Entry, content: Entry] | undefined => {
+  const [key = '', styling] = Object.entries((entry ?? {}) as Entry)[0] ?? []
+  const content = (styling as Entry | null)?.content as Entry | undefined
+  return linkToHeroRails.includes(key) && content ? [key, styling as Entry, content] : undefined
+}
+
+export function updateLinkToHero(descriptor: AppDescriptor, value: boolean): AppDescriptor {
+  const home = firstOf(descriptor, 'Home')
+  const link = (entry: unknown) => {
+    const [key, styling, content] = linkableContent(entry) ?? []
+    return key ? { ...(entry as Entry), [key]: { ...styling, content: { ...content, link_to_hero: value } } } : entry
+  }
+  return changeScreens(descriptor, screen =>
+    screen === home ? { ...screen, content: screen.content?.map(link) } : screen,
+  )
+}
+
+export const hasRailsLinkedToHero = (descriptor: AppDescriptor): boolean =>
+  firstOf(descriptor, 'Home')?.content?.some(entry => linkableContent(entry)?.[2].link_to_hero === true) === true

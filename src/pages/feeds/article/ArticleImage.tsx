@@ -1,0 +1,24 @@
+import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
+import { s } from '../../../base/app/layout/sizes'
+import { RemoteImageHeightWidth } from '../../../kit/components/images/RemoteImageHeightWidth'
+import { getImageStyles } from '../../../kit/styles/elementStyles'
+import type { CatalogueFeed } from '../feedNavigation'
+
+type Props = { feed: CatalogueFeed | null; image: string | undefined; width: number; height: number }
+
+/**
+ * False for the feed's own images: lists show one of them for an article without an image, but the article's page
+ * doesn't repeat it.
+ */
+const isArticleImage = (feed: CatalogueFeed | null, image: string | undefined): image is string =>
+  Boolean(image) && image !== feed?.images?.background && image !== feed?.images?.widescreen
+
+export const ArticleImage = ({ feed, image, width, height }: Props) =>
+  isArticleImage(feed, image) && (
+    <RemoteImageHeightWidth
+      uri={getCorrectStoragePrefix({ imageUrl: image, width, contentType: 'Feed' })}
+      desiredWidth={width}
+      desiredHeight={height}
+      style={{ flexShrink: 0, marginVertical: s(5), borderRadius: getImageStyles().radius }}
+    />
+  )

@@ -1,0 +1,11 @@
+import { isPhone, isTV } from '../../../base/app/device/platform'
+import { OVERSCAN, useContentInset } from '../../../base/app/layout/contentInsets'
+import { s } from '../../../base/app/layout/sizes'
+import { isPageUpright } from '../../../base/host/window/pageRotation'
+
+/** The distance between the controls and the left and right edges of the screen. */
+export function usePlayerInset(): number {
+  const inset = useContentInset('player')
+  if (isPhone() && isPageUpright()) return s(16)
+  return isTV() ? Math.max(inset, s(OVERSCAN.horizontal)) : inset
+}

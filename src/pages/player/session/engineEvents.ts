@@ -1,0 +1,90 @@
+// Updates the session on the events of the player engine.
+import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { playerStore } from '../../../base/app/stores/playerStore'
+import { getMetadata } from '../../../services/player/engine/metadata'
+import { reportWatchTime } from '../../../services/player/engine/playbackReports'
+import { onPlayerEvents, type PlayerHandle } from '../../../services/player/engine/playerHandle'
+import type { Session } from './session'
+import { onEnd } from './switchTitle'
+import { pauseVideo } from './transport'
+
+const MIN_REPORTED_SECONDS = 20
+
+/** Called whenever the title itself plays, and not its ads. */
+export function onTitlePlaying({ playback, viewing }: Session): void {
+  if (playback) playback.playingSince ??= elapsedTimeMs()
+  Object.assign(viewing, { hasPlayed: true, vast: null } satisfies Partial<typeof viewing>)
+}
+
+/** The listeners need no cleanup, because the handle drops them when it is destroyed. */
+export function handleEngineEvents(session: Session, handle: PlayerHandle): void {
+  const { store } = session
+  const setLoading = (loading: boolean) => store.getState().loading === loading || store.setState({ loading })
+  let canPlay = false
+  /**
+   * Whether the source has begun to play. A `pause` before that belongs to the previous source, while this one still
+   * waits for its ads.
+   */
+  let hasStarted = false
+  /**
+   * A title that is paused while it loads, for example by a phone call, gets no `playing` event. It is ready as soon as
+   * its first frame is visible.
+   */
+  const showFirstFrame = () => {
+    const isPausedByDevice = hasStarted && handle.paused
+    if (!canPlay || !(isPausedByDevice || playerStore.getState().pausedIntentionally)) return
+    const isNew = !store.getState().isPlayerReady
+    store.setState({ isPlayerReady: true, loading: false, isPaused: true })
+    if (isPausedByDevice && isNew) session.controls.showControls()
+  }
+  onPlayerEvents(handle, {
+    sourcechange() {
+      canPlay = false
+      hasStarted = false
+      const { stream } = store.getState()
+      const content = getMetadata(stream)?.content
+      // Trailers don't count as a viewing of their film.
+      if (stream && content && !session.isTrailer)
+        session.viewing.endReport ??= reportWatchTime(handle, stream, content, MIN_REPORTED_SECONDS)
+    },
+    play() {
+      hasStarted = true
+    },
+    canplay() {
+      canPlay = true
+      showFirstFrame()
+    },
+    playing() {
+      if (!session.playback) return
+      if (!playerStore.getState().adsPlaying) onTitlePlaying(session)
+      // A title that was paused in the controls may have been resumed with the button of a headset.
+      if (!handle.paused) playerStore.setState({ pausedIntentionally: false })
+      store.setState(({ zapperIndex }) => ({
+        isPlayerReady: true,
+        loading: false,
+        isPaused: false,
+        zapperIndex: zapperIndex || undefined,
+      }))
+    },
+    // Playback also pauses on a phone call, or when headphones are unplugged. The controls then show that it is paused.
+    pause() {
+      showFirstFrame()
+      if (!store.getState().isPlayerReady || !handle.paused) return
+      if (session.playback) session.playback.hasLeftLiveEdge = true
+      store.setState({ loading: false, isPaused: true })
+      session.controls.showControls()
+    },
+    autoplayrefused() {
+      store.setState({ isPlayerReady: true, loading: false, isPaused: true })
+      pauseVideo(session)
+    },
+    waiting: () => setLoading(true),
+    destroy: () => session.viewing.endReport?.(),
+    ended: () => onEnd(session),
+    adevent({ subType }) {
+      if (subType === 'adend' || subType === 'adskip') session.viewing.vast = null
+      // The engine may show the controls after an ad break, without starting the timer that hides them.
+      if (subType === 'adbreakend') session.controls.resetControlsTimeout()
+    },
+  })
+}

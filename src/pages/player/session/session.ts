@@ -1,0 +1,168 @@
+// The state of one open video player. The other modules of this folder act on it.
+import type { RefObject } from 'react'
+import { LONGEST_TIMER_MS } from '../../../base/app/constants'
+import { isPWA } from '../../../base/app/device/platform'
+import { isLiveType } from '../../../base/app/items/contentTypes'
+import { createStore, type Store } from '../../../base/app/stores/createStore'
+import { playerStore } from '../../../base/app/stores/playerStore'
+import { isFullScreen } from '../../../base/host/window/windowSize'
+import type { EpgProgram } from '../../../base/schemas/epg'
+import type { Gate } from '../../../services/commerce/gateSequence'
+import type { PlayerHandle } from '../../../services/player/engine/playerHandle'
+import type { PlayerError } from '../../../services/player/engine/playerProps'
+import type { StreamSource } from '../../../services/player/engine/streamSource'
+import { createChannelHistory } from '../../../services/player/titles/channelHistory'
+import type { SkippableSection } from '../../../services/player/titles/skippableSections'
+import type { VideoTitle, VideoType } from '../../../services/player/titles/videoTitle'
+import { NO_LEVEL } from '../../../services/profiles/parentalLock'
+import { type ControlsVisibility, createControlsVisibility } from './controlsVisibility'
+import type { StartTimings } from './startTimings'
+
+/** Only one panel is open at a time, in place of the controls. */
+export type Panel = 'miniList' | 'channels' | 'settings' | 'textSizing' | 'parental' | 'payPerView' | 'upsell'
+
+type SessionState = {
+  title?: VideoTitle
+  /** The gate that stopped the start. */
+  gate?: Gate
+  stream?: StreamSource
+  /** The first frame of the current title is visible. */
+  isPlayerReady: boolean
+  /** Playback has stalled because the engine is buffering. */
+  loading: boolean
+  /** Playback is paused until it is resumed by hand, whether the viewer, the device or the browser has paused it. */
+  isPaused: boolean
+  error?: PlayerError
+  panel?: Panel
+  /** The focus key of the button that opened the panel. */
+  panelOpener?: string
+  /** The focus key of the button that gets the focus when the controls appear. */
+  firstFocusKey?: string
+  prepareNextEpisode: boolean
+  /** The offset from the playing channel to the one on the zapper's card, while that is visible. */
+  zapperIndex?: number
+  /** The channel number that is being typed. */
+  osdNumber?: number
+  /** The skippable section at the current position. */
+  skipSegment?: SkippableSection
+  /** The remote hasn't been used for long, so the player asks whether anybody is still watching. */
+  showsSleepPrompt?: boolean
+  /** For developers: how long each step of the start took. */
+  startTimings?: StartTimings
+  measuredSince?: number
+}
+
+/**
+ * A title that is being watched: from its opening until another title replaces it or the player closes. Failures,
+ * retries and a page that covers the player meanwhile change nothing about that.
+ */
+type Viewing = {
+  /** The viewer wants the title from its beginning. That also holds for a retry, unless something has already played. */
+  readonly startsFromBeginning: boolean
+  /**
+   * Makes the navigation state name this title again: the subtitles, and the previous and next titles, are looked up
+   * there. Undefined until the title is known.
+   */
+  restoreNavState?: () => void
+  /**
+   * What has passed its gates: the start of a programme, or `true` for any other title. It may play to its end, even if
+   * its rental expires meanwhile.
+   */
+  admitted?: EpgProgram['s'] | boolean
+  hasPlayed?: boolean
+  hasPlayedBeforeCredits?: boolean
+  /** The ad tag, which is created only once. `null` when no ad is due any more: one was shown, or the title has played. */
+  vast?: string | null
+  savedPosition?: number
+  /** The number of failures in a row. It is reset once the title has played for some seconds. */
+  failures: number
+  /** Ends the measurement of the watch time, and sends its report. */
+  endReport?: () => void
+}
+
+/** One load of the title's stream. */
+type Playback = {
+  /** When the stream began to play, by `elapsedTimeMs`. */
+  playingSince?: number
+  hasLeftLiveEdge?: boolean
+  /** The device's IP address for which the stream's URL is signed. */
+  signedIpAddress?: string
+  /** The stream that begins with the programme has failed, so the plain live stream is used. */
+  isLiveOnly?: boolean
+  /** The Unix time before which the viewer can't seek on a channel: earlier programmes may be locked. */
+  earliestSeekTime?: number
+}
+
+type TimerName =
+  'resume' | 'retry' | 'streamRefresh' | 'seekReport' | 'program' | 'zap' | 'preload' | 'digits' | 'sleep'
+
+export type Session = {
+  readonly type: VideoType
+  /** The player shows one entry of the viewer's own playlist. Each entry gets a player of its own. */
+  readonly isPlaylist: boolean
+  readonly store: Store<SessionState>
+  readonly playerHandle: RefObject<PlayerHandle | null>
+  readonly controls: ControlsVisibility
+  readonly history: ReturnType<typeof createChannelHistory<object>>
+  isTrailer: boolean
+  /** The highest parental level that was unlocked with the code, until the player closes. */
+  unlockedLevel: number
+  viewing: Viewing
+  /**
+   * Undefined while the player is stopped. Each load replaces this record, so asynchronous code compares it to notice
+   * that it is outdated.
+   */
+  playback?: Playback
+  endMeasuring?: () => void
+  /** Replaces the timer of that name. Without `action` it is only cleared. */
+  timer(name: TimerName, ms?: number, action?: () => void): void
+  clearTimers(): void
+}
+
+/**
+ * Whether a gate keeps the controls visible. On a live channel only the parental lock does, because the arrow keys zap
+ * while the controls are hidden.
+ */
+export const isBlockedByGate = (gate: Gate | undefined, type: VideoType): boolean =>
+  gate === 'lock' || (gate !== undefined && !isLiveType(type))
+
+/** Whether a phone's browser shows the video above its controls, which then never hide. */
+export const isInlineOnPhone = (): boolean => isPWA() && !isFullScreen()
+
+export function createSession(type: VideoType, isPlaylist = false): Session {
+  const store = createStore<SessionState>(() => ({
+    isPlayerReady: false,
+    loading: false,
+    isPaused: false,
+    prepareNextEpisode: false,
+  }))
+  const timers = new Map<TimerName, ReturnType<typeof setTimeout>>()
+  return {
+    type,
+    isPlaylist,
+    store,
+    playerHandle: { current: null },
+    controls: createControlsVisibility({
+      canShowControls() {
+        const { panel, prepareNextEpisode } = store.getState()
+        return !panel && !prepareNextEpisode && !isInlineOnPhone()
+      },
+      staysVisible() {
+        const { isPaused, error, gate } = store.getState()
+        return (
+          isPaused || playerStore.getState().pausedIntentionally || error !== undefined || isBlockedByGate(gate, type)
+        )
+      },
+      onHidden: () => store.setState({ firstFocusKey: undefined }),
+    }),
+    history: createChannelHistory(),
+    isTrailer: false,
+    unlockedLevel: NO_LEVEL,
+    viewing: { startsFromBeginning: false, failures: 0 },
+    timer(name, ms = 0, action) {
+      clearTimeout(timers.get(name))
+      if (action) timers.set(name, setTimeout(action, Math.min(ms, LONGEST_TIMER_MS)))
+    },
+    clearTimers: () => timers.forEach(clearTimeout),
+  }
+}

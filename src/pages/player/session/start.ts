@@ -1,0 +1,405 @@
+// Starts titles, and loads them again after failures. Each load checks the title's gates and finds its stream and
+// position; one that a newer load has replaced changes nothing.
+
+import { awakeTimeMs, elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { jitter } from '../../../base/app/clocks/jitter'
+import { serviceTimeMs, serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
+import { isPWA } from '../../../base/app/device/platform'
+import { isLiveType } from '../../../base/app/items/contentTypes'
+import { Navigation } from '../../../base/app/routes/navigation'
+import { contentStore } from '../../../base/app/stores/contentStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { playerStore } from '../../../base/app/stores/playerStore'
+import { appState } from '../../../base/host/appState'
+import { meaningOfStatus } from '../../../base/host/responseMeaning'
+import { refreshStreamAddresses } from '../../../services/content/catalogue/catalogueItems'
+import { findCurrentChannelProgram } from '../../../services/content/guide/channelProgram'
+import { isGuideOld, refreshTodaysGuideWhenDue } from '../../../services/content/guide/epgBundles'
+import { onAirIndex } from '../../../services/content/guide/onAir'
+import { notifyCrashReporting } from '../../../services/diagnostics/crashReporting'
+import { invalidateCopy } from '../../../services/downloads/invalidCopies'
+import { refreshIpAddress } from '../../../services/player/addresses/streamToken'
+import { getMetadata } from '../../../services/player/engine/metadata'
+import { reportPlayerError } from '../../../services/player/engine/playbackReports'
+import type { PlayerError } from '../../../services/player/engine/playerProps'
+import { isOnDevice } from '../../../services/player/engine/streamSource'
+import { markStartStep } from '../../../services/player/markStartStep'
+import { consumeParentalApproval } from '../../../services/player/parentalApproval'
+import { hasRecovered, retryDelay } from '../../../services/player/playbackRetry'
+import { playerCallbacks } from '../../../services/player/playerCallbacks'
+import { closedGateOf, isSeekable, requiredParentalLevel } from '../../../services/player/titles/gates'
+import { resumePosition, storedProgressOf } from '../../../services/player/titles/titleProgress'
+import { fetchStreamStatus, streamWithoutAds, withAds } from '../../../services/player/titles/titleStream'
+import {
+  currentTitle,
+  isBroadcastType,
+  programSpanOf,
+  snapshotNavState,
+  type VideoTitle,
+  withRefreshedItem,
+} from '../../../services/player/titles/videoTitle'
+import { NO_LEVEL, requiredLevelToOpen } from '../../../services/profiles/parentalLock'
+import { whenPositionsLoaded } from '../../../services/profiles/selection/otherDevices'
+import { positionOf, savePositionIfChanged, saveProgress, updateRecommendations } from './progress'
+import { isBlockedByGate, type Session } from './session'
+import { measureStart } from './startTimings'
+
+const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
+
+/** How often the guide is checked while it has no programme for the channel. */
+const MISSING_PROGRAM_CHECK_MS = 60_000
+
+/** How often the position is checked while the viewer is still watching a programme that has ended on air. */
+const BEHIND_CHECK_MS = 2000
+
+/**
+ * A channel that can be paused gets a new stream after this time. Its playlist begins with the programme during which
+ * it was started, and is parsed every few seconds: after a day, a television would hardly respond to keys.
+ */
+const MAX_STREAM_SECONDS = 4 * 3600
+/**
+ * The new stream starts after a random delay of up to this, because the programme ends for all viewers at the same
+ * time.
+ */
+const STREAM_REFRESH_JITTER_MS = 10 * 60_000
+/** A viewer who is less than this behind the clock counts as live, because every stream has some delay. */
+const MAX_LIVE_DELAY_SECONDS = 30
+
+/** The URL of a film is signed for this long. */
+const SIGNATURE_LIFETIME_MS = 12 * 3600_000
+
+/** Opens the title that the navigation state names. By default it resumes at its saved position. */
+export function startPlayer(session: Session, startsFromBeginning = false): Promise<void> {
+  stopPlayer(session)
+  session.viewing.endReport?.()
+  session.viewing = { startsFromBeginning, failures: 0 }
+  session.store.setState({ title: undefined })
+  return loadTitle(session)
+}
+
+/** Loads the title again at its position, even if another page has changed the navigation state since. */
+export function restartPlayer(session: Session): void {
+  if (!session.viewing.restoreNavState) return
+  session.viewing.restoreNavState()
+  void loadTitle(session)
+}
+
+async function loadTitle(session: Session, isLiveOnly = false): Promise<void> {
+  if (playerStore.getState().debugMode) measure(session)
+  unloadTitle(session)
+  const { viewing } = session
+  const playback: Session['playback'] = { isLiveOnly }
+  session.playback = playback
+  try {
+    if (playerCallbacks.hasFetchTask()) {
+      const route = Navigation.getCurrentRoute()
+      await playerCallbacks.executeFetchTask()
+      // A task that found nothing to play has opened another page. The navigation state then still names an earlier
+      // title.
+      if (Navigation.getCurrentRoute() !== route) return
+    }
+    if (session.playback !== playback) return
+    const title = titleToStart(session)
+    if (!title) return showError(session, NO_STREAM)
+    if (!checkGates(session, title)) return
+    playback.earliestSeekTime = programSpanOf(title.program)?.start
+
+    markStartStep('player_load_start')
+    const stream = await streamWithoutAds(title)
+    playback.signedIpAddress = deviceStore.getState().ipAddress
+    if (startsAtSavedPosition(session, title)) await whenPositionsLoaded()
+    if (session.playback !== playback) return
+    if (!stream) return onNoStream(session)
+    for (const mark of ['player_token_acquisition', 'player_drm_acquisition']) markStartStep(mark)
+    const { vast } = viewing
+    const streamToPlay = vast === undefined ? withAds(stream, title) : { ...stream, vast: vast ?? undefined }
+    viewing.vast = streamToPlay.vast ?? vast
+    session.store.setState({ stream: { ...streamToPlay, progress: startPosition(session, title) } })
+    markStartStep('player_loading_start_state')
+  } catch (error) {
+    notifyCrashReporting(error, { during: 'player start' })
+    if (session.playback === playback) onNoStream(session)
+  }
+}
+
+/** For developers: each start gets its own chart of timings. */
+function measure(session: Session): void {
+  session.endMeasuring?.()
+  session.store.setState({ startTimings: undefined, measuredSince: awakeTimeMs() })
+  session.endMeasuring = measureStart(startTimings => session.store.setState({ startTimings }))
+}
+
+/** Saves the progress of the current title, and resets the player. */
+export function stopPlayer(session: Session): void {
+  unloadTitle(session)
+  session.store.setState({ panel: undefined, panelOpener: undefined })
+}
+
+/** An open panel stays open, unless the title was waiting behind a gate: the dialog that has opened the gate closes. */
+function unloadTitle(session: Session): void {
+  saveProgress(session)
+  updateRecommendations(session)
+  session.playback = undefined
+  for (const name of ['resume', 'retry', 'program'] as const) session.timer(name)
+  const empty = { stream: undefined, gate: undefined, error: undefined, skipSegment: undefined }
+  const notPlaying = { isPlayerReady: false, loading: false, isPaused: false, prepareNextEpisode: false }
+  session.store.setState(({ gate, panel }) => ({ ...empty, ...notPlaying, panel: gate ? undefined : panel }))
+  playerStore.setState({ duration: 0, pausedIntentionally: false })
+}
+
+/** Shows an error, and the controls, so that the viewer can retry or leave. */
+export function showError(session: Session, error: PlayerError): void {
+  saveProgress(session)
+  session.store.setState({ error, loading: false, prepareNextEpisode: false })
+  // The controls stay hidden while the viewer is zapping to another channel.
+  if (session.store.getState().zapperIndex) return
+  session.store.setState({ zapperIndex: undefined })
+  session.controls.showControls()
+}
+
+/** Reports a failure to the operator, unless the title has hardly played since its last one. */
+function reportFailure({ playback, viewing, store }: Session, { type, error }: PlayerError): void {
+  if (hasRecovered(playback?.playingSince)) viewing.failures = 0
+  const { title } = store.getState()
+  const content = title && getMetadata({ contentType: title.type })?.content
+  if (content && viewing.failures === 0)
+    reportPlayerError(content, { errorCode: type.toLowerCase(), errorMessage: error }, '')
+}
+
+/** Handles a title without a stream, and a live stream that has ended. */
+export function onNoStream(session: Session, hasEnded = false): void {
+  reportFailure(session, NO_STREAM)
+  showError(session, NO_STREAM)
+  void restartWhenAvailable(session, undefined, hasEnded)
+}
+
+/**
+ * Handles a stream that the engine can't play. Depending on the cause, the title restarts immediately or once its
+ * server has the stream again.
+ */
+export async function onStreamError(session: Session, error: PlayerError): Promise<void> {
+  const { playback, store } = session
+  const { title, stream } = store.getState()
+  reportFailure(session, error)
+  if (title && mayLackProgramStart(session, title, error)) {
+    session.viewing.failures ||= 1
+    return loadTitle(session, true)
+  }
+  showError(session, error)
+  if (stream && isOnDevice(stream)) {
+    const isInvalid = await invalidateCopy(stream.url, error.error).catch(() => false)
+    if (isInvalid && session.playback === playback && deviceStore.getState().isConnectedToNetwork)
+      restartPlayer(session)
+    return
+  }
+  void restartWhenAvailable(session, error.status)
+  // The URL may have expired during a long pause.
+  const isOutdated =
+    !isLiveType(session.type) && elapsedTimeMs() - (playback?.playingSince ?? Infinity) > SIGNATURE_LIFETIME_MS
+  if ((isOutdated || (await refreshIpAddress(playback?.signedIpAddress))) && playback && session.playback === playback)
+    restartPlayer(session)
+}
+
+/**
+ * Whether the stream may have failed because it begins with its programme. Not every server supports that, and if the
+ * device's clock is fast, the programme hasn't begun yet. A timeout has other causes.
+ */
+const mayLackProgramStart = (
+  { playback, viewing }: Session,
+  { type, item, program }: VideoTitle,
+  { error, status }: PlayerError,
+): boolean =>
+  Boolean(type === 'Channels' && program && item.interactivetv?.pausetv_enabled) &&
+  !playback?.playingSince &&
+  !playback?.isLiveOnly &&
+  error !== 'TIMEOUT' &&
+  // The server may be down for a moment, so the same stream is retried once first.
+  (!isOutage(status) || viewing.failures > 0)
+
+/** The status that stands for a missing response. */
+const NO_RESPONSE = 0
+
+const isOutage = (status: number | undefined): boolean => status !== undefined && meaningOfStatus(status) === 'outage'
+
+/**
+ * Polls the server of a failed stream, and restarts the title once the stream is available: the device's own connection
+ * status isn't reliable enough. A live stream can also fail because its encoder restarts. `failedStatus`: the status of
+ * the response because of which the title doesn't play.
+ */
+async function restartWhenAvailable(session: Session, failedStatus?: number, hasEnded = false): Promise<void> {
+  const { playback, viewing, store } = session
+  const { title } = store.getState()
+  if (!playback || !title || title.isTrailer) return
+  const { type, item, unit } = title
+  // Stops the engine on a live channel, because it would request the playlist several times a second.
+  if (isLiveType(type)) store.setState({ stream: undefined })
+  const fetchStatus = () => fetchStreamStatus({ ...withRefreshedItem(title), isLiveOnly: true }, hasEnded)
+  let hasResponded = failedStatus !== NO_RESPONSE
+  // A film that has never played although its server has the stream can't be played at all.
+  let mayPlay = viewing.hasPlayed || isLiveType(type) || isOutage(failedStatus)
+  while (true) {
+    const delay = retryDelay(hasResponded ? 'responded' : 'noResponse', viewing.failures)
+    viewing.failures += 1
+    await new Promise<void>(resolve => session.timer('retry', delay, resolve))
+    hasResponded = false
+    if (mustWait(session)) continue
+    let status = await fetchStatus()
+    if (meaningOfStatus(status) === 'gone' && !isBroadcastType(type)) {
+      await refreshStreamAddresses(type, item, unit).catch(() => {})
+      status = await fetchStatus()
+      mayPlay ||= meaningOfStatus(status) === 'ok'
+    }
+    mayPlay ||= isOutage(status)
+    const meaning = meaningOfStatus(status)
+    const isAvailable =
+      meaning === 'ok' || (meaning === 'refused' && (await refreshIpAddress(playback.signedIpAddress)))
+    if (session.playback !== playback || !mayPlay) return
+    if (isAvailable && !mustWait(session)) return restartPlayer(session)
+    hasResponded = !isAvailable && status !== NO_RESPONSE
+  }
+}
+
+/** Whether playback must not start by itself: nobody may be watching, or the viewer has paused it. */
+const mustWait = ({ store }: Session): boolean =>
+  appState() === 'background' ||
+  store.getState().showsSleepPrompt === true ||
+  playerStore.getState().pausedIntentionally
+
+export function approveAndStart(session: Session): void {
+  const { title } = session.store.getState()
+  if (title) session.unlockedLevel = Math.max(session.unlockedLevel, requiredParentalLevel(title))
+  session.controls.hideControls()
+  restartPlayer(session)
+}
+
+/**
+ * The title that the navigation state names. `time`: when the current frame of a channel was broadcast, if the viewer
+ * is behind the live edge.
+ */
+function titleToStart(session: Session, time?: number): VideoTitle | undefined {
+  const { channelNav, setNavigationState } = contentStore.getState()
+  const { item, programList } = channelNav
+  if (item && session.type === 'Channels') {
+    // A viewer behind the live edge may still be watching one of yesterday's programmes, which today's guide lacks.
+    const programIndex = time === undefined ? -1 : onAirIndex(programList, time)
+    const program = programList[programIndex]
+    const knownProgram = program && { program, programIndex, programListIndex: programIndex }
+    setNavigationState('Channels', knownProgram ?? findCurrentChannelProgram(item, time))
+  }
+  if (item && (session.type === 'Channels' || session.type === 'CatchupTV')) {
+    session.history.recordSourceChange({ id: item._id, data: channelNav })
+  }
+  const title = currentTitle(session.type, session.isTrailer)
+  if (title) session.viewing.restoreNavState = snapshotNavState(session.type)
+  return title && { ...title, isLiveOnly: session.playback?.isLiveOnly }
+}
+
+/**
+ * What has passed its gates needs no second payment when it is loaded again. A broadcast without a programme has no end,
+ * so its gates are checked each time.
+ */
+function gateFor({ viewing, unlockedLevel }: Session, title: VideoTitle) {
+  const admitted = title.program?.s ?? !isLiveType(title.type)
+  const gate = closedGateOf(title, unlockedLevel, Boolean(admitted) && admitted === viewing.admitted)
+  if (!gate) viewing.admitted = admitted
+  return gate
+}
+
+/** Checks the title's gates, and returns whether it may play. */
+function checkGates(session: Session, title: VideoTitle): boolean {
+  const level = consumeParentalApproval(title.item._id) ? requiredLevelToOpen(title.item) : NO_LEVEL
+  session.unlockedLevel = Math.max(session.unlockedLevel, level)
+  const gate = gateFor(session, title)
+  playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
+  session.store.setState({ title, gate })
+  if (title.type === 'Channels') scheduleNextProgram(session, title)
+  if (!gate) return true
+  session.store.setState({ zapperIndex: undefined })
+  if (isBlockedByGate(gate, title.type)) session.controls.showControls()
+  if (gate === 'lock') session.store.setState({ panel: 'parental' })
+  if (gate === 'payment' && isPWA()) session.store.setState({ panel: 'payPerView' })
+  return false
+}
+
+const startsAtSavedPosition = ({ viewing }: Session, { type, isTrailer }: VideoTitle): boolean =>
+  !isLiveType(type) && !isTrailer && (viewing.hasPlayed || !viewing.startsFromBeginning)
+
+function startPosition(session: Session, title: VideoTitle): number | undefined {
+  if (isLiveType(title.type)) return undefined
+  if (!startsAtSavedPosition(session, title)) return 0
+  // `resumePosition` is 0 for a title that failed near its end. It then continues at the position of the failure.
+  return resumePosition(storedProgressOf(title)) || session.viewing.savedPosition || 0
+}
+
+/**
+ * Updates the title when the channel's next programme begins. The stream continues, unless the gate changes or the
+ * playlist has grown too long.
+ */
+function scheduleNextProgram(session: Session, { program }: VideoTitle): void {
+  const { playback } = session
+  const span = programSpanOf(program)
+  // The loaded guide ends at midnight. Without a new one, no programme would be locked.
+  if (!program && isGuideOld()) void refreshTodaysGuideWhenDue().then(() => isGuideOld() || showNextProgram())
+  session.timer(
+    'program',
+    span ? Math.max(0, span.end * 1000 - serviceTimeMs()) + 50 : MISSING_PROGRAM_CHECK_MS,
+    onProgramEnd,
+  )
+
+  async function onProgramEnd(): Promise<void> {
+    const shown = span && mayBeBehind(session) ? span.start + positionOf(session) : undefined
+    // The last second counts as watched, because the viewer can't seek closer to the end.
+    if (span && shown && span.end - shown > 1) return session.timer('program', BEHIND_CHECK_MS, onProgramEnd)
+    await refreshTodaysGuideWhenDue()
+    showNextProgram(span && shown && Math.max(shown, span.end))
+  }
+
+  function showNextProgram(time?: number): void {
+    if (session.playback !== playback) return
+    savePositionIfChanged(session)
+    const title = titleToStart(session, time)
+    if (!title) return
+    // The guide lacks the programme that the viewer is watching, and whether it is locked, so the channel restarts
+    // live.
+    const [first] = contentStore.getState().channelNav.programList
+    if (time !== undefined && time < Number(first?.s)) return void loadTitle(session)
+    const gate = gateFor(session, title)
+    const streamSeconds =
+      span && playback?.earliestSeekTime !== undefined && isSeekable(title) ? span.end - playback.earliestSeekTime : 0
+    if (gate !== session.store.getState().gate) return void startPlayer(session)
+    if (streamSeconds > MAX_STREAM_SECONDS)
+      session.timer('streamRefresh', jitter(STREAM_REFRESH_JITTER_MS), refreshStream)
+    playerStore.setState({ seekingEnabled: !gate && isSeekable(title) })
+    session.store.setState({ title })
+    scheduleNextProgram(session, title)
+  }
+
+  /**
+   * Replaces the stream whose playlist has grown too long. A viewer who has paused or is behind the live edge keeps it for
+   * another programme.
+   */
+  function refreshStream(): void {
+    const { start = 0 } = programSpanOf(session.store.getState().title?.program) ?? {}
+    const isLive = !mayBeBehind(session) || serviceTimeSeconds() - start - positionOf(session) < MAX_LIVE_DELAY_SECONDS
+    if (session.playback === playback && isLive && !mustWait(session)) void loadTitle(session)
+  }
+}
+
+/** Called every minute, and when the device wakes up. */
+export function onMinuteTick(session: Session): void {
+  // The viewer may open the guide while a title plays past midnight.
+  void refreshTodaysGuideWhenDue()
+  // Timers stop while a device sleeps, so the programme may have ended unnoticed.
+  const { title } = session.store.getState()
+  const { end = Infinity } = programSpanOf(title?.program) ?? {}
+  if (session.playback && title?.type === 'Channels' && end <= serviceTimeSeconds()) scheduleNextProgram(session, title)
+}
+
+/**
+ * Whether the viewer may be behind the live edge. Only a stream with dates (`liveEdgeSec`) tells which programme is
+ * playing then.
+ */
+const mayBeBehind = ({ playback }: Session): boolean =>
+  playback?.hasLeftLiveEdge === true &&
+  playerStore.getState().seekingEnabled &&
+  playerStore.getState().liveEdgeSec !== null

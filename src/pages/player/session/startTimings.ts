@@ -1,0 +1,96 @@
+// For developers: how long each step of a start took, from the timestamps that the steps emit on the event bus.
+import { Event } from '../../../base/app/event'
+
+const MARKS = [
+  'player_load_start',
+  'ip_acquisition_start',
+  'ip_acquisition_end',
+  'player_token_acquisition',
+  'player_drm_acquisition',
+  'player_stream_params_acquisition_start',
+  'player_stream_params_acquisition_end',
+  'player_castoolavast',
+  'player_loading_start_state',
+  'player_watching_start',
+  'player_watching_end',
+  'player_recommendations_start',
+  'player_recommendations_end',
+  'player_start_loading',
+  'loaded_data',
+  'player_playing',
+] as const
+
+type Mark = (typeof MARKS)[number]
+/** Milliseconds since the epoch. A step that wasn't needed has none. */
+type Marks = Partial<Record<Mark, number>>
+
+/** Milliseconds; `from` counts from the start. */
+type StartBar = { title: string; from: number; duration: number }
+export type StartTimings = { lines: [label: string, duration: number][]; bars: StartBar[]; span: number }
+
+const START: Mark = 'player_load_start'
+const STEPS: [title: string, line: string, from: Mark, to: Mark][] = [
+  ['IP', 'Ip aquisition duration', 'ip_acquisition_start', 'ip_acquisition_end'],
+  ['Token', 'Token aquisition duration', START, 'player_token_acquisition'],
+  ['DRM', 'DRM aquisition duration', 'player_token_acquisition', 'player_drm_acquisition'],
+  [
+    'Stream params',
+    'Stream params aquisition duration',
+    'player_stream_params_acquisition_start',
+    'player_stream_params_acquisition_end',
+  ],
+  ['Castoola', 'Castoola duration', 'player_stream_params_acquisition_end', 'player_castoolavast'],
+  ['Watching', 'Watching duration', 'player_watching_start', 'player_watching_end'],
+  ['Recommendations', 'Recommendations duration', 'player_recommendations_start', 'player_recommendations_end'],
+  ['TheoLoaded', 'Player load data duration', 'player_start_loading', 'loaded_data'],
+  ['FirstFrame', 'Duration between loaded data and first frame', 'loaded_data', 'player_playing'],
+]
+const TOTALS: [line: string, to: Mark][] = [
+  ['Duration until first frame', 'player_playing'],
+  ['Duration until necessary params', 'player_loading_start_state'],
+  ['Duration until player start loading', 'player_start_loading'],
+  ['Duration until player loaded data', 'loaded_data'],
+]
+
+/** A step with a missing mark took no time, and has no bar. */
+export function startTimingsOf(marks: Marks): StartTimings {
+  const between = (from: Mark, to: Mark) =>
+    marks[from] === undefined || marks[to] === undefined ? undefined : Math.max(0, marks[to] - marks[from])
+  const steps = STEPS.map(([title, line, from, to]) => ({
+    title,
+    line,
+    from: between(START, from),
+    duration: between(from, to),
+  }))
+  const stepLines = steps.map(({ line, duration = 0 }): [string, number] => [line, duration])
+  return {
+    lines: [
+      ...TOTALS.map(([line, to]): [string, number] => [line, between(START, to) ?? 0]),
+      ...stepLines.slice(-2).reverse(),
+      ...stepLines.slice(0, -2),
+    ],
+    bars: steps.map(({ title, from, duration }) => ({
+      title,
+      from: duration === undefined ? 0 : (from ?? 0),
+      duration: duration ?? 0,
+    })),
+    span: between(START, 'player_playing') ?? 0,
+  }
+}
+
+/** Calls `onDone` with the first frame. The returned function cancels the measurement. */
+export function measureStart(onDone: (times: StartTimings) => void): () => void {
+  const marks: Marks = {}
+  const unsubscribers = MARKS.map(name =>
+    Event.subscribe(name, ({ ts }: { ts: number }) => {
+      marks[name] = ts
+      if (name !== 'player_playing') return
+      stop()
+      onDone(startTimingsOf(marks))
+    }),
+  )
+  function stop(): void {
+    for (const unsubscribe of unsubscribers) unsubscribe()
+  }
+  return stop
+}

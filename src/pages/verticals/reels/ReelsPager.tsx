@@ -1,0 +1,72 @@
+// Shows one cell at a time, and a swipe leads to the next. The browser itself scrolls, so that cells follow the finger
+// even while the page is busy.
+import {
+  type CSSProperties,
+  type ReactNode,
+  type Ref,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from 'react'
+import { observeLayout } from '../../../kit/focus/layoutEvents'
+import './ReelsPager.css'
+
+/** Number of cells that are rendered before and after the visible one. */
+const RENDERED_AROUND = 3
+
+export type PagerHandle = { scrollTo(index: number, behavior: ScrollBehavior): void }
+
+type Props<Item> = {
+  ref: Ref<PagerHandle>
+  items: readonly Item[]
+  /** The index of the visible cell. */
+  index: number
+  /** Called when more than half of another cell is visible. */
+  onIndexChange: (index: number) => void
+  children: (item: Item, index: number) => ReactNode
+}
+
+/**
+ * The scroll position in cells. The list scrolls vertically, or horizontally if the page is rotated; the other offset
+ * is 0.
+ */
+const scrolledCells = (view: HTMLElement) => view.scrollTop / view.clientHeight + view.scrollLeft / view.clientWidth
+
+const scrollTo = (view: HTMLElement, index: number, behavior: ScrollBehavior) =>
+  view.scrollTo({ top: index * view.clientHeight, left: index * view.clientWidth, behavior })
+
+export function ReelsPager<Item extends { key: string }>(props: Props<Item>) {
+  const { ref, items, index, onIndexChange, children } = props
+  const view = useRef<HTMLDivElement>(null)
+  const alignedHeight = useRef(0)
+  useImperativeHandle(ref, () => ({
+    scrollTo: (index, behavior) => view.current && scrollTo(view.current, index, behavior),
+  }))
+  // Returns to the visible cell when the phone was rotated, and when the list appears after a time without a
+  // connection.
+  const goToIndex = useEffectEvent((view: HTMLElement) => {
+    alignedHeight.current = view.clientHeight
+    scrollTo(view, index, 'auto')
+  })
+  useLayoutEffect(() => observeLayout(view.current!, () => goToIndex(view.current!)), [])
+  const first = Math.max(0, index - RENDERED_AROUND)
+  return (
+    <div
+      ref={view}
+      className="reels-pager"
+      data-testid="verticalreels_list"
+      onScroll={({ currentTarget: view }) => {
+        // Rotating the phone also scrolls the list, before `goToIndex` returns to the visible cell. Such an event isn't
+        // a swipe.
+        if (view.clientHeight === alignedHeight.current) onIndexChange(Math.round(scrolledCells(view)))
+      }}
+    >
+      {items.slice(first, index + RENDERED_AROUND + 1).map((item, offset) => (
+        <div key={item.key} className="reels-cell" style={{ '--place': first + offset } as CSSProperties}>
+          {children(item, first + offset)}
+        </div>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,23 @@
+// Decides which cells have a player: the visible one, and those that the viewer may see next.
+import type { PlayerEngine } from '../../../services/player/engine/engineAdapter'
+
+/** The direction in the feed: "down" is towards later reels. */
+export type SwipeDirection = 'down' | 'up'
+
+type Rule = (index: number, currentIndex: number, direction: SwipeDirection) => boolean
+
+const MAX_AHEAD = 5
+
+export const shouldPreload: Rule = (index, currentIndex, direction) => {
+  const ahead = direction === 'down' ? index - currentIndex : currentIndex - index
+  return ahead >= -1 && ahead <= MAX_AHEAD
+}
+
+/** The rule for the native player: it preloads only the next cell, because devices have few decoders. */
+export const shouldPreloadNarrow: Rule = (index, currentIndex, direction) => {
+  const ahead = direction === 'down' ? index - currentIndex : currentIndex - index
+  return ahead === 0 || ahead === 1
+}
+
+export const preloadRuleOf = (engine: PlayerEngine): Rule =>
+  engine === 'rn-video' ? shouldPreloadNarrow : shouldPreload

@@ -1,6 +1,0 @@
-import { useFocusStyles } from '../styles/focusStyles'
-import { legibleOverImages } from '../styles/pageColors'
-
-/** The text colour of the item that is playing, in the lists of a player. */
-export const usePlayingColor = (): string =>
-  legibleOverImages(useFocusStyles({ elementType: 'Buttons' }).focus.backgroundColor, 'small')

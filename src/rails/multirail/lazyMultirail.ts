@@ -1,5 +1,0 @@
-// The multirail, loaded on first use: Home seldom has one.
-import { lazyComponent } from '../../app/lazyCode/lazyComponent'
-
-export const Multirail = lazyComponent(() => import('./Multirail'), 'Multirail')
-export const MultirailLayout = lazyComponent(() => import('./MultirailLayout'), 'MultirailLayout')

@@ -1,6 +1,0 @@
-// Sizes of the category menu in design units. They are also used to reserve its space while its code is loading.
-import { isBrowser, isPhone, isTV } from '../../app/device/platform'
-
-export const NAVIGATION_MENU_TOP_GAP = 6
-export const getMenuItemDesignHeight = (): number => (isTV() ? 33 : isBrowser() ? 30 : isPhone() ? 45 : 37)
-export const getMenuItemGap = (): number => (isPhone() ? 5 : 6)

@@ -1,0 +1,78 @@
+// Refreshes guide, catalogue and account in an application that stays open for days.
+
+import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
+import { isWeb } from '../../base/app/device/platform'
+import { getCurrentScreenNameByRef } from '../../base/app/routes/currentScreen'
+import { ScreenNames } from '../../base/app/routes/screenNames'
+import { authStore } from '../../base/app/stores/authStore'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { isGuideOld, refreshTodaysGuide } from '../content/guide/epgBundles'
+import { isRevoked } from '../profiles/devices'
+import { ALL_PROFILES_FILE } from '../profiles/documents/fileNames'
+import { coerceAllProfiles } from '../profiles/documents/normalize'
+import { getOwner } from '../profiles/owner'
+import { getFile } from '../profiles/storage/objectStorage'
+import { checkAccount } from './checkAccount'
+import { loadCatalogue } from './loadCatalogue'
+import { isBackingOff, isCatalogueOld, recordLoadResult, wasLoadIncomplete } from './refreshDue'
+import type { IsCurrent } from './signIn/signInGuard'
+import { signOutRevokedDevice } from './signOutFlow'
+
+const ACCOUNT_CHECK_SECONDS = 3600
+
+const REFRESHED_SCREENS: readonly string[] = [ScreenNames.Home, ScreenNames.TV_Guide, ScreenNames.Channels]
+
+/** The running load of the catalogue. It continues when the page closes, and the next page waits for the same load. */
+let loading: Promise<boolean> | undefined
+
+/**
+ * `showLoading` shows and hides the loading screen. The refresh ends after a sign-out, and when `isCurrent` returns
+ * false.
+ */
+export async function refreshContent(isCurrent: IsCurrent, showLoading: (isBusy: boolean) => void): Promise<void> {
+  const screen = getCurrentScreenNameByRef()
+  if (!REFRESHED_SCREENS.includes(screen) || (isWeb() && !deviceStore.getState().isConnectedToNetwork)) return
+  // Another page may have refreshed the list of devices, in which this device is now revoked.
+  if (isRevoked(authStore.getState().devices)) return signOutRevokedDevice()
+  if (isBackingOff()) return
+  const setLoading = wasLoadIncomplete() ? () => {} : showLoading
+  if (isGuideOld()) {
+    setLoading(true)
+    const isComplete = await refreshTodaysGuide()
+    if (!isCatalogueOld()) recordLoadResult(isComplete)
+    if (!isCurrent()) return
+    setLoading(false)
+  }
+  if (!isCatalogueOld()) return
+  if (screen === ScreenNames.Home) {
+    const isAccountValid = (await reloadDevices(isCurrent)) && (await reloadCustomer(isCurrent))
+    if (!isAccountValid || !isCurrent()) return
+  }
+  setLoading(true)
+  loading ??= loadCatalogue().finally(() => {
+    loading = undefined
+  })
+  await loading
+}
+
+// Returns false if this device was revoked, which signs it out, or if the account has no list of devices. If the list
+// can't be read, the result is true, because neither is known.
+async function reloadDevices(isCurrent: IsCurrent): Promise<boolean> {
+  const document = await getFile(ALL_PROFILES_FILE, getOwner())
+    .then(coerceAllProfiles)
+    .catch(() => undefined)
+  if (!document) return true
+  const { devices } = document
+  if (!devices || !isCurrent()) return false
+  if (isRevoked(devices)) {
+    signOutRevokedDevice()
+    return false
+  }
+  authStore.setState({ devices })
+  return true
+}
+
+async function reloadCustomer(isCurrent: IsCurrent): Promise<boolean> {
+  const { accountLoadedTimestamp } = authStore.getState()
+  return accountLoadedTimestamp + ACCOUNT_CHECK_SECONDS >= serviceTimeSeconds() || checkAccount(isCurrent)
+}

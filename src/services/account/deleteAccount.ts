@@ -1,0 +1,87 @@
+// Deletes the account permanently, with its data on this device.
+
+import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
+import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { FAULT_TEXTS, readResponse } from '../../base/app/requests/serviceResponse'
+import { Navigation } from '../../base/app/routes/navigation'
+import { ScreenNames } from '../../base/app/routes/screenNames'
+import { authStore } from '../../base/app/stores/authStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { meaningOfStatus } from '../../base/host/responseMeaning'
+import { removeAccountDownloads } from '../downloads/downloadManager'
+import { markAccountDeleted } from '../profiles/allProfiles'
+import { getOwner } from '../profiles/owner'
+import { removePendingChanges } from '../profiles/sync/pendingChanges'
+import { removeTallies } from '../profiles/taste/tally'
+import { postLogin, postToAppApi, serviceQuery } from './signIn/accountRequests'
+import { isDeleted } from './signIn/accountStatus'
+import { forgetCredentials, signOut } from './signOut'
+
+/** The text key of the error. Undefined after a successful deletion. */
+type Outcome = string | undefined
+
+let deletion: Promise<Outcome> | undefined
+
+/** A call during a deletion returns the result of that deletion. */
+export function deleteAccount(): Promise<Outcome> {
+  deletion ??= run().finally(() => {
+    deletion = undefined
+  })
+  return deletion
+}
+
+/**
+ * Within this time after a deletion without a response, refused credentials count as a deleted account. Later, a
+ * changed password is more likely.
+ */
+const LIKELY_GONE_MS = 300_000
+
+/** The last deletion request whose outcome is unknown: its credentials, which were valid then, and its time. */
+let unconfirmedRequest = { credentials: '', at: 0 }
+
+const isLikelyGone = (credentials: string) =>
+  unconfirmedRequest.credentials === credentials && elapsedTimeMs() - unconfirmedRequest.at < LIKELY_GONE_MS
+
+/**
+ * Requests the deletion, unless an earlier request has already deleted the account: then the service refuses the
+ * credentials. `isGuess`: the account may also still exist, because a changed password is refused in the same way.
+ */
+async function requestDeletion(user: string, password: string): Promise<{ error?: string; isGuess?: boolean }> {
+  const credentials = JSON.stringify([serviceLabel(), user, password])
+  const login = await postLogin(user, password, 1)
+  if (login.success && isDeleted(login.user)) return {}
+  const isRefused = !login.success && login.code === 'error_credentials'
+  if (isRefused && isLikelyGone(credentials)) return { isGuess: true }
+  if (login.success) unconfirmedRequest = { credentials, at: elapsedTimeMs() }
+  const request = postToAppApi(`/register/delete?${serviceQuery()}`, { password, user })
+  const { outcome, status } = await readResponse(request, ({ success }) => Number(success) === 1)
+  if (outcome === 'done') return {}
+  if (outcome === 'refused' && meaningOfStatus(status) === 'ok') unconfirmedRequest.credentials = ''
+  return { error: outcome === 'refused' ? 'error' : FAULT_TEXTS[outcome] }
+}
+
+async function run(): Promise<Outcome> {
+  const { pass, userId } = authStore.getState()
+  const account = getOwner()
+  const service = serviceLabel()
+  const { allProfiles } = profileStore.getState()
+  // Without the list of profiles, the other devices couldn't be notified.
+  if (!account || !allProfiles) return 'error'
+  const { error, isGuess } = await requestDeletion(userId, pass)
+  if (error) return error
+
+  // Meanwhile another account may have signed in, or the same user name in another service.
+  const isSignedIn = () => getOwner() === account && serviceLabel() === service
+  // The mark blocks the account on every device for good, so a guess isn't enough for it. If the account is gone, other
+  // devices find out when they sign in.
+  if (isSignedIn() && !isGuess) await markAccountDeleted()
+  if (isSignedIn()) {
+    signOut()
+    forgetCredentials()
+    Navigation.reset({ routes: [{ name: ScreenNames.Login, params: { autoLogin: false } }] })
+  }
+  removePendingChanges(({ owner }) => owner === account, service)
+  void removeAccountDownloads(account, service).catch(() => {})
+  for (const { id } of allProfiles.profiles ?? []) if (id) void removeTallies(id)
+  return undefined
+}

@@ -1,0 +1,32 @@
+// After a start without a connection, the device only has its stored data. The first connection loads account and
+// catalogue in the background, so that playback continues.
+import { authStore } from '../../base/app/stores/authStore'
+import { contentStore } from '../../base/app/stores/contentStore'
+import { onConnected } from '../../base/app/stores/deviceStore'
+import { getOwner } from '../profiles/owner'
+import { refreshProfileLists } from '../profiles/selection/otherDevices'
+import { loadCatalogue } from './loadCatalogue'
+import { getUserIp } from './signIn/signIn'
+import { signOutAndRedirect } from './signOutFlow'
+
+/** Returns whether no further attempt is needed. */
+async function loadMissingData(): Promise<boolean> {
+  const { userId, pass, user } = authStore.getState()
+  // Checks the catalogue as well as the account, because a browser stores only the account.
+  if (user && contentStore.getState().dataLoadedTimestamp > 0) return true
+  // Without an account the viewer is at the sign-in form, which loads everything itself.
+  if (!getOwner()) return false
+  const result = await getUserIp({ username: userId, password: pass, repeatsOfflineSignIn: true })
+  if (result.success) {
+    const isCurrent = await loadCatalogue()
+    if (isCurrent) void refreshProfileLists()
+    return isCurrent
+  }
+  if (result.cause !== 'accountRefused') return false
+  signOutAndRedirect(result.error)
+  return true
+}
+
+export function loadOnFirstConnection(): void {
+  const stop = onConnected(() => void loadMissingData().then(isDone => isDone && stop()))
+}

@@ -1,0 +1,12 @@
+// Whether the page was only opened to confirm a television's pairing code, and not for watching.
+import { isWeb } from '../../base/app/device/platform'
+import { getQueryString } from '../../base/app/requests/queryString'
+import { pageAddress } from '../../base/host/page'
+
+export function isOpenedForPairing(): boolean {
+  const href = pageAddress()?.href ?? ''
+  return href.includes('connect=true') || getQueryString(href).connect !== undefined
+}
+
+/** Whether this browser was only opened to confirm a pairing code. It then doesn't count as a device of the account. */
+export const isPairingOnlyBrowser = (): boolean => isWeb() && isOpenedForPairing()

@@ -1,0 +1,43 @@
+import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
+import { withTimeout } from '../../base/app/requests/withTimeout'
+import { appStore } from '../../base/app/stores/appStore'
+import { contentStore } from '../../base/app/stores/contentStore'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { epgStore } from '../../base/app/stores/epgStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { loadContent } from '../content/catalogue/loading/loadContent'
+import { guideDayKey } from '../content/guide/epgBundles'
+import { refreshProfileCategories } from '../profiles/selection/profileCategories'
+import { pruneStaleProfileData } from '../profiles/selection/pruneStaleProfileData'
+import { recordLoadResult } from './refreshDue'
+import { createSignInGuard } from './signIn/signInGuard'
+
+const OFFLINE_WAIT_MS = 1000
+
+/**
+ * Loads the catalogue of the signed-in account, and returns false if another sign-in has begun meanwhile. After an
+ * incomplete load only the missing files are requested, unless `isFullReload`.
+ */
+export async function loadCatalogue(isFullReload = false): Promise<boolean> {
+  const isCurrent = createSignInGuard()
+  // Read before the load, which may last past midnight.
+  const today = guideDayKey()
+  const loading = loadContent(isFullReload).catch(() => false)
+  // Without a connection only stored files can load, and requests in a network without internet take long to fail.
+  const { isConnectedToNetwork } = deviceStore.getState()
+  const isComplete = await (isConnectedToNetwork ? loading : withTimeout(loading, OFFLINE_WAIT_MS))
+  if (!isCurrent()) return false
+  // The profile's own categories are empty if they were built before the catalogue was loaded.
+  const { profileStripped } = profileStore.getState()
+  if (profileStripped) refreshProfileCategories(profileStripped)
+  void pruneStaleProfileData()
+  // Without a product, no catalogue was requested.
+  if (!appStore.getState().product) return true
+  if (isConnectedToNetwork) recordLoadResult(isComplete === true)
+  // An incomplete load leaves these dates as they are, so that the pages soon request the missing files again.
+  if (isComplete) {
+    contentStore.setState({ dataLoadedTimestamp: serviceTimeSeconds() })
+    epgStore.setState({ epgLoadedDate: today })
+  }
+  return true
+}

@@ -1,0 +1,39 @@
+// Opens the next page after a sign-in, depending on the page where it was made.
+import { isWebBased } from '../../base/app/device/platform'
+import { Navigation } from '../../base/app/routes/navigation'
+import type { RouteParams } from '../../base/app/routes/routeTree'
+import { ScreenNames } from '../../base/app/routes/screenNames'
+import { isOpenedForPairing, isPairingOnlyBrowser } from './launchPurpose'
+import { resetNavigationTo } from './startRoute'
+
+/** "code": the form that shares its account with a television. */
+export type SignInPage = 'login' | 'code' | 'connect' | 'provider' | 'guest'
+
+/** The next page for a viewer who wants to confirm a television's code. */
+function pageForPairing(page: SignInPage): string | undefined {
+  switch (page) {
+    case 'code':
+      return ScreenNames.Code
+    case 'login':
+      return isWebBased() && isOpenedForPairing() ? ScreenNames.LoginCode : undefined
+    // On a television, this page signs in the television itself, even if the URL asks for the confirmation of a code.
+    case 'connect':
+      return isPairingOnlyBrowser() ? ScreenNames.LoginCode : undefined
+    // These pages don't have to stay open, so the loader may replace them. It redirects to the page for the code if
+    // necessary.
+    case 'provider':
+    case 'guest':
+      return undefined
+  }
+}
+
+/**
+ * Opens the loader, or the next page for confirming a television's code. Returns true if `page` stays open beneath
+ * that.
+ */
+export function openAfterSignIn(page: SignInPage, params?: RouteParams): boolean {
+  const nextPage = pageForPairing(page)
+  if (nextPage) Navigation.navigate(nextPage)
+  else resetNavigationTo(ScreenNames.Loader, params)
+  return nextPage !== undefined
+}

@@ -1,0 +1,21 @@
+import { authStore } from '../../base/app/stores/authStore'
+import { getTranslation } from '../../base/app/texts/texts'
+import { postLogin } from './signIn/accountRequests'
+import { isDeleted } from './signIn/accountStatus'
+import { storeAccountRecord } from './signIn/rememberAccount'
+import { createSignInGuard } from './signIn/signInGuard'
+
+/**
+ * Refreshes the account's record without the checks of a sign-in, and returns the error text if that fails. If
+ * `isWanted` returns false by then, the response is ignored.
+ */
+export async function refreshAccountData(isWanted = () => true): Promise<string | undefined> {
+  const { userId, pass } = authStore.getState()
+  if (!userId || !pass) return getTranslation('error_credentials')
+  const isCurrent = createSignInGuard()
+  const response = await postLogin(userId, pass, 1)
+  if (!response.success) return response.error
+  if (isDeleted(response.user)) return getTranslation('error_credentials')
+  if (isCurrent() && isWanted()) storeAccountRecord(userId, response)
+  return undefined
+}

@@ -1,0 +1,119 @@
+// Switches between the services of a deployment, each of which has its own descriptor.
+
+import { addresses, getGlobals, serviceUrl } from '../../base/app/deployment/globals'
+import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { isCartlessWebshopId } from '../../base/app/operator/webshop'
+import { fetchWithTimeout } from '../../base/app/requests/fetchWithTimeout'
+import { meaningOfLoadError } from '../../base/app/requests/serviceResponse'
+import { appStore } from '../../base/app/stores/appStore'
+import { authStore } from '../../base/app/stores/authStore'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { storeJson } from '../../base/app/stores/jsonStorage'
+import { isPlainObject } from '../../base/schemas/values'
+import { getDescriptor, installCart } from '../content/configuration/appLoader'
+import { refreshDescriptor } from '../content/configuration/refreshDescriptor'
+import { Reporting } from '../diagnostics/reports/Reporting'
+import { ActionType } from '../diagnostics/reports/reportTypes'
+import { createSignInGuard } from './signIn/signInGuard'
+
+const isOnDeploymentDescriptor = () => !authStore.getState().orginalPackageId
+
+/**
+ * Refreshes the deployment's own descriptor, which the operator may have changed since the start. If that fails, the
+ * present one stays in use.
+ */
+export async function refreshDeploymentDescriptor(): Promise<void> {
+  if (!isOnDeploymentDescriptor()) return
+  const descriptor = await getDescriptor(getGlobals().AppPackageID).catch(() => undefined)
+  if (!descriptor || !isOnDeploymentDescriptor()) return
+  refreshDescriptor(descriptor)
+  await loadWebshopCart()
+}
+
+/**
+ * Loads the service that was chosen in an earlier session, and forgets it if its descriptor is refused or gone. Returns
+ * false during an outage: the service stays chosen, but the viewer can't sign in to it yet.
+ */
+export async function fetchNestedAppData(appId: string): Promise<boolean> {
+  const { settings, branding } = appStore.getState().application
+  const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
+  if (!packageId || appId === branding?.appid) return true
+  const isCurrent = createSignInGuard()
+  try {
+    await switchTo(packageId)
+  } catch (error) {
+    if (meaningOfLoadError(error) === 'outage') return false
+    if (isCurrent()) forgetService()
+  }
+  return true
+}
+
+/**
+ * Opens the service that the viewer has chosen, on this device or on the one that it was paired with. Returns false and
+ * changes nothing if there is no such service or it can't be loaded.
+ */
+export async function chooseService(appId: string, isStaging?: boolean): Promise<boolean> {
+  Reporting.sendReport('action', { actionType: ActionType.SELECT_SERVICE })
+  const isCurrent = createSignInGuard()
+  const { settings, branding } = appStore.getState().application
+  if (appId !== branding?.appid) {
+    const packageId = settings?.nested_apps?.find(({ appid }) => appid === appId)?.packageid
+    if (!packageId || !(await switchTo(packageId, isStaging).catch(() => false))) return false
+  }
+  if (!isCurrent()) return false
+  authStore.setState({ appId })
+  void storeJson('ServiceID', appId)
+  return true
+}
+
+/**
+ * Returns to the deployment's own descriptor. If that can't be loaded, the service's descriptor stays in use, and
+ * `orginalPackageId` stays set.
+ */
+export async function returnToDeploymentDescriptor(): Promise<void> {
+  const { orginalPackageId } = authStore.getState()
+  const isCurrent = createSignInGuard()
+  if (orginalPackageId) await switchTo(orginalPackageId).catch(() => {})
+  if (isCurrent()) forgetService()
+}
+
+export function forgetService(): void {
+  authStore.setState({ appId: '' })
+  void storeJson('ServiceID', '')
+}
+
+/** Rejects if the descriptor can't be loaded. Returns false if another sign-in has begun meanwhile. */
+async function switchTo(packageId: string, isStaging?: boolean): Promise<boolean> {
+  const isCurrent = createSignInGuard()
+  const descriptor = await getDescriptor(packageId, isStaging)
+  if (!isCurrent()) return false
+  appStore.getState().setApplication(descriptor)
+  // Each service has its own FAQ.
+  appStore.setState({ faqCache: { language: null, categories: null } })
+  // `orginalPackageId` is set before anything else is awaited, so that a late refresh of the deployment's own
+  // descriptor doesn't replace this one.
+  const { AppPackageID } = getGlobals()
+  authStore.setState({ orginalPackageId: packageId === AppPackageID ? '' : AppPackageID })
+  void loadWebshopCart()
+  return true
+}
+
+function cartAddress(): string {
+  const { storage, settings } = appStore.getState().application
+  const id = settings?.webshop_id
+  if (!id || isCartlessWebshopId(id)) return ''
+  const bucket = addresses()
+    .cartBucket.replace('{bucket}', serviceLabel())
+    .replace('{region}', storage?.service?.region ?? '')
+  return serviceUrl(bucket, `carts/${encodeURIComponent(id)}_cart.json`)
+}
+
+export async function loadWebshopCart(): Promise<void> {
+  const address = cartAddress()
+  if (!address || !deviceStore.getState().isConnectedToNetwork) return
+  const request = fetchWithTimeout(address, { cache: 'no-cache' }).then(async response => {
+    const cart: unknown = response.ok ? await response.json() : undefined
+    return isPlainObject(cart) && address === cartAddress() ? cart : undefined
+  })
+  await installCart(request)
+}

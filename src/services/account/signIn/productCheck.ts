@@ -1,0 +1,127 @@
+// The last step of a sign-in: checks whether the account's product allows this device, country and network.
+import { isWeb } from '../../../base/app/device/platform'
+import { getCorrectStoragePrefixForFiles } from '../../../base/app/items/storagePrefix'
+import { CONTENT_FETCH_TIMEOUT_MS, fetchWithTimeout, HttpError } from '../../../base/app/requests/fetchWithTimeout'
+import { toContentError } from '../../../base/app/requests/serviceResponse'
+import { appStore } from '../../../base/app/stores/appStore'
+import { authStore } from '../../../base/app/stores/authStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { storeJson, webCacheSet } from '../../../base/app/stores/jsonStorage'
+import { profileStore } from '../../../base/app/stores/profileStore'
+import { meaningOfStatus } from '../../../base/host/responseMeaning'
+import type { AccountUser } from '../../../base/schemas/account'
+import type { ProductFile } from '../../../base/schemas/product'
+import type { AllProfiles } from '../../../base/schemas/profiles'
+import { addKidsProfile, addOrUpdateDevice, markDeviceSeen } from '../../profiles/allProfiles'
+import { isRevoked } from '../../profiles/devices'
+import { getLocalProfiles, getProfiles } from '../../profiles/profileDocuments'
+import { isPairingOnlyBrowser } from '../launchPurpose'
+import { isDeviceGuest } from '../signInMethods/guestAccount'
+import { signOutRevokedDevice } from '../signOutFlow'
+import { allowsThisDeviceType, checkGeoLock, isWithinDeviceLimit } from './accessRules'
+import { createSignInGuard, type IsCurrent } from './signInGuard'
+import { OVERTAKEN, outage, refusal, requestRefusal, type SignInFailure, type SignInResult } from './signInResult'
+import { applyStreamSecurity } from './streamSecurity'
+import { withOneRetry } from './withOneRetry'
+
+export const isAccountMarkedDeleted = (document: AllProfiles | undefined) => document?.profiles?.[0]?.deleted === true
+
+/**
+ * Loads the account's product and stores it. Returns undefined if it is missing, or if the sign-in is no longer
+ * current.
+ */
+export async function refreshProduct(user: AccountUser, isCurrent: IsCurrent): Promise<ProductFile | undefined> {
+  const product = await fetchProduct(user)
+  if (!product || !isCurrent()) return undefined
+  // A gateway may have responded instead of the storage. If its response were stored as the product, the viewer would
+  // have no titles.
+  if (!product.settings?.devices || !product.settings.ip_access) throw toContentError(product, ', no access rules')
+  appStore.setState({ product })
+  if (isWeb()) void webCacheSet('product', product)
+  applyStreamSecurity(product.sec ?? {})
+  return product
+}
+
+/** `isRemembered`: this device already had the account. Rejects if a file can't be read. */
+export async function getProduct(
+  user: AccountUser,
+  country: string,
+  ipAddress: string,
+  username: string,
+  isRemembered: boolean,
+): Promise<SignInResult> {
+  const isCurrent = createSignInGuard()
+  const product = await refreshProduct(user, isCurrent)
+  if (!isCurrent()) return OVERTAKEN
+  if (!product) return withoutProduct()
+
+  const { devices = {}, max_allowed_devices } = product.settings ?? {}
+  // A browser that only confirms a television's code doesn't count as a device of the account.
+  if (!isPairingOnlyBrowser()) {
+    if (!allowsThisDeviceType(devices, username)) return refusal('error_devicetype')
+    // If the account's document can't be read, the copy on this device is enough.
+    const document = await withOneRetry(() => getProfiles(username)).catch(async error => {
+      const known = await getLocalProfiles(username)
+      if (!known) throw error
+      return known
+    })
+    if (!isCurrent()) return OVERTAKEN
+    // A sign-in with an entered password readmits a revoked device. So does that of a guest, who has no password to
+    // enter.
+    const isManual = !isRemembered || isDeviceGuest(username)
+    if (!isManual && isRevoked(document?.devices ?? [])) {
+      signOutRevokedDevice()
+      return OVERTAKEN
+    }
+    const refused = admitDevice(document, Number(max_allowed_devices) || 0, isManual)
+    if (refused) return refused
+  }
+
+  const result = checkGeoLock(product, country, ipAddress)
+  if (result.success) {
+    void storeJson('AutoLogin', true)
+    authStore.setState({ autoLogin: true })
+  }
+  return result
+}
+
+/** How many times in a row the product's file was missing. */
+let missingCount = 0
+
+function withoutProduct(): SignInFailure {
+  if (missingCount === 0) return requestRefusal('error_product')
+  // A file that is missing only once may be an error of the storage, so the account isn't refused yet.
+  return missingCount > 1 ? refusal('error_product') : outage('error_product')
+}
+
+async function fetchProduct({ base_product }: AccountUser): Promise<ProductFile | undefined> {
+  const id = base_product?.product?._id
+  if (!id) throw new Error('The account has no product')
+  const address = getCorrectStoragePrefixForFiles({ fileUrl: `products/${id}_product.json`, fromDeployment: false })
+  return withOneRetry(async () => {
+    const response = await fetchWithTimeout(address, { cache: 'no-cache' }, CONTENT_FETCH_TIMEOUT_MS)
+    const meaning = meaningOfStatus(response.status)
+    missingCount = meaning === 'gone' ? missingCount + 1 : 0
+    if (meaning === 'outage') throw new HttpError(response.status)
+    return meaning === 'ok' ? response.json() : undefined
+  })
+}
+
+// The writes aren't awaited: they stay on the device as pending changes until the storage accepts them.
+function admitDevice(
+  document: AllProfiles | undefined,
+  maxDevices: number,
+  isManual: boolean,
+): SignInFailure | undefined {
+  if (isAccountMarkedDeleted(document)) return refusal('error_delete')
+  const devices = document?.devices ?? []
+  if (!isWithinDeviceLimit(deviceStore.getState().uniqueId, devices, maxDevices))
+    return refusal('error_devices', String(maxDevices))
+  const { allProfiles, selectedProfileId, setAllProfiles } = profileStore.getState()
+  // If a profile is in use, the profiles are kept even if the storage has lost them.
+  setAllProfiles(document ?? (selectedProfileId ? allProfiles : undefined) ?? { devices })
+  authStore.setState({ devices })
+  if (devices.length > 0) void addKidsProfile()
+  void (isManual ? addOrUpdateDevice() : markDeviceSeen())
+  return undefined
+}

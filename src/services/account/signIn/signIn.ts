@@ -1,0 +1,149 @@
+// Every sign-in goes through here. It checks the device's location, the credentials, the account's status and its
+// product, and never throws: failures are results.
+import { isPersonalDevice, isPhone, isPWA, isTablet, isWeb } from '../../../base/app/device/platform'
+import { HttpError } from '../../../base/app/requests/fetchWithTimeout'
+import { getLoadErrorKey, meaningOfLoadError } from '../../../base/app/requests/serviceResponse'
+import { appStore } from '../../../base/app/stores/appStore'
+import { authStore } from '../../../base/app/stores/authStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { retrieveJson, webCacheGet } from '../../../base/app/stores/jsonStorage'
+import { profileStore } from '../../../base/app/stores/profileStore'
+import type { AccountUser } from '../../../base/schemas/account'
+import { invalidateForNewCustomer } from '../../profiles/documents/knownDocuments'
+import { readLocalCopy } from '../../profiles/documents/localCopies'
+import { getOwner } from '../../profiles/owner'
+import { getProfiles } from '../../profiles/profileDocuments'
+import { clearPresignedCache } from '../../profiles/storage/presignedCache'
+import { checkIpLock } from './accessRules'
+import { announceFirstUse, postLogin, registerDeviceToken } from './accountRequests'
+import { closedAccountRefusal, statusRefusal } from './accountStatus'
+import { DEFAULT_LOCATION, fetchIpAddress, getUserLocation, lastLocation } from './deviceLocation'
+import { getProduct, isAccountMarkedDeleted, refreshProduct } from './productCheck'
+import { lastAccount, rememberAccount, switchAccount } from './rememberAccount'
+import { beginSignIn, createSignInGuard, type IsCurrent } from './signInGuard'
+import { ACCEPTED, OVERTAKEN, outage, refusal, requestRefusal, type SignInResult } from './signInResult'
+
+type SignInRequest = {
+  username: string
+  password: string
+  /** Checks a signed-in account. Then only the account's record or its product can lead to a refusal. */
+  checkUser?: boolean
+  /** Repeats a sign-in that was made without a connection. Work that has begun for that account continues. */
+  repeatsOfflineSignIn?: boolean
+  /** The number of attempts. */
+  retryCount?: number
+}
+
+type Attempt = SignInRequest & { isCurrent: IsCurrent }
+
+// Televisions only sign in with a connection.
+const signsInOffline = () => isPersonalDevice() && !deviceStore.getState().isConnectedToNetwork
+
+/** A sign-in cancels the one before it, which then returns `OVERTAKEN`. Checks and repeated sign-ins cancel nothing. */
+export async function getUserIp(request: SignInRequest): Promise<SignInResult> {
+  const { checkUser, repeatsOfflineSignIn } = request
+  const isCurrent = checkUser || repeatsOfflineSignIn ? createSignInGuard() : beginSignIn()
+  const attemptResult = await locateAndSignIn({ ...request, isCurrent }).catch(error => {
+    // The requested files are known to exist, so a missing one counts as an outage of the storage.
+    const fail = meaningOfLoadError(error) === 'refused' ? requestRefusal : outage
+    return fail(getLoadErrorKey(error))
+  })
+  const result = isCurrent() ? attemptResult : OVERTAKEN
+  return checkUser && result.cause !== 'accountRefused' ? ACCEPTED : result
+}
+
+async function locateAndSignIn(attempt: Attempt): Promise<SignInResult> {
+  if (signsInOffline()) return loginUser(attempt, DEFAULT_LOCATION.country, '')
+
+  let failure = outage('error_ipaddress')
+  const ipLookup = fetchIpAddress().catch(error => {
+    const fail = meaningOfLoadError(error) === 'outage' ? outage : requestRefusal
+    if (error instanceof HttpError) failure = fail(getLoadErrorKey(error))
+  })
+  const [ipAddress, currentLocation] = await Promise.all([ipLookup, getUserLocation()])
+  if (!attempt.isCurrent()) return OVERTAKEN
+  if (!ipAddress) return failure
+  deviceStore.setState({ ipAddress })
+
+  const location = currentLocation ?? (await lastLocation())
+  if (!attempt.isCurrent()) return OVERTAKEN
+  appStore.setState(location)
+  const result = await loginUser(attempt, location.country, ipAddress)
+  if (currentLocation || result.success || result.code !== 'error_country') return result
+  // The country was refused, but it is that of an earlier lookup and may be outdated, so the refusal only counts as an
+  // outage. The product may still exclude the device's IP address.
+  const { product } = appStore.getState()
+  const lock = product ? checkIpLock(product, ipAddress) : ACCEPTED
+  return lock.success ? outage('error_network') : lock
+}
+
+async function loginUser(attempt: Attempt, country: string, ipAddress: string): Promise<SignInResult> {
+  const { username, password, checkUser, retryCount, isCurrent } = attempt
+  if (signsInOffline() && (await isRemembered(attempt))) return signInFromCopies(attempt)
+
+  if (!isCurrent()) return OVERTAKEN
+  clearPresignedCache()
+  const [response, before] = await Promise.all([postLogin(username, password, retryCount), lastAccount()])
+  if (!isCurrent()) return OVERTAKEN
+  if (!response.success) return checkUser ? ACCEPTED : response
+  const { user } = response
+  const closed = closedAccountRefusal(user)
+  if (closed) return closed
+
+  switchAccount(username, before)
+  // The credentials are stored even if the status is refused: once the subscription is renewed, the next start signs in
+  // automatically.
+  rememberAccount(username, password, response)
+  const refused = statusRefusal(user)
+  if (refused) return refused
+
+  await registerDevice(user, attempt)
+  if (!isCurrent()) return OVERTAKEN
+  if (checkUser && (user.status === 'pending' || isPersonalDevice())) {
+    await refreshProduct(user, isCurrent)
+    return ACCEPTED
+  }
+  // A customer without a product hasn't bought anything yet. A signed-in viewer isn't refused for it, as the record may
+  // be incomplete.
+  if (!checkUser && !attempt.repeatsOfflineSignIn && !user.base_product?.product?._id) return refusal('error_product')
+  invalidateForNewCustomer(username, user.customer?._id)
+  return getProduct(user, country, ipAddress, username, before === username)
+}
+
+async function registerDevice(user: AccountUser, { username, isCurrent }: Attempt): Promise<void> {
+  const { deviceToken, uniqueId, model } = deviceStore.getState()
+  const isPending = user.status === 'pending'
+  if (isPending && !user.customer) return
+  const takesPush = (isPhone() || isTablet()) && !isPWA()
+  const needsToken = isPending || !user.tokens?.some(({ uuid }) => uuid === uniqueId)
+  // Both requests may fail: playback doesn't need them, and the next sign-in repeats them.
+  if (takesPush && needsToken) await registerDeviceToken(deviceToken, username, uniqueId, model).catch(() => {})
+  if (isPending && isCurrent()) await announceFirstUse(user).catch(() => {})
+}
+
+async function isRemembered({ username, password }: Attempt): Promise<boolean> {
+  const [userId, pass] = await Promise.all([retrieveJson('UserID'), retrieveJson('Pass')])
+  // Deleted credentials are stored as empty strings, which an empty form would match.
+  if (username === '' || userId !== username || pass !== password) return false
+  // The credentials may outlast a sign-out, but the account's profiles don't. Without profiles, there is nothing to
+  // choose from.
+  return Boolean(await readLocalCopy({ owner: username }))
+}
+
+async function signInFromCopies({ username, isCurrent }: Attempt): Promise<SignInResult> {
+  if (!isCurrent()) return OVERTAKEN
+  switchAccount(username, getOwner())
+  const [document, user, product, billingCountry] = await Promise.all([
+    getProfiles(username).catch(() => undefined),
+    isWeb() && webCacheGet('user'),
+    isWeb() && webCacheGet('product'),
+    retrieveJson<string>('BillingCountry'),
+  ])
+  if (!isCurrent()) return OVERTAKEN
+  if (isAccountMarkedDeleted(document)) return refusal('error_delete')
+  if (user) authStore.setState({ user })
+  else authStore.setState({ billingCountry: billingCountry || undefined })
+  if (product) appStore.setState({ product })
+  profileStore.getState().setAllProfiles(document)
+  return ACCEPTED
+}

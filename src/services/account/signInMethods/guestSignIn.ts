@@ -1,0 +1,62 @@
+// Signs in viewers without an account, with the guest account of the device.
+import { FAULT_TEXTS } from '../../../base/app/requests/serviceResponse'
+import { appStore } from '../../../base/app/stores/appStore'
+import { authStore } from '../../../base/app/stores/authStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { getUserLocation, lastLocation } from '../signIn/deviceLocation'
+import { rememberCredentials } from '../signIn/rememberAccount'
+import { getUserIp } from '../signIn/signIn'
+import { beginSignIn, type IsCurrent } from '../signIn/signInGuard'
+import { OVERTAKEN, outage, refusal, type SignInResult } from '../signIn/signInResult'
+import { guestCredentials, isDeviceGuest, type RememberedAccount } from './guestAccount'
+import { registerGuest } from './registration'
+
+/** The account for an automatic sign-in: the stored one, or that of the guest after a sign-out. */
+function autoSignInAccount(): RememberedAccount | undefined {
+  const { userId, pass, autoLogin } = authStore.getState()
+  if (!userId || !pass) return undefined
+  return autoLogin ? { userId, pass } : guestCredentials(deviceStore.getState().uniqueId)
+}
+
+/** A guest has entered no password, so "wrong password" would be confusing. */
+const withoutPasswordError = (result: SignInResult): SignInResult =>
+  !result.success && result.code === 'error_credentials' ? refusal('error_auth_unknown') : result
+
+/**
+ * Signs in the stored account. If there is none or it is refused, a guest is registered, except where accounts are
+ * sold: a refused customer may only have to renew the subscription.
+ */
+export async function signInAsGuest(): Promise<SignInResult> {
+  const storedAccount = autoSignInAccount()
+  let refused: SignInResult = refusal('error_auth_unknown')
+  if (storedAccount) {
+    const result = await getUserIp({ username: storedAccount.userId, password: storedAccount.pass })
+    if (result.cause !== 'accountRefused') return result
+    const isCustomer = !isDeviceGuest(storedAccount.userId)
+    if (!isCustomer) refused = withoutPasswordError(result)
+    // The customer's product may not be ready yet, and a guest would overwrite the stored credentials.
+    if (isCustomer && result.code === 'error_product') return result
+    if (isCustomer && appStore.getState().application.settings?.enable_upsell === true) {
+      authStore.setState({ autoLogin: false })
+      return result
+    }
+  }
+  return registerAndSignIn(beginSignIn(), refused)
+}
+
+/**
+ * Returns `refused` if the service refuses to register the guest. The guest's account may exist already, and `refused`
+ * then says why it couldn't sign in.
+ */
+async function registerAndSignIn(isCurrent: IsCurrent, refused: SignInResult): Promise<SignInResult> {
+  const location = (await getUserLocation()) ?? (await lastLocation())
+  if (!isCurrent()) return OVERTAKEN
+  appStore.setState(location)
+  const guest = guestCredentials(deviceStore.getState().uniqueId)
+  const { outcome } = await registerGuest(guest)
+  if (!isCurrent()) return OVERTAKEN
+  if (outcome === 'refused') return refused
+  if (outcome !== 'done') return outage(FAULT_TEXTS[outcome])
+  rememberCredentials(guest.userId, guest.pass)
+  return withoutPasswordError(await getUserIp({ username: guest.userId, password: guest.pass }))
+}

@@ -1,0 +1,62 @@
+import { Navigation } from '../../base/app/routes/navigation'
+import { authStore } from '../../base/app/stores/authStore'
+import { storeJson } from '../../base/app/stores/jsonStorage'
+import { showErrorToast } from '../../base/app/stores/useErrorToast'
+import { getTranslation } from '../../base/app/texts/texts'
+import { appState, onAppState } from '../../base/host/appState'
+import { removeOwnDevice } from '../profiles/allProfiles'
+import { abandonSignIn } from './signIn/signInGuard'
+import { isDeviceGuest } from './signInMethods/guestAccount'
+import { forgetCredentials, forgetPasswordInBrowser, routeAfterSignOut, signOut } from './signOut'
+
+/** Time for removing this device from the account's list, which is only possible while it is signed in. */
+const REMOVAL_MS = 1000
+
+let isLeaving = false
+
+/** During a sign-out, nothing else may use the account. */
+export const isSigningOut = () => isLeaving
+
+/** Signs out, and removes this device from the account's list. `reason` is that of `signOutAndRedirect`. */
+export function signOutAndRemoveDevice(reason = ''): void {
+  if (isLeaving) return
+  isLeaving = true
+  // Cancels a running check of the account, which would add the device to the account's list again.
+  abandonSignIn()
+  // Stored before the delay, so that an application that is closed now doesn't sign in again, nor keep the password.
+  authStore.setState({ autoLogin: false })
+  void storeJson('AutoLogin', false)
+  forgetPasswordInBrowser()
+  setTimeout(() => {
+    isLeaving = false
+    signOutAndRedirect(reason)
+  }, REMOVAL_MS)
+  void removeOwnDevice()
+}
+
+/**
+ * Signs out after another device has revoked this one, and deletes the stored credentials. Only the password readmits
+ * the device.
+ */
+export function signOutRevokedDevice(): void {
+  signOutAndRemoveDevice(getTranslation('error_removed'))
+  // A guest's credentials stay stored, because the viewer doesn't know them and couldn't enter them again.
+  if (!isDeviceGuest(authStore.getState().userId)) forgetCredentials()
+}
+
+/**
+ * `reason`: an error text, for a viewer who hasn't requested the sign-out. It is shown once the application is in
+ * front.
+ */
+export function signOutAndRedirect(reason = ''): void {
+  signOut()
+  Navigation.reset({ routes: [routeAfterSignOut()] })
+  if (appState() === 'active') showErrorToast(reason)
+  else {
+    const stop = onAppState(state => {
+      if (state !== 'active') return
+      stop()
+      showErrorToast(reason)
+    })
+  }
+}

@@ -1,0 +1,162 @@
+// Starts and stops the audio service. While it is active, it reacts to navigation, other media, the network and
+// casting.
+import { isAndroidBased, isTV } from '../../base/app/device/platform'
+import { Event } from '../../base/app/event'
+import { getContentAdapter } from '../../base/app/items/contentAdapters'
+import { getCurrentScreenNameByRef } from '../../base/app/routes/currentScreen'
+import { performanceStore } from '../../base/app/stores/performanceStore'
+import { uiStore } from '../../base/app/stores/uiStore'
+import { onPageHide } from '../../base/host/appState'
+import { casting } from '../../base/host/casting'
+import { onReachable } from '../../base/host/reachability'
+import { findCurrentRadioProgram } from '../content/guide/radioProgram'
+import { cancelPendingMiniPlayerPresses, hasMiniPlayer } from '../content/playback/miniPlayerPress'
+import { onAudioFocusRequest } from '../player/media/audioFocus'
+import { endPreview } from '../player/previews/exclusivePreview'
+import { audioCore } from './audioCore'
+import { registerDestroyPlayer } from './audioPlayer'
+import { type AudioState, audioStore, IDLE_AUDIO_STATE } from './audioStore'
+import { getAudioTypeConfig, unitId } from './audioTypeConfig'
+import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
+import { listenToAppState } from './background'
+import { AUDIO_ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
+import { listenToMediaKeys } from './mediaKeys'
+import { openFullAudioPlayer } from './openFullAudioPlayer'
+import { autoResumeUnit, listenToEngine, load, unloadAudio } from './playback'
+import { endPlayingUnit, playingUnit } from './playingUnit'
+import { flushEndedUnitSave, saveProgress, saveSpokenProgress } from './progress'
+import { setRepeat, withPlayableUnit, withQueue } from './queue'
+import { trackCurrentProgram } from './radio'
+import { onUnitEnded, resumeQueueOnReconnect } from './skip'
+import { checkEntitlement, startUnit } from './start'
+import { onPause, pauseAudio, resume } from './transport'
+
+let subscriptions: (() => void)[] | undefined
+
+/**
+ * Plays the unit that the request names, unless it is playing already. Returns false if it isn't paid for: the offer is
+ * open then, and nothing else has changed.
+ */
+export function startPlayer(request: StartRequest, afterPurchase?: () => void): boolean {
+  const { type, launchedShuffled = false } = request
+  const previous = audioStore.getState()
+  const source = request.contentState ?? previous.contentState
+  if (!source) return false
+  const onAir = type === 'Radio' && source.item && findCurrentRadioProgram(source.item._id)
+  const requested = request.contentState ? withQueue(type, { ...source, ...onAir }) : source
+  if (request.contentState && !launchedShuffled && isPlayingUnit(type, requested)) {
+    if (previous.isParentalLocked) retryLocked(previous)
+    return true
+  }
+  const state = withPlayableUnit(type, requested)
+  if (!checkEntitlement(state, afterPurchase ?? (() => playInBackground(request)))) return false
+
+  // Ends a preview even while it is loading, because it would pause the audio once it plays.
+  endPreview()
+  saveSpokenProgress()
+  subscriptions ??= subscribe()
+  void startUnit(type, state)
+  if (request.contentState) {
+    audioStore.setState({ isShuffled: launchedShuffled })
+    setRepeat('off')
+  }
+  return true
+}
+
+/**
+ * Starts a unit that the viewer has pressed. Unlike `startPlayer`, it also resumes the unit if that is loaded but
+ * paused.
+ */
+export function startOrResume(request: StartRequest, afterPurchase?: () => void): boolean {
+  if (!startPlayer(request, afterPurchase)) return false
+  const { paused, isParentalLocked } = audioStore.getState()
+  if (paused && !isParentalLocked) resume()
+  return true
+}
+
+/** Starts a locked unit again, because its code may have been entered elsewhere meanwhile. */
+function retryLocked({ type, contentState }: AudioState): void {
+  if (type && contentState) void startUnit(type, contentState)
+  if (audioStore.getState().paused) resume()
+}
+
+function isPlayingUnit(type: AudioPlayerType, { item, subItem, queue }: AudioContentState): boolean {
+  const unit = playingUnit()
+  if (unit?.type !== type || unit.state.item?._id !== item?._id) return false
+  if (type === 'Playlist' && unit.state.queue !== queue) return false
+  return type === 'Radio' || unitId(unit.state.subItem) === unitId(subItem)
+}
+
+function playInBackground(request: StartRequest): void {
+  const route = getCurrentScreenNameByRef()
+  if (isAudioBlockedRoute(route) || AUDIO_ENDING_ROUTES.includes(route) || !startOrResume(request)) return
+  if (!hasMiniPlayer()) openFullAudioPlayer()
+}
+
+/** Reads what to play from the type's adapter. The adapter's shuffle flag is reset, so that it applies only once. */
+export function requestFromNavigation(type: Exclude<AudioPlayerType, 'Playlist'>): StartRequest {
+  const adapter = getContentAdapter(getAudioTypeConfig(type).contentType)
+  const contentState = adapter.getNavState() as AudioContentState & { launchedShuffled?: boolean }
+  const launchedShuffled = contentState.launchedShuffled === true
+  if (launchedShuffled) adapter.setNavState({ launchedShuffled: false })
+  return { type, contentState, launchedShuffled }
+}
+
+export function openInMiniPlayer(type: AudioPlayerType): void {
+  if (type !== 'Playlist' && type !== 'Feed') playInBackground(requestFromNavigation(type))
+}
+
+export function destroyPlayer(): void {
+  cancelPendingMiniPlayerPresses()
+  if (!subscriptions) return
+  flushEndedUnitSave()
+  saveProgress()
+  endPlayingUnit()
+  unloadAudio()
+  // Casting ends too, because the viewer couldn't stop it without a player on the screen.
+  audioCore().core.endCasting()
+  audioStore.setState(IDLE_AUDIO_STATE)
+  for (const unsubscribe of subscriptions) unsubscribe()
+  subscriptions = undefined
+}
+
+/** Called even if the audio is paused already, so that a returning connection doesn't resume it during the video. */
+function pauseForVideo(): void {
+  if (audioStore.getState().type) onPause()
+}
+
+function subscribe(): (() => void)[] {
+  registerDestroyPlayer(destroyPlayer)
+  return [
+    () => registerDestroyPlayer(undefined),
+    listenToEngine(unit => void onUnitEnded(unit)),
+    listenToMediaKeys(destroyPlayer),
+    trackCurrentProgram(),
+    onAudioFocusRequest(() => (audioStore.getState().paused ? pauseAudio() : pauseForVideo())),
+    onPageHide(flushEndedUnitSave),
+    onPageHide(saveSpokenProgress),
+    onReachable(onReconnect),
+    resumeQueueOnReconnect(),
+    listenToAppState(),
+    Event.subscribe('routeChange', ({ route }: { route: string }) =>
+      AUDIO_ENDING_ROUTES.includes(route) ? destroyPlayer() : isAudioBlockedRoute(route) && pauseForVideo(),
+    ),
+    uiStore.subscribe(({ hideNavbar }, before) => hideNavbar && !before.hideNavbar && pauseForVideo()),
+    audioStore.subscribe(({ paused }, before) => paused && !before.paused && saveSpokenProgress()),
+    performanceStore.subscribe(({ emergencyEpoch, flags }, before) => {
+      const isNewEmergency = emergencyEpoch !== 0 && emergencyEpoch !== before.emergencyEpoch
+      const mustEnd = (isNewEmergency && !flags.backgroundAudio) || (flags !== before.flags && !hasMiniPlayer())
+      if (mustEnd && !/player/i.test(getCurrentScreenNameByRef())) destroyPlayer()
+    }),
+    casting.onChange(() => {
+      const canCastAudio = isAndroidBased() && !isTV() && !isAudioBlockedRoute(getCurrentScreenNameByRef())
+      if (canCastAudio && casting.status() === 'Chromecast') audioCore().handle.joinChromecast()
+    }),
+  ]
+}
+
+function onReconnect(): void {
+  const unit = playingUnit()
+  if (unit?.pendingAutoResume) autoResumeUnit(unit)
+  else if (unit?.timers.retry) void load(unit)
+}

@@ -1,0 +1,44 @@
+// The state of the audio service that pages show. The position isn't part of it: the event `onAudioPlayerTimeUpdate`
+// carries it.
+import { createStore } from '../../base/app/stores/createStore'
+import { NO_LEVEL } from '../profiles/parentalLock'
+import type { AudioContentState, AudioGate, AudioPlayerType } from './audioTypes'
+
+export type AudioState = {
+  /** Undefined while the audio service is idle. */
+  type: AudioPlayerType | undefined
+  contentState: AudioContentState | undefined
+  /**
+   * Whether the play button shows "play" instead of "pause". It doesn't change for the short pause during a seek or a
+   * stream failure.
+   */
+  paused: boolean
+  /** In seconds; 0 until it is known, and for a station. */
+  duration: number
+  onRepeat: 'off' | 'on' | 'one'
+  isShuffled: boolean
+  desiredPlaybackRate: number
+  /** Set while a page shows the video. */
+  playerHost: string | undefined
+  isParentalLocked: boolean
+  /** The highest age level that the entered codes unlock, and when that unlock was last extended. */
+  parentalUnlock: { level: number; at: number }
+  gate: AudioGate | undefined
+}
+
+export const IDLE_AUDIO_STATE: Omit<AudioState, 'playerHost'> = {
+  type: undefined,
+  contentState: undefined,
+  paused: false,
+  duration: 0,
+  onRepeat: 'off',
+  isShuffled: false,
+  desiredPlaybackRate: 1,
+  isParentalLocked: false,
+  parentalUnlock: { level: NO_LEVEL, at: 0 },
+  gate: undefined,
+}
+
+export const audioStore = createStore<AudioState>(() => ({ ...IDLE_AUDIO_STATE, playerHost: undefined }))
+
+export const useAudioStore = audioStore

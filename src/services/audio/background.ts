@@ -1,0 +1,49 @@
+// Controls playback while the application is in the background or the phone is locked.
+import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
+import { isTV } from '../../base/app/device/platform'
+import { type ForegroundState, onAppState } from '../../base/host/appState'
+import { audioCore } from './audioCore'
+import { mayAutoResumeUnit, shouldPlay, unloadAudio } from './playback'
+import { clearTimer, type PlayingUnit, playingUnit } from './playingUnit'
+import { pauseAudio, resume } from './transport'
+
+export const listenToAppState = (): (() => void) =>
+  onAppState(state => {
+    const unit = playingUnit()
+    if (unit) (isTV() ? suspendInBackground : continueInBackground)(unit, state)
+  })
+
+/**
+ * On a television the application in front needs the decoder and the audio output, so playback releases both. It
+ * resumes when the viewer comes back.
+ */
+function suspendInBackground(unit: PlayingUnit, state: ForegroundState): void {
+  if (state === 'active') {
+    if (unit.pendingAutoResume === 'system' && mayAutoResumeUnit(unit)) resume()
+    return
+  }
+  if (unit.phase === 'locked') return
+  // The system may have paused the audio already.
+  const willResume = shouldPlay(unit) || unit.pendingAutoResume === 'system'
+  pauseAudio()
+  for (const name of ['retry', 'stall'] as const) clearTimer(unit, name)
+  unit.attempt += 1
+  unloadAudio()
+  Object.assign(unit, {
+    phase: 'unloaded',
+    pendingAutoResume: willResume ? 'system' : undefined,
+  } satisfies Partial<PlayingUnit>)
+}
+
+const LOCK_PAUSE_WINDOW_MS = 1000
+
+/**
+ * Phones pause media with video when they are locked. The audio of an episode with video is resumed here, so that it
+ * continues like all other audio.
+ */
+function continueInBackground(unit: PlayingUnit, state: ForegroundState): void {
+  const isPausedByLock =
+    unit.pendingAutoResume === 'system' && elapsedTimeMs() - unit.lastPlayedAt < LOCK_PAUSE_WINDOW_MS
+  const willResume = shouldPlay(unit) || isPausedByLock
+  if (state === 'background' && unit.phase === 'playing' && willResume && audioCore().handle.paused) resume()
+}

@@ -1,0 +1,22 @@
+import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
+import { Navigation } from '../../base/app/routes/navigation'
+import { ScreenNames } from '../../base/app/routes/screenNames'
+import { restoreAudioPlaylist } from '../playlists/playingPlaylist'
+import { audioStore } from './audioStore'
+
+/** Opens the player's page for the playing unit, which continues without a break or stays paused. */
+export function openFullAudioPlayer(): void {
+  const { type, contentState } = audioStore.getState()
+  if (type === 'Playlist') {
+    // The player's page plays the current playlist. A video playlist may have replaced that meanwhile.
+    restoreAudioPlaylist(contentState?.queue)
+    Navigation.navigate(ScreenNames.Playlist_Audio_Player, { keepsPause: true })
+  } else if (type && hasContentAdapter(type)) {
+    const adapter = getContentAdapter(type)
+    // A press on another tile may have replaced the adapter's title meanwhile. Its category and list stay, because they
+    // belong to the page below.
+    const { item, subItem, subItemIndex, subItems } = contentState ?? {}
+    adapter.setNavState({ item, subItem, subItemIndex, subItems })
+    Navigation.navigate(adapter.playerRoute, { keepsPause: true })
+  }
+}

@@ -1,0 +1,108 @@
+// The open orders of the account's devices, and whether they were charged. The service can't report the state of an
+// order, so this is concluded from the wallet's credits.
+import { awakeTimeMs } from '../../base/app/clocks/deviceClock'
+import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
+import { authStore } from '../../base/app/stores/authStore'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { isPlainObject, recordsOf } from '../../base/schemas/values'
+import { toCatalogueItem } from '../content/catalogue/catalogueItems'
+import { beginOrder } from '../profiles/allProfiles'
+import { openOrdersOf } from '../profiles/sync/openOrders'
+import { currentAccountKey, type PendingPurchase, storedOrders } from './pendingPurchase'
+import { withoutRoundingError } from './wallet'
+
+/** After this time, an order whose device never came back is deleted from the account's document. */
+const ORDER_LIFETIME_SECONDS = 3 * 24 * 3600
+
+/** Writes the order into the account's document, where other devices find it. Returns false if that fails. */
+export const announceOrder = ({ id, item, kind, price, credits, sentAt }: PendingPurchase): Promise<boolean> =>
+  beginOrder({
+    id,
+    device: deviceStore.getState().uniqueId,
+    end: sentAt + ORDER_LIFETIME_SECONDS,
+    order: { item: toCatalogueItem(item), kind, price, credits },
+  })
+
+/**
+ * The orders of this device, latest first, and those of other devices from the account's document as it was last read.
+ */
+export function openOrders(): PendingPurchase[] {
+  const ownOrders = storedOrders()
+  const document = profileStore.getState().allProfiles
+  const others = (document ? openOrdersOf(document) : []).flatMap(({ id, end, order }): PendingPurchase[] => {
+    const { item, kind, price, credits } = order as PendingPurchase
+    if (!isPlainObject(item) || ownOrders.some(one => one.id === id)) return []
+    return [
+      {
+        id,
+        account: currentAccountKey(),
+        item,
+        kind,
+        price,
+        credits,
+        sentAt: end - ORDER_LIFETIME_SECONDS,
+        state: 'sent',
+      },
+    ]
+  })
+  return [...ownOrders, ...others]
+}
+
+const startTimes = new Map<string, number>()
+
+/**
+ * The time since the order was sent. After the first call for an order, the time that the device sleeps isn't counted:
+ * sleep looks like a clock that was set ahead, and the viewer could then pay twice.
+ */
+export function orderAgeSeconds({ id, sentAt }: PendingPurchase): number {
+  const now = awakeTimeMs() / 1000
+  const startTime = startTimes.get(id) ?? now - Math.max(0, serviceTimeSeconds() - sentAt)
+  startTimes.set(id, startTime)
+  return now - startTime
+}
+
+/**
+ * The wallet's credits plus the price of all recorded purchases, so that only orders without a record reduce this sum.
+ * NaN while the wallet isn't known.
+ */
+export function creditsBeforePurchases(balance = authStore.getState().user?.wallet?.balance): number {
+  const purchases = profileStore.getState().allProfiles?.payperview
+  const records = isPlainObject(purchases) ? Object.values(purchases).flatMap(recordsOf) : []
+  return withoutRoundingError(
+    records.reduce((sum, { transaction_amount }) => sum + (Number(transaction_amount) || 0), Number(balance ?? NaN)),
+  )
+}
+
+/** The totals that any combination of these orders may have cost. */
+function sumsOf(orders: PendingPurchase[]): Set<number> {
+  const sums = new Set([0])
+  for (const { price } of orders) for (const sum of [...sums]) sums.add(withoutRoundingError(sum + price))
+  return sums
+}
+
+/**
+ * The `credits` to store with a new order. If the wallet may already lack the price of open orders, the `credits` of
+ * these orders are reused, so that `isCharged` compares all of them with the same starting point.
+ */
+export function creditsForNewOrder(): number {
+  const now = creditsBeforePurchases()
+  const sums = sumsOf(openOrders())
+  const earlierOrder = openOrders().find(({ credits }) => sums.has(withoutRoundingError(credits - now)))
+  return earlierOrder?.credits ?? now
+}
+
+/**
+ * Whether the order was charged: "perhaps" if the missing credits may also be the price of other orders, and undefined if
+ * no order explains them. `isOver`: the service no longer processes the order, so any missing credits that no other order
+ * explains were its price.
+ */
+export function isCharged(order: PendingPurchase, isOver: boolean): boolean | 'perhaps' | undefined {
+  const missingCredits = withoutRoundingError(order.credits - creditsBeforePurchases())
+  const others = sumsOf(openOrders().filter(({ item }) => item._id !== order.item._id))
+  const mayBeCharged = others.has(withoutRoundingError(missingCredits - order.price))
+  const mayBeUncharged = others.has(missingCredits)
+  if (mayBeCharged !== mayBeUncharged) return mayBeCharged
+  if (mayBeCharged) return 'perhaps'
+  return isOver && missingCredits > 0 && others.size === 1 ? true : undefined
+}

@@ -1,0 +1,43 @@
+// Reads from the account what it has rented and bought.
+
+import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
+import { getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { isPlainObject, recordsOf } from '../../base/schemas/values'
+import { isPpvGated, type PricedItem } from './pricing'
+
+/** The times are unix seconds, and 0 without access. */
+export type PpvAccessStatus = { isPayPerView: boolean; timePayPerViewStart: number; timePayPerViewEnd: number }
+
+const NO_ACCESS: PpvAccessStatus = { isPayPerView: false, timePayPerViewStart: 0, timePayPerViewEnd: 0 }
+
+/** `type` is any name of a content type: "Movies", "Movie", "Program". */
+export function payperviewStatus(
+  type: string | undefined,
+  contentId: string,
+  document = profileStore.getState().allProfiles,
+): PpvAccessStatus {
+  const lists = document?.payperview
+  if (!isPlainObject(lists) || !type || !hasContentAdapter(type)) return NO_ACCESS
+  const now = serviceTimeSeconds()
+  const purchase = recordsOf(lists[getContentAdapter(type).uiConfig.ppvStorageKey]).find(
+    ({ content, ppv_end }) => isPlainObject(content) && content._id === contentId && Number(ppv_end) > now,
+  )
+  if (!purchase) return NO_ACCESS
+  return {
+    isPayPerView: true,
+    timePayPerViewStart: Number(purchase.ppv_start) || 0,
+    timePayPerViewEnd: Number(purchase.ppv_end),
+  }
+}
+
+export const isEntitled = (item: { _id: string; _contentType?: string }): boolean =>
+  payperviewStatus(item._contentType, item._id).isPayPerView
+
+/** Whether the title is sold, and the account has no running rental or purchase of it. */
+export const mustPayFor = (item: PricedItem & { _id: string; _contentType?: string }): boolean =>
+  isPpvGated(item) && !isEntitled(item)
+
+/** Whether neither the subscription nor a payment covers the item. Then only its trailer may play. */
+export const lacksAccess = (item: Parameters<typeof mustPayFor>[0] & { upsell?: unknown }): boolean =>
+  Boolean(item.upsell) || mustPayFor(item)

@@ -1,0 +1,17 @@
+// Whether the page in front shows an offer. A player then keeps its panels open while the application is in the
+// background, as the viewer may need another application to pay.
+import { useFocusEffect } from '../../base/app/routes/page'
+
+let openOffers = 0
+
+export const isOfferOpen = (): boolean => openOffers > 0
+
+function countOffer(): () => void {
+  openOffers++
+  return () => {
+    openOffers--
+  }
+}
+
+/** Must be called by every offer. */
+export const useMarkOfferOpen = (): void => useFocusEffect(countOffer)

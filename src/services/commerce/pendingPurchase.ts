@@ -1,0 +1,63 @@
+// Stores the orders of this device whose outcome isn't final. An order is stored before its request is sent, and always
+// read from storage, because other tabs share it.
+import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { browserStorage } from '../../base/host/stored/storage'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import { recordsOf } from '../../base/schemas/values'
+import { getOwner } from '../profiles/owner'
+import type { TransactionType } from './transaction'
+
+export type PendingPurchase = {
+  id: string
+  account: string
+  item: ContentItem
+  kind: TransactionType
+  price: number
+  /**
+   * The account's credits, as counted by `creditsBeforePurchases`, before this order and all orders that were still
+   * open when it was sent.
+   */
+  credits: number
+  /** Unix seconds. */
+  sentAt: number
+  /**
+   * "sent": the outcome is unknown, and the title can't be ordered again. "paid": confirmed after the account had
+   * signed out. "uncharged": not charged when the account was last read, but a slow service may still do it.
+   */
+  state: 'sent' | 'paid' | 'uncharged'
+}
+
+/** Identifies the signed-in account. The same user name may belong to another customer in another service. */
+export const currentAccountKey = (): string => `${serviceLabel()}/${getOwner()}`
+
+const keyOf = (account: string) => `pendingPurchases_${account}`
+
+/** The latest order comes first. */
+export function storedOrders(account = currentAccountKey()): PendingPurchase[] {
+  try {
+    return recordsOf(JSON.parse(browserStorage.get(keyOf(account)) ?? '[]')) as PendingPurchase[]
+  } catch {
+    return []
+  }
+}
+
+const othersThan = ({ id, account }: PendingPurchase) => storedOrders(account).filter(one => one.id !== id)
+
+/** Returns false if the device can't store the order. */
+export const saveOrder = (order: PendingPurchase): boolean =>
+  store(
+    order.account,
+    [order, ...othersThan(order)].sort((one, other) => other.sentAt - one.sentAt),
+  )
+
+export const removeOrder = (order: PendingPurchase): boolean => store(order.account, othersThan(order))
+
+function store(account: string, orders: PendingPurchase[]): boolean {
+  try {
+    if (orders.length > 0) browserStorage.set(keyOf(account), JSON.stringify(orders))
+    else browserStorage.remove(keyOf(account))
+    return true
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,21 @@
+// Requests the operator's ads and messages between the rails. Their code is loaded with the first request.
+import type { ElementStyling } from '../../base/schemas/descriptor/elements'
+
+type Styling = ElementStyling & { publisher_id?: string }
+type PromotionRequest = (screenName: string, styling: Styling) => Promise<unknown>
+
+const PROMOTION_REQUESTS = new Map<string, PromotionRequest>([
+  ['castoolaads', async (...ad) => (await import('./displayAds')).getCastoolaAds(...ad)],
+  ['castoolafullscreen', async (...ad) => (await import('./displayAds')).getFullscreenAd(...ad)],
+  ['subscriber_message', async () => (await import('./messages')).getSubscriberMessages()],
+  ['otas', async () => (await import('./updateNotice')).getUpdateNotice()],
+])
+
+/** Whether the promotion is only shown with data from a request. */
+export const isFetchedPromotion = (kind: string): boolean => PROMOTION_REQUESTS.has(kind)
+
+/** Every request for an ad counts as a view, so an ad stays until the viewer returns to the page. */
+export const isAd = (kind: string): boolean => kind === 'castoolaads' || kind === 'castoolafullscreen'
+
+export const fetchPromotion = (kind: string, screenName: string, styling: ElementStyling) =>
+  PROMOTION_REQUESTS.get(kind)?.(screenName, styling)

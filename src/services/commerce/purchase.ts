@@ -1,0 +1,300 @@
+// Buys a title, and makes sure that one press is charged only once. The service can't report the state of an order, so
+// an order without a clear response is never repeated: the credits show whether it was paid, and until then no device
+// of the account can order the title.
+
+import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
+import { HttpError } from '../../base/app/requests/fetchWithTimeout'
+import { FAULT_TEXTS } from '../../base/app/requests/serviceResponse'
+import { authStore } from '../../base/app/stores/authStore'
+import { toastStore } from '../../base/app/stores/toastStore'
+import { getTranslation } from '../../base/app/texts/texts'
+import { withTabLock } from '../../base/host/stored/tabLock'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import { refreshAccountData } from '../account/refreshAccountData'
+import { toCatalogueItem } from '../content/catalogue/catalogueItems'
+import { getStorageErrorKey } from '../content/fetchJson'
+import { buildCommonShorthand } from '../diagnostics/reports/commonFields'
+import { endOrder } from '../profiles/allProfiles'
+import { getOwner } from '../profiles/owner'
+import {
+  announceOrder,
+  creditsBeforePurchases,
+  creditsForNewOrder,
+  isCharged,
+  openOrders,
+  orderAgeSeconds,
+} from './accountOrders'
+import { refreshOffer } from './currentOffer'
+import { isEntitled } from './entitlements'
+import { currentAccountKey, type PendingPurchase, removeOrder, saveOrder, storedOrders } from './pendingPurchase'
+import { canAfford, getPricing } from './pricing'
+import { accessEnd, recordEntitlement, recordedContentType } from './recordEntitlement'
+import { refreshPurchases } from './refreshPurchases'
+import { submitTransaction, type TransactionType } from './transaction'
+import { withoutRoundingError } from './wallet'
+
+/** `text` is translated. "open": nothing was charged, and the offer is still available. */
+export type PurchaseOutcome =
+  { kind: 'paid' | 'refused' | 'open' | 'unconfirmed'; text: string } | { kind: 'insufficient'; price: number }
+
+/**
+ * After this time no service still processes an order: the application waits 30 seconds for a response, and gateways
+ * about a minute.
+ */
+const MAX_PROCESSING_SECONDS = 90
+/**
+ * The time in which an announced order must be sent. A device may sleep in between, and later the other devices already
+ * consider the order to be over.
+ */
+const MAX_SEND_DELAY_SECONDS = 30
+/** Within this time, a late charge is still attributed to the order. */
+const LATE_CHARGE_SECONDS = 15 * 60
+/**
+ * After this time a title can be ordered again although the credits don't explain its last order, for example because
+ * some were added.
+ */
+const MAX_UNCERTAINTY_SECONDS = 24 * 3600
+/** The delay before the outcome of an order is first checked. The later checks become less frequent. */
+const FIRST_CHECK_SECONDS = 10
+
+const outcome = (kind: 'paid' | 'refused' | 'open' | 'unconfirmed', textKey?: string): PurchaseOutcome => ({
+  kind,
+  text: getTranslation(textKey || undefined),
+})
+
+let ordersInProgress = 0
+
+/** Orders and checks never overlap, not even in different tabs. */
+const runExclusive = <Result>(work: () => Promise<Result>): Promise<Result> => withTabLock('purchase', work)
+
+const isUnconfirmed = ({ state }: PendingPurchase) => state === 'sent'
+
+/** Whether the outcome of an order is still unknown. The order may be from an earlier session. */
+export const hasOpenOrder = (): boolean => ordersInProgress > 0 || storedOrders().some(isUnconfirmed)
+
+export const purchase = (item: ContentItem, kind: TransactionType): Promise<PurchaseOutcome> => {
+  const account = currentAccountKey()
+  const shownPrice = priceOf(item, kind)
+  ordersInProgress += 1
+  return runExclusive(() => placeOrder(account, item, kind, shownPrice)).finally(() => (ordersInProgress -= 1))
+}
+
+function priceOf(item: ContentItem, kind: TransactionType): number {
+  const { rent, purchase } = getPricing(item, authStore.getState().user?.customer?.billing_currency)
+  return kind === 'rental' ? rent : purchase
+}
+
+/**
+ * Checks the outcome of the open orders, and returns what it means for the offer of this item. It never places an
+ * order.
+ */
+export const checkOpenOrders = (item: ContentItem): Promise<PurchaseOutcome> => runExclusive(() => checkOffer(item))
+
+async function checkOffer(item: ContentItem): Promise<PurchaseOutcome> {
+  const { failure } = await settleOrders()
+  const isUncharged = (order: PendingPurchase) => order.item._id === item._id && isCharged(order, false) === false
+  const hasUnchargedOrder = failure === undefined && storedOrders().some(isUncharged)
+  return blockingOutcome(item) ?? outcome('open', hasUnchargedOrder ? 'ppv_not_charged' : undefined)
+}
+
+/** Whether an order other than `ownId` may be paying for the title. */
+const isOrdered = ({ _id }: ContentItem, ownId?: string): boolean =>
+  openOrders().some(order => isUnconfirmed(order) && order.item._id === _id && order.id !== ownId)
+
+/** The outcome that prevents an order of the title, if there is one. */
+function blockingOutcome(item: ContentItem, ownId?: string): PurchaseOutcome | undefined {
+  if (isEntitled(item)) return outcome('paid', 'ppv_success')
+  return isOrdered(item, ownId) ? outcome('unconfirmed', 'ppv_pending') : undefined
+}
+
+/** `shownPrice`: the price that the viewer has accepted. */
+async function placeOrder(
+  account: string,
+  item: ContentItem,
+  kind: TransactionType,
+  shownPrice: number,
+): Promise<PurchaseOutcome> {
+  if (currentAccountKey() !== account) return outcome('open')
+  if (isEntitled(item)) return outcome('paid', 'ppv_success')
+  const [settled, isPriceCurrent] = await Promise.all([settleOrders(), refreshOffer(item)])
+  const failure = settled.failure ?? (isPriceCurrent ? undefined : getTranslation(getStorageErrorKey()))
+  if (currentAccountKey() !== account || !buildCommonShorthand()) return outcome('open')
+  const obstacle = blockingOutcome(item)
+  if (obstacle) return obstacle
+  const price = priceOf(toCatalogueItem(item), kind)
+  const sentAt = serviceTimeSeconds()
+  if (price <= 0 || accessEnd(kind, item.payperview?.rule, sentAt) <= sentAt) return outcome('open', 'ppv_unavailable')
+  // The price or the viewer's currency has changed. The offer shows the new price from now on.
+  if (price !== shownPrice) return outcome('open', 'ppv_not_charged')
+  const balance = Number(authStore.getState().user?.wallet?.balance ?? 0)
+  if (!canAfford(price, balance)) return { kind: 'insufficient', price }
+  if (failure !== undefined) return { kind: 'open', text: failure }
+
+  const id = Math.random().toString(36).slice(2)
+  const knownCredits = creditsBeforePurchases()
+  const credits = creditsForNewOrder()
+  const pending: PendingPurchase = { id, account, item, kind, price, credits, sentAt, state: 'sent' }
+  const errorText = (await announceOrder(pending)) ? await readAccount() : getTranslation(FAULT_TEXTS.outage)
+  const newObstacle = currentAccountKey() === account ? blockingOutcome(item, id) : outcome('open')
+  // Another device has probably just paid, and its record isn't written yet.
+  const isSpentElsewhere = errorText === undefined && creditsBeforePurchases() !== knownCredits
+  const maySend =
+    errorText === undefined &&
+    !newObstacle &&
+    !isSpentElsewhere &&
+    serviceTimeSeconds() - sentAt <= MAX_SEND_DELAY_SECONDS
+  if (maySend && saveOrder(pending)) return sendOrder(pending)
+  void endOrder(id)
+  if (newObstacle) return newObstacle
+  if (errorText !== undefined) return { kind: 'open', text: errorText }
+  return isSpentElsewhere ? outcome('unconfirmed', 'ppv_pending') : outcome('open', 'ppv_not_charged')
+}
+
+async function sendOrder(pending: PendingPurchase): Promise<PurchaseOutcome> {
+  const { account, item, kind, price } = pending
+  const { user, userId, walletBalance } = authStore.getState()
+  // The first call starts to measure the order's age.
+  orderAgeSeconds(pending)
+  let statusText = ''
+  const response = await submitTransaction({
+    userId,
+    currencyIso3: user?.customer?.billing_currency ?? '',
+    contentId: item._id,
+    contentType: recordedContentType(item),
+    reporting: { ...buildCommonShorthand(), content: [] },
+    transactionType: kind,
+  }).catch(error => {
+    if (error instanceof HttpError) statusText = ` (${error.message})`
+    return undefined
+  })
+
+  if (!response) {
+    const result = await checkOffer(item)
+    const isFailure = result.kind === 'open' || result.kind === 'unconfirmed'
+    return isFailure && result.text ? { ...result, text: result.text + statusText } : result
+  }
+  if (!response.success) {
+    // After a lost connection, browsers send an order again by themselves. The service may have charged the first one,
+    // and only refused the second. Until the credits show it, the title can be ordered again, but not charged twice.
+    saveOrder({ ...pending, state: 'uncharged' })
+    void endOrder(pending.id)
+    const { failure, paid } = await settleOrders()
+    if (paid.some(({ id }) => id === pending.id)) return outcome('paid', 'ppv_success')
+    const isRead = failure === undefined && currentAccountKey() === account
+    if (isRead && isCharged(pending, false) !== 'perhaps') removeOrder(pending)
+  }
+  // A payment is never recorded for another account. It waits for the next sign-in of the account that has paid.
+  else if (currentAccountKey() !== account) saveOrder({ ...pending, state: 'paid' })
+  else {
+    recordPurchase(pending)
+    // Only for display: the next refresh of the account brings the balance from the service.
+    authStore.setState({ walletBalance: withoutRoundingError(walletBalance - price) })
+  }
+  return { kind: response.success ? 'paid' : 'refused', text: response.reason ?? '' }
+}
+
+/** Refreshes the account, and checks its open orders. `failure`: why the account couldn't be read. */
+async function settleOrders(): Promise<{ failure?: string; paid: PendingPurchase[] }> {
+  const account = currentAccountKey()
+  const failure = await readAccount()
+  if (currentAccountKey() !== account) return { failure, paid: [] }
+  const paid = resolveOrders(failure === undefined)
+  scheduleNextCheck(failure === undefined)
+  return { failure, paid }
+}
+
+/**
+ * Reads the wallet before the purchases, so that these explain all credits that another device has spent. If there is a
+ * new record, the wallet is read again, as it may be older than the record.
+ */
+async function readAccount(): Promise<string | undefined> {
+  const recorded = creditsBeforePurchases(0)
+  // `userId` follows the input in the sign-in form, and may already name another account.
+  const isOwn = authStore.getState().userId === getOwner()
+  const failure = isOwn ? await refreshAccountData() : getTranslation('error_credentials')
+  const isRead = await refreshPurchases(getOwner())
+  // If only the purchases can't be read, the service is at fault, not the viewer's network.
+  if (failure !== undefined || !isRead) return failure ?? getTranslation(FAULT_TEXTS.outage)
+  return creditsBeforePurchases(0) === recorded ? undefined : readAccount()
+}
+
+/**
+ * Returns the orders that turned out to be paid. Expired orders are only dropped after all orders were checked, one at
+ * a time and the oldest first, because the missing credits then count for the remaining orders.
+ */
+function resolveOrders(isAccountRead: boolean): PendingPurchase[] {
+  const results: Record<Resolution, PendingPurchase[]> = { paid: [], open: [], expired: [] }
+  for (const order of openOrders())
+    if (isAccountRead || order.state === 'paid') results[resolveOrder(order)].push(order)
+  const [oldest] = results.expired.sort((one, other) => one.sentAt - other.sentAt)
+  if (oldest) dropOrder(oldest)
+  const isDropped = oldest && !openOrders().some(({ id }) => id === oldest.id)
+  return isDropped ? [...results.paid, ...resolveOrders(isAccountRead)] : results.paid
+}
+
+type Resolution = 'paid' | 'open' | 'expired'
+
+function resolveOrder(order: PendingPurchase): Resolution {
+  const { id, item, sentAt, state } = order
+  if (state === 'paid') return recordPurchase(order)
+  // Another device has bought the title, which explains the missing credits.
+  if (isEntitled(item)) {
+    dropOrder(order)
+    return 'open'
+  }
+  const isOver = orderAgeSeconds(order) >= MAX_PROCESSING_SECONDS
+  const isOwn = storedOrders().some(one => one.id === id)
+  // An order of another device is left to that device while the service may still process it. An uncharged order isn't
+  // checked while there is a newer order of the same title.
+  if (isOwn ? !isUnconfirmed(order) && isOrdered(item, id) : !isOver) return 'open'
+  const isPaid = isCharged(order, isOver && isUnconfirmed(order))
+  if (isPaid === true) return recordPurchase(order)
+  if (isPaid === false && isOver && isUnconfirmed(order)) {
+    dropOrder(order)
+    if (isOwn) saveOrder({ ...order, state: 'uncharged' })
+    return 'open'
+  }
+  const isExpired =
+    isUnconfirmed(order) && isPaid !== 'perhaps'
+      ? serviceTimeSeconds() > sentAt + MAX_UNCERTAINTY_SECONDS
+      : orderAgeSeconds(order) > LATE_CHARGE_SECONDS
+  return isExpired ? 'expired' : 'open'
+}
+
+function recordPurchase(order: PendingPurchase): 'paid' {
+  const { id, item, kind, price } = order
+  recordEntitlement({
+    orderId: id,
+    content: item,
+    transactionType: kind,
+    transactionAmount: price,
+    ppvStart: serviceTimeSeconds(),
+  })
+  removeOrder(order)
+  return 'paid'
+}
+
+function dropOrder(order: PendingPurchase): void {
+  removeOrder(order)
+  void endOrder(order.id)
+}
+
+let nextCheck: ReturnType<typeof setTimeout> | undefined
+
+// Late charges are checked automatically: a viewer who has given up presses nothing that would start a check.
+function scheduleNextCheck(isRead: boolean): void {
+  clearTimeout(nextCheck)
+  const [latest] = storedOrders()
+  if (!latest) return
+  // After a restart, the age of an order is only known once the service has reported the time.
+  const seconds = isRead ? Math.max(FIRST_CHECK_SECONDS, orderAgeSeconds(latest) / 5) : FIRST_CHECK_SECONDS
+  nextCheck = setTimeout(() => void settlePendingPurchase(), seconds * 1000)
+}
+
+/** Checks the open orders while no offer is open. A message tells the viewer of payments that were confirmed late. */
+export const settlePendingPurchase = (): Promise<void> =>
+  runExclusive(async () => {
+    const { paid } = storedOrders().length > 0 ? await settleOrders() : { paid: [] }
+    for (const { item } of paid)
+      toastStore.getState().showToast('ppv_success', 'success', { subtitle: item.name, subtitleLiteral: true })
+  })

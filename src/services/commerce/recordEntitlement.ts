@@ -1,0 +1,55 @@
+// Records a payment in the account's document, with the time until which it gives access.
+import dayjs from 'dayjs'
+import { findContentAdapter, getContentAdapter, hasContentAdapter } from '../../base/app/items/contentAdapters'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import { toCatalogueItem } from '../content/catalogue/catalogueItems'
+import { addPurchase } from '../profiles/allProfiles'
+import type { TransactionType } from './transaction'
+
+export type RentalRule = NonNullable<ContentItem['payperview']>['rule']
+
+const UNITS = ['second', 'minute', 'hour', 'day', 'week', 'month', 'year'] as const
+const THOUSAND_YEARS = 1000 * 365 * 24 * 3600
+
+/** Unix seconds. A rental without a valid period ends when it starts. */
+export function accessEnd(transactionType: TransactionType, rule: RentalRule, start: number): number {
+  if (transactionType === 'purchase') return start + THOUSAND_YEARS
+  const unit = UNITS.find(one => one === rule?.access_type?.toLowerCase().replace(/s$/, ''))
+  const length = Number(rule?.access_length)
+  // `dayjs` has no date that far ahead for an endless rental, such as 999999 years.
+  return unit && length > 0 ? dayjs.unix(start).add(length, unit).unix() || start + THOUSAND_YEARS : start
+}
+
+/** The text key for the type of the item. */
+export const contentTypeLabelKey = ({ _contentType }: ContentItem): string | undefined =>
+  findContentAdapter(_contentType)?.uiConfig.ppvDisplayName
+
+export const recordedContentType = (item: ContentItem): string => contentTypeLabelKey(item) ?? item._contentType
+
+type Payment = {
+  orderId: string
+  content: ContentItem
+  transactionType: TransactionType
+  transactionAmount: number
+  ppvStart: number
+}
+
+/** When this returns, the purchase is in the store and on the device. The upload is retried until it succeeds. */
+export function recordEntitlement({ orderId, content, transactionType, transactionAmount, ppvStart }: Payment): void {
+  if (!hasContentAdapter(content._contentType)) return
+  const rule = content.payperview?.rule
+  void addPurchase(getContentAdapter(content._contentType).uiConfig.ppvStorageKey, {
+    // The catalogue's item is stored, because that of a details page contains all episodes, and every device reads this
+    // document at each start.
+    content: toCatalogueItem(content),
+    content_type: recordedContentType(content),
+    transaction_type: transactionType,
+    transaction_amount: transactionAmount,
+    access_type: rule?.access_type,
+    access_length: rule?.access_length,
+    ppv_rule: rule,
+    ppv_start: ppvStart,
+    ppv_end: accessEnd(transactionType, rule, ppvStart),
+    order_id: orderId,
+  })
+}

@@ -1,0 +1,17 @@
+// Refreshes the account's purchases, because another tab or device may have paid for a title.
+import { getProfiles } from '../profiles/profileDocuments'
+import { pendingChanges } from '../profiles/sync/pendingChanges'
+import { accountDocument, withPendingChanges } from '../profiles/sync/syncedDocuments'
+
+/** Returns false if the purchases can't be read. Then only those that are still pending on this device are added. */
+export async function refreshPurchases(owner: string): Promise<boolean> {
+  const document = accountDocument(owner)
+  const response = await getProfiles(owner).then(
+    stored => ({ stored }),
+    () => undefined,
+  )
+  const latest = response?.stored ?? document.shown()
+  const known = latest && withPendingChanges(document, latest, pendingChanges(document.ref))
+  if (known) document.show(known)
+  return response !== undefined
+}

@@ -1,0 +1,115 @@
+import type { AdapterUiConfig, ItemWithLatestEntry, PressBehavior } from '../../../../base/app/items/adapterTypes'
+import { Navigation } from '../../../../base/app/routes/navigation'
+import type { ContentItem } from '../../../../base/schemas/contentItem'
+import { getLatestEntry } from '../../playback/latestEntry'
+import { beginMiniPlayerPress } from '../../playback/miniPlayerPress'
+import { createVisibilityFilter } from '../../visibleItems'
+import { CollectionAdapter } from './collectionAdapter'
+import { resolveSubItemIndex, shuffleArray } from './subItems'
+
+type Song = NonNullable<ContentItem['songs']>[number]
+
+// Returns the given albums, and the index of one of them. An album that isn't among them is returned as the only one.
+function resolveAlbumSiblings(albums: ContentItem[], album: ContentItem) {
+  const itemIndex = albums.findIndex(({ _id }) => _id === album._id)
+  return itemIndex >= 0 ? { itemList: albums, itemIndex } : { itemList: [album], itemIndex: 0 }
+}
+
+class AlbumAdapter extends CollectionAdapter<'Albums'> {
+  readonly type = 'Albums'
+  readonly uiConfig: AdapterUiConfig = {
+    ...this.baseUIConfig,
+    top10TileShape: 'Square',
+    top10ImageVariant: 'square',
+    mixedTileShape: 'Square',
+    ppvStorageKey: 'music',
+    ppvDisplayName: 'Album',
+    audioSourcePrefix: 'album',
+    audioImage: { itemFields: ['square'], collectionFields: ['square'], defaultShape: 'square' },
+    audioDetail: {
+      buttons: ['download', 'playlist', 'play'],
+      collectionActions: ['play', 'shuffle'],
+      searchFields: ['title', 'producer', 'writer'],
+      sortModes: [],
+      showProgress: false,
+    },
+  }
+
+  // The albums of the open category that the profile may see.
+  albumSiblings(album: ContentItem) {
+    const albums = this.getHydratedBundles().categories[this.getNavState().categoryIndex]?.items ?? []
+    return resolveAlbumSiblings(albums.filter(createVisibilityFilter()), album)
+  }
+
+  private setAlbumNav(album: ContentItem): void {
+    this.setNavState({ item: album, subItems: album.songs, ...this.albumSiblings(album) })
+  }
+
+  navigateToDetails(album: ContentItem): void {
+    this.detailsWithIndex(album)
+  }
+
+  detailsWithIndex(album: ContentItem, _index?: number, replace = false): void {
+    this.setAlbumNav(album)
+    this.openDetails(replace)
+  }
+
+  override navigateToDetailsFromPlayer(album: ContentItem, index = 0): void {
+    this.detailsWithIndex(album, index, true)
+  }
+
+  setDirectPlayNav(album: ContentItem): void {
+    this.setAlbumNav(album)
+    this.setNavState({ subItemIndex: 0, subItem: album.songs?.[0] })
+  }
+
+  // Selects a song of the open album, with the album's songs in their original sequence. The category's other albums
+  // are set again, because the page of another album may have replaced them in the navigation state.
+  setSongNav(song: Song, index: number): void {
+    const { item } = this.getNavState()
+    const subItemIndex = resolveSubItemIndex(item?.songs, song, index)
+    this.setNavState({ ...(item && this.albumSiblings(item)), subItems: item?.songs, subItemIndex, subItem: song })
+  }
+
+  playSong(song: Song, index: number): void {
+    this.setSongNav(song, index)
+    this.open('player')
+  }
+
+  override playSubItem(song: Song | undefined, index: number): void {
+    if (song) this.playSong(song, index)
+  }
+
+  playShuffled(album: ContentItem): void {
+    if (!album.songs?.length) return
+    const subItems = shuffleArray(album.songs)
+    this.setAlbumNav(album)
+    this.setNavState({ subItems, subItemIndex: 0, subItem: subItems[0], launchedShuffled: true })
+    this.open('player')
+  }
+
+  // Returns whether a song was started. If the album doesn't have the requested song, the first one plays.
+  async playSongFromCard(albumId: string, songId: string): Promise<boolean> {
+    const album = await this.fetchForPress(albumId)
+    if (album === 'overtaken' || !album?.songs?.length) return false
+    const index = resolveSubItemIndex(album.songs, { _id: songId })
+    this.setAlbumNav(album)
+    this.playSong(album.songs[index]!, index)
+    return true
+  }
+
+  override async navigateToLatest(item: ItemWithLatestEntry, _styling: PressBehavior, { play = false, mini = false }) {
+    beginMiniPlayerPress()
+    const songId = getLatestEntry(item)?._id
+    const album = songId ? await this.fetchForPress(item._id, mini, songId) : undefined
+    if (album === 'overtaken') return
+    const song = album?.songs?.find(({ _id }) => _id === songId)
+    if (!album || !song) return this.navigateToDetails(item)
+    this.setAlbumNav(album)
+    if (!play && !mini) return Navigation.push(this.detailsRoute, { contentId: album._id, episodeId: songId })
+    this.setSongNav(song, 0)
+    this.open(mini ? 'mini' : 'player')
+  }
+}
+
+export const albumAdapter = new AlbumAdapter()

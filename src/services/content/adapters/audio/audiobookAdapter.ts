@@ -1,0 +1,68 @@
+import type { AdapterUiConfig } from '../../../../base/app/items/adapterTypes'
+import type { ContentItem } from '../../../../base/schemas/contentItem'
+import { findAudiobookIndexAndCategoryIndex, findCategorySiblings } from '../../catalogue/itemIndexes'
+import { CollectionAdapter } from './collectionAdapter'
+import { resolveSubItemIndex } from './subItems'
+
+type Chapter = NonNullable<ContentItem['chapters']>[number]
+
+export class AudiobookAdapter extends CollectionAdapter<'Audiobooks'> {
+  readonly type = 'Audiobooks'
+  readonly uiConfig: AdapterUiConfig = {
+    ...this.baseUIConfig,
+    mixedTileShape: 'Rectangle',
+    ppvDisplayName: 'Audiobook',
+    audioSourcePrefix: 'audiobook',
+    audioImage: { itemFields: [], collectionFields: ['poster', 'square'], defaultShape: 'poster' },
+    audioDetail: {
+      buttons: ['download', 'playlist', 'play'],
+      collectionActions: ['play'],
+      searchFields: ['title', 'description'],
+      sortModes: ['title-asc', 'title-desc'],
+      showProgress: true,
+    },
+  }
+
+  private setBookNav(book: ContentItem): void {
+    const siblings = findCategorySiblings(
+      findAudiobookIndexAndCategoryIndex,
+      this.getHydratedBundles().categories,
+      book._id,
+    )
+    this.setNavState({ item: book, ...(siblings ?? { categoryIndex: -1, itemIndex: -1, itemList: [] }) })
+  }
+
+  detailsFromPlayer(book: ContentItem, replace = false): void {
+    this.setBookNav(book)
+    this.openDetails(replace)
+  }
+
+  navigateToDetails(book: ContentItem): void {
+    this.detailsFromPlayer(book)
+  }
+
+  override navigateToDetailsFromPlayer(book: ContentItem): void {
+    this.detailsFromPlayer(book, true)
+  }
+
+  // Opens the details, where the listener chooses a chapter.
+  override play(book: ContentItem): void {
+    this.navigateToDetails(book)
+  }
+
+  setDirectPlayNav(book: ContentItem): void {
+    this.setBookNav(book)
+    this.setNavState({ subItems: book.chapters, subItemIndex: 0, subItem: book.chapters?.[0] })
+  }
+
+  // Plays a chapter of the open book.
+  playChapter(chapter: Chapter, index: number): void {
+    const subItemIndex = resolveSubItemIndex(this.getNavState().item?.chapters, chapter, index)
+    this.setNavState({ subItem: chapter, subItemIndex })
+    this.open('player')
+  }
+
+  override playSubItem(chapter: Chapter | undefined, index: number): void {
+    if (chapter) this.playChapter(chapter, index)
+  }
+}

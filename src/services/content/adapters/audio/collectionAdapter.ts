@@ -1,0 +1,65 @@
+// The base class for albums, podcasts, audiobooks and the operator's playlists. They play unit by unit, and the
+// catalogue may list them without their units.
+import { OPEN_AUDIO_MINI_PLAYER_EVENT } from '../../../../base/app/constants'
+import { Event } from '../../../../base/app/event'
+import { Navigation } from '../../../../base/app/routes/navigation'
+import type { ContentItem } from '../../../../base/schemas/contentItem'
+import { awaitUnlessSuperseded, beginMiniPlayerPress, hasMiniPlayer } from '../../playback/miniPlayerPress'
+import { BaseContentAdapter } from '../baseContentAdapter'
+
+export abstract class CollectionAdapter<
+  Type extends 'Albums' | 'Podcasts' | 'Audiobooks' | 'Playlists',
+> extends BaseContentAdapter<Type> {
+  protected get unitsKey() {
+    return this.config.unitsKey
+  }
+
+  // Selects the unit that plays when the whole collection is pressed.
+  abstract setDirectPlayNav(item: ContentItem): void
+
+  play(item: ContentItem): void {
+    void this.start(item, 'player')
+  }
+
+  override openMiniPlayer(item: ContentItem): void {
+    void this.start(item, 'mini')
+  }
+
+  // Plays at once if the units are loaded. A collection without anything to play opens its details.
+  protected async start(item: ContentItem, mode: 'player' | 'mini'): Promise<void> {
+    beginMiniPlayerPress()
+    const full = item[this.unitsKey]?.length ? item : await this.fetchForPress(item._id, mode === 'mini')
+    if (full === 'overtaken') return
+    if (!full?.[this.unitsKey]?.length) return this.navigateToDetails(item)
+    this.setDirectPlayNav(full)
+    this.open(mode)
+  }
+
+  // Loads the collection that was pressed. If the viewer goes to another page meanwhile, the press is cancelled, unless
+  // it opens the mini player and there is something to play.
+  protected fetchForPress(
+    id: string,
+    isForMini = false,
+    unitId?: string,
+  ): Promise<ContentItem | undefined | 'overtaken'> {
+    const isWanted = (unit: { _id: string }) => unitId === undefined || unit._id === unitId
+    return awaitUnlessSuperseded(
+      this.fetchDetails(id),
+      item => isForMini && hasMiniPlayer() && Boolean(item?.[this.unitsKey]?.some(isWanted)),
+    )
+  }
+
+  // Plays the unit that the navigation state has selected.
+  protected open(mode: 'player' | 'mini'): void {
+    if (mode === 'player') this.navigateToPlayer()
+    else Event.emit(OPEN_AUDIO_MINI_PLAYER_EVENT, { type: this.config.audioType })
+  }
+
+  // Opens the details of the collection in the navigation state. Without `replaces` the page is pushed, not navigated
+  // to, because an open page of the same type may show another collection.
+  protected openDetails(replaces: boolean): void {
+    const params = { contentId: this.getNavState().item?._id }
+    if (replaces) Navigation.replace(this.detailsRoute, params, true)
+    else Navigation.push(this.detailsRoute, params)
+  }
+}

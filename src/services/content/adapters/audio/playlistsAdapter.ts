@@ -1,0 +1,74 @@
+// The adapter of the playlists that the operator publishes. When one ends, no other playlist follows.
+import type { AdapterUiConfig } from '../../../../base/app/items/adapterTypes'
+import type { ContentItem } from '../../../../base/schemas/contentItem'
+import { mustPayFor } from '../../../commerce/entitlements'
+import { CollectionAdapter } from './collectionAdapter'
+import { resolveSubItemIndex, shuffleArray } from './subItems'
+
+type Entry = NonNullable<ContentItem['items']>[number]
+
+class PlaylistsAdapter extends CollectionAdapter<'Playlists'> {
+  readonly type = 'Playlists'
+  readonly uiConfig: AdapterUiConfig = {
+    ...this.baseUIConfig,
+    top10TileShape: 'Square',
+    top10ImageVariant: 'square',
+    mixedTileShape: 'Square',
+    ppvStorageKey: 'playlist',
+    ppvDisplayName: 'playlist',
+    audioSourcePrefix: 'playlist',
+    audioImage: { itemFields: [], collectionFields: ['square'], defaultShape: 'square' },
+    audioDetail: {
+      buttons: ['playlist', 'play', 'download', 'info'],
+      collectionActions: ['play', 'shuffle'],
+      searchFields: ['title'],
+      subtitleField: 'parent_name',
+      sortModes: [],
+      showProgress: false,
+    },
+  }
+
+  private setPlaylistNav(playlist: ContentItem, subItems = playlist.items ?? []): void {
+    this.setNavState({ item: playlist, subItems, itemList: [playlist], itemIndex: 0 })
+  }
+
+  navigateToDetails(playlist: ContentItem): void {
+    this.detailsWithIndex(playlist)
+  }
+
+  detailsWithIndex(playlist: ContentItem, _index?: number, replace = false): void {
+    this.setPlaylistNav(playlist)
+    this.openDetails(replace)
+  }
+
+  override navigateToDetailsFromPlayer(playlist: ContentItem, index = 0): void {
+    this.detailsWithIndex(playlist, index, true)
+  }
+
+  // A playlist that must be bought opens its details, which offer the purchase.
+  protected override async start(playlist: ContentItem, mode: 'player' | 'mini'): Promise<void> {
+    return mustPayFor(playlist) ? this.navigateToDetails(playlist) : super.start(playlist, mode)
+  }
+
+  setDirectPlayNav(playlist: ContentItem, entries = playlist.items ?? []): void {
+    this.setPlaylistNav(playlist, entries)
+    this.setNavState({ subItemIndex: 0, subItem: entries[0] ?? null })
+  }
+
+  // Plays an entry of the open playlist, in the playlist's own sequence.
+  override playSubItem(entry: Entry | undefined, index: number): void {
+    if (!entry) return
+    const subItems = this.getNavState().item?.items ?? []
+    this.setNavState({ subItems, subItemIndex: resolveSubItemIndex(subItems, entry, index), subItem: entry })
+    this.open('player')
+  }
+
+  playShuffled(playlist: ContentItem): void {
+    if (!playlist.items?.length) return
+    this.setDirectPlayNav(playlist, shuffleArray(playlist.items))
+    this.setNavState({ launchedShuffled: true })
+    this.open('player')
+  }
+}
+
+export const playlistsAdapter = new PlaylistsAdapter()

@@ -1,0 +1,112 @@
+import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { backoffDelay } from '../../../base/app/clocks/jitter'
+import { CACHE_MAX_AGE_MS, cacheBustTime } from '../../../base/app/clocks/serviceClock'
+import { OFFLINE_FALLBACK_MS, REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { withTimeout } from '../../../base/app/requests/withTimeout'
+import { contentStore } from '../../../base/app/stores/contentStore'
+import { dedupeRequests } from '../dedupeRequests'
+import { deploymentFileUrl } from '../deploymentFileUrl'
+import { fetchJsonClassified, isFinalResponse } from '../fetchJson'
+
+const dedupe = dedupeRequests<unknown>()
+
+const RETRY_DELAY_MS = 250
+
+/**
+ * `catalogue`: the load time of the catalogue that was in use when the list was requested. A newer catalogue may come
+ * with other lists.
+ */
+type CachedList = { json: unknown; at: number; catalogue: number }
+
+// The most recently loaded lists: pages request theirs again each time they are shown.
+const cache = new Map<string, CachedList>()
+const MAX_CACHED_LISTS = 50
+
+const catalogueTime = () => contentStore.getState().dataLoadedTimestamp
+const isFresh = ({ at, catalogue }: CachedList) =>
+  elapsedTimeMs() - at < CACHE_MAX_AGE_MS && catalogue === catalogueTime()
+
+/**
+ * Returns a list from the cache for some minutes, then loads it again, because lists change while the application is
+ * open. Rejects if the file can't be loaded and no older copy is cached.
+ */
+export async function fetchListFile(...segments: string[]): Promise<unknown> {
+  const address = deploymentFileUrl(...segments)
+  const cached = cache.get(address)
+  if (cached && isFresh(cached)) return cached.json
+  const request = dedupe(address, () => load(address))
+  // There is no timeout without a cached list, because the page has nothing else to show.
+  return cached ? ((await withTimeout(request, OFFLINE_FALLBACK_MS)) ?? cache.get(address)?.json) : request
+}
+
+async function load(address: string): Promise<unknown> {
+  const startedAt = elapsedTimeMs()
+  let isKnown = await refreshCache(address)
+  // Only a list without a cached copy is worth an immediate retry, because the page has nothing else to show.
+  if (!isKnown && !cache.has(address)) {
+    await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
+    isKnown = await refreshCache(address)
+    if (!isKnown) {
+      scheduleRetry(address)
+      throw new Error('The list could not be loaded')
+    }
+  }
+  if (isKnown && elapsedTimeMs() - startedAt > REQUEST_TIMEOUT_MS) notifyLoadedLate()
+  return cache.get(address)?.json
+}
+
+/**
+ * Loads a list into the cache, and returns false if a retry may succeed. A missing file counts as loaded, because many
+ * lists don't exist.
+ */
+async function refreshCache(address: string): Promise<boolean> {
+  const catalogue = catalogueTime()
+  const file = await fetchJsonClassified(`${address}?t=${cacheBustTime()}`, { retries: 0 })
+  if (file.kind === 'error') return isFinalResponse(file)
+  cache.delete(address)
+  if (file.kind === 'ok') cache.set(address, { json: file.json, at: elapsedTimeMs(), catalogue })
+  const [oldest = ''] = cache.keys()
+  if (cache.size > MAX_CACHED_LISTS) cache.delete(oldest)
+  return true
+}
+
+// Retries, and notifications about lists that load late
+
+const listeners = new Set<() => void>()
+
+/** Called when lists have loaded that were missing before: pages have been shown without them. */
+export function onListsLoadedLate(listener: () => void): () => void {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+const notifyLoadedLate = () => {
+  for (const listener of [...listeners]) listener()
+}
+
+const FIRST_RETRY_DELAY_MS = 1000
+const failedLists = new Set<string>()
+let failures = 0
+let isRetryScheduled = false
+
+/**
+ * During an outage only one of the failed lists is requested at a time, to spare the service. They take turns, because
+ * a single file may be broken permanently.
+ */
+function scheduleRetry(address: string): void {
+  failedLists.add(address)
+  if (isRetryScheduled) return
+  isRetryScheduled = true
+  setTimeout(retryNext, backoffDelay(failures, { first: FIRST_RETRY_DELAY_MS }))
+}
+
+async function retryNext(): Promise<void> {
+  const [next = ''] = failedLists
+  const isKnown = await refreshCache(next)
+  isRetryScheduled = false
+  failedLists.delete(next)
+  failures = isKnown ? 0 : failures + 1
+  if (!isKnown) return scheduleRetry(next)
+  failedLists.clear()
+  notifyLoadedLate()
+}

@@ -1,0 +1,48 @@
+// The result of the last load of each content type, and the items that are blocked in this country. After an incomplete
+// load any item may be missing, so the type's menu stays and none of its titles counts as removed.
+import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { CONTENT_TYPE_CONFIG } from '../../../base/app/items/contentTypes'
+import { contentStore } from '../../../base/app/stores/contentStore'
+import type { ContentItem, ContentTypeName } from '../../../base/schemas/contentItem'
+
+/**
+ * "damaged": no request failed, but a bundle is missing, empty or has unreadable records, so any item may be missing.
+ */
+type LoadResult = 'complete' | 'damaged' | 'incomplete'
+
+/**
+ * After this time, titles that the load lacks don't count as removed: another device may have added newer ones to the
+ * profile's lists.
+ */
+const FRESH_MS = 600_000
+
+const loads = new Map<ContentTypeName, { load: LoadResult; at: number }>()
+const geoBlocked = new Map<string, ReadonlySet<string | undefined>>()
+
+/** `at`: the time at which the first file of the load arrived. */
+export const recordCatalogueLoad = (type: ContentTypeName, load: LoadResult, at = elapsedTimeMs()) =>
+  void loads.set(type, { load, at })
+
+export const recordGeoBlocked = (type: ContentTypeName, ids: ReadonlySet<string | undefined>) =>
+  void geoBlocked.set(type, ids)
+
+/**
+ * Whether the catalogue leaves out an item only because of the device's country. Profiles keep such items, which are
+ * available again at home.
+ */
+export const isGeoBlocked = (type: string, id: string | undefined) => geoBlocked.get(type)?.has(id) === true
+
+export const withoutGeoBlocked = (items: ContentItem[] = []): ContentItem[] =>
+  items.filter(({ _contentType, _id }) => !isGeoBlocked(_contentType ?? '', _id))
+
+export const isLoadIncomplete = (type: ContentTypeName) => loads.get(type)?.load === 'incomplete'
+
+/**
+ * Whether an item that the catalogue lacks counts as removed. That is unknown before a load, some minutes after it, and
+ * after signing out.
+ */
+export function isLoadCompleteAndRecent(type: ContentTypeName): boolean {
+  const { load, at = 0 } = loads.get(type) ?? {}
+  const isFresh = elapsedTimeMs() - at < FRESH_MS
+  return load === 'complete' && isFresh && contentStore.getState()[CONTENT_TYPE_CONFIG[type].flatListKey].size > 0
+}

@@ -1,0 +1,53 @@
+// Remembers what each bundle held when it was last loaded, to replace the bundle while it fails or isn't requested.
+// Only the ids of its items are kept here: the items themselves are in the content store until the viewer signs out.
+import { CONTENT_TYPE_CONFIG } from '../../../../base/app/items/contentTypes'
+import { contentStore } from '../../../../base/app/stores/contentStore'
+import type { ContentTypeName } from '../../../../base/schemas/contentItem'
+import { asText, recordsOf } from '../../../../base/schemas/values'
+import { type RawBundle, type RawCategory, shouldLoadBundle } from './mergeContent'
+
+/** `isIntact`: the bundle has items, and all its records were readable. */
+type Outline = { countries: unknown; categories: { category: RawCategory; ids: string[] }[]; isIntact: boolean }
+
+const outlines = new Map<string, Outline>()
+
+export const bundleFileKey = (type: ContentTypeName, id: string): string => `${type}/${id}`
+
+export function rememberBundle(
+  type: ContentTypeName,
+  id: string,
+  bundle: RawBundle | undefined,
+  isIntact: boolean,
+): void {
+  const { contentKey } = CONTENT_TYPE_CONFIG[type]
+  const categories = recordsOf(bundle?.categories).map(({ [contentKey]: items, ...category }) => ({
+    category,
+    ids: recordsOf(items).flatMap(({ _id }) => asText(_id) ?? []),
+  }))
+  outlines.set(bundleFileKey(type, id), { countries: bundle?.countries, categories, isIntact })
+}
+
+export const wasBundleIntact = (type: ContentTypeName, id: string): boolean =>
+  outlines.get(bundleFileKey(type, id))?.isIntact === true
+
+export const containedItem = (type: ContentTypeName, id: string, itemId: string): boolean =>
+  outlines.get(bundleFileKey(type, id))?.categories.some(({ ids }) => ids.includes(itemId)) === true
+
+/** The ids of the bundle's items if it is only for other countries, otherwise none. */
+export function geoBlockedIds(type: ContentTypeName, id: string, country: string): string[] {
+  const outline = outlines.get(bundleFileKey(type, id))
+  return !outline || shouldLoadBundle(outline, country) ? [] : outline.categories.flatMap(({ ids }) => ids)
+}
+
+export function earlierBundle(type: ContentTypeName, id: string): RawBundle | undefined {
+  const outline = outlines.get(bundleFileKey(type, id))
+  if (!outline) return undefined
+  const { contentKey, flatListKey } = CONTENT_TYPE_CONFIG[type]
+  const known = contentStore.getState()[flatListKey]
+  const categories = outline.categories.flatMap(({ category, ids }) => {
+    // Removes the mark `upsell`, because each load decides again which items are for sale.
+    const items = ids.flatMap(itemId => known.get(itemId) ?? []).map(({ upsell: _, ...item }) => item)
+    return items.length > 0 ? { ...category, [contentKey]: items } : []
+  })
+  return { countries: outline.countries, categories }
+}

@@ -1,0 +1,33 @@
+// Loads the catalogue for the descriptor's menus: items, actors, guides, newest episodes and provider logos.
+import { hasContentAdapter } from '../../../../base/app/items/contentAdapters'
+import type { ContentTypeName } from '../../../../base/schemas/contentItem'
+import { fetchEpgBundles } from '../../guide/epgBundles'
+import { filterMenus, typesToLoad } from '../menus'
+import { loadProviders } from '../providerLogos'
+import { fetchActorBundles } from './actorBundles'
+import { fetchContentBundles } from './contentBundles'
+import { fetchPodcastLatestEpisodes, refreshLatestEpisodes } from './latestEpisodes'
+import { beginOrResumeLoad, markLoadFinished } from './unfinishedLoad'
+
+/**
+ * Waits for all loads, and returns whether all are complete; the files that did load are used in any case. After an
+ * incomplete load only the missing files are requested, unless `isFullReload` is set.
+ */
+export async function loadContent(isFullReload = false): Promise<boolean> {
+  const loadedFiles = beginOrResumeLoad(isFullReload)
+  const isResumed = loadedFiles.size > 0
+  const types = typesToLoad().filter(hasContentAdapter)
+  const has = (type: ContentTypeName) => types.includes(type)
+  const loads = types.map(type => fetchContentBundles({ type, loadedFiles }))
+  loads.push(fetchActorBundles((['Series', 'Movies'] as const).filter(has), loadedFiles))
+  if (has('Channels')) loads.push(fetchEpgBundles({ type: 'channels', isMissingOnly: isResumed }))
+  if (has('Radios')) loads.push(fetchEpgBundles({ type: 'radio', isMissingOnly: isResumed }))
+  const extras = isResumed ? [] : [refreshLatestEpisodes(), has('Podcasts') && fetchPodcastLatestEpisodes()]
+  if (!loadedFiles.has('providers')) extras.push(loadProviders(loadedFiles))
+
+  const [results] = await Promise.all([Promise.all(loads), Promise.all(extras)])
+  filterMenus()
+  const isComplete = results.every(Boolean)
+  if (isComplete) markLoadFinished(loadedFiles)
+  return isComplete
+}

@@ -1,0 +1,84 @@
+// Determines which content types the menus need, and which menus have something to show.
+
+import { isTV } from '../../../base/app/device/platform'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../base/app/items/contentTypes'
+import { appStore } from '../../../base/app/stores/appStore'
+import { contentStore, getHydratedBundles } from '../../../base/app/stores/contentStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { profileStore } from '../../../base/app/stores/profileStore'
+import type { ContentTypeName } from '../../../base/schemas/contentItem'
+import type { MenuEntry } from '../../../base/schemas/descriptor'
+import { createVisibilityFilter } from '../visibleItems'
+import { isLoadIncomplete } from './loadResults'
+
+type TypeByMenu = ReadonlyMap<string | undefined, ContentTypeName>
+
+// The content type that each menu lists. Recordings are missing, because they are loaded with the profile.
+const LOADED_TYPES: TypeByMenu = new Map(
+  CONTENT_TYPES.filter(type => type !== 'Recordings').map(type => [CONTENT_TYPE_CONFIG[type].listRoute, type]),
+)
+
+// The types whose menus are hidden if the catalogue has no category for them. The menu of audiobooks is only hidden
+// once a profile is selected.
+const TYPES_WITH_CATEGORIES: TypeByMenu = new Map([
+  ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Audiobooks'),
+  ['TV Guide', 'Channels'],
+])
+
+// The types whose menus are hidden if the profile may see none of their items. The menu "Radio" isn't one of them.
+const TYPES_WITH_VISIBLE_ITEMS: TypeByMenu = new Map([
+  ...[...LOADED_TYPES].filter(([menu]) => menu !== 'Radio'),
+  ['Radios', 'Radios'],
+])
+
+// The menus of the descriptor, including hidden ones, which can come back.
+function allMenus(): MenuEntry[] {
+  const { originalMenus, application } = appStore.getState()
+  return originalMenus.length > 0 ? originalMenus : (application.menus ?? [])
+}
+
+/** Whether the viewer has a menu with that name. */
+export const checkIfAccessToContent = (menu: string): boolean =>
+  (appStore.getState().application.menus ?? []).some(({ name }) => name === menu)
+
+export function typesToLoad(): ContentTypeName[] {
+  const types = allMenus().flatMap(({ name }) => LOADED_TYPES.get(name) ?? [])
+  return [...new Set(types)].filter(type => type !== 'Games' || !isTV())
+}
+
+/**
+ * Hides the menus that have nothing to show. Before a profile is selected, only menus without any category are hidden.
+ */
+export function filterMenus(): void {
+  if (!deviceStore.getState().isConnectedToNetwork) return
+  const menus = profileStore.getState().currentProfile.id ? filterMenusWithoutContent() : menusWithCategories()
+  appStore.setState(({ application }) => ({ application: { ...application, menus } }))
+}
+
+/**
+ * The menus in which the current profile finds something. Categories that are made from the profile's own lists don't
+ * count.
+ */
+export function filterMenusWithoutContent(): MenuEntry[] {
+  const isVisible = createVisibilityFilter()
+  return menusWhere(menusWithCategories(), TYPES_WITH_VISIBLE_ITEMS, type =>
+    getHydratedBundles(type).categories.some(
+      ({ customName, categoryType, items }) => !customName && !categoryType && items.some(isVisible),
+    ),
+  )
+}
+
+function menusWithCategories(): MenuEntry[] {
+  const { bundles } = contentStore.getState()
+  return menusWhere(
+    allMenus(),
+    TYPES_WITH_CATEGORIES,
+    type => bundles[CONTENT_TYPE_CONFIG[type].bundleKey].categories.length > 0,
+  )
+}
+
+const menusWhere = (menus: MenuEntry[], typeByMenu: TypeByMenu, hasContent: (type: ContentTypeName) => boolean) =>
+  menus.filter(({ name }) => {
+    const type = typeByMenu.get(name)
+    return !type || isLoadIncomplete(type) || hasContent(type)
+  })

@@ -1,0 +1,241 @@
+// Loads the operator's configuration: descriptor, cart and texts. Phones and tablets store the descriptor and the
+// texts, to start without a connection.
+
+import { OFFLINE_FALLBACK_MS } from '../../../base/app/constants'
+import { addresses, getGlobals } from '../../../base/app/deployment/globals'
+import { isMobile, isWebBased } from '../../../base/app/device/platform'
+import { getCorrectStoragePrefixForFiles } from '../../../base/app/items/storagePrefix'
+import { isCartlessWebshopId } from '../../../base/app/operator/webshop'
+import {
+  CONTENT_FETCH_TIMEOUT_MS,
+  DEFAULT_FETCH_TIMEOUT_MS,
+  fetchWithTimeout,
+  HttpError,
+} from '../../../base/app/requests/fetchWithTimeout'
+import { meaningOfLoadError, reportsFailure, toContentError } from '../../../base/app/requests/serviceResponse'
+import { appStore } from '../../../base/app/stores/appStore'
+import { authStore } from '../../../base/app/stores/authStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { keyValueStore, storeJson } from '../../../base/app/stores/jsonStorage'
+import { getTranslations, hasTexts, setTranslations, type TranslationTable } from '../../../base/app/texts/texts'
+import { offlineFiles } from '../../../base/host/offline/offlineFiles'
+import { reachability } from '../../../base/host/reachability'
+import { documents } from '../../../base/host/stored/documents'
+import { asText, isPlainObject, type PlainObject, recordsOf } from '../../../base/schemas/values'
+import { refreshDescriptor } from './refreshDescriptor'
+
+export type LoadResult = { success: boolean }
+
+/** There was no response, or it broke off. The cause may also be a network without internet access. */
+export class NoResponseError extends Error {
+  override name = 'NoResponseError'
+}
+
+const isOnline = () => deviceStore.getState().isConnectedToNetwork
+
+/**
+ * Loads and installs the descriptor. `success: false` means offline without a stored copy; other failures are thrown,
+ * and an installed descriptor stays.
+ */
+export async function getApp(packageId: string): Promise<LoadResult> {
+  if (!isOnline()) return { success: await startFromCachedDescriptor(packageId) }
+  const descriptor = await takeOrFetch(descriptorAddress(packageId))
+  // A phone that started offline already has a descriptor. If that is its stored copy, it is refreshed, but the
+  // descriptor of a service that the viewer has selected stays.
+  if (!isDescriptorInstalled()) {
+    appStore.getState().setApplication(descriptor)
+    // Requests the texts early, because they are needed as soon as the application has rendered.
+    for (const name of namesOf(appStore.getState().application.settings?.languages)) startEarly(tableAddress(name))
+  } else if (!authStore.getState().orginalPackageId) refreshDescriptor(descriptor)
+  storeCopy(packageId, descriptor)
+  return { success: true }
+}
+
+export const isDescriptorInstalled = (): boolean => Object.keys(appStore.getState().application).length > 0
+
+/** Returns false if there is no stored copy. */
+export async function startFromCachedDescriptor(packageId: string): Promise<boolean> {
+  const copy = await readCopy(packageId)
+  if (!copy) return false
+  // The first page needs the stored images.
+  await offlineFiles.load().catch(() => {})
+  // If the viewer has selected another service meanwhile, its descriptor stays.
+  if (!authStore.getState().orginalPackageId) appStore.getState().setApplication(copy)
+  return true
+}
+
+function descriptorAddress(packageId: string, isStaging = getGlobals().isStaging): string {
+  const file = isStaging ? 'app.staging.json' : 'app.json'
+  return `${addresses().contentCdn}donotremove/kortam/domains/${packageId}/${file}`
+}
+
+/**
+ * Loads the descriptor of a package without installing it, with a short timeout because a viewer waits. During an outage,
+ * a phone uses its stored copy.
+ */
+export async function getDescriptor(packageId: string, isStaging?: boolean): Promise<PlainObject> {
+  try {
+    // Without internet access, the request would only fail after its timeout.
+    if (isMobile() && !isOnline()) throw new NoResponseError('Offline')
+    const descriptor = await fetchRecord(descriptorAddress(packageId, isStaging), DEFAULT_FETCH_TIMEOUT_MS)
+    storeCopy(packageId, descriptor)
+    return descriptor
+  } catch (error) {
+    const copy = meaningOfLoadError(error) === 'outage' && (await readCopy(packageId).catch(() => undefined))
+    if (copy) return copy
+    throw error
+  }
+}
+
+const earlyRequests = new Map<string, Promise<PlainObject>>()
+
+// Requests a file before it is needed. A preload link could return an outdated copy from the browser's cache instead.
+function startEarly(address: string): void {
+  if (!reachability().isInternetReachable) return
+  const request = fetchRecord(address)
+  request.catch(() => {})
+  earlyRequests.set(address, request)
+}
+
+function takeOrFetch(address: string): Promise<PlainObject> {
+  const request = earlyRequests.get(address) ?? fetchRecord(address)
+  earlyRequests.delete(address)
+  return request
+}
+
+/** Requests the descriptor while React starts, because nothing can be rendered without it. */
+export const preloadDescriptor = (): void => startEarly(descriptorAddress(getGlobals().AppPackageID))
+
+const copyFileName = (packageId: string) => `${packageId}-data.json`
+export const hasCachedDescriptor = (packageId: string) => documents.exists(copyFileName(packageId)).catch(() => false)
+
+async function readCopy(packageId: string): Promise<PlainObject | undefined> {
+  const text = isMobile() ? await documents.read(copyFileName(packageId)) : undefined
+  return text === undefined ? undefined : asRecord(JSON.parse(text))
+}
+
+function storeCopy(packageId: string, descriptor: PlainObject): void {
+  if (isMobile()) void writeCopy(packageId, descriptor).catch(() => {})
+}
+
+// Writes the version last, because it states that the copy of this version exists.
+async function writeCopy(packageId: string, descriptor: PlainObject) {
+  const name = copyFileName(packageId)
+  const versionKey = 'app-json-last-update'
+  const key = packageId === getGlobals().AppPackageID ? versionKey : `${versionKey}-${packageId}`
+  const version = asText(descriptor.updatedAt) ?? ''
+  const storedVersion = await keyValueStore.get(key).catch(() => undefined)
+  if (storedVersion === version && (await documents.exists(name))) return
+  await documents.write(name, JSON.stringify(descriptor))
+  await keyValueStore.set(key, version)
+}
+
+/** A deployment works without a cart, so a cart that can't be loaded is no failure. */
+export async function getCart(cartId: string | null | undefined): Promise<LoadResult> {
+  if (cartId && !isCartlessWebshopId(cartId)) {
+    await installCart(fetchRecord(storageAddress(`carts/${encodeURIComponent(cartId)}_cart.json`, false)))
+  }
+  return { success: true }
+}
+
+let requestedCarts = 0
+let installedCart = 0
+
+/**
+ * Several carts may be loading at the same time. The one that was requested last stays, even if an older one arrives
+ * later.
+ */
+export async function installCart(request: Promise<PlainObject | undefined>): Promise<void> {
+  const number = ++requestedCarts
+  const cart = await request.catch(() => undefined)
+  if (!cart || number < installedCart) return
+  installedCart = number
+  appStore.setState({ cart })
+}
+
+export type DescriptorLanguage = { name?: string }
+
+const namesOf = (languages: readonly DescriptorLanguage[] = []) => languages.flatMap(({ name }) => name || [])
+
+/**
+ * Loads and installs the missing text tables, and succeeds if there is at least one, loaded or stored. `isLate`: the
+ * table of the selected language is missing because of a failure that may soon be over.
+ */
+export async function getLanguages(
+  languages: readonly DescriptorLanguage[] | null | undefined,
+  client: string | undefined,
+): Promise<LoadResult & { isLate?: boolean }> {
+  const copy = `${client}-languages.json`
+  if (!isOnline() && !isWebBased()) {
+    const storedTables = await readTables(copy)
+    if (storedTables) setTranslations(storedTables)
+    return { success: storedTables !== undefined }
+  }
+  if (!languages) return { success: false }
+  const names = namesOf(languages)
+  const missing = names.filter(name => !hasTexts(name))
+  const temporaryFailures: string[] = []
+  const load = (name: string) =>
+    loadTable(name).catch(error => {
+      if (meaningOfLoadError(error) === 'outage') temporaryFailures.push(name)
+      return []
+    })
+  const loadedTables = (await Promise.all(missing.map(load))).flat()
+  const olderTables = loadedTables.length < missing.length ? await readTables(copy) : undefined
+  const availableTables = [...getTranslations(), ...loadedTables, ...(olderTables ?? [])]
+  const tables = names.flatMap(name => availableTables.find(({ language }) => language === name) ?? [])
+  if (tables.length === 0 && languages.length > 0) return { success: false }
+  void storeJson('languages', tables)
+  setTranslations(tables)
+  if (isMobile()) void documents.write(copy, JSON.stringify(tables)).catch(() => {})
+  const { selectedLanguage } = appStore.getState()
+  return { success: true, isLate: temporaryFailures.includes(selectedLanguage) && !hasTexts(selectedLanguage) }
+}
+
+// A copy that can't be read counts as missing.
+async function readTables(copy: string): Promise<TranslationTable[] | undefined> {
+  try {
+    const text = isMobile() ? await documents.read(copy) : undefined
+    const tables = recordsOf(JSON.parse(text ?? '[]')).filter(({ language }) => typeof language === 'string')
+    return tables.length > 0 ? (tables as TranslationTable[]) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+const RETRY_DELAY_MS = 250
+
+// Retries once, because a missing table affects the whole session. The retry has a short timeout, because the start of
+// the application waits for it.
+async function loadTable(language: string): Promise<TranslationTable> {
+  const address = tableAddress(language)
+  const file = await takeOrFetch(address).catch(async error => {
+    if (meaningOfLoadError(error) !== 'outage') throw error
+    await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
+    return fetchRecord(address, OFFLINE_FALLBACK_MS)
+  })
+  return { language, translations: asRecord(file.language) }
+}
+
+const tableAddress = (language: string) =>
+  storageAddress(`appbuilder/translations/${encodeURIComponent(language)}.json`, true)
+
+function storageAddress(fileUrl: string, fromDeployment: boolean): string {
+  return getCorrectStoragePrefixForFiles({ fileUrl, fromDeployment }) ?? fileUrl
+}
+
+// Checks the response's status as well as its content, because an error page may be valid JSON.
+async function fetchRecord(address: string, limitMs = CONTENT_FETCH_TIMEOUT_MS): Promise<PlainObject> {
+  const response = await fetchWithTimeout(address, { cache: 'no-cache' }, limitMs).catch(error => {
+    throw new NoResponseError(String(error))
+  })
+  if (!response.ok) throw new HttpError(response.status)
+  const body: unknown = await response.json().catch(() => undefined)
+  if (isPlainObject(body) && Object.keys(body).length > 0 && !reportsFailure(body)) return body
+  throw toContentError(body, ', invalid file')
+}
+
+function asRecord<T extends object>(value: unknown): T {
+  if (!isPlainObject(value)) throw new Error('Expected a JSON object')
+  return value as T
+}

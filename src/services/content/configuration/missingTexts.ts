@@ -1,0 +1,45 @@
+// Retries the languages whose texts failed to load. Until then, viewers see another language.
+import { backoffDelay } from '../../../base/app/clocks/jitter'
+import { appStore } from '../../../base/app/stores/appStore'
+import { deviceStore, onConnected } from '../../../base/app/stores/deviceStore'
+import { hasTexts } from '../../../base/app/texts/texts'
+import { type DescriptorLanguage, getLanguages } from './appLoader'
+
+/**
+ * The longest delays between retries. The delay for other languages is long, because an operator may list a language
+ * without any texts.
+ */
+const MAX_DELAY_MS = { selected: 60_000, other: 3_600_000 }
+
+/** Resolves when all languages have their texts. */
+export async function fetchMissingTexts(
+  languages: readonly DescriptorLanguage[],
+  client: string | undefined,
+): Promise<void> {
+  for (let failures = 0; languages.some(({ name }) => name && !hasTexts(name)); failures++) {
+    const { selectedLanguage } = appStore.getState()
+    const longest = MAX_DELAY_MS[hasTexts(selectedLanguage) ? 'other' : 'selected']
+    await waitForRetry(backoffDelay(failures, { longest }))
+    if (deviceStore.getState().isConnectedToNetwork) await getLanguages(languages, client)
+  }
+}
+
+/**
+ * Waits before the next retry. The wait ends early if the viewer selects a language without texts, or when the
+ * connection is back.
+ */
+const waitForRetry = (ms: number) =>
+  new Promise<void>(resolve => {
+    const end = () => {
+      clearTimeout(timer)
+      for (const stop of stops) stop()
+      resolve()
+    }
+    const timer = setTimeout(end, ms)
+    const stops = [
+      appStore.subscribe(({ selectedLanguage }, before) => {
+        if (selectedLanguage !== before.selectedLanguage && !hasTexts(selectedLanguage)) end()
+      }),
+      onConnected(end),
+    ]
+  })

@@ -1,0 +1,150 @@
+// Provides the connection state: as a React context for components, and in the device store for other code.
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useState,
+} from 'react'
+import { REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { addresses } from '../../../base/app/deployment/globals'
+import { isTV } from '../../../base/app/device/platform'
+import { createBackoff } from '../../../base/app/requests/backoff'
+import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
+import { Navigation } from '../../../base/app/routes/navigation'
+import { ScreenNames } from '../../../base/app/routes/screenNames'
+import { useAppStore } from '../../../base/app/stores/appStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { onAppState } from '../../../base/host/appState'
+import { onReachability, reachability, refreshReachability } from '../../../base/host/reachability'
+import { drainPendingProfileIntents } from '../../profiles/documentSync'
+import { type ConnectionLossImpact, trackConnectionLoss } from './connectionLoss'
+import { createReachabilityFilter } from './reachabilityFilter'
+
+const REACHABILITY_PROBE_TIMEOUT_MS = 2000
+
+// The first connection may take some seconds. Until then, the viewer isn't told that there is none.
+const START_DELAY_MS = 5000
+
+type NetworkState = {
+  connected: boolean
+  showModal: boolean
+  setShowModal: (show: boolean) => void
+  showFullMenu: boolean
+  setShowFullMenu: (show: boolean) => void
+  // The browser's name for the type of connection, such as "wifi".
+  netInfoType: string
+  // Reports that the network has no internet access, whatever the browser says. The state is offline until a probe
+  // succeeds.
+  reportNoInternet: () => void
+}
+
+export const NetworkContext = createContext<NetworkState | undefined>(undefined)
+
+export function useNetworkContext(): NetworkState {
+  const state = useContext(NetworkContext)
+  if (!state) throw new Error('useNetworkContext must be used within a NetworkProvider')
+  return state
+}
+
+export async function defaultReachabilityProbe(limitMs = REACHABILITY_PROBE_TIMEOUT_MS): Promise<boolean> {
+  const address = `${addresses().contentCdn}ip.php`
+  return fetchWithTimeout(address, { cache: 'no-cache' }, limitMs).then(
+    () => true,
+    () => false,
+  )
+}
+
+/**
+ * The reachability probe for cases where no viewer waits. Its timeout is long, so that a slow network doesn't count as
+ * offline.
+ */
+export const backgroundReachabilityProbe = () => defaultReachabilityProbe(REQUEST_TIMEOUT_MS)
+
+function useDebouncedReachability(
+  reported: boolean | undefined,
+  graceMs?: number,
+  probe: () => Promise<boolean> = defaultReachabilityProbe,
+): boolean {
+  const [reachable, set] = useState(reported === true)
+  const filter = useMemo(() => createReachabilityFilter({ set, probe, graceMs }), [probe, graceMs])
+  useEffect(() => {
+    filter.report(reported)
+    return filter.stop
+  }, [filter, reported])
+  useEffect(() => onAppState(state => state === 'active' && refreshReachability()), [])
+  return reachable
+}
+
+export function NetworkProvider({ children }: { children: ReactNode }) {
+  const [{ isInternetReachable, type: netInfoType }, setReport] = useState(reachability)
+  const [hasNoInternet, setNoInternet] = useState(false)
+  const connected = useDebouncedReachability(isInternetReachable) && !hasNoInternet
+  const [hasStartDelayPassed, setStartDelayPassed] = useState(false)
+  const [wasOnline, setWasOnline] = useState(false)
+  const [showFullMenu, setShowFullMenu] = useState(false)
+  const isNavigationReady = useAppStore(state => state.isNavigationReady)
+  const [loss, setLoss] = useState<ConnectionLossImpact>()
+  const [isHidden, setHidden] = useState(false)
+
+  useEffect(() => onReachability(() => setReport(reachability())), [])
+
+  const reportNoInternet = useCallback(() => {
+    // Updates the store without waiting for the next render, because the caller continues at once and must find the
+    // device offline.
+    deviceStore.setState({ isConnectedToNetwork: false })
+    setNoInternet(true)
+    setWasOnline(false)
+  }, [])
+
+  useEffect(() => {
+    if (!hasNoInternet) return
+    const { pause, end } = createBackoff()
+    async function awaitInternet(): Promise<void> {
+      do await pause()
+      while (!(await backgroundReachabilityProbe()))
+      setNoInternet(false)
+    }
+    void awaitInternet()
+    return end
+  }, [hasNoInternet])
+
+  // A layout effect, so that the store is up to date when the pages react to the same change.
+  useLayoutEffect(() => {
+    const before = deviceStore.getState().isConnectedToNetwork
+    deviceStore.setState({ isConnectedToNetwork: connected })
+    if (connected) setWasOnline(true)
+    if (connected && !before) void drainPendingProfileIntents()
+  }, [connected])
+
+  useEffect(() => {
+    const timer = setTimeout(() => setStartDelayPassed(true), START_DELAY_MS)
+    return () => clearTimeout(timer)
+  }, [])
+
+  useEffect(() => {
+    if (!connected && hasStartDelayPassed) return trackConnectionLoss(setLoss)
+    setLoss(undefined)
+    setHidden(false)
+  }, [connected, hasStartDelayPassed])
+
+  // A dialog that the viewer has closed stays closed until the next loss.
+  const showModal = (loss === 'stalled' || loss === 'idle') && wasOnline && !isHidden
+  const setShowModal = useCallback((show: boolean) => setHidden(!show), [])
+
+  // Opens the offline page only if nothing plays, because the reset would end playback. Navigation ignores a reset
+  // before it is ready, so the effect runs again then.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useEffect(() => {
+    if (isTV() && loss === 'idle') Navigation.reset({ index: 0, routes: [{ name: ScreenNames.NoInternet }] })
+  }, [loss, isNavigationReady])
+
+  const state = useMemo(
+    () => ({ connected, showModal, setShowModal, showFullMenu, setShowFullMenu, netInfoType, reportNoInternet }),
+    [connected, showModal, setShowModal, showFullMenu, netInfoType, reportNoInternet],
+  )
+  return <NetworkContext value={state}>{children}</NetworkContext>
+}

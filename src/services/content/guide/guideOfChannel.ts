@@ -1,0 +1,15 @@
+// A channel's row of the guide, found by the `_id` of its catalogue item.
+import type { EpgChannel } from '../../../base/schemas/epg'
+
+const indexes = new WeakMap<readonly EpgChannel[], Map<string | undefined, EpgChannel>>()
+
+/** `guide` is a list of the guide store. Each list is indexed once. */
+export function guideOfChannel(guide: readonly EpgChannel[], channelId: string): EpgChannel | undefined {
+  let index = indexes.get(guide)
+  if (!index) {
+    index = new Map()
+    for (const channel of guide) if (!index.has(channel.i)) index.set(channel.i, channel)
+    indexes.set(guide, index)
+  }
+  return index.get(channelId)
+}

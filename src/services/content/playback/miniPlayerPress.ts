@@ -1,0 +1,51 @@
+// Presses that have to load something before they can play. A later press or a step to another page makes them
+// outdated: after loading, an outdated press must do nothing.
+import { isTV } from '../../../base/app/device/platform'
+import { getPerfFlags } from '../../../base/app/performance/performanceFlags'
+import { Navigation } from '../../../base/app/routes/navigation'
+import { addBackHandler } from '../../../base/host/input/backKey'
+
+let newest = 0
+
+/**
+ * False on slow televisions: they have neither the mini player nor a menu entry for it, so only the player could stop
+ * the audio.
+ */
+export const hasMiniPlayer = (): boolean => !isTV() || getPerfFlags().backgroundAudio
+
+/** Returns the token of this press. */
+export function beginMiniPlayerPress(): number {
+  newest += 1
+  return newest
+}
+
+export const isCurrentMiniPlayerPress = (token: number) => token === newest
+
+export function cancelPendingMiniPlayerPresses(): void {
+  newest += 1
+}
+
+/**
+ * Waits for what a press has to load. Resolves with "overtaken" if the viewer has meanwhile pressed something else,
+ * cancelled the press with the back key, or gone to another page, unless `isWantedElsewhere` accepts the result there.
+ */
+export async function awaitUnlessSuperseded<Result>(
+  loading: Promise<Result>,
+  isWantedElsewhere: (result: Result) => boolean = () => false,
+): Promise<Result | 'overtaken'> {
+  const press = beginMiniPlayerPress()
+  const page = Navigation.getCurrentRoute()?.key
+  const result = await cancelOnBack(press, loading)
+  const hasLeft = Navigation.getCurrentRoute()?.key !== page
+  return isCurrentMiniPlayerPress(press) && (!hasLeft || isWantedElsewhere(result)) ? result : 'overtaken'
+}
+
+// While a press is loading, the back key only cancels it.
+function cancelOnBack<Result>(token: number, loading: Promise<Result>): Promise<Result> {
+  const back = addBackHandler(() => {
+    if (!isCurrentMiniPlayerPress(token)) return false
+    cancelPendingMiniPlayerPresses()
+    return true
+  }, 'screen')
+  return loading.finally(back.remove)
+}

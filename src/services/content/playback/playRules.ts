@@ -1,0 +1,24 @@
+// Determines what a press on an item does: open its details, play it, or start the mini player.
+import { findTypeConfig, isLiveType } from '../../../base/app/items/contentTypes'
+import { DETAILS_ROUTES } from '../../../base/app/routes/contentRoutes'
+
+// A setting of the rail, which may be missing.
+type Switch = boolean | null | undefined
+
+/**
+ * Whether a press plays the item instead of opening its details. Live types and games do so by default, reels never.
+ */
+export const effectivePlayDirectly = (type = '', playDirectly?: Switch) =>
+  type !== 'Verticals' && (playDirectly ?? (isLiveType(type) || type === 'Games'))
+
+/** Whether a press on an item starts the mini player. Feeds play only on their own page. */
+export const effectiveOpenMiniPlayer = (type = '', openMiniPlayer?: Switch) => {
+  const audioType = findTypeConfig(type)?.audioType
+  return openMiniPlayer === true && audioType !== undefined && audioType !== 'Feed'
+}
+
+/** Whether opening the details plays the item, because its type has no details page. */
+export const navigateToDetailsPlays = (type = '') => {
+  const config = findTypeConfig(type)
+  return config !== undefined && !DETAILS_ROUTES.some(route => route === config.detailsRoute)
+}

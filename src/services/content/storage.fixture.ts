@@ -1,0 +1,36 @@
+// For tests: a stub of the operator's storage, with the files that a test adds.
+import { vi } from 'vitest'
+import { appStore } from '../../base/app/stores/appStore'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+
+/**
+ * The responses, by path below the deployment's folder. A number is the status of an error response, and a string is
+ * sent as it is.
+ */
+export const files = new Map<string, unknown>()
+export const requests: string[] = []
+
+const FOLDER = '/eu/demo-main/'
+
+export function stubStorage(menus: string[] = []): void {
+  files.clear()
+  requests.length = 0
+  deviceStore.setState({ isConnectedToNetwork: true })
+  appStore.getState().setApplication({
+    client: 'Demo',
+    deployment: 'Main',
+    branding: { service: 'One' },
+    storage: { deployment: { region: 'eu' } },
+    menus: menus.map(name => ({ name })),
+  })
+  vi.stubGlobal('fetch', respond)
+}
+
+async function respond(address: string): Promise<Response> {
+  const path = address.slice(address.indexOf(FOLDER) + FOLDER.length).replace(/\?.*/, '')
+  requests.push(path)
+  const file = files.get(path) ?? 404
+  if (file === 'no response') throw new TypeError('Failed to fetch')
+  if (typeof file === 'number') return Response.json({ error: 'an error page may be JSON' }, { status: file })
+  return typeof file === 'string' ? new Response(file) : Response.json(file)
+}

@@ -1,0 +1,12 @@
+// The podcast episode that a details page shows. It isn't read from the navigation state, because playback may move on
+// to another episode there while the page is open.
+import { createContext, useContext } from 'react'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import type { PodcastEpisode } from '../content/adapters/audio/podcastAdapter'
+
+export type PageEpisode = { show: ContentItem; episode: PodcastEpisode; episodeIndex: number }
+
+export const PageEpisodeContext = createContext<PageEpisode | undefined>(undefined)
+
+/** The podcast episode that the page shows. Undefined on the pages of other titles. */
+export const usePageEpisode = () => useContext(PageEpisodeContext)

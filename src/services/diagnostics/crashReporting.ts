@@ -1,0 +1,53 @@
+// Sends errors to the operator's crash service, if config.js contains one. Nothing here throws, and the client is only
+// loaded after the first pages or with the first error.
+import { Event } from '../../base/app/event'
+import { ScreenNames } from '../../base/app/routes/screenNames'
+import { onUncaughtError } from '../../base/host/uncaughtErrors'
+import type { CrashClient } from './crashes/crashClient'
+import { crashService } from './reportServices'
+
+/** Maximum number of uncaught errors that are reported, because the same error may repeat with each frame. */
+const MAX_UNCAUGHT = 10
+const AFTER_HOME_MS = 5000
+
+let client: Promise<CrashClient> | undefined
+
+function getClient(): Promise<CrashClient> | undefined {
+  const service = crashService()
+  if (!service) return undefined
+  client ??= import('./crashes/startClient').then(({ startCrashClient }) => startCrashClient(service))
+  client.catch(() => {
+    client = undefined
+  })
+  return client
+}
+
+async function report(error: unknown, isHandled: boolean, context?: Record<string, unknown>): Promise<void> {
+  const normalized = error instanceof Error ? error : new Error(String(error))
+  await (await getClient())?.notify(normalized, { isHandled, context })
+}
+
+let isStarted = false
+
+export function startCrashReporting(): void {
+  if (isStarted) return
+  isStarted = true
+  if (!crashService()) return
+  let uncaught = 0
+  onUncaughtError(error => {
+    uncaught++
+    if (uncaught <= MAX_UNCAUGHT) report(error, false).catch(() => {})
+  })
+  // Loads the client before any error, because it records the viewer's navigation for later reports.
+  const stop = Event.subscribe('routeChange', ({ route }: { route: string }) => {
+    if (route !== ScreenNames.Home) return
+    stop()
+    setTimeout(() => getClient()?.catch(() => {}), AFTER_HOME_MS)
+  })
+}
+
+/** Reports an error that was caught, and so didn't end the application. */
+export function notifyCrashReporting(error: unknown, context?: Record<string, unknown>): void {
+  if (import.meta.env?.DEV) console.warn(error, context)
+  report(error, true, context).catch(() => {})
+}

@@ -1,0 +1,27 @@
+import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
+import { onPageHide, onPageShow } from '../../../base/host/appState'
+
+const nowInSeconds = () => Math.floor(awakeTimeMs() / 1000)
+
+/**
+ * Measures how long a page is open, and reports the whole seconds when the returned function is called or the browser
+ * closes the page. If the browser restores that page from its cache, a new measurement begins.
+ */
+export function measureDwellTime(onEnd: (seconds: number, isClosing: boolean) => void): () => void {
+  let since: number | undefined = nowInSeconds()
+  function end(isClosing: boolean): void {
+    if (since === undefined) return
+    const seconds = nowInSeconds() - since
+    since = undefined
+    onEnd(seconds, isClosing)
+  }
+  const stopHiding = onPageHide(() => end(true))
+  const stopShowing = onPageShow(() => {
+    since ??= nowInSeconds()
+  })
+  return () => {
+    stopHiding()
+    stopShowing()
+    end(false)
+  }
+}

@@ -1,0 +1,99 @@
+// Decides what can be downloaded.
+
+import { isPersonalDevice, isWeb } from '../../base/app/device/platform'
+import { isFeatureEnabled } from '../../base/app/operator/features'
+import { capabilities } from '../../base/host/capabilities'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import { lacksAccess } from '../commerce/entitlements'
+import { downloadKeyForItem } from './cachedItems'
+import { getCollectionUnits } from './collectionUnits'
+import { type DownloadStatus, findTask, profileDownloads } from './registry'
+
+/** Anything with a stream of its own: a film, an episode or a song. */
+export type MediaAsset = {
+  _id?: string
+  item_id?: unknown
+  name?: string
+  title?: string
+  upsell?: unknown
+  streams?: unknown
+}
+/** The title that an asset belongs to. A film is its own collection. */
+export type MediaCollection = Pick<ContentItem, '_id'> & Partial<ContentItem>
+
+type StreamFacts = { allow_downloads?: unknown; url?: string; video_url?: string }
+
+const isManifest = ({ url = '', video_url }: StreamFacts) => /\.(m3u8|mpd)$/i.test((video_url || url).split('?')[0]!)
+
+/** Browser pages can only store segmented streams. */
+const canStore = (facts: StreamFacts) => (isManifest(facts) ? capabilities().canDownloadStreams : !isWeb())
+
+export function isDownloadable({ streams, upsell }: Pick<MediaAsset, 'streams' | 'upsell'>): boolean {
+  const facts = (streams ?? {}) as StreamFacts
+  return isFeatureEnabled('downloads') && facts.allow_downloads === true && !upsell && canStore(facts)
+}
+
+/**
+ * Whether the profile has downloaded the item. Such a download can always be removed, whatever the operator has changed
+ * since.
+ */
+const hasDownload = (item: MediaAsset): boolean => findTask(downloadKeyForItem(item)) !== undefined
+
+const hasDownloadActions = (item: MediaAsset): boolean => isDownloadable(item) || hasDownload(item)
+
+export const getDownloadableItems = <Item extends MediaAsset>(items: readonly Item[] = []): Item[] =>
+  items.filter(hasDownloadActions)
+
+export const hasDownloadableItems = (items: readonly MediaAsset[] = []): boolean => items.some(hasDownloadActions)
+
+/**
+ * Downloads that their title no longer lists, for example old episodes of a daily soap. They must be removable, as they
+ * take up space.
+ */
+export function delistedDownloads(title: MediaCollection): string[] {
+  const listed = new Set(getCollectionUnits(title).map(downloadKeyForItem))
+  if (listed.size === 0) return []
+  return profileDownloads().flatMap(({ id, parentId }) => (parentId === title._id && !listed.has(id) ? id : []))
+}
+
+type Season = { episodes?: readonly MediaAsset[] }
+
+export const hasAnyDownloadableEpisode = (seasons: readonly Season[] = []): boolean =>
+  seasons.some(({ episodes }) => hasDownloadableItems(episodes))
+
+type DownloadSubject = {
+  mediaCollection: MediaCollection | null | undefined
+  /** Not needed with `batchDownload`. */
+  mediaAsset?: MediaAsset | null
+  batchDownload?: boolean
+  /** Used if the collection has no type of its own. */
+  contentType?: string
+  connected: boolean
+}
+
+export function isDownloadAvailable(subject: DownloadSubject): boolean {
+  const { mediaCollection, mediaAsset, batchDownload, contentType, connected } = subject
+  if (!mediaCollection) return false
+  const units = batchDownload ? getCollectionUnits(mediaCollection) : mediaAsset ? [mediaAsset] : []
+  if (units.some(hasDownload) || (batchDownload && delistedDownloads(mediaCollection).length > 0)) return true
+  if (!isFeatureEnabled('downloads') || !connected || !isPersonalDevice()) return false
+  if (lacksAccess({ _contentType: contentType, ...mediaCollection })) return false
+  return batchDownload || (mediaAsset ? isDownloadable(mediaAsset) : false)
+}
+
+export const isLocalDownloadAction = (status: DownloadStatus): boolean =>
+  ['done', 'loading', 'queued', 'error'].includes(status)
+
+/** The content type under which a playlist's units are downloaded, by the type of their title. */
+export const PLAYLIST_ENTRY_DOWNLOAD_TYPE: Readonly<Record<string, string>> = {
+  Movies: 'Movies',
+  Series: 'Series',
+  Courses: 'Courses',
+  Shorts: 'Shorts',
+  Podcasts: 'Podcasts',
+  Albums: 'Music',
+  Audiobooks: 'Audiobooks',
+}
+
+export const downloadableUnitRows = <Row extends { type: string; unit: MediaAsset }>(rows: readonly Row[]): Row[] =>
+  rows.filter(({ type, unit }) => type in PLAYLIST_ENTRY_DOWNLOAD_TYPE && hasDownloadActions(unit))

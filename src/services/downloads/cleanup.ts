@@ -1,0 +1,107 @@
+// Frees the space of downloads that no profile wants any longer, and of aborted ones.
+import { belongsToCurrentService } from '../../base/app/operator/serviceLabel'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { fileNameOfChunk } from '../../base/host/offline/fileChunks'
+import { offlineFiles } from '../../base/host/offline/offlineFiles'
+import { getOwner } from '../profiles/owner'
+import { metadataFileName, removeMetadataExcept } from './downloadMetadata'
+import { interfaceImages } from './interfaceImages'
+import { changeTasks, type DownloadTask, registryStore, taskKey } from './registry'
+
+const loadStreams = async () => (await import('../../base/host/offline/storedStreams')).storedStreams
+const isStream = (address: string | undefined): address is string => address?.startsWith('offline:') === true
+
+const unwantedTasks = () => registryStore.getState().tasks.filter(({ profiles }) => profiles.length === 0)
+
+export const hasUnwantedDownloads = (): boolean => unwantedTasks().length > 0
+
+/** Deletes the video or audio, but not the images: other downloads may use them too. */
+export async function deleteDownloadedMedia({ copy, files }: DownloadTask): Promise<void> {
+  if (isStream(copy?.address)) await (await loadStreams()).remove(copy.address)
+  else if (copy) await offlineFiles.remove(files.filter(name => fileNameOfChunk(name) === copy.address))
+}
+
+/** Updates the registry last, so that no file is left behind if the page closes in the meantime. */
+export async function deleteUnwantedDownloads(): Promise<void> {
+  const deleted: DownloadTask[] = []
+  // If a copy can't be deleted, the others are deleted nevertheless, and the next call tries again.
+  for (const task of unwantedTasks()) {
+    await deleteDownloadedMedia(task).then(
+      () => deleted.push(task),
+      () => {},
+    )
+  }
+  if (deleted.length === 0) return
+  const keys = new Set(deleted.map(taskKey))
+  await changeTasks(async tasks => {
+    const remaining = tasks.filter(task => task.profiles.length > 0 || !keys.has(taskKey(task)))
+    const needed = new Set(remaining.flatMap(({ files }) => files))
+    await offlineFiles.remove(deleted.flatMap(({ files }) => files).filter(name => !needed.has(name)))
+    await removeUnusedMetadata(remaining)
+    // A profile has requested the title again in the meantime, so it is downloaded again.
+    return remaining.map(task => (keys.has(taskKey(task)) ? { ...task, copy: undefined, status: 'queued' } : task))
+  })
+}
+
+/** Deletes the downloads of all other accounts when the device is full. Returns whether that has freed space. */
+export async function freeSpaceFor({ owner }: Pick<DownloadTask, 'owner'>): Promise<boolean> {
+  const countTasks = () => registryStore.getState().tasks.length
+  const before = countTasks()
+  const tasksOfOthers = registryStore.getState().tasks.filter(task => task.owner !== owner)
+  if (tasksOfOthers.length === 0) return false
+  // The files go first, because the device may be too full even for a change of the registry.
+  for (const task of tasksOfOthers) await deleteDownloadedMedia(task).catch(() => {})
+  await changeTasks(tasks => tasks.map(task => (task.owner === owner ? task : { ...task, profiles: [] })))
+  await deleteUnwantedDownloads()
+  return countTasks() < before
+}
+
+const removeUnusedMetadata = (tasks: readonly DownloadTask[]) =>
+  removeMetadataExcept(
+    new Set(
+      tasks.flatMap(({ owner, id, parentId }) =>
+        [id, parentId].flatMap(one => (one ? metadataFileName({ owner, id: one }) : [])),
+      ),
+    ),
+  )
+
+/** Deletes files that belong to no download. Throws without deleting anything if the registry can't be read. */
+export async function removeOrphanedFiles(): Promise<void> {
+  await changeTasks(async tasks => {
+    const known = withoutDeletedProfiles(tasks)
+    if (known.length === 0) return known
+    const storage = await loadStreams()
+    const streams = await storage.list()
+    const complete = new Map(streams.flatMap(stream => (stream.isComplete ? [[stream.uri, stream] as const] : [])))
+    const remaining = known.flatMap(task => {
+      const { copy, status } = task
+      if (!isStream(copy?.address)) return task
+      const { expires = copy.expires } = complete.get(copy.address) ?? {}
+      // The browser may have deleted the copy of a finished download, which is then dropped too.
+      return complete.has(copy.address) || status !== 'done' ? { ...task, copy: { ...copy, expires } } : []
+    })
+    const needed = new Set(remaining.flatMap(({ copy }) => copy?.address ?? []))
+    for (const { uri } of streams) if (!needed.has(uri)) await storage.remove(uri)
+    await storage.removeOrphanedSegments()
+    await offlineFiles.load()
+    const files = new Set([...remaining.flatMap(({ files }) => files), ...interfaceImages().keys()])
+    await offlineFiles.remove(offlineFiles.names().filter(name => !files.has(name)))
+    return remaining
+  })
+}
+
+/**
+ * Removes deleted profiles from the tasks, but only if the device is online: otherwise the list of profiles may be
+ * outdated.
+ */
+function withoutDeletedProfiles(tasks: DownloadTask[]): DownloadTask[] {
+  const profiles = profileStore.getState().allProfiles?.profiles ?? []
+  if (!deviceStore.getState().isConnectedToNetwork || profiles.length === 0) return tasks
+  const ids = new Set(profiles.filter(({ deleted }) => !deleted).map(({ id }) => id))
+  return tasks.map(task =>
+    task.owner === getOwner() && belongsToCurrentService(task)
+      ? { ...task, profiles: task.profiles.filter(id => ids.has(id)) }
+      : task,
+  )
+}

@@ -1,0 +1,107 @@
+// Adds downloads to the registry and removes them. The queue then does the work.
+import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
+import { findContentAdapter } from '../../base/app/items/contentAdapters'
+import { belongsToService, serviceLabel } from '../../base/app/operator/serviceLabel'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { toastStore } from '../../base/app/stores/toastStore'
+import { isOutOfSpace, requestPersistentStorage } from '../../base/host/stored/space'
+import { getOwner } from '../profiles/owner'
+import type { MediaAsset, MediaCollection } from './availability'
+import { downloadKeyForItem } from './cachedItems'
+import { deleteDownloadedMedia, freeSpaceFor } from './cleanup'
+import { writeMetadata } from './downloadMetadata'
+import { processQueue } from './queue'
+import { applyLicenceExpiry, changeTasks, type DownloadTask, lookUpTask, registryStore, taskKey } from './registry'
+import { getDownloadStatus } from './status'
+
+export type DownloadRequest = { mediaAsset: MediaAsset; mediaCollection: MediaCollection }
+
+/** "Music" and "Albums" are the same type. */
+const canonicalType = (type: string): string => findContentAdapter(type)?.type ?? type
+
+const without = (list: readonly string[], removed: string) => list.filter(one => one !== removed)
+
+/**
+ * Requests downloads for the current profile. A title that another profile has downloaded is available at once, and a
+ * failed download is retried.
+ */
+async function addBatchToQueue(requests: readonly DownloadRequest[], contentType: string): Promise<void> {
+  const owner = getOwner()
+  const service = serviceLabel()
+  const profileId = profileStore.getState().selectedProfileId
+  const type = canonicalType(contentType)
+  const addedAt = serviceTimeMs()
+  requestPersistentStorage()
+  const addRequests = async (tasks: DownloadTask[]) => {
+    const parents = new Set<string | undefined>()
+    const byKey = new Map(tasks.map(task => [taskKey(task), task]))
+    for (const { mediaAsset, mediaCollection } of requests) {
+      const id = downloadKeyForItem(mediaAsset)
+      const identity = { service, owner, id }
+      const stored = lookUpTask(byKey, identity)
+      const existing = stored && applyLicenceExpiry(stored)
+      const key = taskKey(existing ?? identity)
+      // A download that was removed stays in the registry, without profiles, until its space is freed.
+      const isQueued = existing?.status === 'queued' && existing.profiles.length > 0
+      if (existing && (existing.status === 'done' || isQueued)) {
+        byKey.set(key, { ...existing, profiles: [...without(existing.profiles, profileId), profileId] })
+        continue
+      }
+      const parentId = mediaCollection._id === id ? undefined : mediaCollection._id
+      await writeMetadata({ owner, id }, mediaAsset)
+      if (parentId && !parents.has(parentId)) await writeMetadata({ owner, id: parentId }, mediaCollection)
+      parents.add(parentId)
+      const profiles = [profileId, ...without(existing?.profiles ?? [], profileId)]
+      const { files = [], copy } = existing ?? {}
+      byKey.delete(key)
+      const task: DownloadTask = { ...identity, parentId, type, profiles, status: 'queued', addedAt, files, copy }
+      byKey.set(key, task)
+    }
+    return [...byKey.values()]
+  }
+  try {
+    await changeTasks(addRequests).catch(async error => {
+      if (!isOutOfSpace(error) || !(await freeSpaceFor({ owner }))) throw error
+      await changeTasks(addRequests)
+    })
+  } catch (error) {
+    const isFull = isOutOfSpace(error)
+    toastStore.getState().showToast(isFull ? 'download_no_space' : 'error', 'error')
+    // Other errors are thrown, for example if a browser refuses to store anything.
+    if (!isFull) throw error
+  }
+  processQueue()
+}
+
+/** Removes downloads of the current profile. Their files are deleted once no other profile wants them. */
+async function removeDownload(...ids: string[]): Promise<void> {
+  const owner = getOwner()
+  const service = serviceLabel()
+  const isAffected = (task: DownloadTask) =>
+    ids.includes(task.id) && task.owner === owner && belongsToService(service, task)
+  const profileId = profileStore.getState().selectedProfileId
+  const withoutProfile = (tasks: readonly DownloadTask[]) =>
+    tasks.map(task => (isAffected(task) ? { ...task, profiles: without(task.profiles, profileId) } : task))
+  await changeTasks(withoutProfile).catch(async error => {
+    // The device may be too full even for a change of the registry. Then the copies that no other profile wants are
+    // deleted first.
+    const unwanted = withoutProfile(registryStore.getState().tasks).filter(
+      task => isAffected(task) && task.profiles.length === 0,
+    )
+    if (!isOutOfSpace(error) || unwanted.length === 0) throw error
+    for (const task of unwanted) await deleteDownloadedMedia(task)
+    await changeTasks(withoutProfile)
+  })
+  processQueue()
+}
+
+/** Removes the downloads of all profiles of an account. */
+export async function removeAccountDownloads(owner: string, service: string): Promise<void> {
+  await changeTasks(tasks =>
+    tasks.map(task => (task.owner === owner && belongsToService(service, task) ? { ...task, profiles: [] } : task)),
+  )
+  processQueue()
+}
+
+export const downloadManager = { getDownloadStatus, addBatchToQueue, removeDownload }
+export type DownloadManager = typeof downloadManager

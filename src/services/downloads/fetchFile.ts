@@ -1,0 +1,77 @@
+// Fetches files to store them on the device. Files that are missing or refused result in undefined; temporary failures
+// and stalled requests throw, so that they can be retried.
+
+import { chunkName } from '../../base/host/offline/fileChunks'
+import { offlineFiles } from '../../base/host/offline/offlineFiles'
+import { meaningOfStatus, statusOfFile } from '../../base/host/responseMeaning'
+import { storageSpace } from '../../base/host/stored/space'
+import { extendStallTimeouts, withStallTimeout } from '../content/fetchJson'
+import { readBody, readBodyChunks } from '../content/readBody'
+import { yieldToPlayback } from './yieldToPlayback'
+
+const CHUNK_BYTES = 8_000_000
+
+const typeOf = ({ headers }: Response) => ({ type: headers.get('Content-Type') ?? '' })
+
+/** Undefined if the server doesn't have the file or refuses it. */
+async function requestFile(address: string, signal: AbortSignal): Promise<Response | undefined> {
+  const request = () => fetch(address, { signal })
+  const response = await request().catch(async error => {
+    // A page can't see why its request has failed. If the server responds to a `no-cors` request, it is available and
+    // refuses cross-origin requests.
+    await fetch(address, { signal, method: 'HEAD', mode: 'no-cors' }).catch(() => Promise.reject(error))
+    return request().catch(() => undefined)
+  })
+  if (response && meaningOfStatus(response.status) === 'outage')
+    throw new TypeError(`The server responded with HTTP ${response.status}`)
+  return response?.ok ? response : undefined
+}
+
+export const fetchFile = (address: string, signal: AbortSignal): Promise<Blob | undefined> =>
+  withStallTimeout(async signal => {
+    const response = await requestFile(address, signal)
+    return response && new Blob([await readBody(response, extendStallTimeouts)], typeOf(response))
+  }, signal)
+
+/** Stores a large file in chunks, because a film doesn't fit into the memory. Returns the names of the chunks. */
+export const saveLargeFile = (
+  name: string,
+  address: string,
+  signal: AbortSignal,
+  onProgress: (fraction: number) => void,
+): Promise<string[]> =>
+  withStallTimeout(async (signal, restartTimeout) => {
+    const response = await requestFile(address, signal)
+    if (!response) throw new Error('The file is not available on the server')
+    if (meaningOfStatus(statusOfFile(response)) === 'outage') throw new TypeError('The response is an HTML page')
+    const length = Number(response.headers.get('Content-Length'))
+    const { free = Number.POSITIVE_INFINITY } = (await storageSpace()) ?? {}
+    if (length > free) throw new DOMException('Not enough storage for the file', 'QuotaExceededError')
+
+    const names: string[] = []
+    let buffers: Uint8Array<ArrayBuffer>[] = []
+    let [size, savedSize] = [0, 0]
+    const saveChunk = async (isLast = false) => {
+      // A file with a single chunk is stored under its plain name.
+      const chunk = isLast && names.length === 0 ? name : chunkName(name, names.length)
+      names.push(chunk)
+      await offlineFiles.saveFile(chunk, new Blob(buffers, typeOf(response)))
+      buffers = []
+      savedSize = size
+    }
+    try {
+      for await (const buffer of readBodyChunks(response)) {
+        buffers.push(buffer)
+        size += buffer.length
+        if (size - savedSize >= CHUNK_BYTES) await saveChunk()
+        extendStallTimeouts()
+        if (length) onProgress(Math.min(1, size / length))
+        await yieldToPlayback(signal, restartTimeout)
+      }
+      if (size > savedSize || size === 0) await saveChunk(true)
+      return names
+    } catch (error) {
+      await offlineFiles.remove(names).catch(() => {})
+      throw error
+    }
+  }, signal)

@@ -1,0 +1,29 @@
+// Stores the images that belong to no title, so that they are visible after a start without a connection: logos,
+// backgrounds and avatars.
+import { offlineImageName } from '../../base/app/items/offlineCopy'
+import { appStore } from '../../base/app/stores/appStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { offlineFiles } from '../../base/host/offline/offlineFiles'
+import { getProfileAvatar } from '../profiles/profileAvatar'
+
+/** Maps the name under which each image is stored to its URL. */
+export function interfaceImages(): Map<string, string> {
+  const { branding, authentication } = appStore.getState().application
+  const kidsAvatar = authentication?.profiles?.default_kids_avatar
+  const avatars = (profileStore.getState().allProfiles?.profiles ?? []).map(one => getProfileAvatar(one, kidsAvatar))
+  const addresses = [...Object.values({ ...branding?.logos, ...branding?.background_images }), ...avatars]
+  return new Map(
+    addresses.flatMap(address => (address?.startsWith('http') ? [[offlineImageName(address), address]] : [])),
+  )
+}
+
+/** Images that can't be loaded are retried at the next start. */
+export async function saveInterfaceImages(): Promise<void> {
+  await offlineFiles.load()
+  const save = async (name: string, address: string) => {
+    const response = await fetch(address)
+    if (response.ok) await offlineFiles.saveFile(name, await response.blob())
+  }
+  const missing = [...interfaceImages()].filter(([name]) => !offlineFiles.has(name))
+  await Promise.allSettled(missing.map(([name, address]) => save(name, address)))
+}

@@ -1,0 +1,170 @@
+// Executes the downloads one at a time, in the order of the requests, and in only one tab. Without a connection it
+// waits, and interrupted downloads restart automatically.
+import { backoffDelay } from '../../base/app/clocks/jitter'
+import { belongsToCurrentService } from '../../base/app/operator/serviceLabel'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { toastStore } from '../../base/app/stores/toastStore'
+import { onReachability } from '../../base/host/reachability'
+import { isOutOfSpace } from '../../base/host/stored/space'
+import { withTabLock } from '../../base/host/stored/tabLock'
+import { backgroundReachabilityProbe } from '../content/connection/network'
+import { getOwner } from '../profiles/owner'
+import { isCellularForbidden } from './cellular'
+import {
+  deleteDownloadedMedia,
+  deleteUnwantedDownloads,
+  freeSpaceFor,
+  hasUnwantedDownloads,
+  removeOrphanedFiles,
+} from './cleanup'
+import { changeTasks, type DownloadTask, downloadProgressStore, registryStore, taskKey } from './registry'
+import { yieldToPlayback } from './yieldToPlayback'
+
+/**
+ * With the growing delays between them, these attempts take about a quarter of an hour. A shorter outage doesn't fail a
+ * download.
+ */
+const MAX_ATTEMPTS = 20
+const retryDelay = (attempt: number) => backoffDelay(attempt, { first: 2500, longest: 80_000 })
+/** The progress ring doesn't show smaller steps. */
+const PROGRESS_STEP = 0.01
+
+let isWorking = false
+/** Whether `processQueue` was called again since the work began. */
+let isRequested = false
+/** Removes the leftovers of earlier sessions, once in each session. */
+let orphanRemoval: Promise<void> | undefined
+
+/** Call this whenever there may be something to download or delete. */
+export function processQueue(): void {
+  isRequested = true
+  if (isWorking) return
+  isWorking = true
+  void processUntilDone()
+    .catch(() => {})
+    .finally(() => {
+      isWorking = false
+      if (isRequested) processQueue()
+    })
+}
+
+/**
+ * Holds the lock only while there is something to do, so that a waiting tab doesn't stop another one, which may belong
+ * to another account.
+ */
+async function processUntilDone(): Promise<void> {
+  for (;;) {
+    await withTabLock('downloads', processRunnable)
+    if (isRequested || firstTask(mayStart)) continue
+    if (!firstTask(isDue)) return
+    await waitUntil(() => hasUnwantedDownloads() || !firstTask(isDue) || firstTask(mayStart) !== undefined)
+  }
+}
+
+async function processRunnable(): Promise<void> {
+  isRequested = false
+  orphanRemoval ??= removeOrphanedFiles().catch(() => {})
+  await orphanRemoval
+  for (;;) {
+    await deleteUnwantedDownloads()
+    const task = firstTask(mayStart)
+    if (!task) return
+    await download(task)
+  }
+}
+
+const firstTask = (isMeant: (task: DownloadTask) => boolean) => registryStore.getState().tasks.find(isMeant)
+
+const isDue = (task: DownloadTask): boolean =>
+  task.owner === getOwner() && belongsToCurrentService(task) && task.status === 'queued' && task.profiles.length > 0
+
+/** Whether a running download may continue. A lost connection doesn't end it, because its requests are retried. */
+function mayContinue(task: DownloadTask): boolean {
+  const now = registryStore.getState().byKey.get(taskKey(task))
+  return now !== undefined && isDue(now) && !isCellularForbidden(now.profiles)
+}
+
+const mayStart = (task: DownloadTask) => mayContinue(task) && deviceStore.getState().isConnectedToNetwork
+
+/** Calls `listener` after every change that may affect the queue. */
+function onRelevantChange(listener: () => void): () => void {
+  const stops = [deviceStore, profileStore, registryStore].map(store => store.subscribe(listener))
+  stops.push(onReachability(listener))
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+const waitUntil = (isTrue: () => boolean) =>
+  new Promise<void>(resolve => {
+    const stop = onRelevantChange(() => {
+      if (!isTrue()) return
+      stop()
+      resolve()
+    })
+  })
+
+async function download(task: DownloadTask): Promise<void> {
+  const key = taskKey(task)
+  const abortController = new AbortController()
+  const stop = onRelevantChange(() => mayContinue(task) || abortController.abort())
+  let shownFraction = 0
+  downloadProgressStore.setState({ key, fraction: 0 })
+  const onProgress = (fraction: number) => {
+    // After a retry the progress starts again at 0, so steps in both directions count.
+    if (Math.abs(fraction - shownFraction) < PROGRESS_STEP) return
+    shownFraction = fraction
+    downloadProgressStore.setState({ fraction })
+  }
+  try {
+    // Deletes the previous copy of a title that is downloaded again, because it can't be played any more.
+    await deleteDownloadedMedia(task).catch(() => {})
+    await yieldToPlayback(abortController.signal)
+    const stored = await fetchWithRetries(task, onProgress, abortController.signal)
+    await update(key, { status: 'done', ...stored })
+  } catch (error) {
+    if (abortController.signal.aborted) return
+    if (isOutOfSpace(error)) (await freeSpaceFor(task)) || (await failForLackOfSpace())
+    // The download only fails if the internet is reachable. Otherwise the connection was probably lost, and the
+    // download is retried.
+    else if (await backgroundReachabilityProbe()) {
+      await update(key, { status: 'error', lacksSpace: false, copy: undefined })
+      toastStore.getState().showToast('error', 'error')
+    } else await waitFor(retryDelay(1), abortController.signal)
+  } finally {
+    stop()
+    downloadProgressStore.setState({ key: '', fraction: 0 })
+  }
+}
+
+/** Frees the space of the aborted download, and fails all queued ones: each of them would fill the device again. */
+async function failForLackOfSpace(): Promise<void> {
+  toastStore.getState().showToast('download_no_space', 'error')
+  await removeOrphanedFiles().catch(() => {})
+  await changeTasks(tasks => tasks.map(task => (isDue(task) ? { ...task, status: 'error', lacksSpace: true } : task)))
+}
+
+async function fetchWithRetries(task: DownloadTask, onProgress: (fraction: number) => void, signal: AbortSignal) {
+  for (let attempt = 1; ; attempt += 1) {
+    try {
+      const { fetchDownload } = await import('./fetchDownload')
+      return await fetchDownload(task, onProgress, signal)
+    } catch (error) {
+      if (signal.aborted || isOutOfSpace(error) || !isInterruption(error) || attempt === MAX_ATTEMPTS) throw error
+      await waitFor(retryDelay(attempt), signal)
+    }
+  }
+}
+
+/** The connection broke, or the request stalled. */
+const isInterruption = (error: unknown) => error instanceof TypeError || (error as Error).name === 'AbortError'
+
+const waitFor = (ms: number, signal: AbortSignal) =>
+  new Promise(resolve => {
+    setTimeout(resolve, ms)
+    signal.addEventListener('abort', resolve)
+  })
+
+const update = (key: string, fields: Partial<DownloadTask>) =>
+  changeTasks(tasks => tasks.map(task => (taskKey(task) === key ? { ...task, ...fields } : task)))

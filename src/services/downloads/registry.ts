@@ -1,0 +1,119 @@
+// The list of all downloads on this device, with the account and the profiles of each. Accounts share no downloads, and
+// neither do services.
+import { deviceTimeMs } from '../../base/app/clocks/deviceClock'
+import { belongsToCurrentService, serviceLabel } from '../../base/app/operator/serviceLabel'
+import { createStore } from '../../base/app/stores/createStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { offlineFiles } from '../../base/host/offline/offlineFiles'
+import { documents } from '../../base/host/stored/documents'
+import { openTabChannel } from '../../base/host/stored/tabChannel'
+import { withTabLock } from '../../base/host/stored/tabLock'
+import type { StreamTracks } from '../player/engine/sideLoadedTracks'
+import { getOwner } from '../profiles/owner'
+
+export type DownloadTask = {
+  /** See `downloadKeyForItem`. */
+  id: string
+  /** The album, series or podcast that the download belongs to. */
+  parentId?: string
+  /** Content type of the album, series or podcast, or of the film itself. */
+  type: string
+  owner: string
+  /**
+   * The profiles that want the download, beginning with the one that started it. A task without profiles is about to be
+   * deleted.
+   */
+  profiles: readonly string[]
+  service?: string
+  /** Only a download with the status "done" can be played. */
+  status: 'queued' | 'done' | 'error'
+  /** Whether the download failed because the device was full. */
+  lacksSpace?: boolean
+  addedAt: number
+  /**
+   * The stored stream: `address` is a URI of the streaming library or the name of a stored file, and `expires` is in
+   * milliseconds. With the status "error", the copy can't be played any more.
+   */
+  copy?: { address: string; type: string; external?: StreamTracks; expires?: number }
+  /** The names of all stored files that belong to the download. */
+  files: readonly string[]
+}
+
+/** "loading": this tab is downloading it. "false": there is no download. */
+export type DownloadStatus = DownloadTask['status'] | 'loading' | 'idle' | 'false'
+
+const REGISTRY = 'downloads/profile_download_registry.json'
+
+type Registry = { revision: number; tasks: readonly DownloadTask[]; byKey: ReadonlyMap<string, DownloadTask> }
+
+export const registryStore = createStore<Registry>(() => ({ revision: 0, tasks: [], byKey: new Map() }))
+
+/** Progress of the running download, from 0 to 1. Only progress rings and labels subscribe to it. */
+export const downloadProgressStore = createStore<{ key: string; fraction: number }>(() => ({ key: '', fraction: 0 }))
+
+type TaskIdentity = Pick<DownloadTask, 'service' | 'owner' | 'id'>
+
+export const taskKey = ({ service = '', owner, id }: TaskIdentity): string => `${service}/${owner}/${id}`
+
+/** Finds a task, including those that older versions of the application have stored without a service. */
+export const lookUpTask = (
+  tasks: ReadonlyMap<string, DownloadTask>,
+  identity: TaskIdentity,
+): DownloadTask | undefined => tasks.get(taskKey(identity)) ?? tasks.get(taskKey({ ...identity, service: undefined }))
+
+function updateStore(tasks: readonly DownloadTask[]): void {
+  registryStore.setState(({ revision }) => ({
+    revision: revision + 1,
+    tasks,
+    byKey: new Map(tasks.map(task => [taskKey(task), task])),
+  }))
+}
+
+/** Throws if the registry can't be read: an empty list would mean that all downloads were deleted. */
+const readTasks = async (): Promise<DownloadTask[]> => JSON.parse((await documents.read(REGISTRY)) ?? '[]')
+
+/** Applies a change to the tasks as they are stored now, because other tabs may have changed them. */
+export const changeTasks = (change: (tasks: DownloadTask[]) => DownloadTask[] | Promise<DownloadTask[]>) =>
+  withTabLock('downloadRegistry', async () => {
+    const tasks = await change(await readTasks())
+    await documents.write(REGISTRY, JSON.stringify(tasks))
+    updateStore(tasks)
+    notifyOtherTabs()
+  })
+
+/** Loads the registry into `registryStore`. */
+export async function initializeRegistryCache(): Promise<void> {
+  try {
+    updateStore(await readTasks())
+    await offlineFiles.load()
+  } catch {}
+}
+
+const notifyOtherTabs = openTabChannel('downloadRegistry', () => {
+  offlineFiles.invalidate()
+  void initializeRegistryCache()
+})
+
+/** Re-renders the caller when a download is added, finishes or is removed. */
+export const useRegistryRevision = (): number => registryStore(({ revision }) => revision)
+
+/** Licences expire by the device's own clock, not by the service's. */
+export const applyLicenceExpiry = (task: DownloadTask): DownloadTask =>
+  task.status === 'done' && deviceTimeMs() >= (task.copy?.expires ?? Infinity) ? { ...task, status: 'error' } : task
+
+const isClaimedBy = ({ profiles }: DownloadTask, profileId: string) =>
+  profileId ? profiles.includes(profileId) : profiles.length > 0
+
+/** Finds a download of the current account and profile. */
+export function findTask(id: string): DownloadTask | undefined {
+  const task = lookUpTask(registryStore.getState().byKey, { service: serviceLabel(), owner: getOwner(), id })
+  return task && isClaimedBy(task, profileStore.getState().selectedProfileId) ? applyLicenceExpiry(task) : undefined
+}
+
+export function profileDownloads(profileId = profileStore.getState().selectedProfileId): DownloadTask[] {
+  const owner = getOwner()
+  return registryStore
+    .getState()
+    .tasks.filter(task => task.owner === owner && belongsToCurrentService(task) && isClaimedBy(task, profileId))
+    .map(applyLicenceExpiry)
+}

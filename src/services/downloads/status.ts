@@ -1,0 +1,25 @@
+// The status of each download, as buttons and rows show it.
+import { useProfileStore } from '../../base/app/stores/profileStore'
+import { type DownloadStatus, downloadProgressStore, findTask, registryStore, taskKey } from './registry'
+
+export function getDownloadStatus(id: string): DownloadStatus {
+  const task = findTask(id)
+  if (!task) return 'false'
+  return task.status === 'queued' && downloadProgressStore.getState().key === taskKey(task) ? 'loading' : task.status
+}
+
+/** The text key of the reason why a download has failed. */
+export function downloadErrorKey(id: string): string | undefined {
+  const task = findTask(id)
+  if (task?.status !== 'error') return undefined
+  if (task.lacksSpace) return 'download_no_space'
+  return task.copy ? 'expired' : 'error'
+}
+
+/** Re-renders the caller when the status changes, but not with the progress. */
+export function useDownloadStatus(id: string): DownloadStatus {
+  const read = () => getDownloadStatus(id)
+  useProfileStore(read)
+  registryStore(read)
+  return downloadProgressStore(read)
+}

@@ -1,0 +1,33 @@
+// Selects the channels that a guide lists.
+import { SEARCH_MIN_QUERY_LENGTH } from '../../base/app/constants'
+import { foldText, isFoundIn, matchesName } from '../../base/app/texts/foldText'
+import type { EpgChannel } from '../../base/schemas/epg'
+import { guideOfChannel } from '../content/guide/guideOfChannel'
+
+/** The guide's rows of these channels, in the same order. Channels that the guide lacks are left out. */
+export const channelsCategoriesEpg = (
+  guide: readonly EpgChannel[] | undefined,
+  channels: readonly { _id: string }[],
+): EpgChannel[] => (guide ? channels.flatMap(({ _id }) => guideOfChannel(guide, _id) ?? []) : [])
+
+const isNumber = (text: string) => /^\d+$/.test(text)
+
+/**
+ * The query for a typed text: empty if the text is too short, unless it may be a channel number. The text is trimmed,
+ * because the keyboards of phones add a space after a suggested word.
+ */
+export function searchQuery(typed: string): string {
+  const text = typed.trim()
+  return isNumber(text) || text.length >= SEARCH_MIN_QUERY_LENGTH ? foldText(text) : ''
+}
+
+/** Digits match channel names and numbers. Any other query also matches programme titles. */
+export function searchRows(rows: readonly EpgChannel[], query: string): readonly EpgChannel[] {
+  if (!query) return rows
+  const has = (text: string | undefined) => text !== undefined && isFoundIn(query, text)
+  const searchesTitles = !isNumber(query)
+  return rows.filter(
+    ({ n = '', d, epg }) =>
+      matchesName(query, n) || (d && has(String(d))) || (searchesTitles && epg?.some(program => has(program.n))),
+  )
+}

@@ -1,0 +1,80 @@
+// Loads the guide of one day for a page.
+import { useEffect, useState } from 'react'
+import { useJitteredClock, useMinuteClock } from '../../base/app/clocks/minuteClock'
+import { useIsCovered } from '../../base/app/routes/page'
+import { epgStore, useEpgStore } from '../../base/app/stores/epgStore'
+import { toastStore } from '../../base/app/stores/toastStore'
+import type { EpgChannel } from '../../base/schemas/epg'
+import { getStorageErrorKey } from '../content/fetchJson'
+import { getEpgDataOtherDate, refreshTodaysGuide } from '../content/guide/epgBundles'
+import { calculateDayOffset, getStartOfTheDayTimestamp } from './guideDays'
+
+/**
+ * `day` is in milliseconds; without it, the guide is that of today and changes at midnight. Each new object loads the
+ * guide again, even for the same day.
+ */
+export type ChosenDay = { day?: number }
+type LoadedDay = { choice: ChosenDay; rows?: EpgChannel[]; hasFailed: boolean }
+
+const NO_ROWS: EpgChannel[] = []
+
+export function useGuide(choice: ChosenDay) {
+  const today = useMinuteClock(now => getStartOfTheDayTimestamp(now * 1000))
+  const selectedDate = choice.day ?? today
+  const offsetDay = calculateDayOffset(selectedDate, today)
+  const isToday = choice.day === undefined
+  const [loadedDay, setLoadedDay] = useState(() => (isToday ? undefined : rowsOfGuideBelow(choice, offsetDay)))
+  const currentDay = loadedDay?.choice === choice ? loadedDay : undefined
+
+  const loadingDay = useJitteredClock(now => getStartOfTheDayTimestamp(now * 1000))
+  const loadedOn = isToday ? loadingDay : undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: at midnight, today's guide is loaded again
+  useEffect(() => {
+    if (currentDay?.rows) return
+    let isWanted = true
+    void load(choice).then(result => {
+      if (!isWanted) return
+      if (result.hasFailed) toastStore.getState().showToast(getStorageErrorKey(), 'error')
+      setLoadedDay(result)
+    })
+    return () => {
+      isWanted = false
+    }
+  }, [choice, loadedOn])
+  // Also loads today's programmes when a new day begins while this page shows another day, because other pages need
+  // them.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  useEffect(() => void refreshTodaysGuide(), [loadingDay])
+
+  const epgTv = useEpgStore(state => state.epgTv)
+  const loaded = currentDay !== undefined || (isToday && epgTv.length > 0)
+
+  // The store must have the day of the visible guide. Another guide above this page may have changed it, so it is set
+  // again when this page is uncovered.
+  const isCovered = useIsCovered()
+  useEffect(() => {
+    if (loaded && !isCovered) epgStore.setState({ epgOffSetDay: offsetDay })
+  }, [loaded, isCovered, offsetDay])
+  useEffect(() => () => epgStore.setState({ epgOffSetDay: 0 }), [])
+
+  return {
+    guide: isToday ? epgTv : (currentDay?.rows ?? NO_ROWS),
+    loaded,
+    hasFailed: currentDay?.hasFailed === true,
+    today,
+    selectedDate,
+    offsetDay,
+  }
+}
+
+/** The rows that the guide below this page has already loaded, if it shows the same day. */
+function rowsOfGuideBelow(choice: ChosenDay, offsetDay: number): LoadedDay | undefined {
+  const { epgOffSetDay, epgTvExtra: rows } = epgStore.getState()
+  return epgOffSetDay === offsetDay ? { choice, rows, hasFailed: false } : undefined
+}
+
+async function load(choice: ChosenDay): Promise<LoadedDay> {
+  if (choice.day === undefined) return { choice, hasFailed: !(await refreshTodaysGuide()) }
+  const isComplete = await getEpgDataOtherDate(calculateDayOffset(choice.day))
+  return { choice, rows: epgStore.getState().epgTvExtra, hasFailed: !isComplete }
+}

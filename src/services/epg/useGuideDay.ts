@@ -1,0 +1,30 @@
+// The selected day of a guide, and the days that can be selected.
+import { useMemo } from 'react'
+import { usePageState } from '../../base/app/routes/usePageState'
+import { useAppStore } from '../../base/app/stores/appStore'
+import { generateDateRange } from './guideDays'
+import { type ChosenDay, useGuide } from './useGuide'
+
+/** `count` is the number of times that the viewer has selected a day. */
+type Choice = ChosenDay & { count: number }
+
+export function useGuideDay() {
+  const [choice, setChoice] = usePageState((): Choice => ({ count: 0 }), 'day')
+  const { today, hasFailed, ...guide } = useGuide(choice)
+  const { selectedDate, offsetDay } = guide
+  const retention = useAppStore(state => Number(state.application.settings?.epg_rentention ?? 1))
+  // At midnight, the selected day may become today or leave the retention period. Then the guide switches to today.
+  if (choice.day !== undefined && (offsetDay === 0 || offsetDay <= -retention)) setChoice({ count: choice.count })
+  return {
+    ...guide,
+    dates: useMemo(() => generateDateRange(retention, today), [retention, today]),
+    /** Changes when the viewer selects another day, but not at midnight. */
+    dayChoice: choice.count,
+    /** Selects a day. If that day is already selected, it is only loaded again after a failure. */
+    onSelectDate(date: string) {
+      const day = new Date(date).getTime()
+      if (day === selectedDate && !hasFailed) return
+      setChoice({ day: day === today ? undefined : day, count: choice.count + 1 })
+    },
+  }
+}

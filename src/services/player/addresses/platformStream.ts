@@ -1,0 +1,31 @@
+// Picks the stream address that this device plays from those of an item.
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { capabilities } from '../../../base/host/capabilities'
+
+export type Streams = Partial<Record<'url' | 'url_apple' | 'trailer' | 'trailer_apple', string>> & {
+  urls?: Partial<Record<'ios_tvos' | 'tizen_webos' | 'standard_url', string>>
+  /** Where to look up the address of a film that an external video service hosts. */
+  external?: { type?: string; api?: string; headers?: readonly unknown[] }
+}
+
+/** In order of preference. A cloud browser, which runs in a data centre, plays Apple's streams. */
+const preferredAddressKinds = () => [
+  ...(deviceStore.getState().cloudBrowser ? ['ios_tvos' as const] : []),
+  ...capabilities().streams,
+]
+
+/** The live address of a channel, a camera or a radio station. */
+export const getPlatformStreamUrl = ({ streams }: { streams?: Streams }): string =>
+  preferredAddressKinds()
+    .map(kind => streams?.urls?.[kind])
+    .find(Boolean) ?? ''
+
+export const prefersHlsSource = (): boolean => preferredAddressKinds()[0] === 'ios_tvos'
+
+export function getOnDemandUrl(streams: Streams | undefined, kind: 'url' | 'trailer' = 'url'): string {
+  return (prefersHlsSource() && streams?.[`${kind}_apple`]) || streams?.[kind] || ''
+}
+
+/** Falls back to the trailer for Apple devices, as any trailer is better than none. */
+export const resolveTrailerSource = (streams: Streams | undefined): string | undefined =>
+  getOnDemandUrl(streams, 'trailer') || streams?.trailer_apple || undefined

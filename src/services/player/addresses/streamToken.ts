@@ -1,0 +1,88 @@
+// Signs stream addresses. The CDN accepts a token only for some hours, and only from the IP address that it was signed
+// for.
+
+import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { serviceTimeSeconds } from '../../../base/app/clocks/serviceClock'
+import { withTimeout } from '../../../base/app/requests/withTimeout'
+import { authStore } from '../../../base/app/stores/authStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { isInOtherNetwork, tryFetchIpAddress } from '../../account/signIn/deviceLocation'
+import { markStartStep } from '../markStartStep'
+import { withQueryParameter } from './catchup'
+
+export type StreamSecurity = Partial<
+  Record<'akamai_token_v3' | 'akamai_token' | 'flussonic_token' | 'legacy_token', unknown>
+> & {
+  drm?: { drm_enabled?: unknown; drm_type?: string }
+}
+
+type Signing = { url: string; key: string; ip: string; expiry: number }
+
+const HOUR = 3600
+/** Playback stops when its token expires, so a token outlasts an evening on one channel. */
+const TOKEN_LIFETIME_HOURS = { vod: 12, live: 24 }
+
+/** The token covers the stream's whole folder, as the catch-up addresses are in there too. */
+async function signFolder({ url, key, ip, expiry }: Signing): Promise<string> {
+  const { hmacSha256 } = await import('./hmacSha256')
+  const folder = new URL('.', new URL(url, 'http://localhost')).pathname
+  return withQueryParameter(url, `token=${expiry}-${hmacSha256(key, `${folder}${expiry}${ip}`)}`)
+}
+
+/**
+ * The first scheme that an item's `security` names is used. A CDN with another token format needs its own `sign`
+ * function here.
+ */
+const SCHEMES = [
+  { flag: 'akamai_token', keyName: 'ak', sign: signFolder },
+  { flag: 'flussonic_token', keyName: 'fl', sign: signFolder },
+  { flag: 'legacy_token', keyName: 'akl', sign: signFolder },
+] as const
+
+export async function getToken({ security }: { security?: StreamSecurity }, url: string, type: 'vod' | 'live' = 'vod') {
+  const scheme = !security?.akamai_token_v3 && SCHEMES.find(({ flag }) => security?.[flag])
+  const key = scheme && authStore.getState().tk?.[scheme.keyName]
+  if (!url || !key) return url
+  // Rounded up to whole hours, so that a stream has the same address when it is preloaded and when it is played.
+  const expiry = (Math.ceil(serviceTimeSeconds() / HOUR) + TOKEN_LIFETIME_HOURS[type]) * HOUR
+  return scheme.sign({ url, key, expiry, ip: await ipAddress() })
+}
+
+/** After this time a title starts with the last known IP address, which is probably still valid. */
+const LOOKUP_TIMEOUT_MS = 2000
+
+async function ipAddress(): Promise<string> {
+  const { ipAddress: known } = deviceStore.getState()
+  if (!known || isInOtherNetwork()) {
+    markStartStep('ip_acquisition_start')
+    const lookup = lookUpIpAddress()
+    await (known ? withTimeout(lookup, LOOKUP_TIMEOUT_MS) : lookup)
+    markStartStep('ip_acquisition_end')
+  }
+  return deviceStore.getState().ipAddress
+}
+
+/** Returns whether the lookup succeeded. */
+async function lookUpIpAddress(): Promise<boolean> {
+  const found = await tryFetchIpAddress()
+  if (found) deviceStore.setState({ ipAddress: found })
+  return found !== undefined
+}
+
+/** No further lookup within this time: a stream that fails again so soon has another cause. */
+const MIN_LOOKUP_INTERVAL_MS = 60_000
+let lookedUpAt = 0
+
+/**
+ * Called when a stream fails: a device's IP address may change unnoticed while it sleeps, and the CDN refuses tokens
+ * for the old one. Returns whether the address now differs from `signedFor`, even if a download or the audio service
+ * has looked it up.
+ */
+export async function refreshIpAddress(signedFor = deviceStore.getState().ipAddress): Promise<boolean> {
+  const { ipAddress: known } = deviceStore.getState()
+  const signsStreams = authStore.getState().tk !== null
+  if (!signsStreams || !known) return false
+  const mayLookUp = known === signedFor && elapsedTimeMs() - lookedUpAt >= MIN_LOOKUP_INTERVAL_MS
+  if (mayLookUp && (await lookUpIpAddress())) lookedUpAt = elapsedTimeMs()
+  return deviceStore.getState().ipAddress !== signedFor
+}

@@ -1,0 +1,80 @@
+// Writes the progress of an ad break into the player store, for the ad's progress bar.
+
+import { isWebBased } from '../../../base/app/device/platform'
+import type { AdBreakProgress } from '../../../base/app/stores/playerStore'
+import { playerStore } from '../../../base/app/stores/playerStore'
+import { appState } from '../../../base/host/appState'
+import type { AdEventDetails, AdEventType } from '../media/mediaTypes'
+import { onPlayerEvents, type PlayerHandle } from './playerHandle'
+
+const PLAYED_SHARES: Partial<Record<AdEventType, number>> = {
+  adfirstquartile: 0.25,
+  admidpoint: 0.5,
+  adthirdquartile: 0.75,
+  adend: 1,
+  adskip: 1,
+}
+
+const validSeconds = (value: number | undefined) => (Number.isFinite(value) && value! >= 0 ? value : undefined)
+
+/** Returns the progress of the ad break after an event. It is the same object if the event changes nothing. */
+function mapTheoAdEvent(
+  adBreak: AdBreakProgress | null,
+  subType: AdEventType,
+  ad: AdEventDetails,
+): AdBreakProgress | null {
+  switch (subType) {
+    case 'adbreakbegin':
+      return { totalAds: ad.totalAds || undefined }
+    case 'adbegin':
+      return {
+        ...adBreak,
+        adPosition: (adBreak?.adPosition ?? 0) + 1,
+        duration: validSeconds(ad.duration),
+        currentTime: 0,
+        skippable: false,
+      }
+    case 'updateadbreak': {
+      const duration = validSeconds(ad.maxDuration) ?? adBreak?.duration
+      const remaining = validSeconds(ad.remainingDuration)
+      const isKnown = duration !== undefined && remaining !== undefined
+      const currentTime = isKnown ? Math.max(0, duration - remaining) : adBreak?.currentTime
+      return { ...adBreak, duration, currentTime, skippable: ad.skippable }
+    }
+    case 'adbreakend':
+      return null
+    default:
+      return adBreak?.duration === undefined
+        ? adBreak
+        : { ...adBreak, currentTime: adBreak.duration * PLAYED_SHARES[subType]! }
+  }
+}
+
+/**
+ * Updates the store with each ad event. It needs no cleanup, as the core ends every ad break, also when it is
+ * destroyed.
+ */
+export function trackAdProgress(handle: PlayerHandle) {
+  let hasResumed = false
+  return onPlayerEvents(handle, {
+    adevent({ subType, ad }) {
+      if (subType === 'adbreakbegin') hasResumed = false
+      const adBreak = mapTheoAdEvent(playerStore.getState().adBreak, subType, ad)
+      if (subType === 'adbreakend') {
+        playerStore.setState({ adsPlaying: false, adBreak, showControls: !isWebBased() })
+      } else if (subType === 'adbegin' || subType === 'adbreakbegin') {
+        playerStore.setState({ adsPlaying: true, adBreak, showControls: false })
+      } else playerStore.setState({ adBreak })
+    },
+    /**
+     * Resumes an ad that the viewer hasn't paused, but only once: if it is paused again, there is a reason for that,
+     * such as a call or unplugged headphones.
+     */
+    pause() {
+      const { adsPlaying, pausedIntentionally } = playerStore.getState()
+      if (!adsPlaying || pausedIntentionally || hasResumed || appState() === 'background') return
+      hasResumed = true
+      handle.play()
+    },
+  })
+}

@@ -1,0 +1,30 @@
+// Chooses the key system and the licence server of a protected stream on this device.
+
+import { config } from '../../../base/app/deployment/config'
+import { addresses, serviceUrl } from '../../../base/app/deployment/globals'
+import { capabilities, FAIRPLAY, WIDEVINE } from '../../../base/host/capabilities'
+import type { ContentProtection } from '../media/mediaTypes'
+import type { DrmConfig } from './streamSource'
+
+/** A deployment without a Widevine licence server, such as the demo, sets "org.w3.clearkey" instead. */
+const widevine = () => config('WidevineKeySystem') || WIDEVINE
+
+export function contentProtectionOf(drm: DrmConfig | undefined): ContentProtection | undefined {
+  if (drm?.supplier === 'irdeto') {
+    const account = encodeURIComponent(drm.accountId ?? '')
+    return {
+      keySystem: widevine(),
+      licenseUrl:
+        drm.drmLicenseServerUrl || serviceUrl(addresses().licences, `/licenseServer/widevine/v1/${account}/license`),
+      certificateUrl: drm.drmCertificateUrl || drm.certificateUrlIrdeto,
+    }
+  }
+  if (drm?.supplier !== 'buydrm') return undefined
+  const headers = { 'x-keyos-authorization': drm.headers?.customData ?? '' }
+  const { keySystem } = capabilities()
+  if (keySystem === FAIRPLAY) {
+    const { licenseServerApple = '', certificate_url_fairplay } = drm
+    return { keySystem, licenseUrl: licenseServerApple, certificateUrl: certificate_url_fairplay, headers }
+  }
+  return { keySystem: widevine(), licenseUrl: drm.licenseServer ?? '', headers }
+}

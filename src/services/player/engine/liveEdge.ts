@@ -1,0 +1,52 @@
+// Tracks how much of the current programme has been broadcast. It uses the dates in the stream, as the device's clock
+// may be wrong.
+import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
+import { playerStore } from '../../../base/app/stores/playerStore'
+import { channelProgramSpan } from './mediaCoreSource'
+
+const TOLERANCE = 5
+
+export function trackLiveEdge() {
+  /**
+   * Seconds between the service's time and the newest frame that was played. They stay valid when the programme
+   * changes.
+   */
+  let lag: number | undefined
+  const clock = () => serviceTimeMs() / 1000
+  const span = () => (playerStore.getState().pdtLiveEdgeEnabled ? channelProgramSpan() : undefined)
+
+  function updateStore(): void {
+    const program = span()
+    const liveEdgeSec =
+      program && lag !== undefined ? Math.min(clock() - lag, program.end + TOLERANCE) - program.start : null
+    if (playerStore.getState().liveEdgeSec !== liveEdgeSec) playerStore.setState({ liveEdgeSec })
+  }
+  function clear(): void {
+    lag = undefined
+    updateStore()
+  }
+
+  // The live edge also advances while the viewer has paused or gone back.
+  const tick = setInterval(updateStore, 1000)
+  const unsubscribe = playerStore.subscribe(({ pdtLiveEdgeEnabled, liveEdgeSec }) => {
+    if (!pdtLiveEdgeEnabled && liveEdgeSec !== null) clear()
+  })
+
+  return {
+    clear,
+    /** `time`: the playback position since the programme's start. */
+    update(time: number): void {
+      const program = span()
+      if (!program || time < -TOLERANCE || time > program.end - program.start + TOLERANCE) return
+      const behind = clock() - program.start - time
+      if (lag !== undefined && behind >= lag) return
+      lag = behind
+      updateStore()
+    },
+    stop(): void {
+      clearInterval(tick)
+      unsubscribe()
+      clear()
+    },
+  }
+}

@@ -1,0 +1,67 @@
+// The interface through which everything outside the engines controls playback. Positions and durations are in seconds,
+// also in events.
+import type { CastingStatus } from '../../../base/host/casting'
+import type { MediaEventName, MediaListener, PlayerTrack } from '../media/mediaTypes'
+import type { StreamSource } from './streamSource'
+
+export type PresentationMode = 'inline' | 'fullscreen' | 'pip'
+
+export interface PlayerHandle {
+  play(): void
+  pause(): void
+  seek(seconds: number): void
+  setVolume(volume: number): void
+  getCurrentPosition(): number
+  paused: boolean
+  muted: boolean
+  /** From 0 to 1. */
+  volume: number
+  playbackRate: number
+  /** On a channel, in catch-up and in recordings, positions count from the programme's start. */
+  currentTime: number
+  /** 0 for live streams, and until the duration is known. */
+  readonly duration: number
+  presentationMode: PresentationMode
+  readonly source: { sources: { src: string; type: string }[] } | undefined
+  /** Loads the beginning of a stream that may be played next. */
+  preload(stream: StreamSource): void
+  /** Does nothing until the ad may be skipped. */
+  skipAd(): void
+  /** Opens the advertiser's page in another window. Returns false if there is none. */
+  openAdClickThrough(): boolean
+
+  /** Applies the viewer's subtitle style from the player store, as `setAspectRatio` does with the aspect ratio. */
+  setTrackStyle(): void
+  setAspectRatio(): void
+  toggleAudio(): void
+
+  getAudioTracks(): PlayerTrack[]
+  /** If there are subtitles, the first entry turns them off. Thumbnail tracks are included. */
+  getTextTracks(): PlayerTrack[]
+  setAudioTrack(uid: number | undefined): void
+  setTextTrack(uid: number | undefined): void
+  readonly audioTrackUid: number | undefined
+  /** `DISABLE_SUBTITLE_UID` while no subtitles are shown. */
+  readonly textTrackUid: number
+
+  startAirplay(): void
+  startChromecast(): void
+  joinChromecast(): void
+  stopCasting(): void
+  castingStatus(): CastingStatus | undefined
+  isAirplayAvailable(): boolean
+
+  addEventListener<Name extends MediaEventName>(type: Name, listener: MediaListener<Name>): void
+  removeEventListener<Name extends MediaEventName>(type: Name, listener: MediaListener<Name>): void
+}
+
+export type PlayerEvents = Pick<PlayerHandle, 'addEventListener' | 'removeEventListener'>
+
+/** Listens until the returned function is called. */
+export function onPlayerEvents(handle: PlayerEvents, listeners: { [Name in MediaEventName]?: MediaListener<Name> }) {
+  const entries = Object.entries(listeners) as [MediaEventName, MediaListener<MediaEventName>][]
+  for (const [type, listener] of entries) handle.addEventListener(type, listener)
+  return (): void => {
+    for (const [type, listener] of entries) handle.removeEventListener(type, listener)
+  }
+}

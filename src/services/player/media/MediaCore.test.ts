@@ -1,0 +1,87 @@
+// Tests what happens to a channel while the ads before it play. The video element and the streaming library are stubs.
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { MediaCoreSource } from './mediaTypes'
+
+const state = vi.hoisted(() => ({
+  starts: [] as (number | undefined)[],
+  fails: false,
+  isLoaded: false,
+  endAds: undefined as (() => void) | undefined,
+}))
+
+class FakeVideo {
+  currentTime = 0
+  readyState = 0
+  paused = true
+  played = { length: 0 }
+  buffered = { length: 0 }
+  async play() {
+    this.paused = false
+  }
+  pause() {
+    this.paused = true
+  }
+  load() {}
+  observe() {}
+  addEventListener() {}
+  getAttribute() {}
+  removeAttribute() {}
+}
+vi.mock('./videoPool', () => ({ acquireVideo: () => new FakeVideo(), releaseVideo() {} }))
+vi.mock('../../../base/host/capabilities', () => ({ capabilities: () => ({ decoder: { canLoadDuringAd: true } }) }))
+vi.mock('./subtitles', () => ({ createSubtitles: () => ({}) }))
+vi.mock('./textTracks', () => ({ createTextTracks: () => ({ reset() {}, loadThumbnails() {} }) }))
+vi.mock('./vast', () => ({ fetchAds: async () => [{}] }))
+vi.mock('./adBreak', () => ({
+  createAdBreak(_slots: unknown, _film: unknown, _emit: unknown, onDone: () => void) {
+    state.endAds = onDone
+    return { video: new FakeVideo(), begin() {} }
+  },
+}))
+vi.mock('./streaming', () => ({
+  attachStreaming: async () => ({
+    async load({ startAt }: MediaCoreSource) {
+      state.starts.push(startAt)
+      if (state.fails) throw { errorCode: '1001', errorMessage: 'BAD_HTTP_STATUS 503', status: 503 }
+      state.isLoaded = true
+    },
+    unload() {
+      state.isLoaded = false
+    },
+    // Without a playlist, the library doesn't know yet that a stream is live.
+    isLive: () => state.isLoaded,
+    playheadDate: () => undefined,
+    leaveLiveEdge() {},
+    seekRange: () => ({ start: 0, end: 530 }),
+    textTracks: () => [],
+  }),
+}))
+
+beforeEach(() => {
+  Object.assign(state, { starts: [], endAds: undefined, fails: false, isLoaded: false })
+  vi.stubGlobal('document', { createElement: () => ({ append() {} }), addEventListener() {} })
+  vi.stubGlobal('ResizeObserver', FakeVideo)
+})
+
+async function playChannelWithAds() {
+  const { MediaCore } = await import('./MediaCore')
+  const core = new MediaCore()
+  core.load({ url: '/one.m3u8', type: 'application/x-mpegurl', adTags: ['/vast'], timeOrigin: () => 1000 })
+  await vi.waitFor(() => expect(state).toMatchObject({ starts: [undefined], endAds: expect.any(Function) }))
+  return core.video
+}
+
+test('a channel whose server fails once during its ads starts live after them', async () => {
+  state.fails = true
+  await playChannelWithAds()
+  state.fails = false
+  state.endAds?.()
+  await vi.waitFor(() => expect(state.starts).toEqual([undefined, undefined]))
+})
+
+test('a channel that was loaded behind its ads continues at the live edge', async () => {
+  const video = await playChannelWithAds()
+  Object.assign(video, { readyState: 4, currentTime: 500 })
+  state.endAds?.()
+  expect(video).toMatchObject({ currentTime: 530, paused: false })
+})

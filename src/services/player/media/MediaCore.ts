@@ -1,0 +1,480 @@
+// Plays one title in a video element, with its subtitles and ads. It knows neither the player store nor the page that
+// shows it, so that several cores can play side by side.
+import { capabilities } from '../../../base/host/capabilities'
+import { type CastingStatus, casting, castReceiver } from '../../../base/host/casting'
+import { setActiveSource } from './activeSources'
+import { type AdBreak, createAdBreak } from './adBreak'
+import { abandonAudioFocus, requestAudioFocus, updateScreenSaver } from './audioFocus'
+import { acquireDecoder, releaseDecoder } from './decoder'
+import { createMediaEvents } from './mediaEvents'
+import type { MediaCoreError, MediaCoreSource } from './mediaTypes'
+import type { Streaming, StreamingOptions } from './streaming'
+import { createSubtitles } from './subtitles'
+import { createTextTracks } from './textTracks'
+import { fetchAds } from './vast'
+import { acquireVideo, releaseVideo } from './videoPool'
+import './media.css'
+
+export type LoadOptions = StreamingOptions & { autoplay?: boolean }
+
+type Playback = {
+  source: MediaCoreSource
+  options: StreamingOptions
+  shouldPlay: boolean
+  /** Whether the source is in the video element, or is being loaded into it. */
+  isLoaded: boolean
+  ads?: ReturnType<typeof fetchAds>
+  attempts: number
+}
+
+const FORWARDED_EVENTS = ['play', 'pause', 'playing', 'waiting', 'seeked', 'ended', 'loadeddata', 'canplay'] as const
+const FILE_ATTEMPTS = 3
+const FILE_RETRY_MS = 700
+/** A plain file fails after this time without data, because a video element itself would wait for minutes. */
+const FILE_TIMEOUT_MS = 15_000
+/** A plain file that has played for this long since its last failure gets all `FILE_ATTEMPTS` again. */
+const FILE_RECOVERY_SECONDS = 10
+/** The font size of subtitles, as a share of the video's height. */
+const SUBTITLE_HEIGHT_SHARE = 0.042
+/** In pixels. Keeps subtitles legible in the small video of a phone held upright. */
+const MIN_SUBTITLE_SIZE = 14
+
+/** The core whose video a casting receiver shows. */
+let castingCore: MediaCore | undefined
+
+const isStreamed = ({ type }: MediaCoreSource) => /mpegurl|dash|offline/i.test(type)
+
+export class MediaCore {
+  readonly element = Object.assign(document.createElement('div'), { className: 'media' })
+  readonly video = Object.assign(acquireVideo(), { preload: 'auto' as const })
+  readonly events = createMediaEvents()
+  /** Ends the listeners on the video element, which is reused after this core is destroyed. */
+  private readonly lifetime = new AbortController()
+  readonly subtitles = createSubtitles(this.video, this.lifetime.signal)
+  readonly text = createTextTracks(
+    this.subtitles,
+    () => this.streaming,
+    () => this.events.emit('texttracklist', {}),
+  )
+  /** Each load replaces this object, so late results of an earlier load can be recognised and ignored. */
+  private playback: Playback | undefined
+  private library: Streaming | undefined
+  private attaching: Promise<Streaming> | undefined
+  private adBreak: AdBreak | undefined
+  /**
+   * Set while a casting receiver plays the title and the video here is paused. Calling it disconnects this core from
+   * the receiver.
+   */
+  private endCast: (() => void) | undefined
+  private readonly resizeObserver = new ResizeObserver(([entry]) => {
+    // On a phone held upright, the video fills only part of the element's height.
+    const { width, height } = entry!.contentRect
+    const size = Math.max(MIN_SUBTITLE_SIZE, Math.min(height, (width * 9) / 16) * SUBTITLE_HEIGHT_SHARE)
+    this.element.style.setProperty('--subtitle-size', `${size}px`)
+  })
+
+  /** Whether this core belongs to the audio service, which shares the audio focus with all videos. */
+  readonly isAudioService: boolean
+
+  constructor({ isAudioService = false } = {}) {
+    this.isAudioService = isAudioService
+    const { video, events } = this
+    this.element.append(video, this.subtitles.element)
+    this.resizeObserver.observe(this.element)
+    const on = (name: string, listener: () => void) =>
+      video.addEventListener(name, () => this.playback && listener(), { signal: this.lifetime.signal })
+    // At the end of a title the element also emits `pause`. It isn't forwarded, because listeners would take it for a
+    // pause by the viewer or the device.
+    const isEnd = (name: string) => name === 'pause' && video.ended
+    for (const name of FORWARDED_EVENTS)
+      on(name, () => this.adBreak || this.endCast || isEnd(name) || events.emit(name, {}))
+    for (const name of ['volumechange', 'ratechange'] as const) on(name, () => events.emit(name, {}))
+    on(
+      'timeupdate',
+      () =>
+        !this.adBreak && !this.endCast && video.readyState > 0 && events.emit('timeupdate', { currentTime: this.time }),
+    )
+    if (!isAudioService) {
+      for (const name of ['play', 'volumechange', 'adevent'] as const) events.add(name, () => requestAudioFocus(this))
+      for (const name of ['playing', 'pause', 'ended', 'volumechange', 'adevent', 'sourcechange'] as const)
+        events.add(name, updateScreenSaver)
+    }
+    on('durationchange', () => this.emitDuration())
+    on('error', () => this.streaming || this.retryFile())
+    on('stalled', () => this.streaming || this.watchStalledFile())
+  }
+
+  get source(): MediaCoreSource | undefined {
+    return this.playback?.source
+  }
+
+  /** The streaming library, if it plays the current source. It doesn't for plain files. */
+  get streaming(): Streaming | undefined {
+    return this.playback && isStreamed(this.playback.source) ? this.library : undefined
+  }
+
+  /** The video element that plays: that of the ad during an ad break. */
+  get active(): HTMLVideoElement {
+    return this.adBreak?.video ?? this.video
+  }
+
+  /** The end of what the stream offers so far. Undefined for plain files, radio stations and ads. */
+  get availableEnd(): number | undefined {
+    return this.adBreak ? undefined : this.streaming?.availableEnd()
+  }
+
+  get isAudible(): boolean {
+    const { paused, muted, volume } = this.active
+    return !paused && !muted && volume > 0
+  }
+
+  /** Whether the core is audible, or will be as soon as its source is loaded. */
+  get willBeAudible(): boolean {
+    const { ended, muted, volume } = this.active
+    return this.playback?.shouldPlay === true && !ended && !muted && volume > 0
+  }
+
+  get paused(): boolean {
+    return this.endCast ? castReceiver.paused() : this.active.paused
+  }
+
+  /**
+   * Loads the streaming library and attaches it to the video element. This takes longer than the start of a stream, so
+   * it may be done ahead.
+   */
+  prepare(): Promise<Streaming> {
+    this.attaching ??= import('./streaming')
+      .then(({ attachStreaming }) =>
+        attachStreaming(this.video, this.subtitles, {
+          onTracks: () => this.emitTracks(),
+          onError: error => this.streaming && this.fail(error),
+          signal: this.lifetime.signal,
+        }),
+      )
+      .then(
+        library => {
+          this.library = library
+          return library
+        },
+        () => {
+          this.attaching = undefined
+          throw { errorCode: '1002', errorMessage: 'HTTP_ERROR', status: 0 } satisfies MediaCoreError
+        },
+      )
+    return this.attaching
+  }
+
+  load(source: MediaCoreSource | undefined, { autoplay = true, ...options }: LoadOptions = {}): void {
+    const previousSource = this.playback?.isLoaded ? this.playback.source : undefined
+    this.adBreak?.stop()
+    this.adBreak = undefined
+    if (this.endCast) castReceiver.pause()
+    const tags = (!this.endCast && source?.adTags) || []
+    const { clientWidth: width, clientHeight: height } = this.element
+    const ads = tags.length > 0 ? fetchAds(tags, { filmTime: source?.startAt ?? 0, width, height }) : undefined
+    const loadsAfterAds = ads && autoplay && !capabilities().decoder.canLoadDuringAd
+    this.playback = source && { source, options, shouldPlay: autoplay, isLoaded: false, ads, attempts: 1 }
+    setActiveSource(this, source)
+    this.video.autoplay = false
+    this.video.pause()
+    this.text.reset(source?.textTracks)
+    if (previousSource && (loadsAfterAds || !(source && isStreamed(source) && isStreamed(previousSource))))
+      this.unloadSource(previousSource)
+    this.events.emit('sourcechange', {})
+    if (!this.playback) return
+
+    void this.showAds()
+    if (!loadsAfterAds) this.fillElement(this.playback)
+    else if (isStreamed(this.playback.source)) this.prepare().catch(() => {})
+  }
+
+  preload(source: MediaCoreSource): void {
+    if (isStreamed(source)) this.library?.preload(source)
+  }
+
+  play(): void {
+    if (!this.playback) return
+    this.playback.shouldPlay = true
+    if (this.endCast) return void castReceiver.play()
+    if (this.playback.ads && !this.adBreak) return void this.showAds()
+    if (!this.playback.isLoaded && !this.adBreak) return void this.fillElement(this.playback)
+    // Before the first press on the page, a browser refuses to play audio. The element then stays paused, and listeners
+    // are notified.
+    this.active.play().catch(error => error?.name === 'NotAllowedError' && this.events.emit('autoplayrefused', {}))
+  }
+
+  pause(): void {
+    if (this.playback) this.playback.shouldPlay = false
+    this.video.autoplay = false
+    if (this.endCast) return void castReceiver.pause()
+    this.active.pause()
+    this.streaming?.leaveLiveEdge()
+  }
+
+  /** Frees the decoder by emptying the element. The next `play` loads the source again, at its last position. */
+  suspend(): void {
+    if (!this.playback?.isLoaded && !this.adBreak) return
+    this.pause()
+    this.adBreak?.stop()
+    this.adBreak = undefined
+    this.emptyElement()
+  }
+
+  skipAd(): void {
+    this.adBreak?.skip()
+  }
+
+  openAdClickThrough = (): boolean => this.adBreak?.openClickThrough() ?? false
+
+  /** Whether positions count from a programme's start. */
+  get hasProgramTime(): boolean {
+    return this.programTime() !== undefined
+  }
+
+  get time(): number {
+    if (this.video.readyState === 0) return this.source?.startAt ?? 0
+    const time = this.programTime() ?? this.video.currentTime
+    return this.endCast ? time + this.streamTime - this.video.currentTime : time
+  }
+
+  set time(seconds: number) {
+    const { video, playback } = this
+    if (playback && !playback.isLoaded) {
+      playback.source = { ...playback.source, startAt: seconds }
+      return
+    }
+    const { start, end } = this.streaming?.seekRange() ?? { start: 0, end: video.duration }
+    const target = this.streamTime + seconds - this.time
+    const position = end > start ? Math.min(Math.max(target, start), end) : Math.max(0, seconds)
+    if (this.endCast) castReceiver.seek(position)
+    else {
+      video.currentTime = position
+      this.streaming?.leaveLiveEdge()
+    }
+  }
+
+  /** 0 for live streams, and until the duration is known. */
+  get duration(): number {
+    const { duration } = this.video
+    return Number.isFinite(duration) && !this.streaming?.isLive() ? duration : 0
+  }
+
+  /**
+   * Continues playback on another device, if one is available. When casting ends, it continues here at the position
+   * that was reached there.
+   */
+  startCasting(kind: CastingStatus): void {
+    if (this.endCast || !casting.isAvailable(kind)) return
+    const { paused } = this.active
+    const cleanups = [
+      castReceiver.onEvent(event => {
+        if (event === 'time') this.events.emit('timeupdate', { currentTime: this.time })
+        else this.events.emit(event, {})
+      }),
+      casting.onChange(() => casting.status() || this.continueLocally()),
+    ]
+    castingCore?.continueLocally(false)
+    castingCore = this
+    this.endCast = () => {
+      for (const cleanup of cleanups) cleanup()
+      this.endCast = undefined
+      castingCore = undefined
+    }
+    this.adBreak?.stop()
+    this.adBreak = undefined
+    if (this.playback) this.playback.ads = undefined
+    this.video.pause()
+    casting.start(kind)
+    if (this.playback) this.showOnReceiver(paused)
+  }
+
+  /** Ends casting, unless the receiver shows another core's title. */
+  endCasting(): void {
+    if (this.endCast) casting.stop()
+  }
+
+  destroy(): void {
+    this.load(undefined)
+    this.endCast?.()
+    abandonAudioFocus(this)
+    releaseDecoder(this)
+    this.events.emit('destroy', {})
+    this.events.clear()
+    this.resizeObserver.disconnect()
+    // Closes the video's picture-in-picture window, which would stay open without the player.
+    if (document.pictureInPictureElement === this.video) document.exitPictureInPicture().catch(() => {})
+    this.lifetime.abort()
+    this.element.remove()
+    const isFree = Promise.resolve(this.attaching?.then(library => library.destroy())).catch(() => {})
+    void isFree.then(() => releaseVideo(this.video))
+  }
+
+  /** The position in the stream itself, not since a programme's start. */
+  private get streamTime(): number {
+    return this.endCast ? castReceiver.position() : this.video.currentTime
+  }
+
+  private showOnReceiver(paused: boolean): void {
+    const { url, type } = this.source!
+    castReceiver.load({ url, type, position: this.video.currentTime, duration: this.receiverDuration, paused })
+  }
+
+  /** 0 for a programme that is still on air, as a receiver would take its live edge for the end. */
+  private get receiverDuration(): number {
+    return this.streaming?.isInProgress() ? 0 : this.duration
+  }
+
+  private continueLocally(shouldPlay = !castReceiver.paused()): void {
+    if (this.playback) this.video.currentTime = castReceiver.position()
+    this.endCast?.()
+    if (shouldPlay) this.play()
+    else this.events.emit('pause', {})
+  }
+
+  private programTime(): number | undefined {
+    const origin = this.source?.timeOrigin?.()
+    const date = origin === undefined ? undefined : this.streaming?.playheadDate()
+    return date === undefined ? undefined : date - origin!
+  }
+
+  private fillElement(playback: Playback): void {
+    if (!acquireDecoder(this)) return
+    const { source, options } = playback
+    const isWanted = () => this.playback === playback
+    playback.isLoaded = true
+    this.video.autoplay = playback.shouldPlay && !playback.ads && !this.endCast
+    const loading = isStreamed(source)
+      ? this.prepare().then(library => library.load(source, options, isWanted))
+      : this.loadFile(source, isWanted)
+    loading.then(
+      () => isWanted() && this.onLoaded(source),
+      error => isWanted() && this.fail(error),
+    )
+  }
+
+  private emptyElement(): void {
+    const { playback } = this
+    if (!playback?.isLoaded) return
+    this.playback = { ...playback, source: { ...playback.source, startAt: this.resumeAt }, isLoaded: false }
+    this.text.reset(playback.source.textTracks)
+    this.unloadSource(playback.source)
+    // Empties the element to free the decoder at once, because the library only unloads asynchronously.
+    this.video.removeAttribute('src')
+    this.video.load()
+    this.events.emit('sourcechange', {})
+  }
+
+  /** Where the source starts when it is loaded again. */
+  private get resumeAt(): number | undefined {
+    const { video, streaming } = this
+    // A source that is still loading has no position.
+    if (video.readyState === 0) return this.source?.startAt
+    const hasPosition = !streaming?.isLive() || (this.hasProgramTime && video.played.length > 0)
+    return this.source?.isLive || !hasPosition || video.ended ? undefined : this.time
+  }
+
+  private unloadSource(source: MediaCoreSource): void {
+    if (isStreamed(source)) this.library?.unload()
+    // The element is only emptied if it still has this file. After a newer load, the streaming library may already be
+    // using the element.
+    else if (this.video.getAttribute('src') === source.url) {
+      this.video.removeAttribute('src')
+      this.video.load()
+    }
+  }
+
+  /** A plain file plays without the library, which has to release the element first. */
+  private async loadFile({ url, startAt }: MediaCoreSource, isWanted: () => boolean): Promise<void> {
+    if (this.attaching) await this.attaching.then(library => library.release()).catch(() => {})
+    if (!isWanted()) return
+    this.video.src = url
+    if (startAt) this.video.currentTime = startAt
+  }
+
+  private watchStalledFile(): void {
+    const { playback, video } = this
+    const check = () => {
+      if (this.playback !== playback) return
+      if (playback?.shouldPlay && video.readyState < video.HAVE_FUTURE_DATA)
+        this.fail({ errorCode: '1003', errorMessage: 'TIMEOUT', status: 0 })
+      else timer = setTimeout(check, FILE_TIMEOUT_MS)
+    }
+    let timer = setTimeout(check, FILE_TIMEOUT_MS)
+    video.addEventListener('progress', () => clearTimeout(timer), { once: true, signal: this.lifetime.signal })
+  }
+
+  private retryFile(): void {
+    const { playback, video } = this
+    const { error, currentTime, played } = video
+    if (!playback || !error) return
+    if (played.length > 0 && played.end(played.length - 1) - played.start(0) > FILE_RECOVERY_SECONDS)
+      playback.attempts = 1
+    if (error.code === error.MEDIA_ERR_DECODE || playback.attempts >= FILE_ATTEMPTS) {
+      this.fail({ errorCode: `300${error.code}`, errorMessage: 'VIDEO_ERROR' })
+      return
+    }
+    playback.attempts += 1
+    setTimeout(() => {
+      if (this.playback !== playback) return
+      video.load()
+      if (!playback.source.isLive) video.currentTime = currentTime || (playback.source.startAt ?? 0)
+      if (playback.shouldPlay) this.play()
+    }, FILE_RETRY_MS)
+  }
+
+  private onLoaded({ startAt, timeOrigin }: MediaCoreSource): void {
+    // The start position was passed as a date, which a stream without dates ignores, so it is set here.
+    if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgramTime) this.time = startAt
+    this.emitTracks()
+    this.text.loadThumbnails()
+    if (this.endCast) this.showOnReceiver(!this.playback?.shouldPlay)
+    else if (this.playback?.shouldPlay && !this.adBreak) this.play()
+  }
+
+  /** Like the title itself, its ads wait while playback is paused. */
+  private async showAds(): Promise<void> {
+    const { playback } = this
+    const ads = await playback?.ads
+    if (!ads || this.playback !== playback || !playback?.ads || !playback.shouldPlay || this.adBreak) return
+    const hasAds = ads.length > 0
+    const endAds = () => {
+      this.adBreak = undefined
+      if (!this.playback) return
+      this.playback.ads = undefined
+      this.emitDuration()
+      // The broadcast has moved on during the ads.
+      if (hasAds && this.streaming?.isLive()) this.video.currentTime = this.streaming.seekRange().end
+      if (this.playback.shouldPlay) this.play()
+    }
+    if (!hasAds) endAds()
+    else {
+      if (!capabilities().decoder.canLoadDuringAd) this.emptyElement()
+      acquireDecoder(this)
+      this.adBreak = createAdBreak(ads, this.video, this.events.emit, endAds)
+      this.adBreak.begin()
+    }
+  }
+
+  private emitDuration(): void {
+    const { duration } = this
+    if (this.adBreak || !duration) return
+    if (this.endCast) castReceiver.setDuration(this.receiverDuration)
+    this.events.emit('durationchange', { duration })
+  }
+
+  private emitTracks(): void {
+    this.events.emit('mediatracklist', {})
+    this.events.emit('texttracklist', {})
+  }
+
+  private fail(error: MediaCoreError): void {
+    if (this.adBreak) {
+      // The ads continue, and the title is loaded again after them.
+      this.emptyElement()
+      return
+    }
+    this.pause()
+    if (this.playback) this.playback.ads = undefined
+    this.events.emit('error', { error })
+  }
+}

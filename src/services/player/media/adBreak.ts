@@ -1,0 +1,168 @@
+// Plays the ads of a break in a video element of their own, over the film that may load beneath.
+import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
+import { openExternally } from '../../../base/host/window/openAddress'
+import { type AdMacroContext, fireAdTrackers, replaceAdMacros } from './adMacros'
+import type { AdEventDetails, AdEventType, Emit } from './mediaTypes'
+import type { AdWithFallbacks, LinearAd } from './vast'
+import { acquireVideo, releaseVideo } from './videoPool'
+
+/**
+ * An ad that stalls for this long is replaced by the next one. Ads that don't begin to play share the time: each may
+ * use half of the rest, and the last one all of it.
+ */
+const STALL_TIMEOUT_MS = 6000
+
+/** VAST error codes: an ad that can't be played, and one that doesn't load in time. */
+const PLAYBACK_FAILED = 400
+const LOADING_TIMEOUT = 402
+
+const QUARTILES = [
+  [0.25, 'adfirstquartile', 'firstQuartile'],
+  [0.5, 'admidpoint', 'midpoint'],
+  [0.75, 'adthirdquartile', 'thirdQuartile'],
+] as const
+
+/**
+ * Plays the ads of a break, which always ends, even if none of them can be played. `onDone` isn't called after `stop`.
+ * Each ad is removed from `slots` when its turn comes, so a break that was stopped continues with the next one.
+ */
+export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, emit: Emit, onDone: () => void) {
+  const video = Object.assign(acquireVideo(), { className: 'media-ad', muted: film.muted, volume: film.volume })
+  film.parentElement?.append(video)
+  const emitAdEvent = (subType: AdEventType, ad: AdEventDetails = {}) => emit('adevent', { subType, ad })
+
+  /**
+   * `files`: the ad's files that weren't tried yet. `spares`: the ads that replace this one if it can't be played.
+   * `reached`: the last position.
+   */
+  let current: { ad: LinearAd; files: string[]; spares: LinearAd[]; hasBegun: boolean; reached: number } | undefined
+  const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
+  const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
+
+  /** When the break began, or when the last ad that has played ended. */
+  let loadingSince = awakeTimeMs()
+  let stallTimer: ReturnType<typeof setTimeout> | undefined
+  function restartStallTimer(): void {
+    clearTimeout(stallTimer)
+    const giveUp = () => (video.paused && current?.hasBegun ? restartStallTimer() : next('error', LOADING_TIMEOUT))
+    const loadingTimeLeft = loadingSince + STALL_TIMEOUT_MS - awakeTimeMs()
+    const loadingTimeout = slots.length > 0 ? loadingTimeLeft / 2 : loadingTimeLeft
+    if (current) stallTimer = setTimeout(giveUp, current.hasBegun ? STALL_TIMEOUT_MS : loadingTimeout)
+  }
+
+  function macroContextOf({ files }: LinearAd): AdMacroContext {
+    const { currentTime: adTime, clientWidth: width, clientHeight: height } = video
+    return { asset: video.src || files[0], adTime, filmTime: film.currentTime, width, height }
+  }
+  const track = (ad: LinearAd, event: string, errorCode?: number) =>
+    fireAdTrackers(ad.trackers, event, { ...macroContextOf(ad), errorCode })
+
+  function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: LinearAd[]): void {
+    current = { ad, files, spares, hasBegun: false, reached: -1 }
+    video.src = file
+    video.play().catch(error => {
+      // Before the first press on the page, a browser only allows muted playback.
+      if (error?.name !== 'NotAllowedError' || video.muted) return
+      video.muted = true
+      video.play().catch(() => {})
+    })
+  }
+
+  function next(outcome?: 'complete' | 'skip' | 'error', errorCode?: number): void {
+    if (current && outcome) track(current.ad, outcome, errorCode)
+    if (current?.hasBegun) {
+      emitAdEvent(outcome === 'skip' ? 'adskip' : 'adend')
+      loadingSince = awakeTimeMs()
+    }
+    const [ad, ...spares] = slots.shift() ?? []
+    if (ad) {
+      playFile(ad, ad.files, spares)
+      restartStallTimer()
+    } else {
+      stop()
+      onDone()
+    }
+  }
+
+  function fail({ ad, files, spares, hasBegun }: NonNullable<typeof current>): void {
+    const [spare, ...others] = spares
+    if (!hasBegun && files.length > 0) playFile(ad, files, spares)
+    else if (hasBegun || !spare) next('error', PLAYBACK_FAILED)
+    else {
+      track(ad, 'error', PLAYBACK_FAILED)
+      playFile(spare, spare.files, others)
+    }
+  }
+
+  function stop(): void {
+    if (!current) return
+    current = undefined
+    clearTimeout(stallTimer)
+    video.removeAttribute('src')
+    video.load()
+    Object.assign(video, { onplaying: null, ontimeupdate: null, onpause: null, onended: null, onerror: null })
+    releaseVideo(video)
+    emitAdEvent('adbreakend')
+  }
+
+  /** Reports the quartiles and progress marks between the last position and this one. */
+  function reportProgress(position: number): void {
+    if (!current?.hasBegun) return
+    const { ad, reached } = current
+    current.reached = position
+    const isPassed = (mark = Number.NaN) => reached < mark && mark <= position
+    for (const [share, subType, event] of QUARTILES) {
+      if (!isPassed(share * duration())) continue
+      track(ad, event)
+      emitAdEvent(subType)
+    }
+    const progressTrackers = ad.trackers.filter(({ event, offset }) => event === 'progress' && isPassed(offset))
+    fireAdTrackers(progressTrackers, 'progress', macroContextOf(ad))
+    if (Math.floor(position) === Math.floor(reached)) return
+    emitAdEvent('updateadbreak', {
+      maxDuration: duration(),
+      remainingDuration: duration() - position,
+      skippable: isSkippable(),
+    })
+  }
+
+  video.onplaying = () => {
+    if (current && !current.hasBegun) {
+      current.hasBegun = true
+      restartStallTimer()
+      for (const event of ['impression', 'creativeView', 'start']) track(current.ad, event)
+      emitAdEvent('adbegin', { duration: duration() })
+    }
+    if (current) emit('playing', {})
+  }
+  video.ontimeupdate = () => {
+    if (current?.hasBegun) restartStallTimer()
+    reportProgress(video.currentTime)
+  }
+  video.onpause = () => current && !video.ended && emit('pause', {})
+  video.onended = () => {
+    reportProgress(video.duration)
+    if (current) next('complete')
+  }
+  video.onerror = () => current && fail(current)
+
+  return {
+    video,
+    stop,
+    begin(): void {
+      emitAdEvent('adbreakbegin', { totalAds: slots.length })
+      next()
+    },
+    skip: (): void => void (isSkippable() && next('skip')),
+    /** Opens the advertiser's page, if there is one. */
+    openClickThrough(): boolean {
+      const { ad } = current ?? {}
+      if (!ad?.clickThroughUrl || !current?.hasBegun) return false
+      track(ad, 'click')
+      openExternally(replaceAdMacros(ad.clickThroughUrl, macroContextOf(ad)))
+      return true
+    },
+  }
+}
+
+export type AdBreak = ReturnType<typeof createAdBreak>

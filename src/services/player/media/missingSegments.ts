@@ -1,0 +1,105 @@
+// Skips segments that are missing on the server.
+import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { meaningOfStatus } from '../../../base/host/responseMeaning'
+
+/** How many requested segments are remembered: an error only names the address of its segment. */
+const MAX_SEGMENTS = 50
+/**
+ * Playback that is this close to a missing segment has reached it, because it stalls a little before the buffer's end.
+ */
+const STALL_MARGIN_SECONDS = 1
+/** Playback continues this long after the end of a missing segment, because the times of segments are rounded. */
+const ROUNDING_SECONDS = 0.1
+
+/** Skips missing segments once playback has reached them. `loadNext` requests the segments after the missing one. */
+export function skipMissingSegments(
+  player: shaka.Player,
+  video: HTMLVideoElement,
+  isStalled: () => boolean,
+  loadNext: (error: shaka.util.Error) => void,
+) {
+  const segments = new Map<string, shaka.media.SegmentReference>()
+  let missing: { segment: shaka.media.SegmentReference; error: shaka.util.Error } | undefined
+
+  const rememberSegment: shaka.extern.RequestFilter = (_, { uris }, { segment, stream } = {}) => {
+    const [address] = uris
+    // Missing subtitles needn't be skipped, because playback doesn't wait for them.
+    if (!segment || !address || stream?.type === 'text') return
+    segments.delete(address)
+    segments.set(address, segment)
+    const [oldest] = segments.keys()
+    if (oldest && segments.size > MAX_SEGMENTS) segments.delete(oldest)
+  }
+
+  let timer: ReturnType<typeof setTimeout> | undefined
+  function skipMissing(): void {
+    clearTimeout(timer)
+    if (!missing || !isStalled() || missing.segment.getStartTime() - video.currentTime > STALL_MARGIN_SECONDS) return
+    const target = missing.segment.getEndTime() + ROUNDING_SECONDS
+    // On a live stream, the end of the missing segment may still be ahead of the live edge. Playback can't continue
+    // there before it has been broadcast.
+    const secondsToWait = player.isLive() ? target - player.seekRange().end : 0
+    if (secondsToWait > 0) {
+      timer = setTimeout(skipMissing, 1000 * secondsToWait)
+      return
+    }
+    // Without this setting the library would request the missing segment again, in case the playlist's times are
+    // inaccurate.
+    player.configure('streaming.inaccurateManifestTolerance', 0)
+    video.currentTime = target
+  }
+
+  player.addEventListener('loading', () => player.getNetworkingEngine()?.registerRequestFilter(rememberSegment))
+  player.addEventListener('unloading', () => {
+    missing = undefined
+  })
+  player.addEventListener('buffering', skipMissing)
+  video.addEventListener('play', skipMissing)
+  // The library stops loading at a missing segment. It continues when the position changes, because the segment was
+  // skipped or because the viewer seeks.
+  video.addEventListener('seeking', () => {
+    const skipped = missing
+    missing = undefined
+    if (skipped) loadNext(skipped.error)
+  })
+
+  /**
+   * Returns whether the error is about a missing segment, which is then skipped. Before the first frame none can be
+   * skipped.
+   */
+  return (error: shaka.util.Error): boolean => {
+    const [address, status] = error.data
+    const segment = meaningOfStatus(status) === 'gone' && video.readyState > 0 ? segments.get(address) : undefined
+    missing = segment && { segment, error }
+    skipMissing()
+    return segment !== undefined
+  }
+}
+
+/**
+ * Loads a stream again after this error, if its first segment is missing. The library can only load such an HLS stream
+ * if the playlist marks the segment as a gap, so the mark is added.
+ */
+export async function loadWithGap(
+  player: shaka.Player,
+  error: shaka.util.Error,
+  load: () => Promise<void>,
+): Promise<void> {
+  const { MANIFEST, SEGMENT } = shaka.net.NetworkingEngine.RequestType
+  const [address, status, , , requestType] = error.data ?? []
+  const isMissing = error.code === shaka.util.Error.Code.BAD_HTTP_STATUS && meaningOfStatus(status) === 'gone'
+  if (!isMissing || requestType !== SEGMENT) throw error
+
+  const markGap: shaka.extern.ResponseFilter = (type, response) => {
+    if (type !== MANIFEST) return
+    const { fromUTF8, toUTF8 } = shaka.util.StringUtils
+    const lines = fromUTF8(response.data).split(/\r?\n/)
+    const index = lines.findIndex(line => /^[^#\s]/.test(line) && new URL(line, response.uri).href === address)
+    if (index < 0) return
+    lines.splice(index, 0, '#EXT-X-GAP')
+    response.data = toUTF8(lines.join('\n'))
+  }
+  const network = player.getNetworkingEngine()
+  network?.registerResponseFilter(markGap)
+  await load().finally(() => network?.unregisterResponseFilter(markGap))
+}

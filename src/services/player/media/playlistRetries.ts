@@ -1,0 +1,61 @@
+// Delays the retries of a live playlist that fails. The library alone would send several requests a second, although the
+// buffer may last for many seconds.
+import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { withJitter } from '../../../base/app/clocks/jitter'
+
+/** The share of the buffer that may play before the next retry. With the jitter it is a quarter on average. */
+const MAX_BUFFER_SHARE = 1 / 3
+/**
+ * The shortest delays before a retry. While the buffer still plays the delay is shorter, because the last retries must
+ * come before the buffer is empty.
+ */
+const MIN_DELAY_MS = { playing: 400, stalled: 1500 }
+
+function bufferedMs({ buffered, currentTime }: HTMLVideoElement): number {
+  return buffered.length > 0 ? 1000 * (buffered.end(buffered.length - 1) - currentTime) : 0
+}
+
+/**
+ * Call the returned function when an update of the playlist has failed. `attempts`: how often the library requests an
+ * update before it fails. While updates fail, each retry is a single request.
+ */
+export function createPlaylistRetryDelay(
+  player: shaka.Player,
+  video: HTMLVideoElement,
+  isStalled: () => boolean,
+  attempts: number,
+): () => void {
+  const { MANIFEST } = shaka.net.NetworkingEngine.RequestType
+  let delay: Promise<void> | undefined
+  /** Undefined once the delay is over. */
+  let endDelay: (() => void) | undefined
+  const setAttempts = (count: number) => player.configure('manifest.retryParameters.maxAttempts', count)
+
+  const isUpdate = (type: number, context?: shaka.extern.RequestContext) => type === MANIFEST && !context?.isPreload
+  const network = player.getNetworkingEngine()
+  network?.registerRequestFilter((type, _, context) => (isUpdate(type, context) ? delay : undefined))
+  network?.registerResponseFilter((type, _, context) => {
+    // A response during the delay comes from another playlist of the stream, which was requested before the failure.
+    if (!delay || endDelay || !isUpdate(type, context)) return
+    delay = undefined
+    setAttempts(attempts)
+  })
+  // The library can't unload a stream while one of its requests is delayed.
+  player.addEventListener('unloading', () => {
+    endDelay?.()
+    delay = undefined
+  })
+
+  return () => {
+    const ms = Math.max(MIN_DELAY_MS[isStalled() ? 'stalled' : 'playing'], bufferedMs(video) * MAX_BUFFER_SHARE)
+    delay = new Promise(resolve => {
+      const end = () => {
+        if (endDelay === end) endDelay = undefined
+        resolve()
+      }
+      endDelay = end
+      setTimeout(end, withJitter(ms))
+    })
+    setAttempts(1)
+  }
+}

@@ -1,0 +1,264 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { attachStreaming } from './streaming'
+
+type Track = { id?: number; language: string; label: string; roles: string[]; active?: boolean; forced?: boolean }
+type Variant = { audio: Track }
+type Configuration = { adaptationSetCriteriaFactory: () => { create: (variants: Variant[]) => Variant[] } }
+
+const library = vi.hoisted(() => ({
+  player: undefined as unknown as EventTarget & { configuration: Configuration },
+  retries: 0,
+  isBuffering: false,
+  audioTracks: [] as Track[],
+  textTracks: [] as Track[],
+  text: undefined as string | undefined,
+  requestFilter: (() => {}) as (type: number, request: object, context: object) => void | Promise<void>,
+  responseFilters: [] as ((type: number, response: { uri: string; data: string }) => void)[],
+  load: async () => {},
+  liveEdge: undefined as number | undefined,
+}))
+const names = vi.hoisted(() => ({
+  Category: { NETWORK: 1 },
+  Severity: { RECOVERABLE: 1, CRITICAL: 2 },
+  Code: { BAD_HTTP_STATUS: 1001, HTTP_ERROR: 1002, LICENSE_REQUEST_FAILED: 6007 },
+}))
+const { RECOVERABLE, CRITICAL } = names.Severity
+
+vi.mock('../../../base/host/mediaRequests', () => ({}))
+vi.mock('shaka-player/dist/shaka-player.compiled-es2021', () => {
+  class Player extends EventTarget {
+    configuration: Configuration = { adaptationSetCriteriaFactory: () => ({ create: variants => variants }) }
+    configure = (changes: object) => Object.assign(this.configuration, changes)
+    getConfiguration = () => this.configuration
+    getMediaElement = () => ({})
+    load = () => library.load()
+    async attach() {
+      library.player = this
+    }
+    async destroy() {}
+    getAudioTracks = () => library.audioTracks
+    selectAudioTrack(chosen: Track) {
+      for (const track of library.audioTracks) track.active = track === chosen
+      this.dispatchEvent(new Event('variantchanged'))
+    }
+    getTextTracks = () => library.textTracks
+    selectTextTrack = (chosen: Track | null) => {
+      library.text = chosen?.label
+    }
+    isBuffering = () => library.isBuffering
+    isLive = () => library.liveEdge !== undefined
+    seekRange = () => ({ end: library.liveEdge })
+    getNetworkingEngine = () => ({
+      registerRequestFilter(filter: typeof library.requestFilter) {
+        library.requestFilter = filter
+      },
+      registerResponseFilter: (filter: (typeof library.responseFilters)[number]) =>
+        library.responseFilters.push(filter),
+      unregisterResponseFilter: (filter: (typeof library.responseFilters)[number]) =>
+        library.responseFilters.splice(library.responseFilters.indexOf(filter), 1),
+    })
+    retryStreaming() {
+      library.retries += 1
+      return true
+    }
+    getVariantTracks = () => []
+  }
+  const NetworkingEngine = { RequestType: { MANIFEST: 0, SEGMENT: 1 } }
+  const StringUtils = { fromUTF8: (data: string) => data, toUTF8: (text: string) => text }
+  return {
+    default: { Player, util: { Error: names, StringUtils }, net: { NetworkingEngine }, polyfill: { installAll() {} } },
+  }
+})
+vi.mock('./licences', () => ({ drmSettings() {}, configureFairPlay() {} }))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  Object.assign(library, { retries: 0, isBuffering: false, liveEdge: undefined, responseFilters: [] })
+  deviceStore.setState({ isConnectedToNetwork: true })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+async function play() {
+  const states = { HAVE_CURRENT_DATA: 2, readyState: 4, paused: false, currentTime: 0, buffered: { length: 0 } }
+  const video = Object.assign(new EventTarget(), states)
+  const onError = vi.fn()
+  const subtitles = { setCues() {} } as never
+  const streaming = await attachStreaming(video as unknown as HTMLVideoElement, subtitles, { onTracks() {}, onError })
+  const fail = (status?: number, severity = CRITICAL) => {
+    const code = status ? names.Code.BAD_HTTP_STATUS : names.Code.HTTP_ERROR
+    const detail = { category: names.Category.NETWORK, severity, code, data: ['https://host.test/1.m4s', status, 1] }
+    library.player.dispatchEvent(Object.assign(new Event('error', { cancelable: true }), { detail }))
+  }
+  /** For how many seconds requests fail until an error is reported. */
+  const reportedAfter = (status?: number, severity?: number) => {
+    for (let seconds = 0; seconds < 60; seconds += 1) {
+      fail(status, severity)
+      if (onError.mock.calls.length > 0) return seconds
+      vi.advanceTimersByTime(1000)
+    }
+    return undefined
+  }
+  return { streaming, video, fail, onError, reportedAfter }
+}
+
+test.each<
+  [error: string, status: number | undefined, severity: number, whilePlaying: number | undefined, whileStalled: number]
+>([
+  ['a lost connection', undefined, CRITICAL, undefined, 20],
+  ['a missing segment', 404, CRITICAL, undefined, 4],
+  ['an overloaded host', 503, CRITICAL, undefined, 20],
+  ['a refused stream', 403, CRITICAL, 0, 0],
+  ['a missing live playlist', 404, RECOVERABLE, undefined, 21],
+  ['a refused live playlist', 403, RECOVERABLE, undefined, 0],
+])(
+  '%s is reported after its own delay, while playing and while stalled',
+  async (_, status, severity, whilePlaying, whileStalled) => {
+    expect((await play()).reportedAfter(status, severity)).toBe(whilePlaying)
+    library.isBuffering = true
+    expect((await play()).reportedAfter(status, severity)).toBe(whileStalled)
+  },
+)
+
+test('while offline a stalled stream reports no error, and later only if it stays stalled for some time', async () => {
+  deviceStore.setState({ isConnectedToNetwork: false })
+  library.isBuffering = true
+  const { reportedAfter } = await play()
+  expect(reportedAfter()).toBeUndefined()
+  deviceStore.setState({ isConnectedToNetwork: true })
+  expect(reportedAfter()).toBe(20)
+})
+
+test('errors of a server that responds are reported even if the device seems to be offline', async () => {
+  deviceStore.setState({ isConnectedToNetwork: false })
+  library.isBuffering = true
+  expect([(await play()).reportedAfter(404), (await play()).reportedAfter(403, RECOVERABLE)]).toEqual([4, 0])
+})
+
+test('an error contains the status of the response, but no address', async () => {
+  const { video, fail, onError } = await play()
+  video.readyState = 0
+  fail(403)
+  expect(onError).toHaveBeenCalledWith({ errorCode: '1001', errorMessage: 'BAD_HTTP_STATUS 403', status: 403 })
+})
+
+test('the error of a licence request tells why the request failed', async () => {
+  const { onError } = await play()
+  const cause = { code: names.Code.BAD_HTTP_STATUS, data: ['https://host.test/licence', 503] }
+  const detail = { severity: CRITICAL, code: names.Code.LICENSE_REQUEST_FAILED, data: [cause] }
+  library.player.dispatchEvent(Object.assign(new Event('error'), { detail }))
+  const errorMessage = 'LICENSE_REQUEST_FAILED BAD_HTTP_STATUS 503'
+  expect(onError).toHaveBeenCalledWith({ errorCode: '6007', errorMessage, status: 503 })
+})
+
+test("an error during a pause isn't reported, and the stream is retried when playback continues", async () => {
+  const { video, fail, onError } = await play()
+  video.paused = true
+  fail(403)
+  expect(library.retries).toBe(0)
+  video.dispatchEvent(new Event('play'))
+  expect(library.retries).toBe(1)
+  expect(onError).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['a film continues after a missing segment, once playback has reached it', undefined, 0],
+  ['a channel continues after a missing segment as soon as that has been broadcast', 27, 3],
+])('%s', async (_, liveEdge, wait) => {
+  const { video, fail, onError } = await play()
+  const element = Object.assign(video, { currentTime: 10 })
+  library.player.dispatchEvent(new Event('loading'))
+  const segment = { getStartTime: () => 24, getEndTime: () => 30 }
+  library.requestFilter(1, { uris: ['https://host.test/1.m4s'] }, { segment })
+  library.liveEdge = liveEdge
+  fail(404)
+  expect(element.currentTime).toBe(10)
+  element.currentTime = 23.7
+  library.isBuffering = true
+  library.player.dispatchEvent(new Event('buffering'))
+  vi.advanceTimersByTime(1000 * wait)
+  library.liveEdge = liveEdge && liveEdge + wait + 1
+  vi.advanceTimersByTime(1000)
+  expect(element.currentTime).toBeCloseTo(30.1)
+  expect(onError).not.toHaveBeenCalled()
+})
+
+test('a film of which the first segment is missing starts with the second one', async () => {
+  const { streaming } = await play()
+  const host = 'https://host.test/film'
+  const loads: string[] = []
+  library.load = async () => {
+    const playlist = { uri: `${host}/index.m3u8`, data: '#EXTM3U\n#EXTINF:6,\n1.ts\n#EXTINF:6,\n2.ts' }
+    for (const filter of library.responseFilters) filter(0, playlist)
+    loads.push(playlist.data)
+    // Like the library, which reads the format of the film from the first segment that isn't a gap.
+    if (!playlist.data.includes('#EXT-X-GAP\n1.ts'))
+      throw { code: names.Code.BAD_HTTP_STATUS, data: [`${host}/1.ts`, 404, '', {}, 1] }
+  }
+  await streaming.load({ url: `${host}/index.m3u8`, type: 'application/x-mpegurl' }, {}, () => true)
+  expect(loads).toHaveLength(2)
+})
+
+test.each([
+  ['a quarter of the remaining buffer', 12, false, 3000],
+  ['a good second once playback has stalled', 0, true, 1125],
+])('a live playlist that fails is requested again after %s', async (_, bufferedSeconds, isBuffering, delay) => {
+  vi.spyOn(Math, 'random').mockReturnValue(0.5)
+  const { video, fail } = await play()
+  Object.assign(video, { currentTime: 10, buffered: { length: 1, end: () => 10 + bufferedSeconds } })
+  library.isBuffering = isBuffering
+  fail(503, RECOVERABLE)
+  // Another playlist of the same stream was requested before the failure, and arrives after it.
+  for (const filter of library.responseFilters) filter(0, { uri: '', data: '' })
+  const onRequest = vi.fn()
+  void Promise.resolve(library.requestFilter(0, {}, {})).then(onRequest)
+  await vi.advanceTimersByTimeAsync(delay - 1)
+  expect(onRequest).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(onRequest).toHaveBeenCalled()
+})
+
+const track = (language: string, label: string, ...roles: string[]): Track => ({ language, label, roles })
+
+test('the library may start with any audio but unchosen audio descriptions and the unnamed audio of ads', async () => {
+  const described = track('en', '', 'description')
+  library.audioTracks = [track('und', ''), described, track('en', '')]
+  const { streaming } = await play()
+  const allowedTracks = () => {
+    const { create } = library.player.configuration.adaptationSetCriteriaFactory()
+    return create(library.audioTracks.map(audio => ({ audio }))).map(({ audio }) => audio)
+  }
+  expect(allowedTracks()).toEqual([track('en', '')])
+  const [choice] = streaming.audioTracks()
+  expect(choice).toMatchObject({ label: 'description' })
+  streaming.selectAudio(choice!.uid)
+  expect(allowedTracks()).toEqual([described])
+  // If there is no other audio, the unnamed one is better than silence.
+  library.audioTracks = [track('und', '')]
+  expect(allowedTracks()).toEqual(library.audioTracks)
+})
+
+test("forced subtitles can't be chosen: they show with audio in their language, until others are chosen", async () => {
+  library.audioTracks = [{ ...track('en-US', 'English'), active: true }, track('de', 'Deutsch')]
+  library.textTracks = [
+    { ...track('en', 'Signs'), id: 1, forced: true },
+    { ...track('en', 'Words'), id: 2 },
+    { ...track('en', 'Words and noises', 'public.accessibility.describes-music-and-sound'), id: 3 },
+  ]
+  const { streaming } = await play()
+  expect(streaming.textTracks()).toMatchObject([
+    { uid: 2, kind: 'subtitles' },
+    { uid: 3, kind: 'captions' },
+  ])
+  library.player.dispatchEvent(new Event('trackschanged'))
+  expect(library.text).toBe('Signs')
+  streaming.selectText(2)
+  expect(library.text).toBe('Words')
+  streaming.selectText(undefined)
+  expect(library.text).toBe('Signs')
+  streaming.selectAudio(2)
+  expect(library.text).toBeUndefined()
+})

@@ -1,0 +1,441 @@
+// Plays HLS and DASH in a video element, with the streaming library. Import this module dynamically, so that the
+// library is only loaded on first use.
+import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
+import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { isTV } from '../../../base/app/device/platform'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { isMainAudio } from '../../../base/host/audioRoles'
+import { capabilities } from '../../../base/host/capabilities'
+import { meaningOfStatus } from '../../../base/host/responseMeaning'
+import '../../../base/host/mediaRequests'
+import { configureFairPlay, drmSettings } from './licences'
+import type { AbrStrategy, Cue, MediaCoreError, MediaCoreSource, PlayerTrack } from './mediaTypes'
+import { loadWithGap, skipMissingSegments } from './missingSegments'
+import { createPlaylistRetryDelay } from './playlistRetries'
+import { flattenCue } from './streamCues'
+import type { Subtitles } from './subtitles'
+
+shaka.polyfill.installAll()
+
+export type StreamingOptions = {
+  /** The preferred language of the audio. */
+  language?: string
+  abrStrategy?: AbrStrategy
+  targetBuffer?: number
+  buffer?: BufferGoals
+}
+
+/** Times are seconds. */
+type BufferGoals = {
+  /** The assumed bandwidth before the first measurement, in bits per second. */
+  initialBitrate: number
+  bufferingGoal: number
+  rebufferingGoal: number
+  /** How far behind the broadcast a live stream should be, and at which speed it may catch up. */
+  live?: { targetLatency: number; maxPlaybackRate: number }
+}
+type Listeners = {
+  onTracks: () => void
+  onError: (error: MediaCoreError) => void
+  /** Removes the listeners from the video element. */
+  signal?: AbortSignal
+}
+
+const RETRIES = { maxAttempts: 3, baseDelay: 400, timeout: 15_000 }
+
+/**
+ * How long playback may stall on failing requests before the error is reported. An outage may end at any moment, but a
+ * missing file (`gone`) rarely comes back.
+ */
+const STALL_TIMEOUT_MS = { gone: 4000, outage: 20_000 }
+
+/**
+ * An unused preload is dropped after this time: it would keep requesting its playlist, and fall behind the live edge.
+ */
+const PRELOAD_LIFETIME_MS = 10_000
+
+/** The share of the bandwidth that a stream may use, and the assumed bandwidth before the first measurement. */
+const ABR: Record<AbrStrategy, object> = {
+  performance: { defaultBandwidthEstimate: 300_000, useNetworkInformation: false, bandwidthUpgradeTarget: 0.7 },
+  bandwidth: {},
+  quality: { defaultBandwidthEstimate: 20_000_000, useNetworkInformation: false, bandwidthUpgradeTarget: 0.95 },
+}
+
+const LOW_LATENCY = {
+  lowLatencyMode: true,
+  liveSync: {
+    enabled: true,
+    targetLatency: 3,
+    targetLatencyTolerance: 1,
+    minPlaybackRate: 0.94,
+    maxPlaybackRate: 1.08,
+  },
+}
+
+const streamingGoals = ({ bufferingGoal, rebufferingGoal, live }: BufferGoals) => ({
+  bufferingGoal,
+  rebufferingGoal,
+  // Playback is never slowed down, as the library starts behind the live edge anyway.
+  ...(live && {
+    liveSync: {
+      enabled: true,
+      targetLatency: live.targetLatency,
+      minPlaybackRate: 1,
+      maxPlaybackRate: live.maxPlaybackRate,
+    },
+  }),
+})
+
+const audioPreference = (language: string) => ({ language, role: '', label: '', channelCount: 2, codec: '' })
+
+const { Category, Code, Severity } = shaka.util.Error
+
+const preferring = <Item>(items: Item[], fits: (item: Item) => boolean): Item[] =>
+  items.some(fits) ? items.filter(fits) : items
+
+/**
+ * Ads within a stream often have an audio track without language and label. It replaces the film's own track while they
+ * play, and is no choice for the viewer.
+ */
+const isNamed = ({ language, label }: Pick<shaka.extern.AudioTrack, 'language' | 'label'>): boolean =>
+  language !== 'und' || Boolean(label)
+
+type Criteria = shaka.extern.AdaptationSetCriteria
+
+/** The library's default criteria, which are only accessible through a player's configuration. */
+function libraryCriteria(): Criteria {
+  const sample = new shaka.Player()
+  const { adaptationSetCriteriaFactory } = sample.getConfiguration()
+  sample.destroy().catch(() => {})
+  return adaptationSetCriteriaFactory()
+}
+
+export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtitles, listeners: Listeners) {
+  const player = new shaka.Player()
+  /**
+   * The ids of the chosen and the shown text track. Without a choice, the forced subtitles for the current audio are
+   * shown.
+   */
+  let chosenText: number | undefined
+  let shownText: number | undefined
+  // The library warns about a function without parameters.
+  const textDisplayFactory = (_player: unknown) => cueCollector(subtitles, () => shownText !== undefined)
+
+  let usesMainAudio = true
+  /**
+   * Keeps audio descriptions apart from the main audio. The library confuses them if only one of them has a label or a
+   * role.
+   */
+  function adaptationSetCriteriaFactory(): Criteria {
+    const criteria = libraryCriteria()
+    const create = criteria.create.bind(criteria)
+    criteria.create = variants => {
+      const named = preferring(variants, ({ audio }) => !audio || isNamed(audio))
+      const wanted = named.filter(({ audio }) => !audio || isMainAudio(audio) === usesMainAudio)
+      const languages = new Set(wanted.map(({ language }) => language))
+      return create([...wanted, ...named.filter(({ language }) => !languages.has(language))])
+    }
+    return criteria
+  }
+  player.configure({
+    textDisplayFactory,
+    adaptationSetCriteriaFactory,
+    accessibility: { handleForcedSubtitlesAutomatically: false },
+  })
+  configureFairPlay(shaka, player)
+  const { maxVideoSize, hasFixedPlaybackRate, decoder } = capabilities()
+  if (maxVideoSize) player.setMaxHardwareResolution(...maxVideoSize)
+  // Hides `remote` from the library, which would leave listeners on it when it is destroyed. The browser would then
+  // never free the element.
+  Object.defineProperty(video, 'remote', { value: undefined, configurable: true })
+  // Opening the media source ahead makes the start faster. Where audio and video share a decoder, it might take that
+  // from another element.
+  const opensAhead = !decoder.isUsedByAudio
+  await player.attach(video, opensAhead)
+
+  /** When requests began to fail while playback was stalled, or 0. */
+  let failingSince = 0
+  const { signal } = listeners
+  const onPlaying = () => {
+    failingSince = 0
+  }
+  video.addEventListener('playing', onPlaying, { signal })
+
+  function isStalled(): boolean {
+    if (video.paused) return video.readyState < video.HAVE_CURRENT_DATA
+    return video.readyState <= video.HAVE_CURRENT_DATA || player.isBuffering()
+  }
+
+  /**
+   * Retries streaming and resets the choice of quality: each failure rules out another quality, and the library never
+   * requests a failed playlist again.
+   */
+  function retryStreaming({ data }: shaka.util.Error, seconds: number): boolean {
+    if (!player.retryStreaming(seconds)) return false
+    const isPlaylist = data.includes(shaka.net.NetworkingEngine.RequestType.MANIFEST)
+    const quality = isPlaylist && player.getVariantTracks().find(({ active }) => active)
+    player.configure('abr.enabled', false)
+    if (quality) player.selectVariantTrack(quality, true, Number.POSITIVE_INFINITY)
+    player.configure('abr.enabled', true)
+    return true
+  }
+
+  const skipIfMissing = skipMissingSegments(player, video, isStalled, error => retryStreaming(error, 0))
+  const delayPlaylistRetry = createPlaylistRetryDelay(player, video, isStalled, RETRIES.maxAttempts)
+
+  player.addEventListener('error', event => {
+    const error = (event as CustomEvent<shaka.util.Error>).detail
+    const hasResponse = error.code === Code.BAD_HTTP_STATUS
+    const meaning = hasResponse ? meaningOfStatus(error.data[1]) : 'outage'
+    // A refused request isn't retried, because its address has expired or was signed for another network.
+    const isRefused = meaning === 'refused'
+    // While the device is offline no error is reported, because playback continues when the network is back. A response
+    // proves that there is a network, even if the device seems to be offline.
+    const isOnline = hasResponse || deviceStore.getState().isConnectedToNetwork
+    failingSince = isStalled() && isOnline ? failingSince || elapsedTimeMs() : 0
+    const failedFor = failingSince && elapsedTimeMs() - failingSince
+    if (error.severity === Severity.RECOVERABLE) {
+      delayPlaylistRetry()
+      // The library never stops requesting a live playlist, so it is decided here when the failure is reported.
+      if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
+      return
+    }
+    event.preventDefault()
+    const isNetwork = error.category === Category.NETWORK
+    if (isNetwork && video.paused && !failingSince) {
+      video.addEventListener('play', () => retryStreaming(error, 0), { once: true, signal })
+      return
+    }
+    const isMissing = hasResponse && skipIfMissing(error)
+    // A missing segment of a live stream isn't final: playback can continue as soon as the next segments are broadcast.
+    const isFinal = meaning !== 'outage' && !(isMissing && player.isLive())
+    // `failedFor` is 0 as long as the buffer still plays.
+    const mayRecover = !isRefused && failedFor < (isFinal ? STALL_TIMEOUT_MS.gone : STALL_TIMEOUT_MS.outage)
+    // A missing segment of a live stream may only be late, so it is requested again.
+    if (isMissing && mayRecover && !player.isLive()) return
+    const isRetried = isNetwork && mayRecover && retryStreaming(error, failingSince ? 1 : 3)
+    if (!isRetried) listeners.onError(mediaErrorOf(error))
+  })
+
+  function showText(): void {
+    const audioLanguage = player
+      .getAudioTracks()
+      .find(({ active }) => active)
+      ?.language.split('-')[0]
+    const track = player
+      .getTextTracks()
+      .find(({ id, forced, language }) =>
+        chosenText === undefined ? forced && language.split('-')[0] === audioLanguage : id === chosenText,
+      )
+    if (track?.id === shownText) return
+    shownText = track?.id
+    subtitles.setCues([])
+    player.selectTextTrack(track ?? null)
+  }
+  for (const name of ['trackschanged', 'variantchanged']) {
+    player.addEventListener(name, () => {
+      if (chosenText === undefined) showText()
+      listeners.onTracks()
+    })
+  }
+
+  function configure(source: MediaCoreSource, options: StreamingOptions): void {
+    const { language = '', abrStrategy = 'bandwidth', targetBuffer, buffer } = options
+    // A full reset would also clear the preferred language, and what is still playing would switch its audio.
+    player.configure({ abr: undefined, drm: undefined, manifest: undefined, streaming: undefined })
+    player.configure({
+      preferredAudio: [audioPreference(language), audioPreference('')],
+      abr: {
+        ...(buffer
+          ? { defaultBandwidthEstimate: buffer.initialBitrate, useNetworkInformation: false }
+          : ABR[abrStrategy]),
+        // A television that drops frames in one quality would do so again, so that quality isn't used for five minutes.
+        ...(isTV() && { advanced: { droppedFramesBanDuration: 300 } }),
+      },
+      drm: { ...drmSettings(source.contentProtection), retryParameters: RETRIES },
+      manifest: { retryParameters: RETRIES },
+      streaming: {
+        retryParameters: RETRIES,
+        ...(targetBuffer && { bufferingGoal: targetBuffer }),
+        ...(buffer && streamingGoals(buffer)),
+        ...(source.lowLatency && LOW_LATENCY),
+        ...(hasFixedPlaybackRate && { liveSync: { enabled: false } }),
+      },
+    })
+  }
+
+  let preloadedSource: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
+  let preloadTimer: ReturnType<typeof setTimeout> | undefined
+  /**
+   * Resolves when the library has unloaded its stream. The next configuration and load have to wait for that, because
+   * unloading would abort them.
+   */
+  let unloading: Promise<void> | undefined
+  function dropPreload(): void {
+    clearTimeout(preloadTimer)
+    preloadedSource?.loading.then(preloaded => preloaded?.destroy()).catch(() => {})
+    preloadedSource = undefined
+  }
+
+  return {
+    /** Rejects with a `MediaCoreError`. If a newer load overtakes this one, it resolves without loading anything. */
+    async load(source: MediaCoreSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
+      failingSince = 0
+      chosenText = undefined
+      shownText = undefined
+      const preloading = preloadedSource?.url === source.url ? preloadedSource.loading : undefined
+      if (preloading) preloadedSource = undefined
+      else dropPreload()
+      const preloaded = await preloading
+      await unloading
+      if (!isWanted()) return void preloaded?.destroy()
+      configure(source, options)
+      try {
+        if (!player.getMediaElement()) await player.attach(video)
+        if (!isWanted()) return void preloaded?.destroy()
+        await player.load(preloaded ?? source.url, startOf(source), source.type).catch(error => {
+          if (!isWanted()) throw error
+          return loadWithGap(player, error, () => player.load(source.url, startOf(source), source.type))
+        })
+      } catch (error) {
+        if ((error as shaka.util.Error).code !== Code.LOAD_INTERRUPTED) throw mediaErrorOf(error)
+      }
+    },
+    /** Loads the beginning of a stream that may be played next. */
+    preload(source: MediaCoreSource): void {
+      dropPreload()
+      const config = player.getConfiguration()
+      config.drm.servers = {}
+      Object.assign(config.drm, drmSettings(source.contentProtection))
+      preloadedSource = {
+        url: source.url,
+        loading: player.preload(source.url, startOf(source), source.type, config).catch(() => null),
+      }
+      preloadTimer = setTimeout(dropPreload, PRELOAD_LIFETIME_MS)
+    },
+    unload(): void {
+      unloading = player.unload(opensAhead).catch(() => {})
+    },
+    /** Lets a plain file use the video element until the next load. */
+    release(): Promise<void> {
+      unloading = player.detach().catch(() => {})
+      return unloading
+    },
+    destroy(): Promise<void> {
+      dropPreload()
+      return player.destroy()
+    },
+
+    /** The Unix time of the current frame, if the stream carries dates. */
+    playheadDate(): number | undefined {
+      const isLoaded = player.getLoadMode() > shaka.Player.LoadMode.NOT_LOADED && video.readyState > 0
+      const date = isLoaded && player.getPresentationStartTimeAsDate() && player.getPlayheadTimeAsDate()
+      return date ? date.getTime() / 1000 : undefined
+    },
+    isLive: (): boolean => player.isLive(),
+    /** The end of what a channel has broadcast so far, or infinity if that is unknown. Undefined for films. */
+    availableEnd(): number | undefined {
+      const availableDuration = player.isLive() ? player.getSegmentAvailabilityDuration() : null
+      return availableDuration === null ? undefined : player.seekRange().start + availableDuration
+    },
+    /** Whether this is a broadcast that can be played from its beginning. It has a duration, which still grows. */
+    isInProgress: (): boolean => player.isInProgress(),
+    /** After a pause or a seek, playback stays behind the broadcast instead of catching up. */
+    leaveLiveEdge(): void {
+      if (player.isLive()) player.configure('streaming.liveSync.enabled', false)
+    },
+    seekRange: () => player.seekRange(),
+    /** The quality that is playing, for developers. */
+    qualityLabel(): string {
+      const { width, height, frameRate, bandwidth, id } = player.getVariantTracks().find(({ active }) => active) ?? {}
+      if (id === undefined) return 'no-active-quality'
+      return `${width || '?'}x${height || '?'}${frameRate ? `@${frameRate}` : ''} ${Math.round((bandwidth ?? 0) / 1000)}kbps uid=${id}`
+    },
+
+    audioTracks(): (PlayerTrack & { active: boolean })[] {
+      const tracks = player.getAudioTracks()
+      return preferring(tracks, isNamed).map(track => ({
+        uid: tracks.indexOf(track) + 1,
+        kind: isMainAudio(track) ? 'audio' : 'description',
+        language: track.language,
+        label: audioLabelOf(track),
+        active: track.active,
+      }))
+    },
+    selectAudio(uid: number): void {
+      const track = player.getAudioTracks()[uid - 1]
+      if (!track || track.active) return
+      usesMainAudio = isMainAudio(track)
+      player.selectAudioTrack(track)
+    },
+    textTracks: (): PlayerTrack[] =>
+      player
+        .getTextTracks()
+        .filter(({ forced }) => !forced)
+        .map(track => ({
+          uid: track.id,
+          kind: isCaptions(track) ? 'captions' : 'subtitles',
+          language: track.language,
+          label: labelOf(track),
+        })),
+    /** An id that no track has turns the subtitles off. */
+    selectText(id: number | undefined): void {
+      chosenText = id
+      showText()
+    },
+  }
+}
+
+export type Streaming = Awaited<ReturnType<typeof attachStreaming>>
+
+// For HLS the position is a date: the playlist of a past programme begins a little earlier than the programme, with a
+// whole segment.
+function startOf({ startAt, timeOrigin, type }: MediaCoreSource): number | Date | null {
+  if (startAt === undefined) return null
+  const origin = /mpegurl/i.test(type) ? timeOrigin?.() : undefined
+  return origin === undefined ? startAt : new Date(1000 * (origin + startAt))
+}
+
+/** Contains only the error's name and the response's status: other details include addresses with tokens. */
+function mediaErrorOf(error: unknown): MediaCoreError {
+  const { code = 0, data = [] } = error as Partial<shaka.util.Error>
+  const errorCode = String(code)
+  const [name = 'UNKNOWN'] = Object.entries(Code).find(([, known]) => known === code) ?? []
+  if (code === Code.BAD_HTTP_STATUS) return { errorCode, errorMessage: `${name} ${data[1]}`, status: data[1] }
+  if (code === Code.HTTP_ERROR || code === Code.TIMEOUT) return { errorCode, errorMessage: name, status: 0 }
+  if (code !== Code.LICENSE_REQUEST_FAILED) return { errorCode, errorMessage: name }
+  // The network's error tells whether the licence was refused or its server is down.
+  const { errorMessage, status } = mediaErrorOf(data[0])
+  return { errorCode, errorMessage: `${name} ${errorMessage}`, status }
+}
+
+/** Tracks without a label are named by their purpose, such as an audio description or a commentary. */
+const labelOf = ({ label, accessibilityPurpose, roles }: shaka.extern.AudioTrack | shaka.extern.TextTrack): string =>
+  label || accessibilityPurpose || roles.filter(role => role !== 'main').join(' ')
+
+/** Streams often label surround audio like the stereo track beside it. */
+function audioLabelOf(track: shaka.extern.AudioTrack): string {
+  const name = labelOf(track)
+  return Number(track.channelsCount) > 2 && !/surround/i.test(name) ? `${name} Surround`.trim() : name
+}
+
+/** HLS calls captions subtitles too, and only their role tells them apart. */
+const isCaptions = ({ kind, roles }: shaka.extern.TextTrack): boolean =>
+  kind === 'caption' || roles.includes('public.accessibility.describes-music-and-sound')
+
+/** Passes the stream's own subtitles to the layer that renders all of them. */
+function cueCollector(subtitles: Subtitles, isChosen: () => boolean): shaka.extern.TextDisplayer {
+  const change = (next: (cues: readonly Cue[]) => Cue[]) => isChosen() && subtitles.setCues(next(subtitles.getCues()))
+  return {
+    append: added => change(cues => [...cues, ...added.flatMap(flattenCue)]),
+    remove(from, to) {
+      change(cues => cues.filter(({ startTime, endTime }) => endTime <= from || startTime >= to))
+      return true
+    },
+    isTextVisible: isChosen,
+    configure() {},
+    setTextLanguage() {},
+    setTextVisibility() {},
+    destroy: async () => {},
+  }
+}

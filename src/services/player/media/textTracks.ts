@@ -1,0 +1,60 @@
+// Manages the text tracks of a title: those in the stream, and the side-loaded ones.
+import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
+import type { Cue, PlayerTrack, SideLoadedTrack } from './mediaTypes'
+import type { Streaming } from './streaming'
+import type { Subtitles } from './subtitles'
+
+/** Above all ids that the streaming library gives to its own tracks. */
+const FIRST_SIDE_LOADED_UID = 10_000
+
+async function fetchCues(src: string): Promise<Cue[] | undefined> {
+  try {
+    // The parser contains a large table of characters, so it is only loaded when it is needed.
+    const [response, { parseWebVtt }] = await Promise.all([fetchWithTimeout(src), import('./webVtt')])
+    return response.ok ? parseWebVtt(await response.text()) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+export function createTextTracks(subtitles: Subtitles, streaming: () => Streaming | undefined, onChange: () => void) {
+  let sideLoaded: PlayerTrack[] = []
+  let shown: number | undefined
+
+  // If a file can't be loaded, it is requested again when its track is chosen again.
+  async function load(track: PlayerTrack): Promise<void> {
+    track.cues ??= await fetchCues(track.src!)
+    if (!sideLoaded.includes(track)) return
+    if (shown === track.uid) subtitles.setCues(track.cues ?? [])
+    else if (track.kind === 'metadata') onChange()
+  }
+
+  return {
+    list: (): PlayerTrack[] => [...(streaming()?.textTracks() ?? []), ...sideLoaded],
+    shown: () => shown,
+    reset(tracks: readonly SideLoadedTrack[] = []): void {
+      shown = undefined
+      subtitles.setCues([])
+      sideLoaded = tracks.map(({ src, kind, label, srclang, language }, at) => ({
+        uid: FIRST_SIDE_LOADED_UID + at,
+        language: srclang || language || '',
+        src,
+        kind,
+        label,
+      }))
+    },
+    /** Not part of `reset`, so that thumbnails don't delay the first frame. */
+    loadThumbnails(): void {
+      for (const track of sideLoaded) if (track.kind === 'metadata') void load(track)
+    },
+    /** A uid that no track has turns the subtitles off. */
+    show(uid: number | undefined): void {
+      const track = this.list().find(track => track.uid === uid && track.kind !== 'metadata')
+      if (track?.uid === shown) return
+      shown = track?.uid
+      subtitles.setCues([])
+      streaming()?.selectText(shown)
+      if (track?.src) void load(track)
+    },
+  }
+}

@@ -1,0 +1,42 @@
+// Creates and reuses the video elements of films, ads and vertical videos. In Safari an element may only play audio
+// after it was muted or unmuted during a press, so each press unlocks all elements, and spare ones for later.
+import { capabilities } from '../../../base/host/capabilities'
+
+/**
+ * The number of unused elements that are kept: enough for the vertical videos beside each other, those that are just
+ * closing, and an ad.
+ */
+const MAX_SPARE = 10
+
+const spare: HTMLVideoElement[] = []
+/** Elements that no press has unlocked yet. */
+const locked = new Set<HTMLVideoElement>()
+
+function makeVideo(): HTMLVideoElement {
+  const video = Object.assign(document.createElement('video'), { playsInline: true })
+  if (capabilities().unlocksAudioPerElement) locked.add(video)
+  return video
+}
+
+export const acquireVideo = (): HTMLVideoElement => spare.pop() ?? makeVideo()
+
+/** Call this only when the element has released its stream and has no listeners any more. */
+export function releaseVideo(video: HTMLVideoElement): void {
+  video.remove()
+  if (!capabilities().unlocksAudioPerElement || spare.length >= MAX_SPARE) return
+  video.removeAttribute('class')
+  video.removeAttribute('style')
+  spare.push(Object.assign(video, { volume: 1, defaultPlaybackRate: 1 }))
+}
+
+function onPress(): void {
+  while (spare.length < MAX_SPARE) spare.unshift(makeVideo())
+  for (const video of locked) for (const muted of [!video.muted, video.muted]) video.muted = muted
+  locked.clear()
+}
+
+/** Called when the application starts, as the first press may come before the player's code is loaded. */
+export function unlockAudioOnPress(): void {
+  if (capabilities().unlocksAudioPerElement)
+    for (const type of ['click', 'keydown']) window.addEventListener(type, onPress, true)
+}

@@ -1,0 +1,29 @@
+// Remembers that a press was confirmed with the parental code, so that the player which it opens doesn't require the
+// code again.
+import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
+import { profileStore } from '../../base/app/stores/profileStore'
+
+/**
+ * Afterwards the code is required again: the press may only have led to the title's page, where a child could start it
+ * later.
+ */
+const APPROVAL_LIFETIME_MS = 60_000
+
+let approval: { itemId: string; profileId: string; at: number } | undefined
+
+export function markParentalApproved(itemId: string): void {
+  approval = { itemId, profileId: profileStore.getState().selectedProfileId, at: elapsedTimeMs() }
+}
+
+/** Called when a press opens no player after all, but an offer for example. */
+export function dropParentalApproval(): void {
+  approval = undefined
+}
+
+/** Whether the code was just entered for this item in the current profile. Each approval counts only once. */
+export function consumeParentalApproval(itemId: string): boolean {
+  const { itemId: approvedId, profileId, at = 0 } = approval ?? {}
+  dropParentalApproval()
+  const isRecent = elapsedTimeMs() - at < APPROVAL_LIFETIME_MS
+  return isRecent && approvedId === itemId && profileId === profileStore.getState().selectedProfileId
+}

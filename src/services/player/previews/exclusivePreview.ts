@@ -1,0 +1,81 @@
+// Ensures that at most one preview plays at a time, whether in a tile, a hero, the guide or on a details page.
+import { Navigation } from '../../../base/app/routes/navigation'
+import { performanceStore } from '../../../base/app/stores/performanceStore'
+import { onAppState } from '../../../base/host/appState'
+import { onKey } from '../../../base/host/input/keys'
+import { onPointerActivity } from '../../../base/host/input/pointerActivity'
+import { isDecoderUsedByAudio } from '../media/decoder'
+
+/** After this time without input a preview ends: on an unattended device it would stream for days. */
+const INACTIVITY_MS = 15 * 60_000
+
+let endCurrent: (() => void) | undefined
+
+/**
+ * Ends the current preview, so that the caller's can play. `stop` is called when the caller's preview has to end too;
+ * if it ends on its own, call the returned function instead.
+ */
+export function claimPreview(stop: () => void): () => void {
+  endPreview()
+  const route = Navigation.getCurrentRoute()?.key
+  const subscriptions = [
+    Navigation.subscribe(() => Navigation.getCurrentRoute()?.key !== route && end()),
+    onAppState(state => state === 'background' && end()),
+    performanceStore.subscribe((now, before) => now.emergencyEpoch > before.emergencyEpoch && end()),
+    onInactivity(() => {
+      pauseAutoplay()
+      end()
+    }),
+  ]
+  function release(): void {
+    for (const unsubscribe of subscriptions.splice(0)) unsubscribe()
+    if (endCurrent === end) endCurrent = undefined
+  }
+  function end(): void {
+    if (endCurrent !== end) return
+    release()
+    stop()
+  }
+  endCurrent = end
+  return release
+}
+
+/** Ends the current preview. Must be called before any other audio starts. */
+export const endPreview = (): void => endCurrent?.()
+
+function onViewerInput(listener: () => void): () => void {
+  const stops = [onKey(listener), onPointerActivity(listener)]
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+function onInactivity(listener: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const restartTimer = () => {
+    clearTimeout(timer)
+    timer = setTimeout(listener, INACTIVITY_MS)
+  }
+  restartTimer()
+  const stop = onViewerInput(restartTimer)
+  return () => {
+    clearTimeout(timer)
+    stop()
+  }
+}
+
+let isAutoplayPaused = false
+
+/**
+ * Called when the viewer seems to be away: no preview starts automatically until the next key press or pointer
+ * movement.
+ */
+export function pauseAutoplay(): void {
+  isAutoplayPaused = true
+  const stopListening = onViewerInput(() => {
+    isAutoplayPaused = false
+    stopListening()
+  })
+}
+
+export const mayAutoplay = (): boolean => !isAutoplayPaused && !isDecoderUsedByAudio()

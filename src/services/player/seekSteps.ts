@@ -1,0 +1,36 @@
+// The number of seconds by which the keys of a remote or a keyboard seek.
+import { LONG_SEEK_INTERVAL_MS } from '../../base/app/constants'
+import { appStore } from '../../base/app/stores/appStore'
+import { playerStore } from '../../base/app/stores/playerStore'
+
+const DEFAULT_SEEK_SECONDS = 60
+export const SEEK_BAR_STEP_SECONDS = 10
+
+const seekSetting = (name: 'forward_value' | 'rewind_value') =>
+  Math.abs(Number(appStore.getState().application.settings?.[name])) || DEFAULT_SEEK_SECONDS
+export const getForwardSeekValue = (): number => seekSetting('forward_value')
+export const getRewindSeekValue = (): number => seekSetting('rewind_value')
+
+/** The longer a key is held, the larger its steps. */
+const longSeekStep = (tick: number): number => (tick <= 20 ? SEEK_BAR_STEP_SECONDS : tick <= 40 ? 30 : 60)
+
+/** Calls `onStep` repeatedly while an arrow key is held. Negative seconds seek backwards. */
+export function createLongSeek(onStep: (seconds: number) => void) {
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function stopLongSeek(): void {
+    if (timer === undefined) return
+    clearInterval(timer)
+    timer = undefined
+    playerStore.setState({ playerIsLongSeeking: false })
+  }
+
+  function startLongSeek(direction: 1 | -1): void {
+    stopLongSeek()
+    playerStore.setState({ playerIsLongSeeking: true })
+    let tick = 0
+    timer = setInterval(() => onStep(direction * longSeekStep(++tick)), LONG_SEEK_INTERVAL_MS)
+  }
+
+  return { startLongSeek, stopLongSeek }
+}

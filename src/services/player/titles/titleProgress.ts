@@ -1,0 +1,68 @@
+// Reads and saves how far a profile has watched a title.
+import { LIVE_EDGE_MIN_WATCH_MS, WATCHED_THRESHOLD } from '../../../base/app/constants'
+import { isLiveType } from '../../../base/app/items/contentTypes'
+import { findChild } from '../../content/playback/watchingEntries'
+import { manageWatching, watchingStatus } from '../../profiles/lists/watchings'
+import { markStartStep } from '../markStartStep'
+import { isBroadcastType, playedUnitOf, programSpanOf, type VideoTitle } from './videoTitle'
+
+/** A title that was left this close to its end counts as finished, as only the credits remain. */
+export const CREDITS_SECONDS = 20
+
+type Progress = { position?: unknown; duration?: unknown }
+
+export function resumePosition(stored: Progress | undefined): number {
+  const [position, duration] = [Number(stored?.position), Number(stored?.duration)]
+  return position > 0 && position < duration * WATCHED_THRESHOLD && duration - position > CREDITS_SECONDS ? position : 0
+}
+
+/** The record under which the progress is saved: catch-up and recordings are saved as programmes of their channel. */
+const listedItem = ({ type, item }: VideoTitle) => ({
+  ...item,
+  _contentType: isBroadcastType(type) ? 'Channels' : type,
+})
+
+export function storedProgressOf(title: VideoTitle): Progress | undefined {
+  const entry = watchingStatus(listedItem(title))
+  if (title.program) return entry?.programs?.find(({ _id }) => _id === title.program?.i)
+  return title.child ? findChild(entry, title.unit._id) : entry?.progress
+}
+
+/**
+ * A live channel counts only after a while, so that zapping leaves no trace, and only if its programmes can be watched
+ * later.
+ */
+function shouldSave({ type, item, program, isTrailer }: VideoTitle, watchedMs: number): boolean {
+  if (!isLiveType(type)) return !isTrailer
+  return Boolean(program && item.interactivetv?.catchuptv_enabled) && watchedMs >= LIVE_EDGE_MIN_WATCH_MS
+}
+
+/**
+ * The position to save for the programme on air. A viewer who has missed more of it than they saw keeps their earlier
+ * position, so that catch-up doesn't begin with the final score.
+ */
+function positionOnAir(title: VideoTitle, position: number, watchedMs: number): number {
+  // At least 1: with the position 0 the channel wouldn't appear under "Continue watching".
+  const before = Number(storedProgressOf(title)?.position) || 1
+  const watchedSeconds = watchedMs / 1000
+  return position - before - watchedSeconds > watchedSeconds ? before : position
+}
+
+export function saveTitleProgress(
+  title: VideoTitle,
+  played: { position: number; duration: number; watchedMs: number },
+): void {
+  const { type, unit, child, program } = title
+  const span = programSpanOf(program)
+  const duration = span ? span.end - span.start : Math.round(played.duration)
+  if (!shouldSave(title, played.watchedMs) || duration <= 0 || played.position < 0) return
+  const unitName = playedUnitOf(type)
+  const unitProgress = child && unitName && { [unitName]: { _id: unit._id, ...child } }
+  const reached = Math.min(duration, Math.floor(played.position))
+  // The next episode starts automatically, and may be left at once. With the position 0 it would count as skipped.
+  const onDemandPosition = child ? Math.max(1, reached) : reached
+  const position = isLiveType(type) ? positionOnAir(title, reached, played.watchedMs) : onDemandPosition
+  const watched = { data: listedItem(title), isWatching: false, duration, position, program: program, ...unitProgress }
+  markStartStep('player_watching_start')
+  void manageWatching(watched).then(() => markStartStep('player_watching_end'))
+}

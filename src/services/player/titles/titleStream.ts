@@ -1,0 +1,120 @@
+// Finds the stream of a title, in the form that the player's engine takes.
+
+import { REQUEST_TIMEOUT_MS } from '../../../base/app/constants'
+import { parseDurationToSeconds } from '../../../base/app/items/duration'
+import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
+import { casting } from '../../../base/host/casting'
+import { BAD_GATEWAY, isHtmlPage, statusOfFile } from '../../../base/host/responseMeaning'
+import { downloadKeyForItem, offlineStreamOf } from '../../downloads/cachedItems'
+import { getCatoolaVast } from '../addresses/adTag'
+import { getCatchupLiveTVStream, getCatchupTVRecordingStream } from '../addresses/catchup'
+import { getDrm } from '../addresses/drm'
+import { getStreamParams } from '../addresses/fastParams'
+import { getOnDemandUrl, getPlatformStreamUrl, resolveTrailerSource } from '../addresses/platformStream'
+import { getToken } from '../addresses/streamToken'
+import { getStreamTypeCasting } from '../addresses/streamType'
+import { isOnDevice, type StreamSource } from '../engine/streamSource'
+import { markStartStep } from '../markStartStep'
+import { fetchExternalFilm, isExternalFilm } from './externalFilm'
+import { isBroadcastType, type PlayableUnit, programSpanOf, type VideoTitle } from './videoTitle'
+
+/** The protection of an episode is that of its series, unless it has its own. */
+const protectionOf = ({ item, unit }: VideoTitle) => ({ security: unit.security ?? (item as PlayableUnit).security })
+
+async function addressOf(title: VideoTitle): Promise<string> {
+  const { type, item, unit, program, isTrailer, isLiveOnly } = title
+  if (isTrailer) return resolveTrailerSource(unit.streams) ?? ''
+  if (!isBroadcastType(type)) {
+    const url = getOnDemandUrl(unit.streams)
+    return isExternalFilm(url) ? url : getToken(protectionOf(title), url)
+  }
+  const live = await getToken(protectionOf(title), getPlatformStreamUrl(unit), 'live')
+  if (!live || !program || isLiveOnly) return live
+  return type === 'Channels' ? getCatchupLiveTVStream(item, program, live) : getCatchupTVRecordingStream(program, live)
+}
+
+/** The downloaded copy of a title. There is none while casting, as the receiver can't read the device's files. */
+export const storedCopyOf = ({ type, unit, isTrailer }: VideoTitle) =>
+  isTrailer || isBroadcastType(type) || casting.status() ? undefined : offlineStreamOf(downloadKeyForItem(unit))
+
+/**
+ * A downloaded copy is preferred, whatever the connection. No partner or ad server is notified, so this may also be
+ * called to preload a title.
+ */
+export async function streamWithoutAds(title: VideoTitle): Promise<StreamSource | undefined> {
+  const copy = storedCopyOf(title)
+  if (copy) return { ...copy, contentType: title.type, drm: {} }
+  const url = await addressOf(title)
+  if (!url) return undefined
+  const source = isExternalFilm(url)
+    ? await fetchExternalFilm(title.unit.streams ?? {})
+    : { url, type: getStreamTypeCasting(url) }
+  if (!source) return undefined
+  const lowLatency = (title.unit.streams as { lowLatencyEnabled?: unknown }).lowLatencyEnabled
+  return {
+    ...source,
+    contentType: title.type,
+    lowLatencyMode: title.type === 'Channels' && String(lowLatency) === 'true',
+    drm: (!title.isTrailer && getDrm(protectionOf(title))) || {},
+  }
+}
+
+/** The HTTP status of a title's stream: 404 if the title has none, or 0 without a response. */
+export async function fetchStreamStatus(title: VideoTitle, hasEnded = false): Promise<number> {
+  try {
+    const stream = await streamWithoutAds(title)
+    return stream?.url ? await fetchSourceStatus(stream, hasEnded) : 404
+  } catch {
+    return 0
+  }
+}
+
+/**
+ * The HTTP status of a stream. Rejects without a response. A multivariant playlist exists even while the encoder is
+ * down, so its first media playlist is checked too.
+ * With `hasEnded`, a playlist that is still marked as ended counts as missing.
+ */
+export async function fetchSourceStatus(
+  { url, type }: Pick<StreamSource, 'url' | 'type'>,
+  hasEnded = false,
+): Promise<number> {
+  const isFile = !type.startsWith('application/')
+  // Browsers may store a 410 without an expiry date, and would repeat it long after the stream is back.
+  const request = (address: string, init: RequestInit) =>
+    fetchWithTimeout(address, { cache: 'no-cache', ...init }, REQUEST_TIMEOUT_MS)
+  const requestStatus = async (address: string) => {
+    const response = await request(address, { method: isFile ? 'HEAD' : 'GET' }).catch(async error => {
+      if (!isFile) throw error
+      // The response may be unreadable, because the server sends no CORS headers. The video element plays the file
+      // anyway, so any response counts as success.
+      await request(address, { method: 'HEAD', mode: 'no-cors' })
+      return new Response()
+    })
+    const text = response.ok ? await response.text() : ''
+    const status = isHtmlPage(text) ? BAD_GATEWAY : isFile ? statusOfFile(response) : response.status
+    return { status, from: response.url, text }
+  }
+  const { from, ...response } = await requestStatus(url)
+  const playlist = /^#EXT-X-STREAM-INF.*\s+^([^#\s]+)/m.exec(response.text)?.[1]
+  const { status, text } = playlist ? await requestStatus(new URL(playlist, from).href) : response
+  return hasEnded && /^#EXT-X-ENDLIST/m.test(text) ? 404 : status
+}
+
+const COUNTED_BY_PARTNERS = ['Channels', 'Movies', 'Series', 'Courses']
+
+/**
+ * Adds the ad tag to a stream, and the URL parameters with which partners count its viewings. Call this only for a
+ * stream that really starts.
+ */
+export function withAds(stream: StreamSource, { type, item, unit, program, isTrailer }: VideoTitle): StreamSource {
+  if (isTrailer || isOnDevice(stream)) return stream
+  const name = unit.name ?? ''
+  markStartStep('player_stream_params_acquisition_start')
+  const url = COUNTED_BY_PARTNERS.includes(type) ? getStreamParams(stream.url, name, unit._id, type) : stream.url
+  markStartStep('player_stream_params_acquisition_end')
+  const { start = 0, end = 0 } = programSpanOf(program) ?? {}
+  const duration = isBroadcastType(type) ? 0 : parseDurationToSeconds(unit.duration ?? 0) || 0
+  const vast = getCatoolaVast(item._id, name, 'genre', start, end, duration)
+  markStartStep('player_castoolavast')
+  return { ...stream, url, vast }
+}

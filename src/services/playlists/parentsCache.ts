@@ -1,0 +1,179 @@
+// Loads and caches the titles that playlists contain. The catalogue often lacks their episodes or songs, or the whole
+// title, so their details are fetched.
+
+import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
+import type { DetailsFetchResult } from '../../base/app/items/adapterTypes'
+import { findContentAdapter, getContentAdapter } from '../../base/app/items/contentAdapters'
+import { getTypeConfig } from '../../base/app/items/contentTypes'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import type { ContentItem } from '../../base/schemas/contentItem'
+import { createSignInGuard } from '../account/signIn/signInGuard'
+import { isFinalResponse } from '../content/fetchJson'
+import { isSingleType, kindForContentType, type SaveTarget } from './playlistModel'
+
+const PARENT_CACHE_TTL_MS = 300_000
+/** Maximum number of simultaneous requests. Hundreds of them would delay everything else that the viewer opens. */
+const MAX_REQUESTS = 6
+/**
+ * After so many failures in a row the queued requests are dropped: the service is probably down. The next call requests
+ * those titles again.
+ */
+const MAX_FAILURES = 2
+
+type ParentsCache = {
+  fetched: Map<string, { value: ContentItem; at: number }>
+  misses: Map<string, number>
+  inFlight: Map<string, Promise<void>>
+  /**
+   * The requests in `inFlight` that haven't started, the next one first. The function starts the request, or drops it
+   * if called with false.
+   */
+  queued: Map<string, (isStarted: boolean) => void>
+  failures: number
+  merged: Map<string, { from: object[]; parent: ContentItem }>
+}
+
+const emptyCache = (): ParentsCache => ({
+  fetched: new Map(),
+  misses: new Map(),
+  inFlight: new Map(),
+  queued: new Map(),
+  failures: 0,
+  merged: new Map(),
+})
+
+let session = { isCurrent: createSignInGuard(), cache: emptyCache() }
+
+/**
+ * Returns the cache of the current sign-in. Another account may see other titles, and so may the same one after its
+ * next sign-in.
+ */
+function currentCache(): ParentsCache {
+  if (!session.isCurrent()) session = { isCurrent: createSignInGuard(), cache: emptyCache() }
+  return session.cache
+}
+
+const keyOf = (type: string, id: string) => `${type}:${id}`
+const isFresh = (at: number | undefined) => at !== undefined && elapsedTimeMs() - at < PARENT_CACHE_TTL_MS
+
+export const getCachedPlaylistParent = (type: string, id: string): ContentItem | undefined =>
+  currentCache().fetched.get(keyOf(type, id))?.value
+
+/** Whether the title was recently reported as removed from the catalogue. */
+export const isPlaylistParentNotFound = (type: string, id: string): boolean =>
+  isFresh(currentCache().misses.get(keyOf(type, id)))
+
+/**
+ * Returns the title with all known details. The object stays the same until the catalogue's item or the cached details
+ * change.
+ */
+export function getPlaylistParent({ type, id }: SaveTarget): ContentItem | undefined {
+  const listed = findContentAdapter(type)?.getFlatList().get(id)
+  const cached = findContentAdapter(type) && getCachedPlaylistParent(type, id)
+  if (!listed || !cached) return cached ?? listed
+  const { merged } = currentCache()
+  const key = keyOf(type, id)
+  const previous = merged.get(key)
+  if (previous?.from[0] === listed && previous.from[1] === cached) return previous.parent
+  // `prepareItem` adds what only the catalogue has up to date, such as whether the title must be bought.
+  const parent = getContentAdapter(type).prepareItem(cached)
+  merged.set(key, { from: [listed, cached], parent })
+  return parent
+}
+
+/** The key of a title's list of units. Undefined for films, and for types that playlists can't contain. */
+export const unitsKeyOf = (type: string) => (kindForContentType(type) ? getTypeConfig(type).unitsKey : undefined)
+
+/** Whether the title's record contains its units, even if the profile may see none of them. */
+export function hasChildren(type: string, parent: ContentItem): boolean {
+  const field = unitsKeyOf(type)
+  if (!field) return true
+  if (field === 'seasons') return parent.seasons?.some(({ episodes }) => episodes?.length) ?? false
+  return Boolean((parent[field] as unknown[] | undefined)?.length)
+}
+
+function needsEnrichment({ type, id }: SaveTarget, needStreams: boolean): boolean {
+  const adapter = findContentAdapter(type)
+  if (!adapter) return false
+  const listed = adapter.getFlatList().get(id)
+  return !listed || needStreams || (!isSingleType(type) && !hasChildren(type, listed))
+}
+
+type Needs = {
+  needStreams?: boolean
+  /** Whether cached details may be used however old they are. */
+  allowsStale?: boolean
+}
+
+/**
+ * Fetches the details that the catalogue lacks, starting with the titles of the latest call. Resolves when all requests
+ * have ended or were dropped, and never rejects.
+ */
+export async function ensurePlaylistParents(
+  entries: readonly SaveTarget[],
+  { needStreams = false, allowsStale = false }: Needs = {},
+) {
+  const cache = currentCache()
+  const { fetched, misses, inFlight } = cache
+  if (inFlight.size === 0) cache.failures = 0
+  const isKnown = (key: string) => {
+    const at = fetched.get(key)?.at
+    return allowsStale ? Boolean(at ?? misses.get(key)) : isFresh(at)
+  }
+  const missing = new Map(
+    entries
+      .filter(entry => needsEnrichment(entry, needStreams) && !isKnown(keyOf(entry.type, entry.id)))
+      .map(entry => [keyOf(entry.type, entry.id), entry]),
+  )
+  const loading = [...missing].map(([key, entry]) => inFlight.get(key) ?? load(cache, key, entry))
+  const isLater = ([key]: [string, unknown]) => Number(!missing.has(key))
+  cache.queued = new Map([...cache.queued].sort((one, other) => isLater(one) - isLater(other)))
+  // The viewer waits for a playlist that was opened or pressed, so its titles skip the queue. On a stalled connection,
+  // waiting for the other requests could take minutes.
+  startQueued(cache, key => needStreams && missing.has(key))
+  await Promise.all(loading)
+}
+
+function startQueued({ inFlight, queued }: ParentsCache, isUrgent: (key: string) => boolean = () => false): void {
+  for (const [key, startOrDrop] of queued) {
+    if (inFlight.size - queued.size >= MAX_REQUESTS && !isUrgent(key)) return
+    queued.delete(key)
+    startOrDrop(true)
+  }
+}
+
+function dropQueued({ queued }: ParentsCache): void {
+  for (const [key, startOrDrop] of queued) {
+    queued.delete(key)
+    startOrDrop(false)
+  }
+}
+
+/**
+ * Fetches a title's details into `cache`. After a sign-out that is no longer the current cache, and its queued requests
+ * aren't sent.
+ */
+function load(cache: ParentsCache, key: string, { type, id }: SaveTarget): Promise<void> {
+  const { fetched, misses, inFlight } = cache
+  const store = (result: DetailsFetchResult | undefined) => {
+    inFlight.delete(key)
+    if (result) cache.failures = isFinalResponse(result) ? 0 : cache.failures + 1
+    if (cache.failures >= MAX_FAILURES) dropQueued(cache)
+    else startQueued(cache)
+    misses.delete(key)
+    // Without a connection the details come from the downloads. They count as outdated, so that the next call with a
+    // connection fetches them again.
+    const at = deviceStore.getState().isConnectedToNetwork ? elapsedTimeMs() : 0
+    if (result?.kind === 'ok') fetched.set(key, { value: result.item, at })
+    if (result?.kind !== 'miss') return
+    misses.set(key, elapsedTimeMs())
+    fetched.delete(key)
+  }
+  const loading = new Promise<boolean>(startOrDrop => cache.queued.set(key, startOrDrop))
+    .then(isStarted =>
+      isStarted && cache === currentCache() ? getContentAdapter(type).fetchDetailsClassified(id) : undefined,
+    )
+    .then(store, () => store(undefined))
+  inFlight.set(key, loading)
+  return loading
+}

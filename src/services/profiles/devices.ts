@@ -1,0 +1,65 @@
+// The account's list of devices, and this device's record in it.
+
+import { serviceTimeSeconds } from '../../base/app/clocks/serviceClock'
+import { isPhone, isTablet, isTV } from '../../base/app/device/platform'
+import { appStore } from '../../base/app/stores/appStore'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { performanceStore } from '../../base/app/stores/performanceStore'
+import type { UserDevice } from '../../base/schemas/profiles'
+
+const ACTIVE_DEVICE_SECONDS = 48 * 3600
+
+export const isActiveDevice = ({ timestamp }: UserDevice, now = serviceTimeSeconds()) =>
+  Number(timestamp) > now - ACTIVE_DEVICE_SECONDS
+
+/** Revoked devices stay in the list until they have signed out, but no longer count as signed in. */
+export const withoutRevoked = (devices: readonly UserDevice[]) => devices.filter(({ logout }) => logout !== true)
+
+/** Whether another device has revoked this one, which must then sign out. */
+export const isRevoked = (devices: readonly UserDevice[]): boolean =>
+  devices.some(({ uuid, logout }) => uuid === deviceStore.getState().uniqueId && logout === true)
+
+export function ownDeviceRecord(): UserDevice {
+  const { model, deviceType, version, uniqueId, ipAddress, deviceToken } = deviceStore.getState()
+  const { city, country } = appStore.getState()
+  return {
+    model,
+    type: deviceType,
+    formfactor: isTV() ? 'Television' : isPhone() ? 'Phone' : isTablet() ? 'Tablet' : 'Desktop',
+    version,
+    uuid: uniqueId,
+    city,
+    country,
+    ipaddress: ipAddress,
+    timestamp: serviceTimeSeconds(),
+    token: deviceToken,
+    logout: false,
+  }
+}
+
+/**
+ * Adds a device or updates its record; without `seen.logout`, a revoked one stays revoked. Devices that weren't seen
+ * for two days are removed, unless they were revoked: they may still have to sign out.
+ */
+export function withDevice(devices: UserDevice[], seen: UserDevice): UserDevice[] {
+  const { uuid, timestamp, ipaddress, formfactor, logout } = seen
+  const updateRecord = (device: UserDevice) => ({
+    ...device,
+    timestamp,
+    ipaddress,
+    formfactor,
+    logout: logout ?? device.logout ?? false,
+  })
+  const all = devices.some(device => device.uuid === uuid)
+    ? devices.map(device => (device.uuid === uuid ? updateRecord(device) : device))
+    : [...devices, updateRecord(seen)]
+  return all.filter(device => device.logout === true || isActiveDevice(device, Number(timestamp)))
+}
+
+/** Shows the operator which performance tier this device uses. */
+export function stampOwnDevicePerfProfile(devices: UserDevice[]): UserDevice[] {
+  const { enabled, tier } = performanceStore.getState()
+  const { uniqueId } = deviceStore.getState()
+  if (!enabled || !uniqueId) return devices
+  return devices.map(device => (device.uuid === uniqueId ? { ...device, perfProfile: tier } : device))
+}

@@ -1,0 +1,337 @@
+// Synchronises a viewer's documents with the storage; nothing else writes them. A change is shown and stored on the
+// device immediately (optimistic update), then applied to the freshly read document, and stays pending until that write
+// is confirmed.
+
+import { elapsedTimeMs } from '../../base/app/clocks/deviceClock'
+import { backoffDelay } from '../../base/app/clocks/jitter'
+import { serviceTimeMs } from '../../base/app/clocks/serviceClock'
+import { serviceLabel } from '../../base/app/operator/serviceLabel'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { profileStore } from '../../base/app/stores/profileStore'
+import { documentFile, profileFile } from './documents/fileNames'
+import { mayCreateDocument, wasDocumentRead } from './documents/knownDocuments'
+import { type DocumentRef, removeLocalCopy } from './documents/localCopies'
+import { isLegacyProfileList, readProfileData } from './documents/storedDocuments'
+import { isPossibleTombstone, profileTombstone } from './newProfile'
+import { getOwner } from './owner'
+import { getProfiles } from './profileDocuments'
+import { deleteFile } from './storage/objectStorage'
+import { type DocumentChange, isSameDocument, type PendingChange, type ProfileChange } from './sync/changes'
+import { CONCURRENCY_WINDOW_MS, lastChangeTime, wasUsedAfterDeletion } from './sync/lastWriteWins'
+import { isTargetMissing, mayTargetReappear } from './sync/missingTargets'
+import { broadcastChange } from './sync/otherTabs'
+import {
+  allPendingChanges,
+  assignOwnerToLegacyChanges,
+  correctFutureTimes,
+  pendingChanges,
+  removePendingChanges,
+  requeueChange,
+  savePendingChange,
+} from './sync/pendingChanges'
+import {
+  accountDocument,
+  getSyncedDocument,
+  type SyncedDocument,
+  saveLocalCopyIfSignedIn,
+  withChange,
+  withPendingChanges,
+} from './sync/syncedDocuments'
+import { storedPosition } from './sync/unintendedRewinds'
+import {
+  allWrittenChanges,
+  changesToReapply,
+  forgetWrittenChanges,
+  MAX_READ_TO_WRITE_MS,
+  markSafeChanges,
+  needsVerification,
+  trackWrittenChanges,
+} from './sync/writtenChanges'
+
+const SYNC_DEBOUNCE_MS = 500
+/**
+ * After this time a failed write is retried, and a successful one verified: another device may have overwritten it (see
+ * `services/profiles/sync/writtenChanges`).
+ */
+const RETRY_DELAY_MS = 60_000
+const MAX_RETRY_DELAY_MS = 300_000
+/** How often the playback position is written while a title plays. */
+const POSITION_WRITE_INTERVAL_MS = 450_000
+/** Players save the position every ten seconds, so after this time without a new one playback has ended. */
+const PLAYBACK_IDLE_MS = 15_000
+
+type Timer = ReturnType<typeof setTimeout>
+
+/** The queue of one document, whose synchronisations run one after another. */
+type WriteQueue = {
+  tail: Promise<unknown>
+  /** The synchronisation that hasn't started yet: all callers share it. */
+  next?: Promise<boolean>
+  debounceTimer?: Timer
+  positionTimer?: Timer
+  /** The time of the last read, as measured by `elapsedTimeMs`. */
+  lastReadAt: number
+  /** Failures in a row. */
+  failures: number
+}
+
+const writeQueues = new Map<string, WriteQueue>()
+let drainTimer: Timer | undefined
+
+function writeQueueOf({ owner, profileId }: DocumentRef): WriteQueue {
+  const key = JSON.stringify([owner, profileId])
+  const queue = writeQueues.get(key) ?? { tail: Promise.resolve(), lastReadAt: -Infinity, failures: 0 }
+  writeQueues.set(key, queue)
+  return queue
+}
+
+/**
+ * Shows and stores a change at once. Resolves with true once it is written, or with false if it is still pending, and
+ * never rejects.
+ */
+export async function submitChange(ref: DocumentRef, change: DocumentChange): Promise<boolean> {
+  applyOptimistically(ref, change)
+  const queue = writeQueueOf(ref)
+  const untilPositionWrite = queue.lastReadAt + POSITION_WRITE_INTERVAL_MS - elapsedTimeMs()
+  if (!isPlaybackPosition(change) || untilPositionWrite <= 0) return flushNow(ref)
+  clearTimeout(queue.positionTimer)
+  queue.positionTimer = setTimeout(flushNow, Math.min(untilPositionWrite, PLAYBACK_IDLE_MS), ref)
+  return false
+}
+
+function applyOptimistically(ref: DocumentRef, change: DocumentChange): PendingChange {
+  const document = getSyncedDocument(ref)
+  const shown = document.shown()
+  const isPositionUnknown =
+    change.kind === 'progress' &&
+    !wasDocumentRead(ref.owner, documentFile(ref.profileId)) &&
+    (!shown || storedPosition(shown, change) === undefined)
+  const pending = savePendingChange(ref, change, shown && lastChangeTime(shown, change), isPositionUnknown)
+  if (shown) document.show(withPendingChanges(document, shown, [pending]))
+  if (ref.profileId) broadcastChange(ref, pending)
+  return pending
+}
+
+function currentProfileRef(): DocumentRef | undefined {
+  const profileId = profileStore.getState().profileStripped?.id
+  return profileId && getOwner() ? { owner: getOwner(), profileId } : undefined
+}
+
+export async function changeCurrentProfile(change: ProfileChange): Promise<void> {
+  const ref = currentProfileRef()
+  if (ref) await submitChange(ref, change)
+}
+
+/**
+ * Playback positions are written at intervals, and when the viewer leaves the title. All other changes are written
+ * immediately.
+ */
+const isPlaybackPosition = (change: DocumentChange) => change.kind === 'progress' && !change.isWatching
+
+/** Called when the viewer leaves the player or the application, so that other devices can continue from there. */
+export async function flushPlaybackPosition(): Promise<void> {
+  const ref = currentProfileRef()
+  if (ref && writeQueueOf(ref).positionTimer) await flushNow(ref)
+}
+
+/**
+ * Changes the current profile after a short delay, so that several quick presses share one write. Returns false if no
+ * profile is selected.
+ */
+export function changeCurrentProfileDebounced(change: ProfileChange): boolean {
+  const ref = currentProfileRef()
+  if (!ref) return false
+  applyOptimistically(ref, change)
+  const queue = writeQueueOf(ref)
+  clearTimeout(queue.debounceTimer)
+  queue.debounceTimer = setTimeout(flushNow, SYNC_DEBOUNCE_MS, ref)
+  return true
+}
+
+function flushNow(ref: DocumentRef): Promise<boolean> {
+  const queue = writeQueueOf(ref)
+  clearTimeout(queue.debounceTimer)
+  clearTimeout(queue.positionTimer)
+  queue.positionTimer = undefined
+  queue.next ??= queue.tail.then(async () => {
+    queue.next = undefined
+    const outcome = await reconcileAndPersist(ref).catch(() => 'not read' as const)
+    const isDone = outcome === 'stored' || outcome === 'stored in part'
+    // Without a connection, or for a profile that another device has deleted, nothing is sent. That doesn't count as a
+    // failure.
+    const isSent = deviceStore.getState().isConnectedToNetwork && !isUnlisted(ref)
+    queue.failures = isDone || !isSent ? 0 : queue.failures + 1
+    if (outcome !== 'stored' || needsVerification(ref)) scheduleDrain(queue.failures)
+    return isDone
+  })
+  queue.tail = queue.next
+  return queue.next
+}
+
+function scheduleDrain(failures = 0) {
+  const delays = { first: RETRY_DELAY_MS, longest: MAX_RETRY_DELAY_MS }
+  const delay = failures > 1 ? backoffDelay(failures - 1, delays) : RETRY_DELAY_MS
+  drainTimer ??= setTimeout(drainPendingProfileIntents, delay, true)
+}
+
+type Outcome = 'stored' | 'stored in part' | 'not read' | 'not written'
+
+const succeeds = (request: Promise<void>) =>
+  request.then(
+    () => true,
+    () => false,
+  )
+
+async function reconcileAndPersist(ref: DocumentRef): Promise<Outcome> {
+  const pendingBefore = pendingChanges(ref)
+  if (pendingBefore.length === 0 && !needsVerification(ref)) return 'stored'
+  if (!deviceStore.getState().isConnectedToNetwork) return 'not read'
+  const deletion = pendingBefore.find(({ kind }) => kind === 'erase')
+  if (deletion) return erase(deletion)
+  if (isUnlisted(ref)) return 'not read'
+  // Before an old deletion of a profile is written to the account's document, the profile's own document is
+  // synchronised. It shows whether another device has used the profile since, which cancels the deletion.
+  for (const { id, at } of pendingBefore.filter(isProfileDeletion))
+    if (isOld(at) && !(await flushNow({ owner: ref.owner, profileId: id }))) return 'not read'
+
+  const document = getSyncedDocument(ref)
+  // The operator's service may change meanwhile. Data from one service must be neither written to another nor shown
+  // there.
+  const service = serviceLabel()
+  let readStartedAt = elapsedTimeMs()
+  writeQueueOf(ref).lastReadAt = elapsedTimeMs()
+  let stored = await document.read()
+  if (!stored || isLegacyProfileList(stored)) {
+    // The document of a deleted account may always be created, because there is nothing to lose.
+    const isDeletion = pendingBefore.some(({ kind }) => kind === 'accountDeleted')
+    if (!isDeletion && !(await mayCreateDocument(ref.owner, documentFile(ref.profileId)))) return 'not read'
+    // Another device may have created the document meanwhile.
+    readStartedAt = elapsedTimeMs()
+    stored = await document.read()
+  }
+  if (ref.profileId && stored && isPossibleTombstone(stored) && (await isDeleted(ref))) return 'not read'
+  // The device may have slept since the read, so the document may be hours old.
+  if (service !== serviceLabel() || elapsedTimeMs() - readStartedAt > MAX_READ_TO_WRITE_MS) return 'not read'
+  if (!stored && pendingChanges(ref).length === 0) {
+    // Without pending changes, the document was only read to verify earlier writes, and isn't created: it was deleted,
+    // or another tab is just creating it.
+    markSafeChanges(ref)
+    return 'stored'
+  }
+  const before = stored ?? document.initialContent()
+  // The response contained the service's time, so the times of changes can be corrected.
+  correctFutureTimes(ref)
+  // Read again, because the viewer may have made more changes while the document was read.
+  const pending = pendingChanges(ref)
+  const isPending = ({ at }: PendingChange) => pending.some(change => change.at === at)
+  const repeated = changesToReapply(ref, before).filter(change => !isPending(change))
+  const changes = [...repeated, ...pending].sort((one, other) => one.at - other.at)
+  const { after, settled, effective, withoutTarget } = applyAll(document, before, changes)
+  withoutTarget.forEach(requeueChange)
+  forgetWrittenChanges(change => withoutTarget.some(({ at }) => at === change.at))
+
+  // Must be called before `trackWrittenChanges` adds the new changes: if the device slept or its clock was set during
+  // the write, they would be marked as safe too early.
+  markSafeChanges(ref)
+  // A missing document must be written even if no change has an effect, because its initial content may already include
+  // all changes.
+  const toWrite = stored ? effective : settled
+  if (toWrite.length > 0) {
+    if (ref.owner === getOwner()) trackWrittenChanges(toWrite)
+    if (!(await succeeds(document.write(after)))) return 'not written'
+    if (service !== serviceLabel()) return 'not read'
+  }
+
+  removePendingChanges(change => isSameDocument(change, ref) && settled.some(({ at }) => at === change.at))
+  saveLocalCopyIfSignedIn(ref, after)
+  const shownBefore = document.shown()
+  document.show(withPendingChanges(document, after, pendingChanges(ref)))
+  document.onRefreshed?.(shownBefore)
+  for (const change of settled) if (isPending(change)) document.onWritten?.(before, change, after)
+  return withoutTarget.length > 0 ? 'stored in part' : 'stored'
+}
+
+/**
+ * Applies the changes to the content `before`. Changes of a kind that this version doesn't know are skipped and stay
+ * pending, while `settled` includes those without an effect.
+ */
+function applyAll(document: SyncedDocument, before: object, changes: PendingChange[]) {
+  const settled: PendingChange[] = []
+  const effective: PendingChange[] = []
+  const withoutTarget: PendingChange[] = []
+  let after = before
+  for (const change of changes) {
+    const changed = withChange(document, after, change)
+    if (!changed) continue
+    if (isTargetMissing(change, after) && mayTargetReappear(change)) withoutTarget.push(change)
+    else settled.push(change)
+    if (changed !== after) effective.push(change)
+    after = changed
+  }
+  return { after, settled, effective, withoutTarget }
+}
+
+const isProfileDeletion = (
+  change: PendingChange,
+): change is PendingChange<Extract<DocumentChange, { kind: 'profileDeleted' }>> => change.kind === 'profileDeleted'
+
+const isOld = (at: number) => serviceTimeMs() - at > CONCURRENCY_WINDOW_MS
+
+async function erase({ owner, profileId = '', at }: PendingChange): Promise<Outcome> {
+  const ref = { owner, profileId }
+  const data = isOld(at) ? await readProfileData(owner, profileId) : undefined
+  if (data && wasUsedAfterDeletion(data, at)) {
+    removePendingChanges(
+      change => isSameDocument(change, ref) || (isProfileDeletion(change) && change.id === profileId),
+    )
+    return 'stored'
+  }
+  void removeLocalCopy(ref)
+  const deletion = deleteFile(profileFile(profileId), owner, profileTombstone(profileId))
+  if (!(await succeeds(deletion))) return 'not written'
+  removePendingChanges(change => isSameDocument(change, ref))
+  forgetWrittenChanges(change => isSameDocument(change, ref))
+  return 'stored'
+}
+
+const listedProfiles = () => profileStore.getState().allProfiles?.profiles?.map(({ id }) => id) ?? []
+
+/**
+ * Whether the account's list lacks the profile. Either another device has deleted it, or a device has overwritten the
+ * list with an older copy, which is corrected within minutes.
+ */
+function isUnlisted({ owner, profileId }: DocumentRef): boolean {
+  const listed = listedProfiles()
+  return profileId !== undefined && owner === getOwner() && listed.length > 0 && !listed.includes(profileId)
+}
+
+/** Reads and shows the list of profiles to find out whether the profile is still in it. */
+async function isDeleted(ref: DocumentRef): Promise<boolean> {
+  const account = await getProfiles(ref.owner)
+  if (account) accountDocument(ref.owner).show(account)
+  return isUnlisted(ref)
+}
+
+/**
+ * Writes the pending changes of the signed-in account and the profiles in its list, and verifies earlier writes.
+ * Automatic calls leave out profiles whose playback position is written later.
+ */
+export async function drainPendingProfileIntents(isAutomatic = false): Promise<void> {
+  clearTimeout(drainTimer)
+  drainTimer = undefined
+  const owner = getOwner()
+  if (!owner) return
+  const listed = listedProfiles()
+  const isListed = ({ profileId }: PendingChange) => !profileId || listed.includes(profileId)
+  assignOwnerToLegacyChanges(owner, listed)
+  const isOrphan = (change: PendingChange) => isUnlisted(change) && change.kind !== 'erase'
+  for (const forget of [removePendingChanges, forgetWrittenChanges])
+    forget(change => isOrphan(change) && !mayTargetReappear(change))
+  if (allPendingChanges().some(isOrphan)) scheduleDrain()
+  const due = [...allPendingChanges(), ...allWrittenChanges()].filter(
+    change => change.owner === owner && (isListed(change) || change.kind === 'erase'),
+  )
+  const profileIds = new Set(due.map(({ profileId }) => profileId))
+  const refs = [...profileIds].map(profileId => ({ owner, profileId }))
+  await Promise.all(refs.filter(ref => !isAutomatic || !writeQueueOf(ref).positionTimer).map(flushNow))
+}

@@ -1,0 +1,119 @@
+// Validates stored documents and migrates older formats. The documents are written back later, so fields that only
+// other clients know must stay.
+import { toContentError } from '../../../base/app/requests/serviceResponse'
+import { ensureSingleKids, type FullProfile, stripProfile } from '../../../base/app/stores/profileStore'
+import { coerce } from '../../../base/schemas/coerce'
+import { validateAndLog } from '../../../base/schemas/parse'
+import {
+  type AllProfiles,
+  AllProfilesSchema,
+  emptyLists,
+  FAVORITE_KEYS,
+  LEGACY_WATCHLIST_KEYS,
+  type ProfileData,
+  ProfileStrippedSchema,
+  WATCHING_KEYS,
+} from '../../../base/schemas/profiles'
+import { isPlainObject, type PlainObject, recordsOf } from '../../../base/schemas/values'
+import { migrateWatchlist } from './legacyWatchlist'
+
+export function coerceAllProfiles(stored: unknown): AllProfiles {
+  const document = asDocument(stored, ['profiles', 'devices'])
+  for (const profile of recordsOf(document.profiles)) normalizeGenericProfile(profile)
+  if (import.meta.env.DEV) validateAndLog(AllProfilesSchema, document, 'All profiles')
+  const coerced = coerce(AllProfilesSchema, document) as AllProfiles
+  return coerced.profiles ? { ...coerced, profiles: ensureSingleKids(coerced.profiles) } : coerced
+}
+
+export function coerceProfileData(stored: unknown, id: string): ProfileData {
+  const document = asDocument(stored, ['favorites', 'watchings', 'watchlist'])
+  normalizeProfile(document)
+  if (import.meta.env.DEV) validateAndLog(ProfileStrippedSchema, document, 'Profile data')
+  // Settings belong in the list of profiles. If another client has left a single one here, the store would replace all
+  // settings of the profile, and so reset its age level and code.
+  const { stripped } = stripProfile(coerce(ProfileStrippedSchema, document) as ProfileData)
+  const { captions: _captions, isKidProfile: _isKidProfile, ...data } = stripped as FullProfile
+  return { ...data, id }
+}
+
+/**
+ * Returns the value as a document, which has one of `fields` in all versions. Rejects any other record, such as an
+ * error message from a proxy.
+ */
+function asDocument(stored: unknown, fields: string[]): PlainObject {
+  if (isPlainObject(stored) && fields.some(field => typeof (stored[field] ?? '') === 'object')) return stored
+  throw toContentError(stored, ', no document')
+}
+
+function normalizeGenericProfile(profile: PlainObject) {
+  respellKeys(profile)
+  if (profile.clock !== 'AM/PM') profile.clock = '24 Hour'
+}
+
+const LISTS = ['reminders', 'recommendations', 'searches', 'haveWatchlist', 'haveFavorites', 'customCategories']
+
+function normalizeProfile(document: PlainObject) {
+  normalizeWatchings(document)
+  document.recordings = recordsOf(document.recordings).map(normalizeRecording)
+  fillLists(document, LISTS)
+  fillLists(recordAt(document, 'favorites'), FAVORITE_KEYS)
+  fillLists(recordAt(document, 'watchings'), WATCHING_KEYS)
+
+  const playlists = recordAt(document, 'playlists')
+  fillLists(playlists, ['custom'])
+  for (const kind of ['video', 'audio']) {
+    const slot = recordAt(recordAt(playlists, 'default'), kind)
+    fillLists(slot, ['items'])
+    if (typeof slot.updatedAt !== 'number') slot.updatedAt = 0
+  }
+}
+
+function normalizeWatchings(document: PlainObject) {
+  respellKeys(document)
+  if (String(document.migratedV11) === 'true') return
+  document.watchings = migrateWatchlist([document.watchlist, document.watchings].find(isPlainObject) ?? {})
+  document.watchlist = emptyLists(LEGACY_WATCHLIST_KEYS)
+  document.migratedV11 = true
+}
+
+function normalizeRecording(entry: PlainObject): PlainObject {
+  const { channel, program } = entry
+  if (!isPlainObject(channel) || !isPlainObject(program)) return entry
+  return { ...channel, _id: channel._id ?? channel.id, program, _contentType: 'Recordings' }
+}
+
+function fillLists(record: PlainObject, keys: string[]) {
+  for (const key of keys) if (!Array.isArray(record[key])) record[key] = []
+}
+
+function recordAt(parent: PlainObject, key: string): PlainObject {
+  if (!isPlainObject(parent[key])) parent[key] = {}
+  return parent[key] as PlainObject
+}
+
+// Some clients wrote these keys in upper or lower case.
+const spellings = (keys: string) => new Map(keys.split(' ').map(key => [key.toLowerCase(), key]))
+const TOP_KEYS = spellings(
+  'migratedV11 haveFavorites haveWatchlist customCategories isKidProfile aspectRatio epgFilter',
+)
+const NESTED_KEYS = spellings('childIndex subChildIndex')
+
+function respellKeys(document: PlainObject) {
+  respell(document, TOP_KEYS)
+  respellNested(document)
+}
+
+function respellNested(value: unknown) {
+  if (typeof value !== 'object' || value === null) return
+  if (isPlainObject(value)) respell(value, NESTED_KEYS)
+  for (const member of Object.values(value)) respellNested(member)
+}
+
+function respell(record: PlainObject, canonicalKeys: Map<string, string>) {
+  for (const key of Object.keys(record)) {
+    const canonical = canonicalKeys.get(key.toLowerCase())
+    if (!canonical || canonical === key) continue
+    record[canonical] ??= record[key]
+    delete record[key]
+  }
+}

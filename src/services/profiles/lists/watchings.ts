@@ -1,0 +1,64 @@
+// The current profile's watchlist, and how far its titles have been watched.
+
+import { WATCHED_THRESHOLD } from '../../../base/app/constants'
+import type { ContentAdapter } from '../../../base/app/items/adapterTypes'
+import { findContentAdapter } from '../../../base/app/items/contentAdapters'
+import { PLAYED_UNITS } from '../../../base/app/items/contentTypes'
+import { isFeatureEnabled } from '../../../base/app/operator/features'
+import type { WatchingEntry } from '../../../base/schemas/watchings'
+import { findChild } from '../../content/playback/watchingEntries'
+import { changeCurrentProfile, changeCurrentProfileDebounced } from '../documentSync'
+import type { WatchingUpdate } from '../sync/changes'
+import { catalogRecordOf, createMembershipChange, type ItemRef } from '../sync/listedItem'
+
+type ItemUpdate = Omit<WatchingUpdate, 'data'> & { data: ItemRef }
+
+const isWatchlistToggle = (update: ItemUpdate) =>
+  update.duration === undefined &&
+  update.position === undefined &&
+  !update.program &&
+  !PLAYED_UNITS.some(field => update[field])
+
+/**
+ * Saves how far an item was watched or, without a position or unit, adds it to the watchlist or removes it. The change
+ * is stored before the function returns, so a closing page may call it.
+ */
+export async function manageWatching(update: ItemUpdate): Promise<void> {
+  const { data: item, isWatching } = update
+  const adapter = findContentAdapter(item._contentType)
+  if (!adapter || !item._id || (isWatchlistToggle(update) && !isFeatureEnabled('watchlist'))) return
+  const itemsBefore = adapter.getWatchingItems()
+  const stored = saveUpdate(adapter, item, update)
+  adapter.syncWatchlistCategory(item._id, isWatching)
+  // A full watchlist drops its oldest title when a new one is added. The dropped title must leave the category, too.
+  for (const { _id } of itemsBefore) if (!adapter.getWatchingStatus(_id)) adapter.syncWatchlistCategory(_id, true)
+  await stored
+}
+
+async function saveUpdate(adapter: ContentAdapter, item: ItemRef, update: ItemUpdate): Promise<void> {
+  if (isWatchlistToggle(update))
+    return void changeCurrentProfileDebounced(createMembershipChange('watchlist', adapter, item, !update.isWatching))
+  const data = { ...catalogRecordOf(adapter, item), _id: item._id ?? '', _contentType: adapter.type }
+  // Players report NaN while the duration is unknown.
+  const [duration, position] = [update.duration, update.position].map(seconds =>
+    Number.isFinite(seconds) ? seconds : 0,
+  )
+  await changeCurrentProfile({ ...update, kind: 'progress', data, duration, position })
+}
+
+/** The item's entry in the current profile's watchlist, with its playback position. */
+export const watchingStatus = (item: ItemRef | null | undefined): WatchingEntry | undefined =>
+  findContentAdapter(item?._contentType)?.getWatchingStatus(item?._id ?? '')
+
+type Progress = { position?: unknown; duration?: unknown }
+
+/** The watched percentage, not rounded. It is 100 once the credits have started, and -1 if the duration is unknown. */
+export function watchedPercentage(progress: Progress | undefined): number {
+  const duration = Number(progress?.duration)
+  if (!duration) return -1
+  const share = (Number(progress?.position) || 0) / duration
+  return share >= WATCHED_THRESHOLD ? 100 : share * 100
+}
+
+export const getChildProgress = (item: ItemRef | null | undefined, childId: string) =>
+  watchedPercentage(findChild(watchingStatus(item), childId))

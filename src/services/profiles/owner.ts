@@ -1,0 +1,25 @@
+// The owner of the documents that are read and written: the user name of the current sign-in. The auth store's `userId`
+// can't be used for that, because it changes while the viewer types into the form.
+import { profileStore } from '../../base/app/stores/profileStore'
+import { removeLocalCopies } from './documents/localCopies'
+import { clearPresignedCache } from './storage/presignedCache'
+import { forgetWrittenChanges } from './sync/writtenChanges'
+
+let owner = ''
+
+/** Empty while no account is signed in. */
+export const getOwner = () => owner
+
+export function setOwner(username: string): void {
+  if (owner && owner !== username) clearOwner()
+  owner = username
+}
+
+/** Pending changes stay on the device until the account signs in again. */
+export function clearOwner(account = owner): void {
+  owner = ''
+  profileStore.getState().reset()
+  clearPresignedCache()
+  forgetWrittenChanges()
+  if (account) void removeLocalCopies(account)
+}

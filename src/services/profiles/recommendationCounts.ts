@@ -1,0 +1,10 @@
+import type { ContentItem } from '../../base/schemas/contentItem'
+import { changeCurrentProfile } from './documentSync'
+
+/** Counts the genres of a title that the current profile has opened or played. */
+export async function setRecommendations(genres: ContentItem['genres'] = []): Promise<void> {
+  const groups = genres
+    .map(labels => labels.map(({ l, t }) => ({ language: l, genre: t })))
+    .filter(group => group.length > 0)
+  if (groups.length > 0) await changeCurrentProfile({ kind: 'genresWatched', groups })
+}

@@ -1,0 +1,16 @@
+// The programmes that the current profile wants to be reminded of.
+import { profileStore, useProfileStore } from '../../../base/app/stores/profileStore'
+import { changeCurrentProfile } from '../documentSync'
+import type { Reminder } from '../sync/changes'
+
+/** Resolves before the change is written. */
+export async function manageReminders(action: 'add' | 'delete', reminder: Reminder): Promise<void> {
+  void changeCurrentProfile({ kind: 'reminder', reminder, desired: action === 'add' })
+}
+
+/** Whether the current profile has a reminder for the programme. */
+export const remindStatus = (programId: string | undefined): boolean =>
+  programId !== undefined &&
+  (profileStore.getState().currentProfile.reminders ?? []).some(({ program }) => program?.i === programId)
+
+export const useRemindStatus = (programId: string | undefined) => useProfileStore(() => remindStatus(programId))

@@ -1,0 +1,116 @@
+// The categories that a profile has in front of the catalogue's: its watchlist, its favourites, and those that it has
+// created.
+
+import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
+import { CONTENT_TYPE_CONFIG, CONTENT_TYPES } from '../../../base/app/items/contentTypes'
+import { shallowEqualLists } from '../../../base/app/items/shallowEqualLists'
+import { isFeatureEnabled } from '../../../base/app/operator/features'
+import { Navigation } from '../../../base/app/routes/navigation'
+import {
+  contentStore,
+  type EditedCategory,
+  getHydratedBundles,
+  type HydratedCategory,
+} from '../../../base/app/stores/contentStore'
+import { uiStore } from '../../../base/app/stores/uiStore'
+import { getTranslation } from '../../../base/app/texts/texts'
+import type { ContentTypeName } from '../../../base/schemas/contentItem'
+import type { ProfileData } from '../../../base/schemas/profiles'
+import { idOf, type ListsByKey } from '../documents/listEntries'
+
+const WITHOUT_CATEGORIES: readonly ContentTypeName[] = ['Verticals', 'Playlists', 'Recordings']
+
+/** The screens that can have a profile's own categories, each with its content type. */
+export const CATEGORY_SCREEN_TYPES: Readonly<Record<string, ContentTypeName>> = Object.fromEntries(
+  CONTENT_TYPES.filter(type => !WITHOUT_CATEGORIES.includes(type)).map(type => [
+    CONTENT_TYPE_CONFIG[type].listRoute,
+    type,
+  ]),
+)
+
+/** Replaces the categories of the previous profile. */
+export function setProfileCategories(profile: ProfileData): void {
+  for (const screen of Object.keys(CATEGORY_SCREEN_TYPES)) setScreenCategories(screen, profile)
+}
+
+/**
+ * Updates the current profile's categories. Screens keep their selected category, unless the viewer has opened nothing
+ * yet: they then start with the first one.
+ */
+export function refreshProfileCategories(profile: ProfileData): void {
+  const isAtStart = !Navigation.canGoBack()
+  for (const [screen, type] of Object.entries(CATEGORY_SCREEN_TYPES)) {
+    if (isAtStart && selectedIndex(type) === 0) setScreenCategories(screen, profile)
+    else refreshScreenCategories(screen, profile)
+  }
+  uiStore.setState({ categoryEditTimestamp: serviceTimeMs() })
+}
+
+/**
+ * Updates a screen's categories and keeps the selected one or, with `name`, selects the profile's own category of that
+ * name.
+ */
+export function refreshScreenCategories(screen: string, profile: ProfileData, name?: string): void {
+  const type = CATEGORY_SCREEN_TYPES[screen]
+  if (!type) return
+  const before = selectedCategory(type)
+  setScreenCategories(screen, profile)
+  const categoryIndex = getHydratedBundles(type).categories.findIndex(one =>
+    name === undefined ? isSameCategory(one, before) : one.customName === name && !one.categoryType,
+  )
+  contentStore.getState().setNavigationState(type, { categoryIndex: Math.max(0, categoryIndex) })
+}
+
+export const selectedCategory = (type: ContentTypeName): HydratedCategory | undefined =>
+  getHydratedBundles(type).categories[selectedIndex(type)]
+
+// The index is -1 after the viewer has opened a title that is in no category. The first category is then shown.
+function selectedIndex(type: ContentTypeName): number {
+  const state = contentStore.getState()[CONTENT_TYPE_CONFIG[type].navKey]
+  return 'categoryIndex' in state ? Math.max(0, state.categoryIndex) : 0
+}
+
+// Some operators' categories have no id.
+const idOfCategory = ({ category_id, translations }: HydratedCategory) => category_id || translations?.[0]?.t
+
+export const isSameCategory = (one: HydratedCategory, other: HydratedCategory | undefined): boolean =>
+  other !== undefined &&
+  idOfCategory(one) === idOfCategory(other) &&
+  one.categoryType === other.categoryType &&
+  one.customName === other.customName
+
+function setScreenCategories(screen: string, profile: ProfileData): void {
+  const type = CATEGORY_SCREEN_TYPES[screen]
+  if (!type) return
+  const { categories } = getHydratedBundles(type)
+  const own = profileCategories(profile, screen, type)
+  const current = categories.filter(({ customName }) => customName)
+  // Without this check, every update would process all items of the type.
+  if (own.length === current.length && own.every((one, index) => hasSameItems(one, current[index]!))) return
+  const operators = categories.filter(({ customName }) => !customName)
+  contentStore.getState().setHydratedBundles(type, { categories: [...own, ...operators] })
+}
+
+const hasSameItems = (one: EditedCategory, other: HydratedCategory): boolean =>
+  one.customName === other.customName &&
+  one.categoryType === other.categoryType &&
+  shallowEqualLists(one.items, other.items)
+
+function profileCategories(profile: ProfileData, screen: string, type: ContentTypeName): EditedCategory[] {
+  const { flatListKey, profileKey, watchingsKey } = CONTENT_TYPE_CONFIG[type]
+  const catalogue = contentStore.getState()[flatListKey]
+  const itemsOf = (entries: ListsByKey[string] = []) => entries.flatMap(entry => catalogue.get(idOf(entry)) ?? [])
+  // The operator may have disabled the list since the profile enabled its category.
+  const listed = (categoryType: 'favorites' | 'watchlist', screens: string[] = [], lists: ListsByKey = {}, key = '') =>
+    isFeatureEnabled(categoryType) && screens.includes(screen) && Object.keys(lists).length > 0
+      ? [{ items: itemsOf(lists[key]), customName: getTranslation(categoryType), categoryType }]
+      : []
+  const custom = (profile.customCategories ?? [])
+    .filter(({ name, contentType }) => name && contentType === screen)
+    .map(({ name, content }) => ({ items: itemsOf(content), customName: name }))
+  return [
+    ...listed('watchlist', profile.haveWatchlist, profile.watchings, watchingsKey),
+    ...listed('favorites', profile.haveFavorites, profile.favorites, profileKey),
+    ...custom.reverse(),
+  ]
+}

@@ -1,0 +1,18 @@
+import { affinityStore } from '../../../base/app/stores/affinityStore'
+import { appStore } from '../../../base/app/stores/appStore'
+import { toScreenElements } from '../../../base/schemas/descriptor/elements'
+import type { Profile } from '../../../base/schemas/profiles'
+import { changeProfile } from '../allProfiles'
+import { resolveRailContentType, wouldReorder } from '../taste/railOrder'
+
+/** Asks a profile, once, whether its rails should be sorted by its taste, if that would change their sequence. */
+export async function askAboutRailOrder(profile: Profile, ask: () => Promise<boolean>): Promise<void> {
+  const { settings, screens } = appStore.getState().application
+  const { ranked, scores } = affinityStore.getState()
+  if (settings?.enable_generative_ui !== true || profile.affinityOptInAsked === true || !ranked) return
+  const elements = (screens ?? []).flatMap(({ content }) => toScreenElements(content))
+  if (!wouldReorder(elements, resolveRailContentType, scores)) return
+  const affinityEnabled = await ask()
+  affinityStore.setState({ applyEnabled: affinityEnabled })
+  void changeProfile(profile.id ?? '', { affinityEnabled, affinityOptInAsked: true })
+}

@@ -1,0 +1,120 @@
+// Makes a chosen profile the current one: loads its data, applies its settings, filters the menus, and opens the first
+// page.
+
+import { isTV } from '../../../base/app/device/platform'
+import { restoreSavedRoute } from '../../../base/app/lazyCode/savedRoute'
+import { landingScreen } from '../../../base/app/routes/landingScreen'
+import { Navigation } from '../../../base/app/routes/navigation'
+import { appStore } from '../../../base/app/stores/appStore'
+import { authStore } from '../../../base/app/stores/authStore'
+import { contentStore } from '../../../base/app/stores/contentStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { storeJson } from '../../../base/app/stores/jsonStorage'
+import { notificationStore } from '../../../base/app/stores/notificationStore'
+import { profileStore } from '../../../base/app/stores/profileStore'
+import { searchStore } from '../../../base/app/stores/searchStore'
+import type { Profile, ProfileData } from '../../../base/schemas/profiles'
+import { createSignInGuard } from '../../account/signIn/signInGuard'
+import { audioPlayer } from '../../audio/audioPlayer'
+import { filterMenusWithoutContent } from '../../content/catalogue/menus'
+import { Reporting } from '../../diagnostics/reports/Reporting'
+import { ActionType } from '../../diagnostics/reports/reportTypes'
+import { initializeRegistryCache } from '../../downloads/registry'
+import { applyDisplaySettings } from '../displaySettings'
+import { drainPendingProfileIntents } from '../documentSync'
+import { getLocalProfile, getProfile } from '../profileDocuments'
+import { refreshOnReconnect, retryProfileLists, syncWithOtherDevices } from './otherDevices'
+import { setProfileCategories } from './profileCategories'
+import { pruneStaleProfileData } from './pruneStaleProfileData'
+import { askAboutRailOrder } from './railOrderQuestion'
+
+type Selection = {
+  /**
+   * A notification or the home screen has opened the application. The title opens once a profile is selected, so no
+   * first page is needed.
+   */
+  hasLaunchIntent?: boolean
+  /** Asks whether the profile's rails should be sorted by its taste. */
+  askAboutRailOrder: () => Promise<boolean>
+  /** Aborted when the viewer cancels the selection. */
+  signal: AbortSignal
+}
+
+const isOnline = () => deviceStore.getState().isConnectedToNetwork
+
+/** The index in the account's document, which may have changed since the profile was shown. */
+const indexOfProfile = ({ id }: Profile): number =>
+  profileStore.getState().allProfiles?.profiles?.findIndex(profile => profile.id === id) ?? -1
+
+/** Callers must check the profile's lock. */
+export async function selectProfile(profile: Profile, selection: Selection): Promise<void> {
+  const { hasLaunchIntent, signal } = selection
+  const isSameSignIn = createSignInGuard()
+  const isCurrent = () => isSameSignIn() && !signal.aborted
+
+  if (!isTV()) await initializeRegistryCache()
+  const read = await getProfile(profile.id ?? '').catch(() => undefined)
+  // If the profile's lists can't be read, it opens with the device's copy or with empty lists. These never overwrite
+  // the stored lists, because only changes are written.
+  const document = read ?? (await getLocalProfile(profile.id ?? ''))
+  if (!isCurrent()) return
+  makeCurrent(profile, { ...document, id: profile.id, index: indexOfProfile(profile) })
+  if (!read && isOnline()) void retryProfileLists()
+
+  if (hasLaunchIntent && !notificationStore.getState().pendingIntent) return
+  await askAboutRailOrder(profile, selection.askAboutRailOrder)
+  if (isCurrent()) openFirstPage()
+}
+
+// The settings come first: menus are filtered by the profile's age level, and categories are named in its language.
+function makeCurrent(profile: Profile, document: ProfileData): void {
+  const { selectedProfileId: before } = profileStore.getState()
+  const isAnother = before !== '' && before !== document.id
+  // Audio, search and browsing state belong to the previous profile.
+  audioPlayer.destroyPlayer()
+  searchStore.getState().reset()
+  if (isAnother) contentStore.getState().resetNavigation()
+  forgetConversation(document.id)
+  if (isOnline()) Reporting.sendReport('action', { actionType: ActionType.SELECT_PROFILE })
+  applyDisplaySettings(profile)
+  applyLanguage(profile)
+  profileStore.getState().setProfile(document)
+  profileStore.setState({ selectedProfileId: document.id })
+  void drainPendingProfileIntents()
+  authStore.setState({ profiled: true })
+  appStore.setState(({ application }) => ({ application: { ...application, menus: filterMenusWithoutContent() } }))
+  if (isOnline() || isAnother) setProfileCategories(document)
+  if (isOnline()) void pruneStaleProfileData()
+  else refreshOnReconnect()
+  syncWithOtherDevices()
+}
+
+/** Removes what the assistant told another profile. Messages from before the sign-in belong to no profile, and stay. */
+function forgetConversation(profileId: string | undefined): void {
+  const asker = contentStore.getState().lastAiMessage?.profileId
+  if (asker && asker !== profileId) contentStore.setState({ lastAiMessage: undefined })
+}
+
+function applyLanguage({ language }: Profile): void {
+  const languages = appStore.getState().application.settings?.languages ?? []
+  const offered = languages.find(({ name }) => name === language)
+  // The operator may no longer offer the profile's language.
+  if (!language || (languages.length > 0 && !offered)) return
+  void storeJson('Selected_Language', language)
+  const setLanguage = (code: string | undefined) =>
+    appStore.setState({ selectedLanguage: language, ...(code && { selectedLanguageCode: code, iso2: code }) })
+  setLanguage(offered?.code)
+  void codeOf(language, offered?.code).then(code => {
+    void storeJson('Selected_Language_Code', code)
+    if (!offered?.code && appStore.getState().selectedLanguage === language) setLanguage(code)
+  })
+}
+
+/** The list of all language codes is large, so it only loads if the operator gives no code. */
+const codeOf = async (language: string, given: string | undefined): Promise<string> =>
+  given || (await import('../../../base/app/texts/languageCodes')).getLanguageCodeSafe(language)
+
+function openFirstPage(): void {
+  Navigation.reset({ routes: [{ name: landingScreen() }] })
+  restoreSavedRoute()
+}

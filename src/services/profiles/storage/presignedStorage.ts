@@ -1,0 +1,80 @@
+// Storage behind the operator's backend: the auth API returns a presigned URL for each file, and the proxy forwards the
+// request to it.
+
+import { elapsedTimeMs } from '../../../base/app/clocks/deviceClock'
+import { getGlobals } from '../../../base/app/deployment/globals'
+import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
+import { toContentError, toHttpError } from '../../../base/app/requests/serviceResponse'
+import { appStore } from '../../../base/app/stores/appStore'
+import { meaningOfStatus } from '../../../base/host/responseMeaning'
+import { isPlainObject } from '../../../base/schemas/values'
+import {
+  dropPresignedPair,
+  getCachedPresignedUrl,
+  isPresignedCacheEligible,
+  type StorageAction,
+  setPresignedPair,
+} from './presignedCache'
+
+function getProfilesConfig() {
+  const bucket = appStore.getState().application.storage?.profiles
+  return Array.isArray(bucket) ? undefined : bucket
+}
+
+export function hasPresignedUrlConfig(): boolean {
+  const bucket = getProfilesConfig()
+  return Boolean(bucket?.bucketName && bucket.region)
+}
+
+/** Reads the file, or writes it when there is a body. */
+export async function presignedRequest(fileName: string, owner: string, body?: string): Promise<Response> {
+  const send = async () => {
+    const url = await resolvePresignedUrl(body === undefined ? 'get' : 'put', fileName, owner)
+    const options: RequestInit = body === undefined ? { cache: 'no-cache' } : { method: 'PUT', body }
+    const response = await fetchWithTimeout(`${getGlobals().ProxyUrl}?url=${encodeURIComponent(url)}`, options)
+    // While the proxy is down, the page of a gateway must not look like a missing or a stored file. A successful read
+    // needs no check, because such a page can't be parsed as a document.
+    if (body === undefined && response.ok) return response
+    const error = await toHttpError(response)
+    if (error.meaning === 'outage') throw error
+    return response
+  }
+  const startedAt = elapsedTimeMs()
+  const response = await send()
+  if (meaningOfStatus(response.status) !== 'refused') return response
+  // The URL may have expired early, because the clock of a television is often wrong.
+  dropPresignedPair(owner, fileName)
+  // If the device has slept meanwhile, the document is outdated and must be read again before it is written.
+  return elapsedTimeMs() - startedAt > 30_000 ? response : send()
+}
+
+async function resolvePresignedUrl(action: StorageAction, fileName: string, username: string): Promise<string> {
+  if (!isPresignedCacheEligible(fileName)) {
+    const urlOf = await requestPresignedUrls('presigned-url', 'Presigned URL request', { action, fileName, username })
+    return urlOf('url')
+  }
+  const cached = getCachedPresignedUrl(username, fileName, action)
+  if (cached) return cached
+  const urlOf = await requestPresignedUrls('presigned-url-pair', 'Presigned URL pair request', { fileName, username })
+  setPresignedPair(username, fileName, urlOf('get'), urlOf('put'))
+  return urlOf(action)
+}
+
+/** Returns a function that reads the URLs of the response by their names. */
+async function requestPresignedUrls(path: string, label: string, file: object): Promise<(name: string) => string> {
+  const bucket = getProfilesConfig()
+  if (!bucket) throw new Error('Presigned URL config not available')
+  const response = await fetchWithTimeout(`${getGlobals().AuthApiUrl}/auth/${path}`, {
+    method: 'POST',
+    headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
+    body: JSON.stringify({ bucketName: bucket.bucketName, region: bucket.region, ...file }),
+  })
+  if (!response.ok) throw new Error(`${label} failed: ${response.status}`, { cause: await toHttpError(response) })
+  const body: unknown = await response.json()
+  return name => {
+    const url = isPlainObject(body) && body[name]
+    // Without this check, the proxy's response to an invalid URL could look like a missing file.
+    if (typeof url !== 'string' || !url) throw toContentError(body, `, no URL: ${label}`)
+    return url
+  }
+}

@@ -1,0 +1,27 @@
+// Reduces an item to what a change stores of it: enough to list it when the catalogue isn't loaded during the write,
+// but no stream addresses.
+import type { CatalogItemRef, ContentAdapter } from '../../../base/app/items/adapterTypes'
+import type { ProfileIntent } from './changes'
+
+/** An item, or the incomplete record that a tile may have instead. */
+export type ItemRef = { _id?: string; _contentType?: string } & Partial<
+  Record<'name' | 'images' | 'parental' | 'url', unknown>
+>
+
+export function catalogRecordOf(adapter: ContentAdapter, item: ItemRef): CatalogItemRef | undefined {
+  const { _id, ...hint } = adapter.lookupCatalogItem(item._id ?? '', item as CatalogItemRef)
+  return _id === undefined ? undefined : hint
+}
+
+export const createMembershipChange = (
+  kind: ProfileIntent['kind'],
+  adapter: ContentAdapter,
+  item: ItemRef,
+  desired: boolean,
+): ProfileIntent => ({
+  kind,
+  contentType: adapter.type,
+  id: item._id ?? '',
+  desired,
+  hint: catalogRecordOf(adapter, item),
+})

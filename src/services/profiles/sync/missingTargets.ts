@@ -1,0 +1,22 @@
+// Holds back changes to a missing playlist or profile. Another device's write may have removed it by mistake; the
+// device that created it then restores it within minutes, otherwise it was deleted.
+import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
+import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
+import { isDefaultPlaylistId } from '../../playlists/playlistModel'
+import type { DocumentChange, PendingChange } from './changes'
+
+/**
+ * A change is held back for this time if its playlist or profile is missing. By then, every running device has verified
+ * its writes, and restored what was overwritten.
+ */
+const MAX_WAIT_MS = 180_000
+
+export const mayTargetReappear = ({ at }: PendingChange): boolean => serviceTimeMs() - at < MAX_WAIT_MS
+
+export function isTargetMissing(change: DocumentChange, document: AllProfiles & ProfileData): boolean {
+  if (change.kind === 'profileChanged') return !document.profiles?.some(({ id }) => id === change.id)
+  if (change.kind !== 'playlist') return false
+  const { op, playlistId } = change.mutation
+  const isThere = isDefaultPlaylistId(playlistId) || document.playlists?.custom?.some(({ id }) => id === playlistId)
+  return op !== 'create' && op !== 'delete' && !isThere
+}

@@ -1,0 +1,19 @@
+// Shows a change immediately in the other tabs that have the same document.
+import { serviceLabel } from '../../../base/app/operator/serviceLabel'
+import { openTabChannel } from '../../../base/host/stored/tabChannel'
+import type { DocumentRef } from '../documents/localCopies'
+import type { PendingChange } from './changes'
+import { getSyncedDocument, withPendingChanges } from './syncedDocuments'
+
+type TabMessage = { service: string; ref: DocumentRef; change: PendingChange }
+
+const broadcast = openTabChannel<TabMessage>('profileChange', ({ service, ref, change }) => {
+  const document = getSyncedDocument(ref)
+  const shown = document.shown()
+  if (!shown || service !== serviceLabel()) return
+  document.show(withPendingChanges(document, shown, [change]))
+  document.onRefreshed?.(shown)
+})
+
+export const broadcastChange = (ref: DocumentRef, change: PendingChange) =>
+  broadcast({ service: serviceLabel(), ref, change })

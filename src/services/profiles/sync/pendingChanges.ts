@@ -1,0 +1,122 @@
+// The changes that no write has confirmed yet. They are stored synchronously, because a closing page has no time for
+// more, and read from the storage each time, because other tabs change it too.
+import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
+import { belongsToCurrentService, belongsToService, serviceLabel } from '../../../base/app/operator/serviceLabel'
+import { isPlainObject, recordsOf } from '../../../base/schemas/values'
+import type { DocumentRef } from '../documents/localCopies'
+import { type DocumentChange, type PendingChange, supersedes } from './changes'
+import { MAX_CLOCK_SKEW_MS } from './lastWriteWins'
+import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange } from './storedChanges'
+import { allWrittenChanges, currentWriterId } from './writtenChanges'
+
+const membersOf = (value: unknown) => Object.entries(isPlainObject(value) ? value : {})
+
+const LIST_CHANGES: ChangeGroup = {
+  name: 'pendingProfileIntents',
+  // Legacy format: { profile id: { key: change } }
+  unpack: stored =>
+    membersOf(stored).flatMap(([profileId, changes]) =>
+      membersOf(changes).flatMap(([, change]) => (isPlainObject(change) ? { ...change, profileId } : [])),
+    ),
+}
+
+const PROGRESS_CHANGES: ChangeGroup = {
+  name: 'pendingWatchings',
+  // Legacy format: { profile id: { content type: [change] } }
+  unpack: stored =>
+    membersOf(stored).flatMap(([profileId, types]) =>
+      membersOf(types)
+        .flatMap(([, changes]) => recordsOf(changes))
+        .flatMap(change => (isPlainObject(change.data) ? { ...change, kind: 'progress', profileId } : [])),
+    ),
+}
+
+const OTHER_CHANGES: ChangeGroup = { name: 'pendingProfileChanges' }
+
+const GROUPS = [LIST_CHANGES, PROGRESS_CHANGES, OTHER_CHANGES]
+
+const groupOf = ({ kind }: DocumentChange) =>
+  kind === 'favorite' || kind === 'watchlist' || kind === 'playlist'
+    ? LIST_CHANGES
+    : kind === 'progress'
+      ? PROGRESS_CHANGES
+      : OTHER_CHANGES
+
+/** The pending changes of the current service, oldest first. */
+export const allPendingChanges = (): PendingChange[] => readStoredChanges(...GROUPS).filter(belongsToCurrentService)
+
+export const pendingChanges = ({ owner, profileId }: DocumentRef) =>
+  allPendingChanges().filter(change => change.owner === owner && change.profileId === profileId)
+
+let lastTime = 0
+/** The last playback position that was saved while the stored position of its title was unknown. */
+let lastUncheckedPosition: PendingChange | undefined
+
+const positionOf = (change: DocumentChange) => (change.kind === 'progress' && change.position) || 0
+
+/**
+ * A unique time for a new change, later than `after` and than the previous change. The random fraction distinguishes
+ * changes that two tabs make in the same millisecond.
+ */
+function newTime(after = 0): number {
+  const now = serviceTimeMs()
+  const next = lastTime > now && lastTime < now + MAX_CLOCK_SKEW_MS ? lastTime + 1 : now
+  lastTime = Math.floor(Math.max(next, after + 1)) + Math.random()
+  return lastTime
+}
+
+/**
+ * Stores a change on the device in place of those that it supersedes. `lastShownTime` is the time of the latest change
+ * on the screen that it may conflict with.
+ */
+export function savePendingChange(
+  ref: DocumentRef,
+  change: DocumentChange,
+  lastShownTime = 0,
+  isPositionUnknown = false,
+): PendingChange {
+  const pending: PendingChange = { ...change, ...ref, service: serviceLabel(), writer: currentWriterId(), at: 0 }
+  const replaced = allPendingChanges().filter(one => supersedes(pending, one))
+  const earlier = [...replaced, ...allWrittenChanges().filter(one => supersedes(pending, one))]
+  pending.at = newTime(Math.max(lastShownTime, ...earlier.map(({ at }) => at)))
+  // A position that was saved while the stored one was unknown must not rewind the title (see `services/profiles/sync/unintendedRewinds`). The
+  // same applies to the positions after it until the viewer goes back, because that rewind is intended.
+  const previousPosition = [...replaced, lastUncheckedPosition].find(one => one && supersedes(pending, one))
+  const isContinued = previousPosition?.knownPlace === null && positionOf(pending) >= positionOf(previousPosition)
+  if (isPositionUnknown || isContinued) {
+    pending.knownPlace = null
+    lastUncheckedPosition = pending
+  }
+  for (const one of replaced) removeStoredChanges(groupOf(one), [one])
+  storeChange(groupOf(pending), pending)
+  return pending
+}
+
+/**
+ * Corrects the time of changes that a wrong device clock has dated in the future: until then they would override newer
+ * changes.
+ */
+export function correctFutureTimes(ref: DocumentRef): void {
+  for (const change of pendingChanges(ref).filter(({ at }) => at > serviceTimeMs() + MAX_CLOCK_SKEW_MS)) {
+    removeStoredChanges(groupOf(change), [change])
+    storeChange(groupOf(change), { ...change, at: newTime() })
+  }
+}
+
+/** Puts a change that has to be applied again back into the queue. */
+export const requeueChange = (change: PendingChange): void => storeChange(groupOf(change), change)
+
+export function removePendingChanges(isGone: (change: PendingChange) => boolean, service = serviceLabel()): void {
+  for (const group of GROUPS)
+    removeStoredChanges(
+      group,
+      readStoredChanges(group).filter(change => belongsToService(service, change) && isGone(change)),
+    )
+}
+
+/** Assigns the changes that older clients stored without an owner to the account that has their profile. */
+export function assignOwnerToLegacyChanges(owner: string, profileIds: (string | undefined)[]): void {
+  for (const group of [LIST_CHANGES, PROGRESS_CHANGES])
+    for (const change of readStoredChanges(group))
+      if (!change.owner && profileIds.includes(change.profileId)) storeChange(group, { ...change, owner })
+}

@@ -1,0 +1,159 @@
+// How the two kinds of synchronised documents, an account's and a profile's, are read, changed, written and shown.
+import { findContentAdapter } from '../../../base/app/items/contentAdapters'
+import { authStore } from '../../../base/app/stores/authStore'
+import { contentStore } from '../../../base/app/stores/contentStore'
+import { profileStore } from '../../../base/app/stores/profileStore'
+import { toastStore } from '../../../base/app/stores/toastStore'
+import { viewerKey } from '../../../base/app/stores/viewer'
+import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
+import { filterMenus } from '../../content/catalogue/menus'
+import { Reporting } from '../../diagnostics/reports/Reporting'
+import { wasCreationRefused } from '../../playlists/playlistModel'
+import { stampOwnDevicePerfProfile } from '../devices'
+import { ALL_PROFILES_FILE, profileFile } from '../documents/fileNames'
+import { recordDocumentWritten } from '../documents/knownDocuments'
+import { type DocumentRef, writeLocalCopy } from '../documents/localCopies'
+import { readAllProfiles, readProfileData } from '../documents/storedDocuments'
+import { createNewProfileStripped } from '../newProfile'
+import { getOwner } from '../owner'
+import { refreshProfileCategories } from '../selection/profileCategories'
+import { uploadFile } from '../storage/objectStorage'
+import { applyAccountChange } from './applyAccountChange'
+import { applyProfileChange, isFavoriteMember } from './applyProfileChange'
+import type { DocumentChange, PendingChange } from './changes'
+import { resolveConflicts, type TimestampedDocument, withChangeTimes } from './lastWriteWins'
+import { shareStructure } from './shareStructure'
+import { isUnintendedRewind } from './unintendedRewinds'
+
+export interface SyncedDocument<Content extends object = object> {
+  readonly ref: DocumentRef
+  /** Resolves with undefined if the document doesn't exist, and rejects if the read failed. */
+  read(): Promise<Content | undefined>
+  /** The content to begin with if the storage has no such document. */
+  initialContent(): Content
+  apply(content: Content, change: PendingChange): Content | undefined
+  write(content: Content): Promise<void>
+  /** The content in the stores. Undefined if another profile or account is current. */
+  shown(): Content | undefined
+  /** Updates the stores, unless another profile or account is current. */
+  show(content: Content): void
+  /** Called after a freshly read document was shown. `before` is the content that was shown until then. */
+  onRefreshed?(before: Content | undefined): void
+  /** Called for each pending change that was written. */
+  onWritten?(before: Content, change: DocumentChange, after: Content): void
+}
+
+export const getSyncedDocument = ({ owner, profileId }: DocumentRef): SyncedDocument =>
+  profileId ? profileDocument(owner, profileId) : accountDocument(owner)
+
+export function accountDocument(owner: string): SyncedDocument<AllProfiles> {
+  const shown = () => (owner === getOwner() && profileStore.getState().allProfiles) || undefined
+  return {
+    ref: { owner },
+    read: () => readAllProfiles(owner),
+    // If the storage has lost the file, the profiles and purchases in the store are written again. Without these, the
+    // account is new.
+    initialContent: () => shown() ?? { devices: [], lastChanges: { since: 0, times: {} } },
+    apply: applyAccountChange,
+    async write(content) {
+      const devices = stampOwnDevicePerfProfile(content.devices ?? [])
+      await uploadFile(ALL_PROFILES_FILE, { ...content, devices }, owner)
+      // The document of a new account has no profiles yet. If it were recorded, all devices would take its profiles for
+      // lost.
+      if (content.profiles) recordDocumentWritten(owner, ALL_PROFILES_FILE)
+    },
+    shown,
+    show(content) {
+      const next = shareStructure(shown(), content)
+      if (owner !== getOwner() || next === shown()) return
+      const viewer = viewerKey(profileStore.getState())
+      profileStore.getState().setAllProfiles(next)
+      authStore.setState({ devices: next.devices ?? [] })
+      // Another age level may empty a menu, or give an empty one its first titles.
+      if (viewerKey(profileStore.getState()) !== viewer) filterMenus()
+    },
+  }
+}
+
+/**
+ * The fields from which the profile's own categories are built. The categories are refreshed if another device has
+ * changed one of these fields.
+ */
+const CATEGORY_FIELDS = ['favorites', 'watchings', 'haveFavorites', 'haveWatchlist', 'customCategories'] as const
+
+export function profileDocument(owner: string, profileId: string): SyncedDocument<ProfileData> {
+  const getShown = (): ProfileData | undefined => {
+    const { profileStripped } = profileStore.getState()
+    if (owner !== getOwner() || profileStripped?.id !== profileId) return undefined
+    return { ...profileStripped, recommendations: contentStore.getState().recommendations }
+  }
+  const profileIndex = () => profileStore.getState().allProfiles?.profiles?.findIndex(({ id }) => id === profileId) ?? 0
+  return {
+    ref: { owner, profileId },
+    read: () => readProfileData(owner, profileId),
+    // If the storage has lost the file, the lists in the store are written again.
+    initialContent: () => getShown() ?? createNewProfileStripped(profileId, profileIndex()),
+    apply: applyProfileChange,
+    async write(content) {
+      await uploadFile(profileFile(profileId), content, owner)
+      recordDocumentWritten(owner, profileFile(profileId))
+    },
+    shown: getShown,
+    show(content) {
+      const shown = getShown()
+      // `index` is the profile's index in the account's list. The one in the stored document may be outdated, so the one
+      // that was set when the profile was selected is kept.
+      const next = shown && shareStructure(shown, { ...content, index: shown.index })
+      if (next !== shown) profileStore.getState().setProfileStripped(next)
+    },
+    onRefreshed(before) {
+      const refreshed = getShown()
+      if (refreshed && CATEGORY_FIELDS.some(field => refreshed[field] !== before?.[field]))
+        refreshProfileCategories(refreshed)
+    },
+    onWritten(before, change, after) {
+      if (owner !== getOwner()) return
+      // Another device may meanwhile have created the last playlists that the limit allows.
+      if (change.kind === 'playlist' && wasCreationRefused(after.playlists, change.mutation)) {
+        toastStore.getState().showToast('error', 'error', { subtitle: 'playlist_limit_reached' })
+      }
+      if (change.kind !== 'favorite') return
+      const adapter = findContentAdapter(change.contentType)
+      if (!adapter || isFavoriteMember(before, adapter, change.id) === change.desired) return
+      Reporting.sendReport('action', { actionType: change.desired ? 'Add Favorite' : 'Delete Favorite' })
+    },
+  }
+}
+
+/**
+ * Returns the document with the change applied and its time recorded, or the same document if newer changes override
+ * it. Undefined for a kind of change that this version doesn't know.
+ */
+export function withChange<Content extends TimestampedDocument>(
+  document: SyncedDocument<Content>,
+  content: Content,
+  change: PendingChange,
+): Content | undefined {
+  const remaining = resolveConflicts(content, change)
+  if (!remaining || isUnintendedRewind(remaining, content)) return content
+  const after = document.apply(content, remaining)
+  const changed = after && shareStructure(content, after)
+  return changed && changed !== content ? withChangeTimes(changed, remaining) : changed
+}
+
+/**
+ * The document as it is shown while these changes are pending. Genre counts are only included once they are written.
+ */
+export const withPendingChanges = <Content extends TimestampedDocument>(
+  document: SyncedDocument<Content>,
+  content: Content,
+  changes: PendingChange[],
+): Content =>
+  changes
+    .filter(({ kind }) => kind !== 'genresWatched')
+    .reduce((shown, change) => withChange(document, shown, change) ?? shown, content)
+
+/** Saves a document on the device, but not after a sign-out, when a late response must leave no copy. */
+export function saveLocalCopyIfSignedIn(ref: DocumentRef, content: object): void {
+  if (ref.owner === getOwner()) void writeLocalCopy(ref, content)
+}

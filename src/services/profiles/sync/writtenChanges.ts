@@ -1,0 +1,79 @@
+// Remembers what this device has written, to apply it again if another device overwrites it. The storage takes whole
+// documents, so a device that read one before this write, and writes its own after it, removes these changes and their
+// times in `lastChanges`.
+import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
+import { belongsToCurrentService } from '../../../base/app/operator/serviceLabel'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import type { DocumentRef } from '../documents/localCopies'
+import { isSameDocument, type PendingChange, supersedes } from './changes'
+import type { TimestampedDocument } from './lastWriteWins'
+import { type ChangeGroup, readStoredChanges, removeStoredChanges, storeChange } from './storedChanges'
+
+/** The longest time between reading a document and writing it. */
+export const MAX_READ_TO_WRITE_MS = 45_000
+/**
+ * Changes this recent are applied again even if the document has no times, or if they were verified before: older
+ * clients drop the times, or write copies that are minutes old.
+ */
+const REPLAY_WINDOW_MS = 600_000
+/**
+ * These kinds of changes aren't applied again if the document has no times: counts could be added twice, and a revoked
+ * device be readmitted.
+ */
+const TIMES_REQUIRED: readonly string[] = ['genresWatched', 'deviceSeen']
+const MAX_CHANGES = 200
+
+/**
+ * `write` is the time of the last attempt to write the change. `isSafe`: a device that read the document before the
+ * write can no longer overwrite the change.
+ */
+type Written = PendingChange & { write: number; isSafe?: boolean }
+
+const WRITTEN_CHANGES: ChangeGroup = { name: 'writtenProfileChanges' }
+
+const allWritten = () => readStoredChanges(WRITTEN_CHANGES) as Written[]
+
+export const allWrittenChanges = (): Written[] => allWritten().filter(belongsToCurrentService)
+
+const writtenChanges = (ref: DocumentRef) => allWrittenChanges().filter(change => isSameDocument(change, ref))
+
+const isRecent = ({ at }: PendingChange) => serviceTimeMs() - at <= REPLAY_WINDOW_MS
+
+/** Whether another device may still overwrite a change. */
+export const needsVerification = (ref: DocumentRef): boolean => writtenChanges(ref).some(({ isSafe }) => !isSafe)
+
+/**
+ * The changes that this device has written or tried to write, and that are applied again if the document lacks them.
+ */
+export const changesToReapply = (ref: DocumentRef, { lastChanges }: TimestampedDocument): PendingChange[] =>
+  writtenChanges(ref).filter(change => {
+    if (change.write < Number(lastChanges?.since ?? Infinity))
+      return isRecent(change) && !TIMES_REQUIRED.includes(change.kind)
+    return isRecent(change) || !change.isSafe
+  })
+
+/** Must be called before the write: even without a response, it may have arrived, or arrive later. */
+export function trackWrittenChanges(changes: PendingChange[]): void {
+  forgetWrittenChanges(one => belongsToCurrentService(one) && changes.some(change => supersedes(change, one)))
+  for (const change of changes) storeChange(WRITTEN_CHANGES, { ...change, write: serviceTimeMs(), isSafe: undefined })
+  removeStoredChanges(WRITTEN_CHANGES, allWritten().slice(0, -MAX_CHANGES))
+}
+
+/**
+ * Called after the document was read, to mark the changes as safe that were written so long before that no device can
+ * still overwrite them. `Math.abs` also covers changes that a wrong clock has dated in the future.
+ */
+export function markSafeChanges(ref: DocumentRef): void {
+  for (const change of writtenChanges(ref).filter(
+    ({ write }) => Math.abs(serviceTimeMs() - write) >= MAX_READ_TO_WRITE_MS,
+  )) {
+    if (!isRecent(change)) removeStoredChanges(WRITTEN_CHANGES, [change])
+    else if (!change.isSafe) storeChange(WRITTEN_CHANGES, { ...change, isSafe: true })
+  }
+}
+
+export const forgetWrittenChanges = (isGone: (change: PendingChange) => boolean = () => true): void =>
+  removeStoredChanges(WRITTEN_CHANGES, allWritten().filter(isGone))
+
+const pageId = Math.random().toString(36).slice(2, 8)
+export const currentWriterId = () => `${deviceStore.getState().uniqueId}/${pageId}`

@@ -1,0 +1,66 @@
+// The shared state of the open reels player. It is reset when the player closes.
+import { createStore } from '../../base/app/stores/createStore'
+
+type ReelProgress = {
+  episodeId: string
+  position: number
+  duration: number
+}
+
+type ReelsState = {
+  /** The reel of the visible cell; null while another page covers the player. */
+  activeContainerId: string | null
+  activeCellKey: string | null
+  /** The id of the episode that each cell plays, or played last. */
+  episodeByCell: ReadonlyMap<string, string>
+  /** The last playback position in each reel, in seconds. */
+  positionByContainer: ReadonlyMap<string, ReelProgress>
+  /** The progress that was saved last. */
+  saved: ReelProgress | undefined
+  /** Reels that the viewer has removed from the watchlist. Watching one further doesn't add it again. */
+  removedFromWatchlist: ReadonlySet<string>
+  episodesSheetOpen: boolean
+}
+
+type ReelsActions = {
+  setActive(containerId: string | null, cellKey: string | null): void
+  setEpisode(cellKey: string, episodeId: string): void
+  setEpisodeProgress(containerId: string, episodeId: string, position: number, duration: number): void
+  setRemovedFromWatchlist(containerId: string, isRemoved: boolean): void
+  openEpisodesSheet(): void
+  closeEpisodesSheet(): void
+  reset(): void
+}
+
+const initial: ReelsState = {
+  activeContainerId: null,
+  activeCellKey: null,
+  episodeByCell: new Map(),
+  positionByContainer: new Map(),
+  saved: undefined,
+  removedFromWatchlist: new Set(),
+  episodesSheetOpen: false,
+}
+
+export const verticalReelsStore = createStore<ReelsState & ReelsActions>(set => ({
+  ...initial,
+  setActive: (activeContainerId, activeCellKey) => set({ activeContainerId, activeCellKey }),
+  setEpisode: (cellKey, episodeId) =>
+    set(state => ({ episodeByCell: new Map(state.episodeByCell).set(cellKey, episodeId) })),
+  setEpisodeProgress: (containerId, episodeId, position, duration) =>
+    set(state => ({
+      positionByContainer: new Map(state.positionByContainer).set(containerId, { episodeId, position, duration }),
+    })),
+  setRemovedFromWatchlist: (containerId, isRemoved) =>
+    set(({ removedFromWatchlist }) => {
+      const next = new Set(removedFromWatchlist)
+      if (isRemoved) next.add(containerId)
+      else next.delete(containerId)
+      return { removedFromWatchlist: next }
+    }),
+  openEpisodesSheet: () => set({ episodesSheetOpen: true }),
+  closeEpisodesSheet: () => set({ episodesSheetOpen: false }),
+  reset: () => set(initial),
+}))
+
+export const useVerticalReelsStore = verticalReelsStore

@@ -1,0 +1,57 @@
+// Saves the position in a reel when the viewer leaves its cell, its episode or the player, and when the page is hidden.
+import { useLayoutEffect, useRef } from 'react'
+import { onAppState, onPageHide } from '../../base/host/appState'
+import { manageWatching } from '../profiles/lists/watchings'
+import { getEpisodeNumber } from './episodes'
+import type { ReelsFeedItem } from './reel'
+import { verticalReelsStore } from './reelsStore'
+
+/** A reel that was watched for less time isn't saved, because the watchlist holds only a limited number of titles. */
+const GLANCE_SECONDS = 3
+
+export function saveReelProgress({ container, episodes }: ReelsFeedItem, episodeId: string | undefined): void {
+  const { _id } = container
+  const { positionByContainer, removedFromWatchlist, saved } = verticalReelsStore.getState()
+  const progress = removedFromWatchlist.has(_id) ? undefined : positionByContainer.get(_id)
+  // The stored position may still be that of the previous episode.
+  if (!progress || !(progress.duration > 0) || progress.episodeId !== episodeId) return
+  // An unchanged position isn't saved again, because another device may have continued meanwhile.
+  const isSaved = saved?.episodeId === episodeId && Math.abs(saved.position - progress.position) < 1
+  if (isSaved || progress.position < Math.min(GLANCE_SECONDS, progress.duration / 2)) return
+  const episode = episodes.find(({ _id }) => _id === episodeId)
+  if (!episode) return
+  verticalReelsStore.setState({ saved: progress })
+  void manageWatching({
+    data: { _id, _contentType: 'Verticals' },
+    isWatching: false,
+    duration: progress.duration,
+    position: progress.position,
+    verticalsEpisode: { _id: episode._id, childIndex: Number(getEpisodeNumber(container, episode)) },
+  })
+}
+
+/** When the player closes, this saves the last position and then resets the store. */
+export function useWatchingSync({ items }: { items: readonly ReelsFeedItem[] }): void {
+  const cellKey = verticalReelsStore(state => state.activeCellKey)
+  const episodeId = verticalReelsStore(state => state.episodeByCell.get(state.activeCellKey ?? ''))
+  const activeItem = useRef<ReelsFeedItem>(undefined)
+
+  useLayoutEffect(() => {
+    if (!cellKey) return
+    const save = () => activeItem.current && saveReelProgress(activeItem.current, episodeId)
+    const stopPageHideListener = onPageHide(save)
+    const stopAppStateListener = onAppState(state => state !== 'active' && save())
+    return () => {
+      stopPageHideListener()
+      stopAppStateListener()
+      save()
+    }
+  }, [cellKey, episodeId])
+
+  // The list may change before the active cell does, and then lacks the cell that the viewer is leaving.
+  useLayoutEffect(() => {
+    activeItem.current = items.find(({ key }) => key === cellKey) ?? activeItem.current
+  }, [items, cellKey])
+
+  useLayoutEffect(() => () => verticalReelsStore.getState().reset(), [])
+}

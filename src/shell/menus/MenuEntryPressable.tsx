@@ -1,0 +1,20 @@
+import { Pressable, type PressableProps } from '../../kit/components/Pressable'
+import { useFocusStyles } from '../../kit/styles/focusStyles'
+
+type Props = Omit<PressableProps, 'onPress'> & { menu: string; isActive: boolean; onPress: (menu: string) => void }
+
+/**
+ * The base of the entries in all menus, with their focus key and focus style. The active entry is marked for screen
+ * readers.
+ */
+export function MenuEntryPressable({ menu, isActive, onPress, ...pressable }: Props) {
+  return (
+    <Pressable
+      aria-current={isActive ? 'page' : undefined}
+      focusOptions={{ focusKey: `menuitem-${menu}` }}
+      animatorOptions={useFocusStyles({ elementType: 'Navigators' })}
+      onPress={() => onPress(menu)}
+      {...pressable}
+    />
+  )
+}

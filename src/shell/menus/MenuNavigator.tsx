@@ -1,0 +1,31 @@
+import { isPhone, isTablet } from '../../base/app/device/platform'
+import { useResolvedNavigatorType } from '../../base/app/layout/useResolvedNavigatorType'
+import { lazyComponent } from '../../base/app/lazyCode/lazyComponent'
+import type { Route } from '../../base/app/routes/routeTree'
+import { NavigatorExport } from '../navigation/NavigatorExport'
+import { Drawer } from './drawer/Drawer'
+import { menuLayoutOf } from './menuLayout'
+
+// A device needs only one of these menus, so each is loaded separately. Only the drawer isn't, because televisions need
+// it at the start.
+const MENUS = {
+  drawer: Drawer,
+  leftMenu: lazyComponent(() => import('./leftMenu/LeftMenu'), 'LeftMenu'),
+  tabBar: lazyComponent(() => import('./tabBar/MyTabBar'), 'MyTabBar'),
+  topMenu: lazyComponent(() => import('./topMenu/TopMenu'), 'TopMenu'),
+  topLeftMenu: lazyComponent(() => import('./topLeftMenu/TopLeftMenu'), 'TopLeftMenu'),
+  splitBars: lazyComponent(() => import('./pill/SplitTopBottomBars'), 'SplitTopBottomBars'),
+}
+
+const menuOf = (type: string) => MENUS[menuLayoutOf(type, { isPhone: isPhone(), isTablet: isTablet() })]
+
+export function preloadMenu(type: string): void {
+  const Menu = menuOf(type)
+  if ('preload' in Menu) Menu.preload()
+}
+
+/** The component of the route "Navigator": the pages, and the menu above them. */
+export function MenuNavigator({ route }: { route: Route }) {
+  const Menu = menuOf(useResolvedNavigatorType())
+  return route.state && <NavigatorExport state={route.state} Menu={Menu} />
+}

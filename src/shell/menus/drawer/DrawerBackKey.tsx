@@ -1,0 +1,35 @@
+import { isTV } from '../../../base/app/device/platform'
+import { useBackHandler } from '../../../base/app/routes/backHandler'
+import { Navigation } from '../../../base/app/routes/navigation'
+import { closeDrawer } from './useDrawerState'
+
+/** Pages of the account, from which the back key goes directly to Home. */
+const SETTINGS_ROUTES: readonly (string | undefined)[] = [
+  'Manual',
+  'Wallet',
+  'Subscription',
+  'Messages',
+  'Support',
+  'About',
+  'Devices',
+  'Updates',
+  'Disclaimer',
+]
+
+/**
+ * Handles the back key for the drawer. Except on televisions it is only active when needed, because every handler also
+ * captures the browser's back button.
+ */
+export function DrawerBackKey({ isOpen, activeMenu }: { isOpen: boolean; activeMenu: string | undefined }) {
+  const goesHome = SETTINGS_ROUTES.includes(activeMenu)
+  return (isTV() || isOpen || goesHome) && <BackKeyHandler goesHome={goesHome} />
+}
+
+function BackKeyHandler({ goesHome }: { goesHome: boolean }) {
+  useBackHandler(() => {
+    closeDrawer()
+    if (goesHome) Navigation.goHome()
+    return goesHome
+  }, [goesHome])
+  return null
+}

@@ -1,0 +1,38 @@
+// Opens and closes the drawer.
+import { type PointerEvent, useEffect } from 'react'
+import { isTV } from '../../../base/app/device/platform'
+import { useDeviceStore } from '../../../base/app/stores/deviceStore'
+import { navigationStore, useNavigationStore } from '../../../base/app/stores/navigationStore'
+import { getCurrentTarget, getLastDirection } from '../../../kit/focus/focus'
+import { useTVRemoteHandler } from '../../../kit/focus/moving/remote'
+
+function setOpen(isMenuDrawerOpen: boolean): void {
+  if (navigationStore.getState().isMenuDrawerOpen !== isMenuDrawerOpen) navigationStore.setState({ isMenuDrawerOpen })
+}
+
+export const closeDrawer = (): void => setOpen(false)
+
+/**
+ * Opens the drawer when the focus was moved by keys. After a touch it would stay open, because nothing moves the focus
+ * out of it again.
+ */
+export function openDrawerOnKeyFocus(): void {
+  if (isTV() || getLastDirection()) setOpen(true)
+}
+
+export const drawerHoverHandlers = {
+  onPointerMove: ({ pointerType }: PointerEvent) => pointerType === 'mouse' && setOpen(true),
+  onPointerLeave: closeDrawer,
+}
+
+export function useDrawerState(): boolean {
+  const layoutEpoch = useDeviceStore(state => state.layoutEpoch)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new layout begins with a closed drawer
+  useEffect(() => closeDrawer, [layoutEpoch])
+  // The drawer may have been opened by the mouse. If the viewer continues with the keys, the pointer stays in the
+  // drawer and can't close it.
+  useTVRemoteHandler(() => {
+    if (!getCurrentTarget()?.element.closest('.drawer')) closeDrawer()
+  })
+  return useNavigationStore(state => state.isMenuDrawerOpen)
+}

@@ -1,0 +1,21 @@
+import { useEffect, useState } from 'react'
+import { useScrollAtTop, useScrollDirection } from '../../../elements/screen/scrolling/scrollState'
+import { computeSplitTopVisible } from '../../../elements/screen/scrolling/splitTopBar'
+
+/**
+ * On a television the bar only reappears when the page has been at its top for this time, not when it scrolls past it.
+ */
+const RETURN_MS = 150
+
+/** Whether the top bars are visible at the page's scroll position. */
+export function useSplitTopVisible(): boolean {
+  const direction = useScrollDirection()
+  const isAtTop = useScrollAtTop()
+  const [hasStoppedAtTop, setStoppedAtTop] = useState(isAtTop)
+  useEffect(() => {
+    if (!isAtTop) return setStoppedAtTop(false)
+    const timer = setTimeout(setStoppedAtTop, RETURN_MS, true)
+    return () => clearTimeout(timer)
+  }, [isAtTop])
+  return computeSplitTopVisible(isAtTop && hasStoppedAtTop, direction)
+}

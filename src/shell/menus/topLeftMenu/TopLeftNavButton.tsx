@@ -1,0 +1,42 @@
+import { getFontSize } from '../../../base/app/layout/fontSize'
+import { s } from '../../../base/app/layout/sizes'
+import { testID } from '../../../base/app/testId'
+import { MenuItemIcon } from '../../../kit/components/icons/MenuItemIcon'
+import { Text } from '../../../kit/components/texts/Text'
+import { View } from '../../../kit/focus/primitives'
+import { MenuEntryPressable } from '../MenuEntryPressable'
+import type { MenuButtonItem } from '../menuButtons'
+import { menuIconsExplicitlyEnabled } from '../menuDimensions'
+import { useMenuEntryStyles } from '../useMenuEntryStyles'
+
+type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) => void }
+
+/** An entry of the top left menu. The active one differs only by its font weight. */
+export function TopLeftNavButton({ item: { menu, name }, isActive, onPress }: Props) {
+  const { styling, button, textColor: color } = useMenuEntryStyles()
+  const fontSize = getFontSize('text-xs')
+  return (
+    <MenuEntryPressable
+      menu={menu}
+      isActive={isActive}
+      onPress={onPress}
+      testID={testID('topleft', menu, 'button')}
+      accessibilityLabel={name}
+      style={{ borderRadius: button.borderRadius }}
+    >
+      <View
+        testID="topleft_button_content_view_container"
+        style={{ flexDirection: 'row', alignItems: 'center', gap: s(4), height: s(22), paddingHorizontal: s(6) }}
+      >
+        {menuIconsExplicitlyEnabled(styling) && <MenuItemIcon menu={menu} size={fontSize} color={color} />}
+        <Text
+          testID="topleft_button_text_label"
+          numberOfLines={1}
+          style={{ fontSize, color, fontWeight: isActive ? '900' : '400' }}
+        >
+          {name}
+        </Text>
+      </View>
+    </MenuEntryPressable>
+  )
+}

@@ -1,0 +1,12 @@
+import { resolveNavigatorStyleBlock } from '../../../base/app/layout/navigatorStyles'
+import { s } from '../../../base/app/layout/sizes'
+import { useAppStore } from '../../../base/app/stores/appStore'
+
+const SPLIT_BAR_SIDE_GAP = 12
+
+/** The space between the two bars of a split layout and the sides of the window. */
+export function useSplitBarSideGaps(): { left: number; right: number } {
+  const navigators = useAppStore(state => state.application.navigators)
+  const block = resolveNavigatorStyleBlock(navigators, 'bottom')
+  return { left: s(block?.margin_left ?? SPLIT_BAR_SIDE_GAP), right: s(block?.margin_right ?? SPLIT_BAR_SIDE_GAP) }
+}

@@ -1,0 +1,28 @@
+// Returns from a page that doesn't handle the back key itself.
+import { landingScreen } from '../../base/app/routes/landingScreen'
+import { Navigation } from '../../base/app/routes/navigation'
+import { ACCOUNT_ROUTES, isMenuRoute } from '../../base/app/routes/routeNames'
+import { ScreenNames } from '../../base/app/routes/screenNames'
+import { authStore } from '../../base/app/stores/authStore'
+
+// The pages for signing in come before the first page of the menu, so they don't lead back to it.
+const PAGES_WITHOUT_RETURN: readonly string[] = [ScreenNames.Home, ...ACCOUNT_ROUTES]
+
+export function canLeavePage(): boolean {
+  const name = Navigation.getCurrentRoute()?.name ?? ''
+  return (
+    Navigation.canGoBack() || (isMenuRoute(name) && name !== landingScreen() && !PAGES_WITHOUT_RETURN.includes(name))
+  )
+}
+
+/**
+ * Returns to the page below, or from a page of the menu to the menu's first page. Returns false if there is no such
+ * page.
+ */
+export function leavePage(): boolean {
+  if (!canLeavePage()) return false
+  if (Navigation.canGoBack()) Navigation.goBack()
+  else if (!authStore.getState().profiled || landingScreen() === ScreenNames.Home) Navigation.goHome()
+  else Navigation.reset({ routes: [{ name: landingScreen() }] })
+  return true
+}

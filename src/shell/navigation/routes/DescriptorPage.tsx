@@ -1,0 +1,37 @@
+import type { Route } from '../../../base/app/routes/routeTree'
+import { useAppStore } from '../../../base/app/stores/appStore'
+import type { ScreenDescriptor } from '../../../base/schemas/descriptor'
+import { getFocusOptions } from '../../../elements/screen/focusOptions'
+import { ScreenRenderer } from '../../../elements/screen/ScreenRenderer'
+import { ScreenWrapper } from '../../../kit/components/ScreenWrapper'
+
+export const useDescriptorScreen = (type: string | undefined): ScreenDescriptor | undefined =>
+  useAppStore(({ application }) => application.screens?.find(screen => screen.type === type))
+
+type Props = {
+  route: Route
+  /** Without a screen, the page shows a message. */
+  screen: ScreenDescriptor | undefined
+  /**
+   * The page's type. It decides the layout, the first focus and the effect of Back, and identifies the stored scroll
+   * position.
+   */
+  type: string
+  design?: ScreenDescriptor['design']
+  /** The page has no background, so that the content behind it is visible. */
+  isTransparent?: boolean
+}
+
+/** A page that renders a screen of the operator's descriptor. */
+export function DescriptorPage({ route, screen, type, design, isTransparent }: Props) {
+  return (
+    <ScreenWrapper
+      style={{ flex: 1 }}
+      focusOptions={getFocusOptions('content-screen')}
+      design={design}
+      transparentBG={isTransparent}
+    >
+      <ScreenRenderer route={route} screen={screen} type={type} />
+    </ScreenWrapper>
+  )
+}

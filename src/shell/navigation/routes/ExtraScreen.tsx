@@ -1,0 +1,12 @@
+import type { Route } from '../../../base/app/routes/routeTree'
+import { useAppStore } from '../../../base/app/stores/appStore'
+import { DescriptorPage, useDescriptorScreen } from './DescriptorPage'
+
+/** A page with a screen that the operator has added. The type of the screen is a parameter of the route. */
+export function ExtraScreen({ route }: { route: Route }) {
+  const type = String(route.params?.extraType ?? '')
+  const extraScreen = useAppStore(({ application }) => application.extrascreens?.find(screen => screen.type === type))
+  const regularScreen = useDescriptorScreen(type)
+  const screen = extraScreen ?? regularScreen
+  return <DescriptorPage route={route} screen={screen} type={type} design={screen?.design} />
+}

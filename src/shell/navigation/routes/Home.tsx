@@ -1,0 +1,48 @@
+import { Suspense, useEffect, useState } from 'react'
+import { areUpdatesEnabled } from '../../../base/app/deployment/updates'
+import { isTV } from '../../../base/app/device/platform'
+import { screenPartRegistry } from '../../../base/app/registries'
+import { useFocusEffectBackHandler } from '../../../base/app/routes/backHandler'
+import type { Route } from '../../../base/app/routes/routeTree'
+import { PressAndHold } from '../../../elements/rails/hints/PressAndHold'
+import { isFocusableLoaderActive } from '../../../kit/components/FocusableLoader'
+import { ErrorBoundary } from '../../../kit/focus/ErrorBoundary'
+import { ExitModal } from '../../../kit/modals/ExitModal'
+import { askForReview } from '../askForReview'
+import { ContentScreen } from './ContentScreen'
+
+export function Home({ route }: { route: Route }) {
+  useEffect(() => {
+    if (!isTV()) void askForReview()
+  }, [])
+  // A press on back while the page is loading is ignored, because it isn't meant to exit the application.
+  useFocusEffectBackHandler(isFocusableLoaderActive, [])
+  return (
+    <>
+      <ContentScreen route={route} />
+      <PressAndHold />
+      <ExitModal />
+      <Updates />
+    </>
+  )
+}
+
+/** The check for updates waits until Home has loaded, which needs the network first. */
+const UPDATE_CHECK_DELAY_MS = 3000
+
+function Updates() {
+  const [isDue, setDue] = useState(false)
+  useEffect(() => {
+    const timer = areUpdatesEnabled() ? setTimeout(setDue, UPDATE_CHECK_DELAY_MS, true) : undefined
+    return () => clearTimeout(timer)
+  }, [])
+  const UpdateOffer = isDue && screenPartRegistry.get('UpdateOffer')
+  if (!UpdateOffer) return null
+  return (
+    <ErrorBoundary level="overlay">
+      <Suspense>
+        <UpdateOffer />
+      </Suspense>
+    </ErrorBoundary>
+  )
+}

@@ -1,0 +1,26 @@
+import { ScreenNames as S } from '../../base/app/routes/screenNames'
+import { assignScreen, type ScreenComponent } from '../../base/app/routes/screenRegistry'
+import { CONTENT_SCREENS, ContentScreen } from './routes/ContentScreen'
+import { DETAILS_SCREENS, DetailsScreen } from './routes/DetailsScreen'
+import { ExtraScreen } from './routes/ExtraScreen'
+import { Home } from './routes/Home'
+import { PLAYER_SCREENS, PlayerScreen } from './routes/PlayerScreen'
+import { Programs } from './routes/Programs'
+import { PlaylistAudioPlayerScreen, PlaylistPlayerScreen, PlaylistScreen } from './routes/playlistScreens'
+
+/**
+ * The components of the pages that show the catalogue, by route. They share most of their code, so it is loaded as a
+ * whole.
+ */
+export const ScreensMap: Readonly<Record<string, ScreenComponent>> = {
+  ...assignScreen(Object.keys(CONTENT_SCREENS), ContentScreen),
+  ...assignScreen(Object.keys(DETAILS_SCREENS), DetailsScreen),
+  ...assignScreen(Object.keys(PLAYER_SCREENS), PlayerScreen),
+  [S.Home]: Home,
+  [S.ExtraScreen]: ExtraScreen,
+  [S.Programs]: Programs,
+  [S.My_Playlists]: PlaylistScreen,
+  [S.Playlist_Details]: PlaylistScreen,
+  [S.Playlist_Player]: PlaylistPlayerScreen,
+  [S.Playlist_Audio_Player]: PlaylistAudioPlayerScreen,
+}

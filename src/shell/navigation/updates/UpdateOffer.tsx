@@ -1,0 +1,23 @@
+import { useAppStore } from '../../../base/app/stores/appStore'
+import { exitApp } from '../../../base/host/exitApp'
+import { Modal } from '../../../kit/modals/Modal'
+import { useGlobalStyles } from '../../../kit/styles/globalStyles'
+import { useEASUpdates } from './useEASUpdates'
+
+/** Asks the viewer to install a new version. The only alternative is to exit the application. */
+export function UpdateOffer() {
+  const { showUpdateModal, doUpdate, hide } = useEASUpdates()
+  const { getModal } = useGlobalStyles()
+  const modalId = useAppStore(({ application }) => application.theme?.modals?.exit)
+  if (!showUpdateModal) return null
+  return (
+    <Modal
+      type="eas_update"
+      styling={getModal(modalId)}
+      submitChoice={doUpdate}
+      // If the application can't close itself, only the dialog is closed, until the viewer returns to Home.
+      setShowModal={() => exitApp() || hide()}
+      testID="home_show_update_modal_element"
+    />
+  )
+}

@@ -1,0 +1,32 @@
+import { useEffect } from 'react'
+import { isTV } from '../../base/app/device/platform'
+import { Navigation } from '../../base/app/routes/navigation'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { capabilities } from '../../base/host/capabilities'
+import { captureBackButton } from '../../base/host/input/backButton'
+import { canCloseOnBack, onHandlersChange } from '../../base/host/input/backKey'
+import { doesTelevisionHandleBack, onTelevisionHandlesBackChange } from '../../base/host/input/televisionHandlesBack'
+import { canLeavePage } from './leavePage'
+
+/**
+ * Makes the browser's back button act as the back key while there is something to close. On a television there always
+ * is, because the application asks before it exits.
+ */
+export function useBrowserBack(): void {
+  useEffect(() => {
+    if (isTV() && capabilities().back === 'key') return
+    const button = captureBackButton(() => (isTV() ? !doesTelevisionHandleBack() : canCloseOnBack() || canLeavePage()))
+    const stops = [
+      Navigation.subscribe(button.review),
+      onHandlersChange(button.review),
+      // With and without a connection, the application has different first pages. From the first page, back leaves the
+      // site.
+      deviceStore.subscribe(button.review),
+      onTelevisionHandlesBackChange(button.review),
+      button.release,
+    ]
+    return () => {
+      for (const stop of stops) stop()
+    }
+  }, [])
+}

@@ -1,9 +1,0 @@
-import { PlainText } from '../components/texts/PlainText'
-import { View } from '../focus/primitives'
-
-/** Tells the viewer that only phones support reels. The menus of other devices don't lead to them, but a link may. */
-export const PhonesOnly = () => (
-  <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center' }}>
-    <PlainText size="text-base">Verticals is mobile-only.</PlainText>
-  </View>
-)

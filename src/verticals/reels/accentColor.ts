@@ -1,6 +1,0 @@
-import { useAppStore } from '../../app/stores/appStore'
-import { REELS_ACCENT_BLUE } from '../service/reelsLook'
-
-/** The background of the theme's focused buttons. */
-export const useAccentColor = (): string =>
-  useAppStore(state => state.application.theme?.focus?.buttons?.focus?.backgroundColor) || REELS_ACCENT_BLUE
