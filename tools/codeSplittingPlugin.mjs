@@ -9,9 +9,9 @@ const MAIN = fileURLToPath(new URL('../src/shell/main.tsx', import.meta.url)).re
  * these import belongs to the stage too, unless an earlier stage has it.
  */
 const STAGES = {
-  entrance: /\/src\/(account\/(pages\/account\/signIn\/Login\.|start\/)|pages\/profiles\/picker\/)/,
+  entrance: /\/src\/pages\/(account\/(signIn\/Login\.|start\/)|profiles\/picker\/)/,
   // Includes what Home may load before the first key press: recommendations, ads and messages.
-  home: /\/src\/(shell\/navigation\/screensMap|hero\/.*\/Hero(Single|Slider)|services\/profiles\/taste\/recommended|services\/commerce\/(displayAds|messages))\./,
+  home: /\/src\/(shell\/navigation\/screensMap|elements\/hero\/.*\/Hero(Single|Slider)|services\/(profiles\/taste\/recommended|commerce\/(displayAds|messages)))\./,
   // The two forms that only some viewers see before Home.
   typing: /\/src\/(pages\/account\/signIn\/LoginForm|kit\/modals\/parental\/CodeForm)\./,
 }

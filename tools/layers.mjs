@@ -1,40 +1,39 @@
-// Checks the imports in `src`: a folder may import lower layers, and folders to its left in the same layer. See
-// ARCHITECTURE.md.
+// Checks the imports in `src`: they go down from layer to layer, and within a layer to the left. See ARCHITECTURE.md.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join, relative, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
-/** `content` and the folder `service` of every feature. They may all import each other. */
-const SERVICES = 'services'
+/**
+ * The layers from the lowest one up. A folder may only import those to its left, and what isn't listed stands on the
+ * right. Services may all import each other.
+ */
+const LAYERS = {
+  base: ['host', 'schemas', 'app'],
+  services: [],
+  kit: ['focus', 'styles', 'components', 'modals'],
+  elements: ['downloads', 'assistant', 'tiles', 'commerce', 'playlists', 'hero', 'rails', 'epg', 'screen'],
+  pages: ['diagnostics', 'player', 'details', 'audio', 'feeds', 'verticals', 'account', 'profiles'],
+  shell: ['navigation', 'menus'],
+}
 
-const LAYERS = [
-  ['host', 'schemas', 'app'],
-  [SERVICES],
-  ['focus', 'styles', 'components', 'modals'],
-  ['downloads', 'assistant', 'tiles', 'commerce', 'playlists', 'hero', 'rails', 'epg'],
-  ['screen'],
-  ['diagnostics', 'player', 'details', 'audio', 'feeds', 'verticals', 'account', 'profiles', 'pages'],
-  ['navigation', 'menus'],
-  ['shell'],
-]
-
-const ORDER = LAYERS.flat()
+const ORDER = Object.entries(LAYERS).flatMap(([layer, folders]) => [...folders.map(name => `${layer}/${name}`), layer])
 const RELATIVE_IMPORT = /\b(?:from|import|mock)\s*\(?\s*'(\.[^']*)'/g
 
 /** @param {string} path from `src` on */
-function layerOf(path) {
-  const [folder = '', subfolder] = path.split(sep)
-  return folder === 'content' || subfolder === 'service' ? SERVICES : folder
+function placeOf(path) {
+  const [layer = '', folder] = path.split(sep)
+  const place = `${layer}/${folder}`
+  return ORDER.includes(place) ? place : layer
 }
 
 /** Returns the imports of a module that its layer forbids.
  * @param {string} path from `src` on
  * @param {string} source */
 export function layerViolations(path, source) {
-  const from = layerOf(path)
+  const from = placeOf(path)
   if (!ORDER.includes(from)) return [`"${from}" belongs to no layer`]
   return [...source.matchAll(RELATIVE_IMPORT)].flatMap(([, name = '']) => {
-    const to = layerOf(join(dirname(path), name))
+    const to = placeOf(join(dirname(path), name))
     return ORDER.indexOf(to) > ORDER.indexOf(from) ? `${from} may not import ${to}: '${name}'` : []
   })
 }
