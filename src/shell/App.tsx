@@ -1,12 +1,12 @@
 import { SafeAreaProvider } from '../base/app/layout/insets'
 import { DownloadManagerProvider } from '../elements/downloads/DownloadManagerProvider'
 import { ErrorBoundary } from '../kit/focus/ErrorBoundary'
-import { RecommendationProvider } from '../pages/profiles/RecommendationProvider'
-import { ReminderProvider } from '../pages/profiles/ReminderProvider'
-import { RnSpeedTestProvider } from '../pages/speedTest/RnSpeedTestProvider'
+import { RnSpeedTestProvider } from '../pages/about/RnSpeedTestProvider'
 import { useSharedAppLoader } from '../services/content/configuration/useSharedAppLoader'
 import { NetworkProvider } from '../services/content/connection/network'
 import { ConnectionErrorScreen, DescriptorErrorScreen, RootFailure } from './LoadError'
+import { RecommendationProvider } from './RecommendationProvider'
+import { ReminderProvider } from './ReminderProvider'
 import { Start } from './Start'
 
 const speedTest = { unit: 'Mbps', timeout: 5000 } as const

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect } from 'react'
 import { getResolvedNavigatorType, useResolvedNavigatorType } from '../base/app/layout/useResolvedNavigatorType'
 import { useNotificationIntent, useNotifications } from '../base/app/routes/notificationIntents'
 import { deviceStore } from '../base/app/stores/deviceStore'
-import { applyMenuDimensions } from './menus/menuDimensions'
+import { applyMenuDimensions } from './menus/dimensions'
 import { NavigationRoot } from './navigation/NavigationRoot'
 
 /**

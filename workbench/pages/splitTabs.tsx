@@ -4,7 +4,7 @@ import { appStore } from '../../src/base/app/stores/appStore'
 import { navigationStore } from '../../src/base/app/stores/navigationStore'
 import { View } from '../../src/kit/focus/primitives'
 import { initRegistries } from '../../src/shell/bootstrap'
-import { getMenuDimensions } from '../../src/shell/menus/menuDimensions'
+import { getMenuDimensions } from '../../src/shell/menus/dimensions'
 import { MyTabBar } from '../../src/shell/menus/tabBar/MyTabBar'
 
 const extramenus = [{ name: 'Series' }, { name: 'Live Radio', overrides: { English: 'Live Radio' } }]

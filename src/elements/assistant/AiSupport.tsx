@@ -10,7 +10,7 @@ import type { FocusOptions } from '../../kit/focus/FocusPressable'
 import { View } from '../../kit/focus/primitives'
 import { AssistantAvatar } from './AssistantAvatar'
 import { AssistantPanel } from './AssistantPanel'
-import { useAssistantColors } from './assistantColors'
+import { useAssistantColors } from './colors'
 
 /** The assistant's chat bubble in a corner of the page, which opens the conversation. */
 export function AiSupport({ chatBubbleFocusOptions }: { chatBubbleFocusOptions?: FocusOptions }) {

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useAppStore } from '../../base/app/stores/appStore'
 import { Icon } from '../../kit/components/icons/Icon'
 import { Image } from '../../kit/components/images/Image'
-import { useAssistantColors } from './assistantColors'
+import { useAssistantColors } from './colors'
 
 /** The image is smaller than the round button around it, whose visible edge shows the focus. */
 const IMAGE_STYLE = { width: '86%', height: '86%', borderRadius: '50%' }

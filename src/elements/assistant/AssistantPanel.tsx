@@ -23,7 +23,7 @@ import { scrollHalfPage } from '../../kit/focus/scrolling/scrollHalfPage'
 import { DialogTexts } from '../../kit/modals/DialogLayer'
 import { ModalShell } from '../../kit/modals/ModalShell'
 import { askAssistant, pendingQuestion, type Question } from '../../services/assistant/askAssistant'
-import { type AssistantColors, useAssistantColors } from './assistantColors'
+import { type AssistantColors, useAssistantColors } from './colors'
 import { QuestionField } from './QuestionField'
 
 type Message = { isQuestion?: boolean; text: string }

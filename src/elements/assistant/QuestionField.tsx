@@ -2,7 +2,7 @@ import { useAppStore } from '../../base/app/stores/appStore'
 import { useTranslation } from '../../base/app/texts/useTranslation'
 import { InputWithKeyboard } from '../../kit/components/typing/InputWithKeyboard'
 import { useGlobalStyles } from '../../kit/styles/globalStyles'
-import type { AssistantColors } from './assistantColors'
+import type { AssistantColors } from './colors'
 
 type Props = { value: string; colors: AssistantColors; onChangeText: (text: string) => void; onSubmit: () => void }
 

@@ -15,7 +15,7 @@ import { View } from '../../kit/focus/primitives'
 import { useFocusStyles } from '../../kit/styles/focusStyles'
 import { AssistantAvatar } from './AssistantAvatar'
 import { AssistantPanel } from './AssistantPanel'
-import { useAssistantColors } from './assistantColors'
+import { useAssistantColors } from './colors'
 
 dayjs.extend(relativeTime)
 

@@ -2,10 +2,10 @@
 import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { usePressGates } from '../commerce/usePressGates'
 import { type HeroActions, heroActions } from './buttons/heroActions'
-import type { HeroProps } from './heroProps'
 import { type HeroItem, useHeroData } from './items/heroData'
 import { useHeroTime } from './items/heroProgram'
 import type { HeroStyling } from './items/heroStyling'
+import type { HeroProps } from './props'
 
 /** The props that every kind of hero gets for its slides. There is at least one item. */
 export type SlidesProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {

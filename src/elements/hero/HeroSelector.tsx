@@ -4,7 +4,7 @@ import { memo } from '../../base/app/layout/layoutMemo'
 import { heroRegistry } from '../../base/app/registries'
 import type { ElementEntry } from '../../base/schemas/descriptor/elements'
 import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'
-import type { HeroProps } from './heroProps'
+import type { HeroProps } from './props'
 
 export type HeroSelectorProps = Omit<HeroProps, 'styling' | 'onEmpty'> & {
   element: ElementEntry

@@ -5,7 +5,7 @@ import { GradientOverlay } from '../../kit/components/gradients/GradientOverlay'
 import { View } from '../../kit/focus/primitives'
 import { ScrollTarget } from '../../kit/focus/scrolling/scrollHints'
 import { HeroSelector, type HeroSelectorProps } from './HeroSelector'
-import { getHeroConfig, HERO_EXPANDED_FRACTION } from './heroHeights'
+import { getHeroConfig, HERO_EXPANDED_FRACTION } from './heights'
 import { resolveHeroIntrinsicHeight } from './presentations'
 
 type Props = Omit<HeroSelectorProps, 'height'> & {

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react'
 import { getOrientation } from '../../base/app/layout/sizes'
 import { useOrientation } from '../../base/app/layout/windowDimensions'
 import { DeferWhileDialogOpen } from '../../base/app/routes/DeferWhileDialogOpen'
-import type { HeroProps } from './heroProps'
+import type { HeroProps } from './props'
 
 type HeroComponent = ComponentType<HeroProps> & { preload: () => void }
 

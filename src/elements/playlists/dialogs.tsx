@@ -2,11 +2,11 @@
 // loaded when it first opens.
 import { DialogFrame } from '../../kit/modals/DialogFrame'
 import { lazyDialogContent } from '../../kit/modals/lazyDialogContent'
-import type { PlaylistKind, SaveTarget } from '../../services/playlists/playlistModel'
+import type { PlaylistKind, SaveTarget } from '../../services/playlists/model'
 import type { CategoryStep } from './settings/CategorySettings'
 import type { PlaylistStep } from './settings/PlaylistSettings'
 
-export type { SaveTarget } from '../../services/playlists/playlistModel'
+export type { SaveTarget } from '../../services/playlists/model'
 
 const SaveToPlaylist = lazyDialogContent(async () => (await import('./save/SaveToPlaylist')).SaveToPlaylist)
 const PlaylistSettings = lazyDialogContent(async () => (await import('./settings/PlaylistSettings')).PlaylistSettings)

@@ -13,6 +13,7 @@ import type { Direction } from '../../kit/focus/nodes'
 import type { ListedItem } from '../../services/content/catalogue/contentLists'
 import { isMobileOnlyContentType } from '../../services/content/catalogue/profileLists'
 import { usePressGates } from '../commerce/usePressGates'
+import { isPersonKind, listTypeOf } from './elements'
 import { LazyRow } from './frame/LazyRow'
 import { isSnapping } from './frame/listSettings'
 import { RailPlaceholder } from './frame/RailPlaceholder'
@@ -22,9 +23,8 @@ import { type RailEntriesRequest, useRailEntries } from './items/useRailEntries'
 import { openOverviewPage, pressHeadButton } from './press/headButtons'
 import { pressTile } from './press/pressTile'
 import { useQuickMenu } from './press/useQuickMenu'
-import { isPersonKind, listTypeOf } from './railElements'
-import { useRailTiles } from './railTiles'
 import { peopleStyling, pressPerson } from './special/peopleRails'
+import { useRailTiles } from './tiles'
 
 type RailProps = RailEntriesRequest &
   RailNeighbours & {

@@ -20,7 +20,7 @@ import { EmptyList } from './EmptyList'
 import { isDownloadsCompletelyEmpty, isFavoritesWatchlistCompletelyEmpty } from './emptyLists'
 import { hasLinkToHeaderRail } from './layouts/layoutChoice'
 import { useLinkPreviewLayer } from './layouts/useLinkPreviewLayer'
-import { buildScreenRows } from './screenRows'
+import { buildScreenRows } from './rows'
 import { useFirstFocusRow } from './useFirstFocusRow'
 import { useRowContentTracker } from './useRowContentTracker'
 

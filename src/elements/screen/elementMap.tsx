@@ -16,10 +16,10 @@ import {
   PromotionsSubscriberMessages,
 } from '../commerce/promotions/lazyPromotions'
 import { TVGuide_Compact, TVGuide_Horizontal } from '../epg/guides/lazyGuides'
+import { isMultirailKey, RailTypesToFilter, resolveComponentType } from '../rails/elements'
 import { findSubmenuParent } from '../rails/grids/submenus'
 import { Multirail } from '../rails/multirail/lazyMultirail'
 import { Rail } from '../rails/Rail'
-import { isMultirailKey, RailTypesToFilter, resolveComponentType } from '../rails/railElements'
 import { Genre_Rails, GridList_Rails, Menu_Rails } from '../rails/special/lazyRails'
 import { GRID_TYPES } from './gridElements'
 import { DvrProgress, FilterBar, LogoTime, NavigationMenu, SearchBar } from './header/HeaderElements'

@@ -8,7 +8,7 @@ import {
   getWatchlistForRails,
   isMobileOnlyContentType,
 } from '../../services/content/catalogue/profileLists'
-import { isPreloadedRailKey } from '../rails/railElements'
+import { isPreloadedRailKey } from '../rails/elements'
 
 /** Rails that always have items. */
 const ALWAYS_FILLED = ['contributors_rails', 'contributor_cards_rails', 'mixed_rails', 'grid_list_rails']

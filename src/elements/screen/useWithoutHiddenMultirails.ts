@@ -4,8 +4,8 @@ import { useProfileStore } from '../../base/app/stores/profileStore'
 import { viewerKey } from '../../base/app/stores/viewer'
 import type { ScreenDescriptor } from '../../base/schemas/descriptor'
 import { toScreenElement } from '../../base/schemas/descriptor/elements'
+import { isMultirailKey } from '../rails/elements'
 import { isMeantForViewer } from '../rails/items/elementVisibility'
-import { isMultirailKey } from '../rails/railElements'
 
 /**
  * Removes multirails for other devices, ages or times before the layout is chosen, because a multirail fills a whole

@@ -7,11 +7,11 @@ import { memoized } from '../../kit/styles/memoized'
 import { getProgressHorizontalMargin } from '../../kit/styles/tileMeasures'
 import { TileArtwork } from './layers/TileArtwork'
 import { TileOverlays } from './layers/TileOverlays'
+import type { TileLook } from './look'
+import type { TileProps } from './props'
 import { TileBox } from './TileBox'
 import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
-import type { TileLook } from './tileLook'
-import type { TileProps } from './tileProps'
 import { type Tile, useTile } from './useTile'
 
 /** A 2:3 poster tile. It ignores the styles that an operator sets for single items. */

@@ -7,9 +7,9 @@ import { type MediaAsset, useMediaAssetImage } from '../../kit/styles/mediaAsset
 import { memoized } from '../../kit/styles/memoized'
 import { resolveTileItemStyle } from '../../services/content/catalogue/tileStyles'
 import { TileBackdrop } from './layers/TileBackdrop'
+import { type TileLook, useTileLook } from './look'
+import type { TileProps } from './props'
 import { TileBox } from './TileBox'
-import { type TileLook, useTileLook } from './tileLook'
-import type { TileProps } from './tileProps'
 
 /**
  * A small logo in a circle, without texts. It ignores `isFirstRow` and `isLastRow`, so that its focus animation is

@@ -1,9 +1,9 @@
 import { getCorrectStoragePrefix } from '../../base/app/items/storagePrefix'
 import { TileImage } from '../../kit/components/images/TileImage'
 import { View } from '../../kit/focus/primitives'
+import { useTileLook } from './look'
+import type { TileProps } from './props'
 import { TileBox } from './TileBox'
-import { useTileLook } from './tileLook'
-import type { TileProps } from './tileProps'
 
 type Props = TileProps & { slide: { url?: string }; testIDPrefix: string }
 

@@ -1,10 +1,10 @@
 import { View } from '../../kit/focus/primitives'
 import { TileArtwork } from './layers/TileArtwork'
 import { TileOverlays } from './layers/TileOverlays'
+import type { TileProps } from './props'
 import { TileBox } from './TileBox'
 import { TileAboveText } from './texts/TileAboveText'
 import { TileBelowText } from './texts/TileBelowText'
-import type { TileProps } from './tileProps'
 import { useTile } from './useTile'
 
 /** A 1:1 tile, for logos and album covers. */

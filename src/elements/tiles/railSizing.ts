@@ -8,7 +8,7 @@ import { type ButtonKey, getImageStyles } from '../../kit/styles/elementStyles'
 import { getFocusStylesWithOverride } from '../../kit/styles/focusStyles'
 import { getGlobalStyles } from '../../kit/styles/globalStyles'
 import { getTopMargin } from '../../kit/styles/tileMeasures'
-import { getTileWidth, parsePromoCardRatio, TileHeight } from './tileShapes'
+import { getTileWidth, parsePromoCardRatio, TileHeight } from './shapes'
 
 type Request = {
   styling?: Pick<RailDescriptor, 'components' | 'override' | 'placement' | 'texts'>

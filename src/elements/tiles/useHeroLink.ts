@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { contentStore } from '../../base/app/stores/contentStore'
 import type { ContentItem } from '../../base/schemas/contentItem'
-import type { BaseTileItem, TileProps } from './tileProps'
+import type { BaseTileItem, TileProps } from './props'
 
 const FOCUS_DEBOUNCE_MS = 1000
 

@@ -2,8 +2,8 @@ import { useCurrentScreenName } from '../../base/app/routes/currentScreen'
 import type { EpgProgram } from '../../base/schemas/epg'
 import { resolveTileItemStyle, type TileStyle } from '../../services/content/catalogue/tileStyles'
 import { useContentProgress } from '../../services/profiles/progress/useContentProgress'
-import { type TileLook, useTileLook } from './tileLook'
-import type { TileItem, TileProps } from './tileProps'
+import { type TileLook, useTileLook } from './look'
+import type { TileItem, TileProps } from './props'
 
 /** The data and styles that all layers of a tile use. */
 export type Tile = TileProps & {

@@ -8,7 +8,7 @@ import './focus.css'
 import type { RenderTarget } from './lists/ItemSizeEvaluator'
 import { addPressOnlyTarget } from './moving/pointer'
 import type { FindNextFocus, Target } from './nodes'
-import { type CommonProps, dataAttributes, useLayoutEvents, type ViewProps } from './primitives'
+import { dataAttributes, type ElementProps, useLayoutEvents, type ViewProps } from './primitives'
 import { toCss } from './style'
 
 export type FocusOptions = NextFocusProps & {
@@ -26,7 +26,7 @@ export type FocusOptions = NextFocusProps & {
   animator?: Animators
 }
 
-export type FocusPressableProps = Omit<CommonProps, 'onClick'> & {
+export type FocusPressableProps = Omit<ElementProps, 'onClick'> & {
   ref?: ViewProps['ref']
   focusable?: boolean
   focusOptions?: FocusOptions

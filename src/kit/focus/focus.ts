@@ -214,7 +214,7 @@ function moveBrowserFocus(element: HTMLElement): void {
 export function setFocus(key: string, options?: SetFocusOptions): void {
   whenSettled(() => {
     const holder = nodeByFocusKey(key)
-    if (holder && isInRestoredPage(holder.element)) return
+    if (holder && yieldsToRestoredFocus(holder.element)) return
     const target = holder ? findEntryTarget(holder, renderTiming()) : renderCellByKey(key)
     if (target) {
       awaited = undefined
@@ -238,14 +238,14 @@ function renderCellByKey(key: string): Target | undefined {
 /** Handles the request of an element that has `hasPreferredFocus`. */
 export function requestFocus(target: Target): void {
   whenSettled(() => {
-    if (!isFocusableNow(target) || isInRestoredPage(target.element) || isInExitedPage(target.element)) return
+    if (!isFocusableNow(target) || yieldsToRestoredFocus(target.element) || isInExitedPage(target.element)) return
     awaited = undefined
     focusTarget(target)
   })
 }
 
 /** Whether the element belongs to `restoredPage`. A dialog that opens in that page doesn't. */
-function isInRestoredPage(element: Element): boolean {
+function yieldsToRestoredFocus(element: Element): boolean {
   const page = focusLayerOf(containersAround(element))
   // A page that has never had the focus was opened later, in a stack inside the restored page, and may request the focus.
   // So may a page that was remounted, as long as only its loader has the focus.
@@ -265,7 +265,7 @@ export function focusNewScreen(screen: Container): void {
     // A page that is remounted keeps the focus where it was.
     const before = current && !hasFocus() && findRememberedTarget(current, 'soon', false)
     const first = before && screen.element.contains(before.element) ? before : findEntryTarget(screen, 'soon')
-    if (first && !isInRestoredPage(first.element)) focusTarget(first)
+    if (first && !yieldsToRestoredFocus(first.element)) focusTarget(first)
   })
 }
 

@@ -59,7 +59,7 @@ type Accessibility = Pick<
   | 'aria-valuetext'
 >
 
-export type CommonProps = Handlers &
+export type ElementProps = Handlers &
   Accessibility & {
     id?: string
     testID?: string
@@ -72,17 +72,17 @@ export type CommonProps = Handlers &
     onLayout?: (event: LayoutEvent) => void
   }
 
-export type ViewProps = CommonProps & {
+export type ViewProps = ElementProps & {
   ref?: Ref<HTMLDivElement>
   pointerEvents?: 'auto' | 'none' | 'box-none'
 }
 
-export type TextProps = CommonProps & {
+export type TextProps = ElementProps & {
   ref?: Ref<HTMLDivElement>
   numberOfLines?: number
 }
 
-type TextInputProps = CommonProps & {
+type TextInputProps = ElementProps & {
   ref?: Ref<HTMLInputElement & HTMLTextAreaElement>
   value?: string
   placeholder?: string
@@ -107,7 +107,7 @@ export const StyleSheet = {
   flatten: toCss,
 }
 
-export function dataAttributes(dataSet: CommonProps['dataSet']): Record<string, string | number | undefined> {
+export function dataAttributes(dataSet: ElementProps['dataSet']): Record<string, string | number | undefined> {
   const attributes: Record<string, string | number | undefined> = {}
   for (const name in dataSet) attributes[`data-${name}`] = dataSet[name]
   return attributes
@@ -218,7 +218,7 @@ export function ActivityIndicator({ color = '#999999', size = s(36), testID, sty
  */
 export function useLayoutEvents<T extends HTMLElement>(
   ref: Ref<T> | undefined,
-  onLayout: CommonProps['onLayout'],
+  onLayout: ElementProps['onLayout'],
 ): Ref<T> | undefined {
   const elementRef = useRef<T>(null)
   const givenRef = useRef(ref)

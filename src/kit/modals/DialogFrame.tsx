@@ -5,9 +5,9 @@ import { s } from '../../base/app/layout/sizes'
 import { KeyboardAvoidingView } from '../components/KeyboardAvoidingView'
 import { View } from '../focus/primitives'
 import { BottomSheet } from './BottomSheet'
+import { modalCardStyle } from './cardStyle'
 import { useItemActionsModalStyling } from './itemActions/useItemActionsHost'
 import { ModalShell } from './ModalShell'
-import { modalCardStyle } from './modalCardStyle'
 
 type FrameProps = {
   testID: string

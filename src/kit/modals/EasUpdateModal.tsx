@@ -6,8 +6,8 @@ import { ModalButton } from '../components/buttons/ModalButton'
 import { View } from '../focus/primitives'
 import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
-import { getModalOuterPadding } from './modalSpacing'
 import type { RegisteredModalProps } from './registeredModal'
+import { getModalOuterPadding } from './spacing'
 
 /** Offers a new version. After a press on the button, it shows a spinner until the parent closes the dialog. */
 export function EasUpdateModal({ styling, submitChoice }: RegisteredModalProps) {

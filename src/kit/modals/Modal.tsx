@@ -7,12 +7,12 @@ import { useDeviceStore } from '../../base/app/stores/deviceStore'
 import { ErrorBoundary } from '../focus/ErrorBoundary'
 import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'
+import { modalCardStyle } from './cardStyle'
 import { DescriptionModal, type DescriptionModalProps } from './DescriptionModal'
 import { ModalShell, type ModalShellProps } from './ModalShell'
-import { modalCardStyle } from './modalCardStyle'
 import { QuickMenuModal, type QuickMenuModalProps } from './QuickMenuModal'
-import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './questions/modalConfigs'
-import { MODAL_LAYOUTS, type ModalLayoutContext } from './questions/modalLayouts'
+import { MODAL_CONFIGS, type ModalAction, type ModalConfig } from './questions/configs'
+import { MODAL_LAYOUTS, type ModalLayoutContext } from './questions/layouts'
 
 type ConfiguredType = keyof typeof MODAL_CONFIGS
 /** The code of these dialogs is loaded when they are first opened. */
@@ -20,7 +20,7 @@ type RegisteredType = 'eas_update' | 'wispel_qr'
 type CustomType = 'description' | 'quickmenu' | RegisteredType
 export type ModalType = ConfiguredType | CustomType
 
-type CommonProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName' | 'focusKey'> & {
+type DialogProps = Pick<ModalShellProps, 'bypassPlayerPortal' | 'portalHostName' | 'focusKey'> & {
   styling: ModalStyle
   /** Called with false when the dialog should close. Without it, only the parent can close the dialog. */
   setShowModal?: (show: false) => void
@@ -32,7 +32,7 @@ type ActionOf<Config extends ModalConfig> =
   Config['buttons'][number]['action'] | (Config extends { expiry: infer Action } ? Action : never)
 
 type RequiredPropsOf<Config extends ModalConfig> = ('close' extends ActionOf<Config>
-  ? Required<Pick<CommonProps, 'setShowModal'>>
+  ? Required<Pick<DialogProps, 'setShowModal'>>
   : unknown) &
   ('submit' extends ActionOf<Config> ? { submitChoice: () => void } : unknown) &
   ('submit2' extends ActionOf<Config> ? { submitChoice2: () => void } : unknown) &
@@ -46,14 +46,14 @@ type RequiredPropsOf<Config extends ModalConfig> = ('close' extends ActionOf<Con
   }[Config['layout']]
 
 type ConfiguredProps = {
-  [Type in ConfiguredType]: CommonProps & { type: Type } & RequiredPropsOf<(typeof MODAL_CONFIGS)[Type]>
+  [Type in ConfiguredType]: DialogProps & { type: Type } & RequiredPropsOf<(typeof MODAL_CONFIGS)[Type]>
 }[ConfiguredType]
 
 export type ModalProps =
   | ConfiguredProps
-  | (CommonProps & { type: 'description' } & Pick<DescriptionModalProps, 'data'>)
-  | (CommonProps & { type: 'quickmenu' } & Pick<QuickMenuModalProps, 'data'>)
-  | { [Type in RegisteredType]: CommonProps & { type: Type; submitChoice?: () => void } }[RegisteredType]
+  | (DialogProps & { type: 'description' } & Pick<DescriptionModalProps, 'data'>)
+  | (DialogProps & { type: 'quickmenu' } & Pick<QuickMenuModalProps, 'data'>)
+  | { [Type in RegisteredType]: DialogProps & { type: Type; submitChoice?: () => void } }[RegisteredType]
 
 /** A dialog over the page. It is open for as long as it is mounted. */
 export function Modal(props: ModalProps) {

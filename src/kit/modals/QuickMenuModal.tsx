@@ -8,7 +8,7 @@ import { View } from '../focus/primitives'
 import type { ModalStyle } from '../styles/globalStyles'
 import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
-import { getModalButtonGap, getModalOuterPadding } from './modalSpacing'
+import { getModalButtonGap, getModalOuterPadding } from './spacing'
 
 export type QuickMenuModalProps = {
   styling: ModalStyle

@@ -11,8 +11,8 @@ import { View } from '../focus/primitives'
 import { ON_PAGE_COLOR } from '../styles/pageColors'
 import { DialogTexts } from './DialogLayer'
 import { ModalText } from './ModalText'
-import { getModalOuterPadding } from './modalSpacing'
 import type { RegisteredModalProps } from './registeredModal'
+import { getModalOuterPadding } from './spacing'
 
 /** The close button ignores presses for this time, because they may have been meant for the page below. */
 const GUARD_MS = 2000

@@ -21,8 +21,8 @@ import { useGlobalStyles } from '../styles/globalStyles'
 import { DialogTexts } from './DialogLayer'
 import { useItemActionsModalStyling } from './itemActions/useItemActionsHost'
 import { ModalText } from './ModalText'
-import { getModalButtonGap, getModalOuterPadding } from './modalSpacing'
 import { ModalInfoBanner } from './questions/ModalInfoBanner'
+import { getModalButtonGap, getModalOuterPadding } from './spacing'
 
 const DANGER = '#ff6b6b'
 

@@ -11,8 +11,8 @@ import { saveConnectionSpeed } from '../../services/profiles/allProfiles'
 import { CardAction } from '../settings/cards/CardAction'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsRow, SettingsSectionTitle } from '../settings/cards/SettingsRow'
-import { useSpeedTest } from '../speedTest/RnSpeedTestProvider'
 import { formatNumber } from './aboutFacts'
+import { useSpeedTest } from './RnSpeedTestProvider'
 
 function lastSpeed(): number | undefined {
   const { uniqueId } = deviceStore.getState()

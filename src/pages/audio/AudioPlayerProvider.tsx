@@ -10,8 +10,8 @@ import { toastStore } from '../../base/app/stores/toastStore'
 import { GateDialog } from '../../elements/commerce/usePressGates'
 import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'
 import { audioStore, useAudioStore } from '../../services/audio/audioStore'
-import type { AudioPlayerType } from '../../services/audio/audioTypes'
 import { AUDIO_BLOCKED_ROUTES, AUDIO_ENDING_ROUTES } from '../../services/audio/blockedRoutes'
+import type { AudioPlayerType } from '../../services/audio/types'
 import { beginMiniPlayerPress, isCurrentMiniPlayerPress } from '../../services/content/playback/miniPlayerPress'
 
 export const loadAudioService = () => import('../../services/audio/audioService')

@@ -2,7 +2,7 @@ import { act } from 'react'
 import { expect, test, vi } from 'vitest'
 import { mount } from '../../base/app/mount.fixture'
 import { loadFeed } from '../../services/feeds/loadFeed'
-import type { CatalogueFeed } from './feedNavigation'
+import type { CatalogueFeed } from './navigation'
 import { useFeed } from './useFeed'
 
 vi.mock('../../services/feeds/loadFeed')

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react'
 import { onRetryTrigger } from '../../base/app/routes/retryTriggers'
 import type { FeedSource, ParsedFeed } from '../../services/feeds/feed'
 import { loadFeed } from '../../services/feeds/loadFeed'
-import type { CatalogueFeed } from './feedNavigation'
+import type { CatalogueFeed } from './navigation'
 
 type FeedState = { loadingState: 'loading' | 'error' | 'finished'; parsedFeed?: ParsedFeed }
 

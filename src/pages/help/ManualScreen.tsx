@@ -6,12 +6,12 @@ import { type FaqCategory, useAppStore } from '../../base/app/stores/appStore'
 import { testID } from '../../base/app/testId'
 import { Text } from '../../kit/components/texts/Text'
 import { View } from '../../kit/focus/primitives'
+import { cachedManual, loadManual } from '../../services/content/manual'
 import { PageType } from '../../services/diagnostics/reports/reportTypes'
 import { LoadedCards } from '../settings/cards/LoadedCards'
 import { SettingsCard } from '../settings/cards/SettingsCard'
 import { SettingsPageFrame } from '../settings/cards/SettingsPageFrame'
 import { useSettingsColor } from '../settings/cards/SettingsRow'
-import { cachedManual, loadManual } from './manual'
 
 /** A missing file isn't an outage: not every operator has a manual in each language. */
 const getManualErrorKey = (error: unknown) =>

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { PlaylistsGrid } from '../../elements/rails/grids/PlaylistsGrid'
+import { getLibraryPlaylistColumns } from './columns'
 import { TYPES_FOCUS_KEY } from './LibrarySectionHeader'
-import { getLibraryPlaylistColumns } from './libraryColumns'
-import { buildLibraryRailStyling } from './librarySections'
+import { buildLibraryRailStyling } from './sections'
 
 /** The viewer's playlists of the chosen kind. */
 export function LibraryPlaylistsBody({ takesFocus }: { takesFocus: boolean }) {

@@ -13,8 +13,8 @@ import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'
 import { VerticalList, type VerticalListHandle } from '../../kit/focus/lists/VerticalList'
 import { View } from '../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../kit/styles/pageColors'
-import type { RailFocusOptions } from './libraryFocus'
-import { sectionLabel } from './libraryLabels'
+import type { RailFocusOptions } from './focus'
+import { sectionLabel } from './labels'
 import type { LibraryRail } from './useLibraryRails'
 
 type Props = {

@@ -24,8 +24,8 @@ import { FocusGroup } from '../../kit/focus/FocusGroup'
 import { type CellInfo, ItemSizeEvaluator } from '../../kit/focus/lists/ItemSizeEvaluator'
 import { View } from '../../kit/focus/primitives'
 import { removeSearchFromHistory } from '../../services/profiles/lists/searchHistory'
+import { getLibraryPlaylistColumns } from './columns'
 import { TYPES_FOCUS_KEY } from './LibrarySectionHeader'
-import { getLibraryPlaylistColumns } from './libraryColumns'
 
 const GAP = 5
 const HEIGHT = 64

@@ -7,22 +7,22 @@ import { useAppStore } from '../../base/app/stores/appStore'
 import { useContentStore } from '../../base/app/stores/contentStore'
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { Grid } from '../../elements/rails/grids/Grid'
-import { GearButton } from '../../elements/screen/categories/GearButton'
+import { ManageEntriesButton } from '../../elements/screen/categories/ManageEntriesButton'
 import { getFocusOptions } from '../../elements/screen/focusOptions'
 import { useContentTop } from '../../elements/screen/layouts/useContentTop'
 import { useScreenBack } from '../../elements/screen/useScreenBack'
 import { ScreenWrapper } from '../../kit/components/ScreenWrapper'
 import { FocusGroup } from '../../kit/focus/FocusGroup'
 import { View } from '../../kit/focus/primitives'
+import { getLibraryColumns } from './columns'
 import { LibraryPlaylistsBody } from './LibraryPlaylistsBody'
 import { LibrarySearchesBody } from './LibrarySearchesBody'
 import { LibrarySectionEmpty, NoContent } from './LibrarySectionEmpty'
 import { LibrarySectionHeader, TYPES_FOCUS_KEY } from './LibrarySectionHeader'
-import { getLibraryColumns } from './libraryColumns'
-import { sectionLabel, typeLabel } from './libraryLabels'
-import { buildLibraryRailStyling, getLibraryTypes, type LibraryType, type Section } from './librarySections'
+import { sectionLabel, typeLabel } from './labels'
 import { usePillStyleId } from './menuStyling'
 import { selectPlaylistKind } from './playlistKind'
+import { buildLibraryRailStyling, getLibraryTypes, type LibraryType, type Section } from './sections'
 import { useLibraryItems } from './useLibraryItems'
 
 const SECTIONS: readonly unknown[] = ['favorites', 'watchlist', 'downloads', 'recordings', 'playlists', 'searches']
@@ -65,7 +65,7 @@ function LibrarySectionView({ section }: { section: Section }) {
         buttonStyleId={buttonStyleId}
         leading={
           section === 'playlists' && (
-            <GearButton
+            <ManageEntriesButton
               buttonStyleId={buttonStyleId}
               testID="library_playlists_management_button"
               focusOptions={{

@@ -14,8 +14,8 @@ import { Text } from '../../kit/components/texts/Text'
 import { View } from '../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../kit/styles/pageColors'
 import { BACK_BUTTON_FOCUS_KEY, TYPES_FOCUS_KEY } from './LibrarySectionHeader'
-import { goToTypeLabel } from './libraryLabels'
-import { getLibraryEmptyKey, type Section } from './librarySections'
+import { goToTypeLabel } from './labels'
+import { getLibraryEmptyKey, type Section } from './sections'
 
 type Props = { section: Section; type: string; takesFocus: boolean }
 

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { getTileSizing } from '../../elements/tiles/railSizing'
 import { Widescreen } from '../../elements/tiles/Widescreen'
-import { buildLibraryRailStyling } from './librarySections'
+import { buildLibraryRailStyling } from './sections'
 
 vi.mock('../../services/profiles/progress/useContentProgress', () => ({ useContentProgress: () => ({ progress: -1 }) }))
 

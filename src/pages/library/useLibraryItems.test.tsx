@@ -6,12 +6,12 @@ import { authStore } from '../../base/app/stores/authStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { registerAdapters } from '../../services/content/adapters/registerAdapters'
 import { createVisibilityFilter } from '../../services/content/visibleItems'
-import type { Section } from './librarySections'
+import type { Section } from './sections'
 import { useLibraryItems } from './useLibraryItems'
 
 const film = (_id: string, rating: string) => ({ _id, name: _id, parental: { ratings: [{ iso3: 'NLD', rating }] } })
 const movies = [film('m1', '16'), film('m2', 'AL')]
-vi.mock('../../services/downloads/downloadRails', () => ({
+vi.mock('../../services/downloads/rails', () => ({
   formatDownloadsByContentType: async () => movies.filter(createVisibilityFilter()),
 }))
 vi.mock('../../services/content/connection/network', () => ({ useNetworkContext: () => ({ connected: true }) }))

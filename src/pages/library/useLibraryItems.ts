@@ -4,9 +4,9 @@ import { useProfileStore } from '../../base/app/stores/profileStore'
 import { viewerKey } from '../../base/app/stores/viewer'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { useNetworkContext } from '../../services/content/connection/network'
-import { formatDownloadsByContentType } from '../../services/downloads/downloadRails'
+import { formatDownloadsByContentType } from '../../services/downloads/rails'
 import { useDownloads } from '../../services/downloads/useDownloads'
-import { getLibraryItems, type Section } from './librarySections'
+import { getLibraryItems, type Section } from './sections'
 
 /** The items of a library section that have the content type. */
 export function useLibraryItems(section: Section, type: string): readonly ContentItem[] {

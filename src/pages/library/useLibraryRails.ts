@@ -3,12 +3,12 @@ import { useCallback, useMemo, useState } from 'react'
 import { useStickyPerfFlags } from '../../base/app/performance/performanceFlags'
 import { type ElementEntry, toScreenElement } from '../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../base/schemas/descriptor/rail'
+import { RailTypesToFilter, resolveComponentType } from '../../elements/rails/elements'
 import { useFilter } from '../../elements/rails/items/useFilter'
 import { isRailSupported } from '../../elements/rails/Rail'
-import { RailTypesToFilter, resolveComponentType } from '../../elements/rails/railElements'
 import { limitRailsForTier } from '../../elements/screen/railLimit'
 import { useScreenRefreshNonce } from '../../elements/screen/useScreenRefreshNonce'
-import type { Section, SectionGroup } from './librarySections'
+import type { Section, SectionGroup } from './sections'
 
 export type LibraryRail = {
   /** Section and content type, such as "favorites:Movies". */

@@ -6,7 +6,7 @@ import { useProfileStore } from '../../base/app/stores/profileStore'
 import { buttonLookById } from '../../kit/components/buttons/buttonLook'
 import { Text } from '../../kit/components/texts/Text'
 import { View } from '../../kit/focus/primitives'
-import { getProfileAvatar } from '../../services/profiles/profileAvatar'
+import { getProfileAvatar } from '../../services/profiles/avatar'
 import { AvatarImage } from '../profiles/AvatarImage'
 
 export function CurrentProfileAvatar({ size }: { size: number }) {

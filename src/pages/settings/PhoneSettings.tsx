@@ -17,10 +17,10 @@ import { ScrollView } from '../../kit/focus/scrolling/ScrollView'
 import { parseMeasures } from '../../kit/styles/measures'
 import type { AccountAction } from '../../services/account/accountActions'
 import { CurrentProfileAvatar, CurrentProfileName } from './CurrentProfile'
+import type { SettingsEntry } from './entries'
+import { isSettingsPage, type SettingsPage } from './pages'
 import { RenderMenu } from './RenderMenu'
 import { SelectedPage, useSelectedPage } from './SelectedPage'
-import type { SettingsEntry } from './settingsEntries'
-import { isSettingsPage, type SettingsPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }

@@ -8,7 +8,7 @@ import { ButtonFrame } from '../../kit/components/buttons/ButtonFrame'
 import { buttonLookById } from '../../kit/components/buttons/buttonLook'
 import { Text } from '../../kit/components/texts/Text'
 import { View } from '../../kit/focus/primitives'
-import type { SettingsEntry } from './settingsEntries'
+import type { SettingsEntry } from './entries'
 
 /** In design units. The selected entry is wider and extends towards its page. */
 export const ENTRY_WIDTH = { unselected: 180, column: 192, selected: 202 }

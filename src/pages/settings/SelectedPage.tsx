@@ -2,7 +2,7 @@ import { type ComponentType, useState } from 'react'
 import { useRoute } from '../../base/app/routes/page'
 import type { Route } from '../../base/app/routes/routeTree'
 import { ErrorBoundary } from '../../kit/focus/ErrorBoundary'
-import { SETTINGS_PAGES, type SettingsPage } from './settingsPages'
+import { SETTINGS_PAGES, type SettingsPage } from './pages'
 
 /**
  * Selects the page of a settings entry. Each press changes `pageKey`, which remounts the page and so retries failed

@@ -5,8 +5,8 @@ import { useHideSplitTop } from '../../elements/screen/scrolling/useHideSplitTop
 import { ScreenWrapper } from '../../kit/components/ScreenWrapper'
 import { runAccountAction } from '../../services/account/accountActions'
 import { useNetworkContext } from '../../services/content/connection/network'
+import { renderSettings } from './entries'
 import { PhoneSettings } from './PhoneSettings'
-import { renderSettings } from './settingsEntries'
 import { WideSettings } from './WideSettings'
 
 /** The settings page, which the menu entry "Account" opens. */

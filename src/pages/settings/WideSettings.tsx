@@ -9,10 +9,10 @@ import { View } from '../../kit/focus/primitives'
 import { ScrollView } from '../../kit/focus/scrolling/ScrollView'
 import { parseMeasures } from '../../kit/styles/measures'
 import type { AccountAction } from '../../services/account/accountActions'
+import type { SettingsEntry } from './entries'
+import { firstPageOf, isSettingsPage } from './pages'
 import { ENTRY_WIDTH, RenderMenu } from './RenderMenu'
 import { SelectedPage, useSelectedPage } from './SelectedPage'
-import type { SettingsEntry } from './settingsEntries'
-import { firstPageOf, isSettingsPage } from './settingsPages'
 import { useSettingsBottomPadding } from './useSettingsBottomPadding'
 
 type Props = { entries: readonly SettingsEntry[]; onAction: (action: AccountAction) => void }

@@ -9,8 +9,8 @@ import { findCurrentRadioProgram } from '../content/guide/radioProgram'
 import type { PlaybackQueueEntry } from '../content/playback/PlaybackQueue'
 import { createVisibilityFilter } from '../content/visibleItems'
 import { audioStore } from './audioStore'
-import type { AudioContentState } from './audioTypes'
 import { buildQueueForType, stateForEntry } from './queue'
+import type { AudioContentState } from './types'
 
 export type SkipDirection = 1 | -1
 

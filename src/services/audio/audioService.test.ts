@@ -21,12 +21,12 @@ import { getNextAudio } from './adjacentAudio'
 import { audioPlayer } from './audioPlayer'
 import { destroyPlayer, openInMiniPlayer, requestFromNavigation, startPlayer } from './audioService'
 import { audioStore } from './audioStore'
-import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { audioCore, engine } from './engine.fixture'
 import { openFullAudioPlayer } from './openFullAudioPlayer'
 import { repeat, setShuffleSetting } from './queue'
 import { onNextAudio, onPreviousAudio, onSelectedItem, onSwipeCommit } from './skip'
 import { onForward, onPause, onPlay, onPlayPause, onRewind, setPlaybackRate } from './transport'
+import type { AudioContentState, AudioPlayerType } from './types'
 
 const mocks = vi.hoisted(() => ({
   written: [] as Record<string, unknown>[],

@@ -16,8 +16,6 @@ import { endPreview } from '../player/previews/exclusivePreview'
 import { audioCore } from './audioCore'
 import { registerDestroyPlayer } from './audioPlayer'
 import { type AudioState, audioStore, IDLE_AUDIO_STATE } from './audioStore'
-import { getAudioTypeConfig, unitId } from './audioTypeConfig'
-import type { AudioContentState, AudioPlayerType, StartRequest } from './audioTypes'
 import { listenToAppState } from './background'
 import { AUDIO_ENDING_ROUTES, isAudioBlockedRoute } from './blockedRoutes'
 import { listenToMediaKeys } from './mediaKeys'
@@ -30,6 +28,8 @@ import { trackCurrentProgram } from './radio'
 import { onUnitEnded, resumeQueueOnReconnect } from './skip'
 import { checkEntitlement, startUnit } from './start'
 import { onPause, pauseAudio, resume } from './transport'
+import { getAudioTypeConfig, unitId } from './typeConfig'
+import type { AudioContentState, AudioPlayerType, StartRequest } from './types'
 
 let subscriptions: (() => void)[] | undefined
 

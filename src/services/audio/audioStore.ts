@@ -2,7 +2,7 @@
 // carries it.
 import { createStore } from '../../base/app/stores/createStore'
 import { NO_LEVEL } from '../profiles/parentalLock'
-import type { AudioContentState, AudioGate, AudioPlayerType } from './audioTypes'
+import type { AudioContentState, AudioGate, AudioPlayerType } from './types'
 
 export type AudioState = {
   /** Undefined while the audio service is idle. */

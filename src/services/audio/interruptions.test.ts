@@ -7,9 +7,9 @@ import { registerAdapters } from '../content/adapters/registerAdapters'
 import { stubStorage } from '../content/storage.fixture'
 import { destroyPlayer, startPlayer } from './audioService'
 import { audioStore } from './audioStore'
-import type { AudioPlayerType } from './audioTypes'
 import { engine } from './engine.fixture'
 import { onPlay } from './transport'
+import type { AudioPlayerType } from './types'
 
 vi.mock('./audioCore', () => import('./engine.fixture'))
 

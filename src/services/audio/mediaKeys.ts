@@ -8,10 +8,10 @@ import { Navigation } from '../../base/app/routes/navigation'
 import { onKey } from '../../base/host/input/keys'
 import { onMediaCommand, showNowPlaying, showPlaybackState } from '../../base/host/mediaSession'
 import { audioStore } from './audioStore'
-import { getAudioTypeConfig } from './audioTypeConfig'
 import { isVideoInFront, onVideoInFrontChange } from './blockedRoutes'
 import { onNextAudio, onPreviousAudio } from './skip'
 import { onPlayPause, togglePlay } from './transport'
+import { getAudioTypeConfig } from './typeConfig'
 
 /**
  * One press may arrive both as a key and as a system command, in either order. The second one is ignored within this

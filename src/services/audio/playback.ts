@@ -21,11 +21,11 @@ import { endPreview } from '../player/previews/exclusivePreview'
 import { fetchSourceStatus } from '../player/titles/titleStream'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
-import { getAudioTypeConfig } from './audioTypeConfig'
 import { clearTimer, type PlayingUnit, playingUnit, setTimer } from './playingUnit'
 import { saveSpokenProgress } from './progress'
 import { computeRadioCurrentTime } from './radio'
 import { getStreamToken } from './stream'
+import { getAudioTypeConfig } from './typeConfig'
 
 /** Retries without a message to the listener. The next failure pauses the audio and shows an error. */
 const MAX_SILENT_RETRIES = 2

@@ -1,7 +1,7 @@
 // Holds the record of the playing unit. Each start creates a new one, so that late results of an earlier unit can't
 // change it, and no position is saved under another unit's name.
 import { awakeTimeMs, elapsedTimeMs } from '../../base/app/clocks/deviceClock'
-import type { AudioContentState, AudioPlayerType } from './audioTypes'
+import type { AudioContentState, AudioPlayerType } from './types'
 
 type TimerName = 'retry' | 'stall' | 'seek' | 'resume'
 

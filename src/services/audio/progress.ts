@@ -9,9 +9,9 @@ import { findChild } from '../content/playback/watchingEntries'
 import { resumePosition } from '../player/titles/titleProgress'
 import { manageWatching, watchingStatus } from '../profiles/lists/watchings'
 import { writeRecommendation } from '../profiles/taste/tally'
-import { getAudioTypeConfig, progressId } from './audioTypeConfig'
-import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { type PlayingUnit, playingUnit } from './playingUnit'
+import { getAudioTypeConfig, progressId } from './typeConfig'
+import type { AudioContentState, AudioPlayerType } from './types'
 
 /** The stored position for spoken audio. Music always starts at its beginning. */
 export function startPositionOf(type: AudioPlayerType, state: AudioContentState): number {

@@ -11,8 +11,8 @@ import {
   buildSingleEntryQueue,
 } from '../content/playback/queueBuilders'
 import { type AudioState, audioStore } from './audioStore'
-import { playlistEntryChildIndex, playlistEntryPlayerType, unitId } from './audioTypeConfig'
-import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from './audioTypes'
+import { playlistEntryChildIndex, playlistEntryPlayerType, unitId } from './typeConfig'
+import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from './types'
 
 export function buildQueueForType(type: AudioPlayerType, state: AudioContentState): PlaybackQueue | undefined {
   const { item, subItems, subItem, subItemIndex = 0 } = state

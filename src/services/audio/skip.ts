@@ -7,14 +7,14 @@ import type { PlaybackQueueEntry } from '../content/playback/PlaybackQueue'
 import { adjacentAlbum, adjacentQueueEntry, adjacentStation, type SkipDirection } from './adjacentAudio'
 import { audioCore } from './audioCore'
 import { audioStore } from './audioStore'
-import { unitTypeOf } from './audioTypeConfig'
-import type { AudioContentState } from './audioTypes'
 import { mayAutoResumeUnit } from './playback'
 import { type PlayingUnit, playingUnit } from './playingUnit'
 import { saveProgress, scheduleEndedUnitSave } from './progress'
 import { orderQueue, setRepeat, stateForEntry, withQueue } from './queue'
 import { checkEntitlement, startUnit } from './start'
 import { pauseAudio, resume, watchForPause } from './transport'
+import { unitTypeOf } from './typeConfig'
+import type { AudioContentState } from './types'
 
 /** A song that was skipped sooner than this saves no progress. */
 function minDwell(): number {

@@ -6,13 +6,13 @@ import { findClosedGate } from '../commerce/gateSequence'
 import { refreshFromCatalogue } from '../content/catalogue/catalogueItems'
 import { consumeParentalApproval } from '../player/parentalApproval'
 import { audioStore } from './audioStore'
-import { getAudioTypeConfig } from './audioTypeConfig'
-import type { AudioContentState, AudioPlayerType } from './audioTypes'
 import { extendParentalUnlock, needsParentalCode } from './parentalUnlock'
 import { emitPosition, load, unloadAudio } from './playback'
 import { beginPlayingUnit, playingUnit } from './playingUnit'
 import { startPositionOf } from './progress'
 import { requestParentalUnlock } from './transport'
+import { getAudioTypeConfig } from './typeConfig'
+import type { AudioContentState, AudioPlayerType } from './types'
 
 /**
  * Whether the subscription and payments cover the item. If not, the offer opens, and `onBought` is called after a

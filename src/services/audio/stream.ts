@@ -7,8 +7,8 @@ import { getPlatformStreamUrl, prefersHlsSource, type Streams } from '../player/
 import { getToken, type StreamSecurity } from '../player/addresses/streamToken'
 import { getStreamTypeCastingAudio } from '../player/addresses/streamType'
 import type { StreamSource } from '../player/engine/streamSource'
-import { getAudioTypeConfig, unitTypeOf } from './audioTypeConfig'
-import type { AudioContentState, AudioPlayerType, AudioUnit } from './audioTypes'
+import { getAudioTypeConfig, unitTypeOf } from './typeConfig'
+import type { AudioContentState, AudioPlayerType, AudioUnit } from './types'
 
 /** An episode with video always plays its video stream, even while no page shows the video. */
 function videoUrlOf({ streams }: AudioUnit): string | undefined {

@@ -5,8 +5,8 @@ import { profileStore } from '../../base/app/stores/profileStore'
 import { fileNameOfChunk } from '../../base/host/offline/fileChunks'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'
 import { getOwner } from '../profiles/owner'
-import { metadataFileName, removeMetadataExcept } from './downloadMetadata'
 import { interfaceImages } from './interfaceImages'
+import { metadataFileName, removeMetadataExcept } from './metadata'
 import { changeTasks, type DownloadTask, registryStore, taskKey } from './registry'
 
 const loadStreams = async () => (await import('../../base/host/offline/storedStreams')).storedStreams

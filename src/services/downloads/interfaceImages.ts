@@ -4,7 +4,7 @@ import { offlineImageName } from '../../base/app/items/offlineCopy'
 import { appStore } from '../../base/app/stores/appStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'
-import { getProfileAvatar } from '../profiles/profileAvatar'
+import { getProfileAvatar } from '../profiles/avatar'
 
 /** Maps the name under which each image is stored to its URL. */
 export function interfaceImages(): Map<string, string> {

@@ -1,8 +1,8 @@
 import { BACKEND_ENDPOINTS, getGlobals } from '../../base/app/deployment/globals'
 import { withStallTimeout } from '../content/fetchJson'
 import type { FeedEpisode, FeedSource, NewsItem, ParsedFeed } from './feed'
-import type { FeedWorkerMessage } from './reading/feedWorker'
 import type { FeedRequest } from './reading/fetchFeed'
+import type { FeedWorkerMessage } from './reading/worker'
 
 /**
  * Limit for all requests and the parsing together. It is measured in the page, because a worker may fail without any
@@ -12,7 +12,7 @@ const LOAD_TIMEOUT_MS = 45_000
 
 function startWorker(): Worker | undefined {
   try {
-    return new Worker(new URL('./reading/feedWorker.ts', import.meta.url), { type: 'module' })
+    return new Worker(new URL('./reading/worker.ts', import.meta.url), { type: 'module' })
   } catch {
     return undefined
   }

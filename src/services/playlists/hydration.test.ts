@@ -16,8 +16,8 @@ import {
   hydratePlaylistUnitRows,
   unitPlaylistSources,
 } from './hydration'
+import type { PlaylistEntry } from './model'
 import { ensurePlaylistParents, isPlaylistParentNotFound } from './parentsCache'
-import type { PlaylistEntry } from './playlistModel'
 
 registerAdapters()
 

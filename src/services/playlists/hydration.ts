@@ -10,6 +10,7 @@ import type { WatchingEntry } from '../../base/schemas/watchings'
 import { filterSeriesSeasons } from '../content/adapters/seriesAdapter'
 import { FIELD_SHAPE, findFirstImage } from '../content/catalogue/audioImages'
 import { createVisibilityFilter } from '../content/visibleItems'
+import { entryKey, isSingleType, type PlaylistEntry, type SaveTarget } from './model'
 import {
   getCachedPlaylistParent,
   getPlaylistParent,
@@ -17,7 +18,6 @@ import {
   isPlaylistParentNotFound,
   unitsKeyOf,
 } from './parentsCache'
-import { entryKey, isSingleType, type PlaylistEntry, type SaveTarget } from './playlistModel'
 
 type ImageShape = 'widescreen' | 'square' | 'poster'
 type Playlist = { items: readonly PlaylistEntry[] }

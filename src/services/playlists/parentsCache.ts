@@ -9,7 +9,7 @@ import { deviceStore } from '../../base/app/stores/deviceStore'
 import type { ContentItem } from '../../base/schemas/contentItem'
 import { createSignInGuard } from '../account/signIn/signInGuard'
 import { isFinalResponse } from '../content/fetchJson'
-import { isSingleType, kindForContentType, type SaveTarget } from './playlistModel'
+import { isSingleType, kindForContentType, type SaveTarget } from './model'
 
 const PARENT_CACHE_TTL_MS = 300_000
 /** Maximum number of simultaneous requests. Hundreds of them would delay everything else that the viewer opens. */

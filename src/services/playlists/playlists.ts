@@ -21,8 +21,8 @@ import {
   type PlaylistKind,
   type PlaylistMutation,
   type SaveTarget,
-} from './playlistModel'
-import { type PlaylistNameError, validatePlaylistName } from './playlistNames'
+} from './model'
+import { type PlaylistNameError, validatePlaylistName } from './names'
 
 /** `items` is the stored list itself. Times are milliseconds. */
 export type ResolvedPlaylist = {

@@ -4,7 +4,7 @@ import { lazyComponent } from '../../base/app/lazyCode/lazyComponent'
 import type { Route } from '../../base/app/routes/routeTree'
 import { NavigatorExport } from '../navigation/NavigatorExport'
 import { Drawer } from './drawer/Drawer'
-import { menuLayoutOf } from './menuLayout'
+import { menuLayoutOf } from './layout'
 
 // A device needs only one of these menus, so each is loaded separately. Only the drawer isn't, because televisions need
 // it at the start.

@@ -1,7 +1,7 @@
 import { useAppStore } from '../../base/app/stores/appStore'
 import { useProfileStore } from '../../base/app/stores/profileStore'
 import { AvatarImage } from '../../pages/profiles/AvatarImage'
-import { getProfileAvatar } from '../../services/profiles/profileAvatar'
+import { getProfileAvatar } from '../../services/profiles/avatar'
 
 /** In a side menu, these entries show the avatar of the current profile instead of an icon. */
 export const showsAvatar = (menu: string): boolean => menu === 'Account' || menu === 'Switch Profile'

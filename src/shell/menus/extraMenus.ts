@@ -2,7 +2,7 @@
 import { useMemo } from '../../base/app/layout/layoutMemo'
 import { type AppState, appStore, useAppStore } from '../../base/app/stores/appStore'
 import { useDeviceStore } from '../../base/app/stores/deviceStore'
-import { dedupeMenuButtons, type MenuButtonItem, toMenuButton } from './menuButtons'
+import { dedupeMenuButtons, type MenuButtonItem, toMenuButton } from './buttons'
 
 /** Search isn't included, because it has a button of its own. */
 const visibleMenus = (menus: AppState['application']['extramenus'] = []) =>

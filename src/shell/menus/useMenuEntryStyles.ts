@@ -4,7 +4,7 @@ import { s } from '../../base/app/layout/sizes'
 import { useAppStore } from '../../base/app/stores/appStore'
 import { useFocusStyles } from '../../kit/styles/focusStyles'
 import { useGlobalStyles } from '../../kit/styles/globalStyles'
-import { shouldShowMenuIcons } from './menuDimensions'
+import { shouldShowMenuIcons } from './dimensions'
 
 const underlineImage = (width: number, color = 'transparent') =>
   `linear-gradient(to top, ${color} ${width}px, transparent ${width}px)`

@@ -16,10 +16,10 @@ import type { ScrollHandle } from '../../kit/focus/scrolling/ScrollView'
 import { hasOfflineUserPlaylistDownloads } from '../../services/downloads/cachedItems'
 import { useRegistryRevision } from '../../services/downloads/registry'
 import { useMenuItemAvailable } from '../../services/menus/availability'
-import { onPress as pressMenu } from '../../services/menus/menuPress'
-import { activeMenuOf, activeMenuOffset, isBottomBar } from './activeMenu'
+import { onPress as pressMenu } from '../../services/menus/press'
+import { activeMenuOf, activeMenuOffset, isBottomBar } from './activeEntry'
+import { type MenuBarKind, type MenuButtonItem, offlineMenuButtons, onlineMenuButtons } from './buttons'
 import { useExtraMenuButtons } from './extraMenus'
-import { type MenuBarKind, type MenuButtonItem, offlineMenuButtons, onlineMenuButtons } from './menuButtons'
 
 export function useNavigatorMenuModel(
   bar: MenuBarKind,

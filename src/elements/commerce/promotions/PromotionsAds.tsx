@@ -8,8 +8,8 @@ import { Image } from '../../../kit/components/images/Image'
 import { View } from '../../../kit/focus/primitives'
 import { useFocusStyles } from '../../../kit/styles/focusStyles'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
+import { adTileSizing, usePromotionLayout } from './layout'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { adTileSizing, usePromotionLayout } from './promotionLayout'
 
 type Ad = AdDates & { image_url?: string; url?: string }
 

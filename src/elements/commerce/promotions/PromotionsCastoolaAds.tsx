@@ -15,8 +15,8 @@ import {
   getCastoolaAds,
   isWebAddress,
 } from '../../../services/commerce/displayAds'
+import { adTileSizing, usePromotionLayout } from './layout'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { adTileSizing, usePromotionLayout } from './promotionLayout'
 import { SponsoredLabel, useSponsoredLabel } from './SponsoredLabel'
 import { usePromotionData } from './usePromotionData'
 import { useProxiedImage } from './useProxiedImage'

@@ -9,8 +9,8 @@ import { View } from '../../../kit/focus/primitives'
 import { useFocusStyles } from '../../../kit/styles/focusStyles'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { messageDate, resolveMessageDescription } from '../../../services/commerce/messages'
+import { adTileSizing, usePromotionLayout } from './layout'
 import { PromotionFrame, PromotionPressable, type PromotionProps } from './PromotionFrame'
-import { adTileSizing, usePromotionLayout } from './promotionLayout'
 
 type PromoMessage = {
   name?: string

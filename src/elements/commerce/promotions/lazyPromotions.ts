@@ -1,7 +1,7 @@
 // The promotions, loaded on first use: most pages have none, or only far down.
 import { lazyComponent } from '../../../base/app/lazyCode/lazyComponent'
 
-const load = () => import('./promotionElements')
+const load = () => import('./elements')
 
 export const PromotionsAds = lazyComponent(load, 'PromotionsAds')
 export const PromotionsCastoolaAds = lazyComponent(load, 'PromotionsCastoolaAds')

@@ -7,7 +7,7 @@ import type { GuideStyling } from '../../../base/schemas/descriptor/guide'
 import { isDark, withAlpha } from '../../../kit/styles/colors'
 import { legibleOn, legibleOnTag } from '../../../kit/styles/contrast'
 import { fontOf } from '../../../kit/styles/textStyle'
-import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
+import { getStatusColor, getTagStyles } from '../../tiles/tags/styles'
 
 /** Everything that differs between the full and the compact guide. Sizes are in window units. */
 export type GuideMeasures = {

@@ -8,7 +8,7 @@ import { Navigation } from '../../../base/app/routes/navigation'
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { getCurrentTarget, setFocus } from '../../../kit/focus/focus'
 import { nodeByFocusKey } from '../../../kit/focus/focusKeys'
-import { useReminderContext } from '../../../services/profiles/reminders/reminderContext'
+import { useReminderContext } from '../../../services/profiles/reminders/context'
 import { GRID_FOCUS_KEY } from '../grid/gridMoves'
 import { DAY_SELECTOR_KEY } from '../selectors/GuideSelectors'
 

@@ -25,7 +25,7 @@ import { programOnAir } from '../../../services/content/guide/onAir'
 import { offersRestart } from '../../../services/content/guide/replay'
 import { elapsedPercentage } from '../../../services/profiles/progress/contentProgress'
 import { LiveTag, ReplayTag } from '../../tiles/tags/LiveTag'
-import { displayedTitle } from '../../tiles/texts/tileLines'
+import { displayedTitle } from '../../tiles/texts/lines'
 import { ChannelLogo } from './ChannelLogo'
 
 const ROW_BACKGROUND = 'rgba(255, 255, 255, 0.07)'

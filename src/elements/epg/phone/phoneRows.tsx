@@ -26,7 +26,7 @@ import { recordStatus } from '../../../services/profiles/lists/recordings'
 import { elapsedPercentage } from '../../../services/profiles/progress/contentProgress'
 import { useRemindStatus } from '../../../services/profiles/reminders/reminders'
 import { BigTag } from '../../tiles/tags/BigTag'
-import { getStatusColor, getTagStyles } from '../../tiles/tags/tagStyles'
+import { getStatusColor, getTagStyles } from '../../tiles/tags/styles'
 
 const pageText = (size: string) => ({ color: ON_PAGE_COLOR, fontSize: getFontSize(size) })
 

@@ -13,13 +13,13 @@ import { GradientOverlay } from '../../../kit/components/gradients/GradientOverl
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { View } from '../../../kit/focus/primitives'
 import { HeroSelector } from '../HeroSelector'
+import { getHeroHeight } from '../heights'
 import {
   HERO_FOCUS_KEYS,
   type HeroCollapse,
   HeroCollapseProvider,
   TopClearanceOwnedAboveProvider,
 } from '../heroCollapse'
-import { getHeroHeight } from '../heroHeights'
 import { useHasHero } from '../useHasHero'
 import './collapse.css'
 import { SNAP_DURATION_MS } from './snapRules'

@@ -1,7 +1,7 @@
 import { getRealHeight } from '../../../base/app/layout/sizes'
 import type { EpgProgram } from '../../../base/schemas/epg'
 import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
-import type { GradientType } from '../../../kit/components/gradients/gradientTypes'
+import type { GradientType } from '../../../kit/components/gradients/types'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import type { HeroItem } from '../items/heroData'
 import { BackgroundImage } from './BackgroundImage'

@@ -13,7 +13,7 @@ import { View } from '../../../kit/focus/primitives'
 import { DialogRow, DialogRows, DialogStep, NameForm } from '../../../kit/modals/dialogComponents'
 import { useItemActionsModalStyling } from '../../../kit/modals/itemActions/useItemActionsHost'
 import { formatPlaylistCount, getPlaylistCoverImages, unitPlaylistSources } from '../../../services/playlists/hydration'
-import { kindForContentType, normalizeTarget, type SaveTarget } from '../../../services/playlists/playlistModel'
+import { kindForContentType, normalizeTarget, type SaveTarget } from '../../../services/playlists/model'
 import {
   addToPlaylists,
   createPlaylist,

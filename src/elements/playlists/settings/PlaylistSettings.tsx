@@ -6,7 +6,7 @@ import { getTranslation } from '../../../base/app/texts/texts'
 import { xmark } from '../../../kit/components/icons/glyphs'
 import { showToast } from '../../../kit/components/toasts/showToast'
 import { DeleteQuestion, DialogRow, DialogStep, NameForm } from '../../../kit/modals/dialogComponents'
-import type { PlaylistKind } from '../../../services/playlists/playlistModel'
+import type { PlaylistKind } from '../../../services/playlists/model'
 import {
   createPlaylist,
   deletePlaylist,

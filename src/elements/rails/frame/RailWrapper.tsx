@@ -13,8 +13,8 @@ import { type CellInfo, ItemSizeEvaluator, type ListHandle } from '../../../kit/
 import type { FocusKeys } from '../../../kit/focus/nodes'
 import { View } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
+import { isSavedListScreen } from '../elements'
 import { programKeyOf } from '../items/programKey'
-import { isSavedListScreen } from '../railElements'
 import { EmptyRail } from './EmptyRail'
 import {
   getDrawDistance,

@@ -18,8 +18,8 @@ import { MENU_BELOW } from '../../../kit/focus/focusKeys'
 import { View } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import { CategoryParametersModal } from '../../playlists/dialogs'
-import { getIsCategoryCustom } from './gridData'
-import type { GridStyling } from './gridGeometry'
+import { getIsCategoryCustom } from './data'
+import type { GridStyling } from './geometry'
 
 /** On these details pages, an empty grid shows no message. */
 const SCREENS_WITHOUT_MESSAGE: readonly string[] = [

@@ -3,13 +3,13 @@ import { useCallback, useEffect } from 'react'
 import { useFocusableLoaderDismiss } from '../../../kit/components/FocusableLoader'
 import type { FocusKeys } from '../../../kit/focus/nodes'
 import { Genre, type GenreEntry } from '../../tiles/navigation/Genre'
+import { listTypeOf } from '../elements'
 import { categoryKey } from '../multirail/categoryRows'
-import { listTypeOf } from '../railElements'
 import { openGenreCategory } from '../special/genreCategories'
 import { useGenreEntries } from '../special/useGenreEntries'
 import { useFirstFocusToken } from '../useFirstFocusToken'
 import { GridList, type GridTileProps } from './GridList'
-import type { GridStyling } from './gridGeometry'
+import type { GridStyling } from './geometry'
 
 type Props = { styling: GridStyling; hasPreferredFocus?: boolean; nextFocusUp?: FocusKeys; nextFocusLeft?: FocusKeys }
 

@@ -16,7 +16,7 @@ import { isCollage, PlaylistTile } from '../../playlists/grid/PlaylistTile'
 import { usePlaylistParents } from '../../playlists/usePlaylistParents'
 import { useFirstFocusToken } from '../useFirstFocusToken'
 import { GridList, type GridTileProps } from './GridList'
-import type { GridStyling } from './gridGeometry'
+import type { GridStyling } from './geometry'
 import { assemblePlaylistGridData, maxStackLayers } from './playlistGridData'
 
 const openPlaylist = (contentId: string) => Navigation.push(ScreenNames.Playlist_Details, { contentId })

@@ -14,7 +14,7 @@ import { TileBelowText } from '../../tiles/texts/TileBelowText'
 import { useTile } from '../../tiles/useTile'
 import { useFirstFocusToken } from '../useFirstFocusToken'
 import { GridList, type GridTileProps } from './GridList'
-import type { GridStyling } from './gridGeometry'
+import type { GridStyling } from './geometry'
 import { getSubmenuTiles, type SubmenuTileData } from './submenus'
 
 type Props = {

@@ -1,5 +1,5 @@
 import { getPlaylistCoverImages } from '../../../services/playlists/hydration'
-import type { PlaylistKind } from '../../../services/playlists/playlistModel'
+import type { PlaylistKind } from '../../../services/playlists/model'
 import type { ResolvedPlaylist } from '../../../services/playlists/playlists'
 
 const STACK_LIMIT = 3

@@ -8,7 +8,7 @@ import { useUiStore } from '../../../base/app/stores/uiStore'
 import { viewerKey } from '../../../base/app/stores/viewer'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { createVisibilityFilter } from '../../../services/content/visibleItems'
-import { getGridCategoryKey, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './gridData'
+import { getGridCategoryKey, getGridData, resolveGridCategoryIndex, returnToGridCategory } from './data'
 
 /**
  * The items of a type's current category that the profile may see and that match the filter bar. A covered page keeps

@@ -2,7 +2,7 @@
 import { SHOW_MORE_ITEM_THRESHOLD } from '../../../base/app/constants'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { isSlide, isSlideEligibleRailType, mergeSlides } from '../../../services/content/catalogue/slides'
-import { isSavedListSource } from '../railElements'
+import { isSavedListSource } from '../elements'
 
 /** The functions below determine the kind of an entry. */
 export type RailEntry = object

@@ -11,8 +11,8 @@ import { fetchRelatedContent } from '../../../services/content/catalogue/related
 import { fetchPopularSearches } from '../../../services/content/catalogue/search/popularSearches'
 import type { DownloadTask } from '../../../services/downloads/registry'
 import { injectSeedTitle } from '../../../services/profiles/watchSeed'
+import { listTypeOf, RailSource } from '../elements'
 import { getTitle } from '../frame/railHeaderLines'
-import { listTypeOf, RailSource } from '../railElements'
 import { type AppItem, type RailEntries, withRailHeadButtons } from './entries'
 import { buildLatestRailItems } from './latestItems'
 import { filterPeopleWithContent } from './people'
@@ -97,7 +97,7 @@ const withHeadButtons = ({ content }: RailDescriptor, items: RailEntries): RailC
 
 async function downloadsOf(type: string, tasks: readonly DownloadTask[]): Promise<RailEntries> {
   if (tasks.length === 0) return []
-  const rails = await import('../../../services/downloads/downloadRails')
+  const rails = await import('../../../services/downloads/rails')
   return type === 'Playlists'
     ? rails.formatPlaylistDownloads(isConnected())
     : rails.formatDownloadsByContentType(tasks, type, isConnected())

@@ -19,7 +19,7 @@ import {
   isSavedListScreen,
   isSavedListSource,
   RailTypesToFilter,
-} from '../railElements'
+} from '../elements'
 import { hasContentToShow, isElementAllowed, sortElements, type VisibilityContext } from './elementVisibility'
 import { PENDING_ENTRIES } from './entries'
 import { type RailPageContext, resolveRail } from './resolveRail'

@@ -7,7 +7,7 @@ import { checkIfAccessToContent } from '../../../services/content/catalogue/menu
 import { getFavoritesForRails, getWatchlistForRails } from '../../../services/content/catalogue/profileLists'
 import { hasContinueProgress } from '../../../services/content/playback/watchingEntries'
 import { createVisibilityFilter } from '../../../services/content/visibleItems'
-import { listTypeOf, RailSource } from '../railElements'
+import { listTypeOf, RailSource } from '../elements'
 import type { RailEntries } from './entries'
 
 /** `contentId` is the item that the page is about. The page's rails leave it out. */

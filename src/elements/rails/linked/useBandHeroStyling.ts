@@ -2,7 +2,7 @@ import { findScreen, useCurrentScreenType } from '../../../base/app/routes/curre
 import { useAppStore } from '../../../base/app/stores/appStore'
 import { toScreenElements } from '../../../base/schemas/descriptor/elements'
 import type { RowStyling } from '../../tiles/meta/rowProps'
-import { isMultirailKey } from '../railElements'
+import { isMultirailKey } from '../elements'
 
 /**
  * The styling that decides whether the link preview shows live status and progress: that of the screen's hero, or

@@ -7,8 +7,8 @@ import {
   toScreenElements,
 } from '../../../base/schemas/descriptor/elements'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
+import { isMultirailKey } from '../elements'
 import { withListType } from '../multirail/categoryRows'
-import { isMultirailKey } from '../railElements'
 
 /** `screen` is the type of the descriptor's screen. */
 export type ElementLocation = { screen?: string; element?: string }

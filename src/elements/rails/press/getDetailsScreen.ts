@@ -10,7 +10,7 @@ import { effectiveOpenMiniPlayer } from '../../../services/content/playback/play
 import { Reporting } from '../../../services/diagnostics/reports/Reporting'
 import { ActionType } from '../../../services/diagnostics/reports/reportTypes'
 import { addSearchToHistory } from '../../../services/profiles/lists/searchHistory'
-import { listTypeOf, RailSource, resolveListType } from '../railElements'
+import { listTypeOf, RailSource, resolveListType } from '../elements'
 
 type Opening = {
   styling: RailDescriptor

@@ -7,10 +7,10 @@ import { searchStore } from '../../../base/app/stores/searchStore'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { cancelPendingMiniPlayerPresses } from '../../../services/content/playback/miniPlayerPress'
 import type { Person } from '../../../services/details/contributorScreens'
+import { RailSource } from '../elements'
 import { nameOfRail } from '../frame/railHeaderLines'
 import type { RailHeadButton } from '../items/entries'
 import type { CategoryRow } from '../multirail/categoryRows'
-import { RailSource } from '../railElements'
 import { type ElementLocation, getElementLocation } from './elementLocation'
 
 type HeadedRail = {

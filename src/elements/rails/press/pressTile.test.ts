@@ -14,7 +14,7 @@ import {
   markParentalApproved,
 } from '../../../services/player/parentalApproval'
 import { addSearchToHistory } from '../../../services/profiles/lists/searchHistory'
-import { pressGridTile } from '../grids/gridPress'
+import { pressGridTile } from '../grids/press'
 import { openDetails } from '../special/gridList/itemOptions'
 import { pressPerson } from '../special/peopleRails'
 import { pressTile } from './pressTile'

@@ -6,8 +6,8 @@ import { contentStore } from '../../../base/app/stores/contentStore'
 import type { RailDescriptor } from '../../../base/schemas/descriptor/rail'
 import { createVisibilityFilter } from '../../../services/content/visibleItems'
 import type { GenreEntry } from '../../tiles/navigation/Genre'
+import { listTypeOf } from '../elements'
 import { categoryKey } from '../multirail/categoryRows'
-import { listTypeOf } from '../railElements'
 
 type CategoryStyles = NonNullable<RailDescriptor['content']>['category_styles']
 

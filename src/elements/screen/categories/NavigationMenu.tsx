@@ -25,7 +25,7 @@ import {
   selectEntry,
   selectedIndexOf,
 } from './categoryEntries'
-import { GearButton, getSettingsButtonStyleId, isCategoryManagementEnabled } from './GearButton'
+import { getSettingsButtonStyleId, isCategoryManagementEnabled, ManageEntriesButton } from './ManageEntriesButton'
 import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './menuMeasures'
 import { PillRow } from './PillRow'
 
@@ -76,7 +76,7 @@ export function NavigationMenu({ styling, railNextFocusUp }: { styling: Styling;
           style={{ flexDirection: 'row', marginTop: isSplit ? s(NAVIGATION_MENU_TOP_GAP) : 0 }}
         >
           {gearStyleId !== false && (
-            <GearButton buttonStyleId={gearStyleId} focusOptions={{ focusKey: 'menu-items-parameters' }} />
+            <ManageEntriesButton buttonStyleId={gearStyleId} focusOptions={{ focusKey: 'menu-items-parameters' }} />
           )}
           <Dropdown
             type="Menu"

@@ -15,7 +15,7 @@ import { colorShade } from '../../../kit/styles/colors'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { useHeroCollapse } from '../../hero/heroCollapse'
 import type { NavigationMenuEntry } from './categoryEntries'
-import { GearButton } from './GearButton'
+import { ManageEntriesButton } from './ManageEntriesButton'
 import { MenuItemLabel, MenuPill, pillTextStyle } from './MenuPill'
 import { getMenuItemDesignHeight, getMenuItemGap, NAVIGATION_MENU_TOP_GAP } from './menuMeasures'
 
@@ -71,7 +71,7 @@ export function PillRow(props: Props) {
     >
       {isWeb() && <PillRowArrow side="left" buttonId={buttonId} onPress={() => scrollBy(-ARROW_STEP)} />}
       {gearStyleId !== false && (
-        <GearButton buttonStyleId={gearStyleId} focusOptions={{ focusKey: 'category-management' }} />
+        <ManageEntriesButton buttonStyleId={gearStyleId} focusOptions={{ focusKey: 'category-management' }} />
       )}
       <FocusGroup
         testID="menu_main_view_container"

@@ -6,7 +6,7 @@ import { nodeByFocusKey } from '../../../kit/focus/focusKeys'
 import { ViewportOffsetScope } from '../../../kit/focus/scrolling/scrollHints'
 import { LazyRow } from '../../rails/frame/LazyRow'
 import { rowFocusKey, rowFocusOptions } from '../../rails/rowFocus'
-import type { ScreenRow } from '../screenRows'
+import type { ScreenRow } from '../rows'
 
 type Props = {
   row: ScreenRow

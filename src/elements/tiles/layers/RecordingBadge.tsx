@@ -4,7 +4,7 @@ import { Text } from '../../../kit/components/texts/Text'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { legibleOnTag } from '../../../kit/styles/contrast'
 import { tagLabel } from '../tags/programState'
-import { getStatusColor, getTagStyles, tagColors } from '../tags/tagStyles'
+import { getStatusColor, getTagStyles, tagColors } from '../tags/styles'
 
 type Props = { label: string; style?: Style; testID?: string }
 

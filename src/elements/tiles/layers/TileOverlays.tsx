@@ -5,7 +5,7 @@ import { ProviderLogoBar } from '../../../kit/components/badges/ProviderLogoBar'
 import { getIconStyles } from '../../../kit/styles/elementStyles'
 import { Ribbon } from '../ribbons/Ribbon'
 import { LiveStatusTileTags } from '../tags/LiveStatusTileTags'
-import { isChannelOrCam } from '../texts/tileLines'
+import { isChannelOrCam } from '../texts/lines'
 import type { Tile } from '../useTile'
 
 type Props = {

@@ -7,7 +7,7 @@ import { TileImage } from '../../../kit/components/images/TileImage'
 import { View } from '../../../kit/focus/primitives'
 import { getImageStyles } from '../../../kit/styles/elementStyles'
 import { isMissingImage } from '../../../kit/styles/mediaAssetImage'
-import type { TileItem } from '../tileProps'
+import type { TileItem } from '../props'
 import type { Tile } from '../useTile'
 
 function logoUrl({ images, _contentType }: TileItem, role: 'square' | 'logo', width: number) {

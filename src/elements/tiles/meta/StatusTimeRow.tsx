@@ -10,7 +10,7 @@ import { offersReplay } from '../../../services/content/guide/replay'
 import { useRemindStatus } from '../../../services/profiles/reminders/reminders'
 import { BigTag } from '../tags/BigTag'
 import { ContentTag } from '../tags/ContentTag'
-import { getStatusColor } from '../tags/tagStyles'
+import { getStatusColor } from '../tags/styles'
 import { getHeroType, isLiveStream, type ProgramRowProps } from './rowProps'
 
 type Props = ProgramRowProps & {

@@ -9,10 +9,10 @@ import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { mixColors } from '../../../kit/styles/colors'
 import { memoized } from '../../../kit/styles/memoized'
 import { OVER_IMAGE_COLORS, pageColors } from '../../../kit/styles/pageColors'
+import { type TileLook, useTileLook } from '../look'
+import type { TileProps } from '../props'
 import { TileBox } from '../TileBox'
-import { tileTextStyles } from '../texts/tileTextStyles'
-import { type TileLook, useTileLook } from '../tileLook'
-import type { TileProps } from '../tileProps'
+import { tileTextStyles } from '../texts/styles'
 
 export type NavigationTileItem = {
   _id?: string

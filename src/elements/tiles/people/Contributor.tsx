@@ -7,9 +7,9 @@ import { View } from '../../../kit/focus/primitives'
 import { memoized } from '../../../kit/styles/memoized'
 import { mutedOnPageColor } from '../../../kit/styles/pageColors'
 import { getTopMargin } from '../../../kit/styles/tileMeasures'
+import { type TileLook, useTileLook } from '../look'
 import { TileBox } from '../TileBox'
-import { tileTextStyles } from '../texts/tileTextStyles'
-import { type TileLook, useTileLook } from '../tileLook'
+import { tileTextStyles } from '../texts/styles'
 import { type PersonProps, portraitUrl } from './personProps'
 
 /** A portrait without texts. */

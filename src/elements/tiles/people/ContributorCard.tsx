@@ -9,10 +9,10 @@ import { View } from '../../../kit/focus/primitives'
 import { memoized } from '../../../kit/styles/memoized'
 import { mutedOnPageColor, pageColors } from '../../../kit/styles/pageColors'
 import { getContributorSubtitle } from '../../../services/details/contributorScreens'
+import { type TileLook, useTileLook } from '../look'
 import { TileBox } from '../TileBox'
+import { tileTextStyles } from '../texts/styles'
 import { renderText, renderTitle } from '../texts/TileBelowText'
-import { tileTextStyles } from '../texts/tileTextStyles'
-import { type TileLook, useTileLook } from '../tileLook'
 import { type PersonProps, portraitUrl } from './personProps'
 
 const FILL = { width: '100%', height: '100%' }

@@ -1,6 +1,6 @@
 import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { isMissingImage } from '../../../kit/styles/mediaAssetImage'
-import type { BaseTileItem, TileProps } from '../tileProps'
+import type { BaseTileItem, TileProps } from '../props'
 
 export type PersonProps = TileProps<BaseTileItem & { image?: string; role?: string }>
 

@@ -6,7 +6,7 @@ import 'dayjs/locale/ja'
 import { expect, onTestFinished, test } from 'vitest'
 import type { LatestEntry } from '../../../base/schemas/latest'
 import type { WatchingEntry } from '../../../base/schemas/watchings'
-import type { TileItem } from '../tileProps'
+import type { TileItem } from '../props'
 import { buildCardMeta, buildCardModel } from './cardModel'
 
 const FIFTH_OF_MARCH = new Date(2024, 2, 5, 12).getTime() / 1000

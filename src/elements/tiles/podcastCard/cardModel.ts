@@ -12,7 +12,7 @@ import type { WatchingEntry } from '../../../base/schemas/watchings'
 import { getEpisodeResumeProgress } from '../../../services/content/adapters/audio/podcastEpisode'
 import { resolveTrailerSource } from '../../../services/player/addresses/platformStream'
 import { watchingStatus } from '../../../services/profiles/lists/watchings'
-import type { TileItem } from '../tileProps'
+import type { TileItem } from '../props'
 
 type CardEpisode = {
   _id: string

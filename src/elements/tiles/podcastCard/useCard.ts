@@ -11,8 +11,8 @@ import { type ThemeFocusStyle, useFocusStyles } from '../../../kit/styles/focusS
 import { pageColors } from '../../../kit/styles/pageColors'
 import { podcastAdapter } from '../../../services/content/adapters/audio/podcastAdapter'
 import { hasPodcastEpisodeScreen } from '../../../services/content/adapters/audio/podcastEpisodeScreen'
-import { type TileLook, useTileLook } from '../tileLook'
-import type { TileItem, TileProps } from '../tileProps'
+import { type TileLook, useTileLook } from '../look'
+import type { TileItem, TileProps } from '../props'
 import { cardMeasures } from './cardMeasures'
 import { type InteractiveCardModel, useInteractiveCard } from './cardModel'
 

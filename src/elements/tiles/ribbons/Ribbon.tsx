@@ -9,7 +9,7 @@ import { findByLanguageOrFirst } from '../../../base/app/texts/findByLanguage'
 import { calculateTileBasedSize } from '../../../kit/components/badges/badgeSize'
 import { Text } from '../../../kit/components/texts/Text'
 import { type StyleRecord, View } from '../../../kit/focus/primitives'
-import { tagColors } from '../tags/tagStyles'
+import { tagColors } from '../tags/styles'
 import { chooseItemRibbon, isUpsellRibbonItem, type RibbonedItem, ribbonText } from './ribbonChoice'
 
 type Props = { item: RibbonedItem; sizing: TileSizing; listType?: RailTypeInternal }

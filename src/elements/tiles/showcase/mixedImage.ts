@@ -5,7 +5,7 @@ import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { isSubItemData } from '../../../base/schemas/subItem'
 import { isMissingImage, type MediaAsset } from '../../../kit/styles/mediaAssetImage'
 import { isSlide } from '../../../services/content/catalogue/slides'
-import type { TileItem } from '../tileProps'
+import type { TileItem } from '../props'
 
 const SQUARE_ROLES = ['square', 'widescreen', 'background', 'poster'] as const
 

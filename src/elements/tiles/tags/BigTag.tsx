@@ -5,7 +5,7 @@ import { toLocalizedUpperCase } from '../../../base/app/texts/toLocalizedUpperCa
 import { Text } from '../../../kit/components/texts/Text'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { legibleOnTag } from '../../../kit/styles/contrast'
-import { getStatusColor, getTagStyles, type TagOverrides, tagColors, useTagStyles } from './tagStyles'
+import { getStatusColor, getTagStyles, type TagOverrides, tagColors, useTagStyles } from './styles'
 
 type Props = {
   label: string

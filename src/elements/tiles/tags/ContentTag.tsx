@@ -3,7 +3,7 @@ import { s } from '../../../base/app/layout/sizes'
 import { View } from '../../../kit/focus/primitives'
 import { BigTag } from './BigTag'
 import { programState, type TaggedChannel, type TaggedProgram, tagLabel } from './programState'
-import { getStatusColor, getTagStyles, getTypeColor, type TagStyling } from './tagStyles'
+import { getStatusColor, getTagStyles, getTypeColor, type TagStyling } from './styles'
 
 type Props = {
   /** The name of a content type, or "CatchupTV". */

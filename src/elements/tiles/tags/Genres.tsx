@@ -4,7 +4,7 @@ import { s } from '../../../base/app/layout/sizes'
 import { useAppStore } from '../../../base/app/stores/appStore'
 import { View } from '../../../kit/focus/primitives'
 import { BigTag } from './BigTag'
-import type { TagStyling } from './tagStyles'
+import type { TagStyling } from './styles'
 
 type GenresProps = { genres?: readonly unknown[]; maxGenres?: number; tagSpacing?: number; styling?: TagStyling }
 

@@ -6,7 +6,7 @@ import { type Style, View } from '../../../kit/focus/primitives'
 import { legibleOnTag } from '../../../kit/styles/contrast'
 import { memoized } from '../../../kit/styles/memoized'
 import { tagLabel } from './programState'
-import { getStatusColor, getTagStyles, type TagStyle, tagColors } from './tagStyles'
+import { getStatusColor, getTagStyles, type TagStyle, tagColors } from './styles'
 
 type Props = { testID?: string; style?: Style }
 

@@ -4,7 +4,7 @@ import { findByLanguageOrFirst } from '../../../base/app/texts/findByLanguage'
 import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 import { memoized } from '../../../kit/styles/memoized'
-import { getTagStyles, type TagStyle, type TagStyling } from './tagStyles'
+import { getTagStyles, type TagStyle, type TagStyling } from './styles'
 
 type Genre = readonly { l?: string; t?: string }[]
 type Props = { genres: readonly Genre[]; language: string; styling?: TagStyling; testID: string }

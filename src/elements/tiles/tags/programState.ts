@@ -5,7 +5,7 @@ import { toLocalizedUpperCase } from '../../../base/app/texts/toLocalizedUpperCa
 import type { EpgProgram } from '../../../base/schemas/epg'
 import { isOnAir } from '../../../services/content/guide/onAir'
 import { offersReplay } from '../../../services/content/guide/replay'
-import { getStatusColor } from './tagStyles'
+import { getStatusColor } from './styles'
 
 export type TaggedProgram = Pick<EpgProgram, 'i' | 's' | 'e'>
 export type TaggedChannel = { interactivetv?: { catchuptv_enabled?: unknown } }

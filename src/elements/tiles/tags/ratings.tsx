@@ -2,7 +2,7 @@ import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
-import { getTagStyles, tagColors } from './tagStyles'
+import { getTagStyles, tagColors } from './styles'
 
 type Ratings = { ratings: string | undefined; fontSizeOverride?: Parameters<typeof getFontSize>[0] }
 

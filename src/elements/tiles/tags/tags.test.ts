@@ -4,7 +4,7 @@ import { profileStore } from '../../../base/app/stores/profileStore'
 import { setTranslations } from '../../../base/app/texts/texts'
 import { formatRating } from './formatRating'
 import { programState } from './programState'
-import { getTagStyles, tagColors } from './tagStyles'
+import { getTagStyles, tagColors } from './styles'
 
 const NOW = 1_800_000_000
 const translations = { live: 'Live', remaining: 'left', replay: 'Replay', recorded: 'Recorded' }

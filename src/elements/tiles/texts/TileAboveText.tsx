@@ -7,9 +7,9 @@ import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { memoized } from '../../../kit/styles/memoized'
 import { OVER_IMAGE_COLORS } from '../../../kit/styles/pageColors'
 import type { Tile } from '../useTile'
+import { displayedTitle, programOf, timeRangeWithDate } from './lines'
+import { tileTextStyles } from './styles'
 import { renderText, renderTitle } from './TileBelowText'
-import { displayedTitle, programOf, timeRangeWithDate } from './tileLines'
-import { tileTextStyles } from './tileTextStyles'
 
 /** The texts on the lower part of a tile's image, on a dark gradient. */
 export function TileAboveText({ tile, testID }: { tile: Tile; testID?: string }) {

@@ -7,11 +7,11 @@ import { Text } from '../../../kit/components/texts/Text'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { memoized } from '../../../kit/styles/memoized'
 import { getTopMargin, lineGap } from '../../../kit/styles/tileMeasures'
+import type { TileLook } from '../look'
 import { OutsideRailGenres } from '../tags/OutsideRailGenres'
-import type { TileLook } from '../tileLook'
 import type { Tile } from '../useTile'
-import { displayedTitle, programOf, secondaryLines, timeRangeWithBothWeekdays } from './tileLines'
-import { tileTextStyles } from './tileTextStyles'
+import { displayedTitle, programOf, secondaryLines, timeRangeWithBothWeekdays } from './lines'
+import { tileTextStyles } from './styles'
 
 type Props = { tile: Tile; hideProgress?: boolean; testID?: string }
 

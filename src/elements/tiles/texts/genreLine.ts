@@ -1,5 +1,5 @@
 import { findByLanguageOrFirst } from '../../../base/app/texts/findByLanguage'
-import type { TileItem } from '../tileProps'
+import type { TileItem } from '../props'
 
 /**
  * "Drama • Crime": each genre in the viewer's language, otherwise in English, otherwise in the first available

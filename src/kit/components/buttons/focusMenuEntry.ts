@@ -1,7 +1,7 @@
 // Moves the focus from a page that has nothing to show to the menu.
 
 import { getCurrentScreenNameByRef } from '../../../base/app/routes/currentScreen'
-import { menuOfRoute } from '../../../services/menus/menuRoutes'
+import { menuOfRoute } from '../../../services/menus/routes'
 import { setFocus } from '../../focus/focus'
 import { nodeByFocusKey } from '../../focus/focusKeys'
 

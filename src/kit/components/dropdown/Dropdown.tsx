@@ -17,9 +17,9 @@ import { Pressable } from '../Pressable'
 import { getRoundedContentInset } from '../roundedContentInset'
 import { type Choice, choicesOf, chosenLabel, type DropdownList } from './choices'
 import { DropdownMenu } from './DropdownMenu'
-import { resolveDropdownContainerStyle, resolveDropdownTextStyle } from './dropdownStyles'
 import { IconLabel } from './IconLabel'
 import { LargeDropdownMenu } from './LargeDropdownMenu'
+import { resolveDropdownContainerStyle, resolveDropdownTextStyle } from './styles'
 
 type DropdownHandle = {
   toggleDropdown(open: boolean): void

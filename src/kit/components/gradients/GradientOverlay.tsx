@@ -6,8 +6,8 @@ import { useStickyPerfFlags } from '../../../base/app/performance/performanceFla
 import { type Style, StyleSheet, View } from '../../focus/primitives'
 import { isVisibleColor } from '../../styles/colors'
 import { usePageBackgroundColor } from '../../styles/pageColors'
-import { gradientImage } from './gradientShapes'
-import { flatScrimColor, GRADIENT_TYPES, type GradientType, gradientColor } from './gradientTypes'
+import { gradientImage } from './shapes'
+import { flatScrimColor, GRADIENT_TYPES, type GradientType, gradientColor } from './types'
 
 type Props = {
   type: GradientType

@@ -2,7 +2,7 @@
 import { useEffect, useState } from 'react'
 import { testID } from '../../../base/app/testId'
 import { onReachable } from '../../../base/host/reachability'
-import { encodeMenuImageUrl, getMenuImageUrl, isSvgUrl } from '../../../services/menus/menuImages'
+import { encodeMenuImageUrl, getMenuImageUrl, isSvgUrl } from '../../../services/menus/images'
 import { Image } from '../images/Image'
 import { Icon } from './Icon'
 import { getMenuIcon } from './menuGlyphs'

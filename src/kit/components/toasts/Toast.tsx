@@ -6,7 +6,7 @@ import { getTranslation } from '../../../base/app/texts/texts'
 import { View } from '../../focus/primitives'
 import { Icon } from '../icons/Icon'
 import { Text } from '../texts/Text'
-import { getToastVariant } from './toastVariant'
+import { getToastVariant } from './variant'
 
 type Props = Pick<ToastRecord, 'messageKey' | 'literal' | 'subtitleKey' | 'subtitleLiteral' | 'variant'>
 

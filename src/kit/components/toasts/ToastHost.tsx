@@ -6,8 +6,8 @@ import { Overlay } from '../../focus/Overlay'
 import { View } from '../../focus/primitives'
 import { overlayHostFor } from '../overlayHostFor'
 import { LiveRegion } from '../texts/LiveRegion'
+import { useToastPlacement } from './placement'
 import { Toast } from './Toast'
-import { useToastPlacement } from './toastPlacement'
 
 const ENTER_MS = 250
 const LEAVE_MS = 200

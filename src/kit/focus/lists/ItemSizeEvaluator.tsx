@@ -6,7 +6,7 @@ import { memo, useLayoutVersion } from '../../../base/app/layout/layoutMemo'
 import { getTranslation } from '../../../base/app/texts/texts'
 import { type ContainerProps, useContainer } from '../containers'
 import { runAfterPendingTasks } from '../frame'
-import { type CommonProps, type Style, View } from '../primitives'
+import { type ElementProps, type Style, View } from '../primitives'
 import { type ScrollEvent, scrollEventOf } from '../scrolling/ScrollView'
 import { shallowEqual } from '../shallowEqual'
 import { ListModel } from './listModel'
@@ -44,7 +44,7 @@ export type ListHandle = {
 }
 
 export type ListProps<T> = ContainerProps &
-  Pick<CommonProps, 'testID' | 'dataSet' | 'aria-label'> & {
+  Pick<ElementProps, 'testID' | 'dataSet' | 'aria-label'> & {
     ref?: Ref<ListHandle>
     data: readonly T[]
     renderItem: (cell: CellInfo<T>) => ReactNode

@@ -8,7 +8,7 @@ import { useContainer } from '../containers'
 import { getLastDirection } from '../focus'
 import { isUsingTouch } from '../moving/touch'
 import type { Scroller } from '../nodes'
-import { type CommonProps, type Style, View } from '../primitives'
+import { type ElementProps, type Style, View } from '../primitives'
 import { scrollIntoViewOf } from './reveal'
 import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
 import { isVisibleAtTop, type RevealedElement, stayInView } from './stayInView'
@@ -20,7 +20,7 @@ export type ScrollHandle = {
   scrollToOffset(to: { offset: number; animated?: boolean; evenMs?: number }): void
 }
 
-type ScrollViewProps = Omit<CommonProps, 'onScroll'> & {
+type ScrollViewProps = Omit<ElementProps, 'onScroll'> & {
   ref?: Ref<ScrollHandle>
   horizontal?: boolean
   contentContainerStyle?: Style

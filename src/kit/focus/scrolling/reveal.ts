@@ -2,7 +2,12 @@
 // needed, with a margin that shows what comes next.
 
 import { offsetInContent } from '../moving/elementOffsets'
-import { ancestorRevealedAsWhole, SCROLL_CLAMP_TRAILING_MARGIN, scrollTargetAt, viewportOffsetAt } from './scrollHints'
+import {
+  findWhollyRevealedAncestor,
+  SCROLL_CLAMP_TRAILING_MARGIN,
+  scrollTargetAt,
+  viewportOffsetAt,
+} from './scrollHints'
 import { type SmoothScrollView, smoothScrollTo } from './smoothScroll'
 
 export function scrollIntoViewOf(
@@ -11,7 +16,7 @@ export function scrollIntoViewOf(
   repeatGap: number | undefined,
   viewportOffset?: number,
 ): void {
-  const whole = view.horizontal ? undefined : ancestorRevealedAsWhole(focused, view.element)
+  const whole = view.horizontal ? undefined : findWhollyRevealedAncestor(focused, view.element)
   const element = whole ?? focused
   const elementOffset = offsetInContent(element, view.content)
   const start = view.horizontal ? elementOffset.left : elementOffset.top

@@ -50,7 +50,7 @@ export const viewportOffsetAt = (element: Element, container: Element) =>
 /**
  * The element around `element` that has `REVEAL_AS_WHOLE`. Undefined if the container is too small to show all of it.
  */
-export function ancestorRevealedAsWhole(element: Element, container: Element): HTMLElement | undefined {
+export function findWhollyRevealedAncestor(element: Element, container: Element): HTMLElement | undefined {
   const whole = element.closest<HTMLElement>(`[${REVEALED_WHOLE}]`)
   const isShown = whole && container.contains(whole) && whole.offsetHeight <= container.clientHeight
   return isShown ? whole : undefined

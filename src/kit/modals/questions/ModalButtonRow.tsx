@@ -2,8 +2,8 @@ import { s } from '../../../base/app/layout/sizes'
 import { ModalButton } from '../../components/buttons/ModalButton'
 import { View } from '../../focus/primitives'
 import type { ModalStyle } from '../../styles/globalStyles'
-import { getModalButtonGap } from '../modalSpacing'
-import type { ModalAction, ModalButtonSpec } from './modalConfigs'
+import { getModalButtonGap } from '../spacing'
+import type { ModalAction, ModalButtonSpec } from './configs'
 
 type Props = {
   buttons: readonly ModalButtonSpec[]

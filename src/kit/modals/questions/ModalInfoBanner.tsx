@@ -8,7 +8,7 @@ import { ButtonSpinner } from '../../components/buttons/ButtonIcon'
 import { Icon } from '../../components/icons/Icon'
 import { Text } from '../../components/texts/Text'
 import { View } from '../../focus/primitives'
-import type { BannerVariant } from './modalConfigs'
+import type { BannerVariant } from './configs'
 
 const BANNER_VARIANTS = {
   info: { tint: 'rgba(14, 149, 234, 0.2)', color: '#0e95ea', icon: faCircleInfo },

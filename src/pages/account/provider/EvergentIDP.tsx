@@ -11,10 +11,10 @@ import { submitForm } from '../../../base/host/window/submitForm'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
 import { ActivityIndicator } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
+import { getAccessToken, getContact, getEvergentConfig } from '../../../services/account/signInMethods/providerRequests'
 import { CentredPage } from '../CentredPage'
 import { useFormWidth } from '../form/useFormWidth'
 import { partnerFormFields } from './partnerForm'
-import { getAccessToken, getContact, getEvergentConfig } from './providerRequests'
 import { useProviderSignIn } from './useProviderSignIn'
 
 export function EvergentIDP({ route }: { route: Route }) {

@@ -4,9 +4,13 @@ import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import type { Route } from '../../../base/app/routes/routeTree'
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { SignInData } from '../../../services/account/signInMethods/pairing'
+import {
+  getContact,
+  getEvergentConfig,
+  poolActivationCode,
+} from '../../../services/account/signInMethods/providerRequests'
 import { ConnectView } from '../connect/ConnectView'
 import { hasBackButton } from '../signIn/loginButtons'
-import { getContact, getEvergentConfig, poolActivationCode } from './providerRequests'
 import { useProviderSignIn } from './useProviderSignIn'
 
 const POLL_DELAY_MS = 5000

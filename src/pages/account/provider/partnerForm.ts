@@ -2,7 +2,7 @@
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha512 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
-import type { EvergentConfig } from './providerRequests'
+import type { EvergentConfig } from '../../../services/account/signInMethods/providerRequests'
 
 type Device = { uniqueId: string; name: string }
 

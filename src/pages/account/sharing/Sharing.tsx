@@ -17,7 +17,7 @@ import { ScreenWrapper } from '../../../kit/components/ScreenWrapper'
 import { ActivityIndicator, View } from '../../../kit/focus/primitives'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import type { SharedTitle } from '../../../services/account/shareLink'
-import { leaveDetails } from '../../details/core/leaveDetails'
+import { leaveDetails } from '../../../services/details/leaveDetails'
 import { useIsPortraitTablet } from '../../details/trailer/TrailerProvider'
 
 /** Types whose preview isn't on the `detailsScreen` of their configuration. */

@@ -2,7 +2,7 @@
 import { isPWA, isTablet, isWebBased } from '../../../base/app/device/platform'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
-import type { AudioPlayerType } from '../../../services/audio/audioTypes'
+import type { AudioPlayerType } from '../../../services/audio/types'
 
 export type AudioControlButton =
   'PlayPause' | 'FullScreen' | 'Close' | 'Cast' | 'Favorite' | 'Next' | 'Previous' | 'Repeat' | 'Shuffle' | 'Volume'

@@ -4,12 +4,8 @@ import { type Style, View } from '../../../kit/focus/primitives'
 import { useProgressStyles } from '../../../kit/styles/elementStyles'
 import { useAudioStore } from '../../../services/audio/audioStore'
 import { onScrubberDrag } from '../../../services/audio/transport'
+import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from '../../player/controls/scrubber/range'
 import { ScrubberStandard } from '../../player/controls/scrubber/ScrubberStandard'
-import {
-  getLiveScrubberProps,
-  getScrubberTheme,
-  getVodScrubberProps,
-} from '../../player/controls/scrubber/scrubberRange'
 import { audioHandleRef, audioPositionSource } from './audioPosition'
 
 type Props = {

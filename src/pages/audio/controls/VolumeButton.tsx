@@ -12,7 +12,7 @@ import type { ButtonStyling } from '../../../kit/components/buttons/buttonLook'
 import { Icon } from '../../../kit/components/icons/Icon'
 import { type Style, View } from '../../../kit/focus/primitives'
 import { getAudioHandle } from '../../../services/audio/audioCore'
-import { pointerToSeekPercent } from '../../player/controls/scrubber/scrubberRange'
+import { pointerToSeekPercent } from '../../player/controls/scrubber/range'
 import { usePlayerButtonStyling } from './usePlayerButtonStyling'
 
 type Props = {

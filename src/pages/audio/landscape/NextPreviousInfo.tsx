@@ -5,8 +5,8 @@ import { getTranslation } from '../../../base/app/texts/texts'
 import { toLocalizedUpperCase } from '../../../base/app/texts/toLocalizedUpperCase'
 import { Image } from '../../../kit/components/images/Image'
 import { View } from '../../../kit/focus/primitives'
-import { unitTypeOf } from '../../../services/audio/audioTypeConfig'
-import type { AudioContentState, AudioPlayerType } from '../../../services/audio/audioTypes'
+import { unitTypeOf } from '../../../services/audio/typeConfig'
+import type { AudioContentState, AudioPlayerType } from '../../../services/audio/types'
 import {
   type AudioImageRequest,
   aspectFor,

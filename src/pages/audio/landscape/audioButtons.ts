@@ -1,7 +1,7 @@
 // Decides which buttons the landscape player shows, from left to right. `AudioButtonRow` renders them.
 
-import { getAudioTypeConfig } from '../../../services/audio/audioTypeConfig'
-import type { AudioPlayerType } from '../../../services/audio/audioTypes'
+import { getAudioTypeConfig } from '../../../services/audio/typeConfig'
+import type { AudioPlayerType } from '../../../services/audio/types'
 import type { AudioMode } from '../screen/useAudioLikeUI'
 
 export type AudioButtonConditions = {

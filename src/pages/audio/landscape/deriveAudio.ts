@@ -1,5 +1,5 @@
 import { formatDuration } from '../../../base/app/items/duration'
-import type { AudioContentState, AudioPlayerType } from '../../../services/audio/audioTypes'
+import type { AudioContentState, AudioPlayerType } from '../../../services/audio/types'
 import { albumTrackNumber, episodeText, trackText } from '../screen/nowPlayingData'
 
 type Announcement = { name: string; details: string }

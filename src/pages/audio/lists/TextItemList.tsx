@@ -13,7 +13,7 @@ import { PlayerText } from '../../player/PlayerText'
 import { SECONDARY_TEXT_COLOR, UnitListPanel } from './UnitListPanel'
 import './TextItemList.css'
 
-export type TextItem = {
+export type ChapterEntry = {
   id: string
   title: string
   duration?: string
@@ -25,7 +25,7 @@ export type TextItem = {
 type Props = {
   aboutTitle: string
   aboutDescription: string
-  items: readonly TextItem[]
+  items: readonly ChapterEntry[]
   currentItemId?: string
   styling: ButtonStyling
   horizontalMargin: number
@@ -96,7 +96,7 @@ export function TextItemList(props: Props) {
   )
 }
 
-type CardProps = { item: TextItem; focusKey: string; height: number; isActive: boolean; onPress: () => void }
+type CardProps = { item: ChapterEntry; focusKey: string; height: number; isActive: boolean; onPress: () => void }
 
 function TextItemCard({ item, focusKey, height, isActive, onPress }: CardProps) {
   const focusStyle = useFocusStyles({ elementType: 'Players' })

@@ -2,10 +2,10 @@ import { formatDuration } from '../../../base/app/items/duration'
 import { appStore } from '../../../base/app/stores/appStore'
 import { findByLanguage } from '../../../base/app/texts/findByLanguage'
 import { getTranslation } from '../../../base/app/texts/texts'
-import type { AudioContentState, AudioUnit } from '../../../services/audio/audioTypes'
+import type { AudioContentState, AudioUnit } from '../../../services/audio/types'
 import { downloadKeyForItem } from '../../../services/downloads/cachedItems'
 import type { WithTranslations } from './episodeFacts'
-import type { TextItem } from './TextItemList'
+import type { ChapterEntry } from './TextItemList'
 
 /** Returns an empty text rather than one in another language than the listener's. */
 const textInSelectedLanguage = (record: WithTranslations): string =>
@@ -14,7 +14,7 @@ const textInSelectedLanguage = (record: WithTranslations): string =>
 /** The playing audiobook, as props for the panel of its chapters. */
 export function chapterList({ item, subItem }: AudioContentState) {
   const items = ((item?.chapters ?? []) as AudioUnit[]).map(
-    (chapter): TextItem => ({
+    (chapter): ChapterEntry => ({
       id: chapter._id ?? '',
       title: chapter.name ?? '',
       duration: formatDuration(chapter.duration ?? '', 'mm:ss'),

@@ -1,8 +1,8 @@
 // The contents of the panel with the episodes of a podcast or a feed.
 import { shouldShowItemNumbers } from '../../../base/app/items/itemNumbers'
 import { getTranslation } from '../../../base/app/texts/texts'
-import { unitId } from '../../../services/audio/audioTypeConfig'
-import type { AudioContentState, AudioUnit } from '../../../services/audio/audioTypes'
+import { unitId } from '../../../services/audio/typeConfig'
+import type { AudioContentState, AudioUnit } from '../../../services/audio/types'
 import { sortEpisodesNewestFirst } from '../../../services/content/adapters/audio/subItems'
 import { type AudioImageRequest, resolveAudioImage } from '../../../services/content/catalogue/audioImages'
 import { downloadKeyForItem } from '../../../services/downloads/cachedItems'

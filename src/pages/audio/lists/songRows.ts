@@ -3,9 +3,9 @@ import { formatDuration } from '../../../base/app/items/duration'
 import { displayItemNumber, shouldShowItemNumbers } from '../../../base/app/items/itemNumbers'
 import { getTranslation } from '../../../base/app/texts/texts'
 import { audioStore } from '../../../services/audio/audioStore'
-import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../../../services/audio/audioTypes'
 import { setShuffleSetting } from '../../../services/audio/queue'
 import { onSelectedItem } from '../../../services/audio/skip'
+import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../../../services/audio/types'
 import { downloadKeyForItem } from '../../../services/downloads/cachedItems'
 
 export type SongRow = {

@@ -5,7 +5,7 @@ import { getTranslation } from '../../../base/app/texts/texts'
 import { resolvePlaylistImage } from '../../../elements/playlists/grid/artwork'
 import { lacksAccess } from '../../../services/commerce/entitlements'
 import type { HydratedPlaylistEntry, PlaylistUnitRow } from '../../../services/playlists/hydration'
-import { GROUP_ONLY_TYPES, type SaveTarget } from '../../../services/playlists/playlistModel'
+import { GROUP_ONLY_TYPES, type SaveTarget } from '../../../services/playlists/model'
 
 export const joinWithDots = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' · ')
 

@@ -12,8 +12,8 @@ import { Square } from '../../../elements/tiles/Square'
 import { ItemSizeEvaluator } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { View } from '../../../kit/focus/primitives'
 import { audioStore } from '../../../services/audio/audioStore'
-import { getAudioTypeConfig } from '../../../services/audio/audioTypeConfig'
-import type { AudioPlayerType } from '../../../services/audio/audioTypes'
+import { getAudioTypeConfig } from '../../../services/audio/typeConfig'
+import type { AudioPlayerType } from '../../../services/audio/types'
 import { Heading } from './CollectionList'
 
 type Props = { type: AudioPlayerType; items: ContentItem[]; styling: PlayerDescriptor }

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import type { ContentItem } from '../../../base/schemas/contentItem'
-import type { AudioContentState, AudioPlayerType } from '../../../services/audio/audioTypes'
+import type { AudioContentState, AudioPlayerType } from '../../../services/audio/types'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
 import { deriveAudio } from '../landscape/deriveAudio'
 import { getAudioSourceId, nowPlayingCollectionItem, nowPlayingData } from './nowPlayingData'

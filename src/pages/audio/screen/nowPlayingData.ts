@@ -4,8 +4,8 @@ import { getGenreLabel } from '../../../base/app/items/genres'
 import { appStore } from '../../../base/app/stores/appStore'
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { ContentItem } from '../../../base/schemas/contentItem'
-import { getAudioTypeConfig, unitTypeOf } from '../../../services/audio/audioTypeConfig'
-import type { AudioContentState, AudioPlayerType, AudioUnit } from '../../../services/audio/audioTypes'
+import { getAudioTypeConfig, unitTypeOf } from '../../../services/audio/typeConfig'
+import type { AudioContentState, AudioPlayerType, AudioUnit } from '../../../services/audio/types'
 import { resolveAudioImage } from '../../../services/content/catalogue/audioImages'
 
 export type NowPlayingData = {

@@ -7,9 +7,9 @@ import { getCurrentFocus } from '../../../kit/focus/focus'
 import { useTVRemoteHandler } from '../../../kit/focus/moving/remote'
 import { startPlayer } from '../../../services/audio/audioService'
 import { type AudioState, audioStore } from '../../../services/audio/audioStore'
-import type { StartRequest } from '../../../services/audio/audioTypes'
 import { onNextAudio, onPreviousAudio } from '../../../services/audio/skip'
 import { onForward, onPlayPause, onRewind, onScrubberPress } from '../../../services/audio/transport'
+import type { StartRequest } from '../../../services/audio/types'
 import {
   createLongSeek,
   getForwardSeekValue,
@@ -18,7 +18,7 @@ import {
 } from '../../../services/player/seekSteps'
 import { createChannelHistory } from '../../../services/player/titles/channelHistory'
 import { manageFavorite } from '../../../services/profiles/lists/favorites'
-import { useReminderContext } from '../../../services/profiles/reminders/reminderContext'
+import { useReminderContext } from '../../../services/profiles/reminders/context'
 import { getAudioSourceId, nowPlayingCollectionItem } from './nowPlayingData'
 
 /**

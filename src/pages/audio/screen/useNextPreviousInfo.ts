@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { useDeviceStore } from '../../../base/app/stores/deviceStore'
 import { getNextAudio, getPreviousAudio } from '../../../services/audio/adjacentAudio'
 import { useAudioStore } from '../../../services/audio/audioStore'
-import type { AudioContentState } from '../../../services/audio/audioTypes'
+import type { AudioContentState } from '../../../services/audio/types'
 
 type AdjacentAudio = AudioContentState | undefined
 

@@ -6,7 +6,7 @@ import { onSwipeCommit, onSwipeStep } from '../../../services/audio/skip'
 import { watchForPause } from '../../../services/audio/transport'
 import type { NowPlayingSlot } from './nowPlaying'
 import { GLIDE_MS, Pager } from './Pager'
-import { type AdjacentSlots, type QueueWindow, reconcileWindow, resolveSettleAction } from './swipeWindow'
+import { type QueueWindow, reconcileWindow, resolveSettleAction, type SlotWithNeighbours } from './swipeWindow'
 import type { SwipeSlots } from './useSwipeSlots'
 
 /** A further swipe within this time cancels the current one, so that units on the way don't start. */
@@ -91,7 +91,7 @@ async function step(count: number, { mustStayPaused }: SwipeTarget): Promise<voi
   for (let left = Math.abs(count); left > 0 && (await stepOnce().catch(() => false)); ) left -= 1
 }
 
-function useAdjacentWindow(around: AdjacentSlots) {
+function useAdjacentWindow(around: SlotWithNeighbours) {
   const [previous, setPrevious] = useState(() => ({
     around,
     resets: 0,

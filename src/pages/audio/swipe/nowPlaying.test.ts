@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { AudioContentState, AudioPlayerType } from '../../../services/audio/audioTypes'
+import type { AudioContentState, AudioPlayerType } from '../../../services/audio/types'
 import { registerAdapters } from '../../../services/content/adapters/registerAdapters'
 import { deriveNowPlaying } from './nowPlaying'
 

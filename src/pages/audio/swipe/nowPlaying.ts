@@ -1,7 +1,7 @@
 // The texts and the image with which mini players and swipe tracks show what plays, or what could play next.
 
-import { unitId, unitTypeOf } from '../../../services/audio/audioTypeConfig'
-import type { AudioContentState, AudioPlayerType, AudioUnit } from '../../../services/audio/audioTypes'
+import { unitId, unitTypeOf } from '../../../services/audio/typeConfig'
+import type { AudioContentState, AudioPlayerType, AudioUnit } from '../../../services/audio/types'
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../services/content/catalogue/audioImages'
 
 export type ImageShape = ReturnType<typeof audioSlotShape>

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { AudioContentState, AudioPlayerType } from '../../../services/audio/audioTypes'
+import type { AudioContentState, AudioPlayerType } from '../../../services/audio/types'
 import { PlaybackQueue } from '../../../services/content/playback/PlaybackQueue'
 import { deriveNowPlaying, type NowPlayingSlot, THUMBNAIL_OPTIONS } from './nowPlaying'
 import { BOUNDARY_NEXT, BOUNDARY_PREV, buildQueueWindow, reconcileWindow, resolveSettleAction } from './swipeWindow'

@@ -1,7 +1,7 @@
 // The slots through which a swipe moves: the whole queue if it has two ends, otherwise only the adjacent units.
 
-import { playlistEntryPlayerType } from '../../../services/audio/audioTypeConfig'
-import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../../../services/audio/audioTypes'
+import { playlistEntryPlayerType } from '../../../services/audio/typeConfig'
+import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistUnit } from '../../../services/audio/types'
 import { aspectFor, audioSlotShape, resolveAudioImage } from '../../../services/content/catalogue/audioImages'
 import type { PlaybackQueueEntry } from '../../../services/content/playback/PlaybackQueue'
 import { type NowPlayingImageOptions, type NowPlayingSlot, slotKey, unitName } from './nowPlaying'
@@ -13,7 +13,7 @@ import { type NowPlayingImageOptions, type NowPlayingSlot, slotKey, unitName } f
 export const BOUNDARY_PREV = '__swipe_boundary_prev__'
 export const BOUNDARY_NEXT = '__swipe_boundary_next__'
 
-export type AdjacentSlots = { current: NowPlayingSlot; prev?: NowPlayingSlot | null; next?: NowPlayingSlot | null }
+export type SlotWithNeighbours = { current: NowPlayingSlot; prev?: NowPlayingSlot | null; next?: NowPlayingSlot | null }
 export type SwipeWindow = { slots: NowPlayingSlot[]; currentIndex: number }
 export type QueueWindow = SwipeWindow & {
   entryIds: string[]
@@ -27,8 +27,8 @@ type Playing = { type: AudioPlayerType; contentState: AudioContentState; imageOp
  * The adjacent slots, without one that equals the current slot. Right after a skip, they may still be the neighbours of
  * the previous unit.
  */
-function neighboursOf({ current, prev, next }: AdjacentSlots) {
-  const other = (slot: AdjacentSlots['prev']) => (slot && slotKey(slot) !== slotKey(current) ? slot : undefined)
+function neighboursOf({ current, prev, next }: SlotWithNeighbours) {
+  const other = (slot: SlotWithNeighbours['prev']) => (slot && slotKey(slot) !== slotKey(current) ? slot : undefined)
   return { prev: other(prev), next: other(next) }
 }
 
@@ -61,7 +61,7 @@ function slotsOf({ type, contentState, imageOptions }: Playing): (entry: Playbac
  * The slots for the whole queue. Null for a station, for a queue that wraps around, and for one with nothing else to
  * play.
  */
-export function buildQueueWindow(playing: Playing & AdjacentSlots): QueueWindow | null {
+export function buildQueueWindow(playing: Playing & SlotWithNeighbours): QueueWindow | null {
   const { queue, item } = playing.contentState
   if (playing.type === 'Radio' || !queue || queue.isWrapping()) return null
   const currentId = queue.current()?.id
@@ -90,7 +90,7 @@ export function buildQueueWindow(playing: Playing & AdjacentSlots): QueueWindow 
  */
 export function reconcileWindow(
   previous: SwipeWindow | undefined,
-  around: AdjacentSlots,
+  around: SlotWithNeighbours,
 ): { window: SwipeWindow; reset: boolean } {
   const { current } = around
   const { prev, next } = neighboursOf(around)

@@ -3,9 +3,9 @@ import { useDeviceStore } from '../../../base/app/stores/deviceStore'
 import { useAudioStore } from '../../../services/audio/audioStore'
 import type { NextPreviousState } from '../screen/useNextPreviousInfo'
 import { deriveNowPlaying, type NowPlayingImageOptions } from './nowPlaying'
-import { type AdjacentSlots, buildQueueWindow, type QueueWindow } from './swipeWindow'
+import { buildQueueWindow, type QueueWindow, type SlotWithNeighbours } from './swipeWindow'
 
-export type SwipeSlots = AdjacentSlots & { queueWindow: QueueWindow | null }
+export type SwipeSlots = SlotWithNeighbours & { queueWindow: QueueWindow | null }
 export type Neighbours = Pick<NextPreviousState, 'previousInfo' | 'nextInfo'>
 
 /** The slots around the playing unit; undefined while nothing plays. `imageOptions` must be memoized. */

@@ -9,7 +9,7 @@ import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 import { colorShade } from '../../../kit/styles/colors'
 import { remainingAccessText } from '../../../services/commerce/remainingAccess'
-import type { DetailsButtonEntry } from './buttonEntry'
+import type { DetailsButtonEntry } from './entry'
 
 export const accessBadgeText = ({ ppvDays = 0, ppvTimeDiff = 0 }: DetailsButtonEntry): string =>
   remainingAccessText({ days: ppvDays, decades: ppvTimeDiff })

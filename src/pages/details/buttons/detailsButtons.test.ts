@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WatchingEntry } from '../../../base/schemas/watchings'
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { getRecordingTimeStatus } from '../../../services/profiles/lists/recordings'
-import type { DetailsButtonContext, DetailsButtonHandlers } from './buttonEntry'
 import { detailsButtons } from './detailsButtons'
 import { detailsTestId } from './detailsTestId'
+import type { DetailsButtonContext, DetailsButtonHandlers } from './entry'
 import type { DetailsProgressState } from './useDetailsProgress'
 
 const device = vi.hoisted(() => ({ isTV: true }))

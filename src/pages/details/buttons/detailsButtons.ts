@@ -2,7 +2,7 @@
 import { ScreenNames as S } from '../../../base/app/routes/screenNames'
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { VIDEO_PAGES } from '../rows/rowProps'
-import type { ButtonInputs, DetailsButtonEntry, DetailsButtons } from './buttonEntry'
+import type { ButtonInputs, DetailsButtonEntry, DetailsButtons } from './entry'
 import { getPodcastEpisodeButtons, type PodcastShow } from './podcastEpisodeButtons'
 import { getProgramButtons, getRecordingButtons, type ProgramStatus } from './programButtons'
 import { getCourseButtons, getMovieButtons, getSeasonsButtons, getShortButtons } from './titleButtons'

@@ -4,7 +4,7 @@ import type { WatchingEntry } from '../../../base/schemas/watchings'
 import { findChild } from '../../../services/content/playback/watchingEntries'
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { resumePosition } from '../../../services/player/titles/titleProgress'
-import type { ButtonInputs, DetailsButtons } from './buttonEntry'
+import type { ButtonInputs, DetailsButtons } from './entry'
 import {
   getBackButton,
   getFavoriteButton,

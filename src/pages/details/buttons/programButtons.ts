@@ -7,7 +7,7 @@ import { offersReplay, offersRestart } from '../../../services/content/guide/rep
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { isReviewAccount } from '../../../services/menus/availability'
 import type { RecordingStatus } from '../../../services/profiles/lists/recordings'
-import type { ButtonInputs, DetailsButtonHandlers, DetailsButtons } from './buttonEntry'
+import type { ButtonInputs, DetailsButtonHandlers, DetailsButtons } from './entry'
 import { checkMaxDays } from './recordingWindow'
 import {
   getAccessBadge,

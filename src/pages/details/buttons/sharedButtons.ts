@@ -15,7 +15,7 @@ import { isPhone, isTablet } from '../../../base/app/device/platform'
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { resolveTrailerSource, type Streams } from '../../../services/player/addresses/platformStream'
-import type { ButtonInputs, DetailsButtonEntry, DetailsButtonHandlers, PlaylistTarget } from './buttonEntry'
+import type { ButtonInputs, DetailsButtonEntry, DetailsButtonHandlers, PlaylistTarget } from './entry'
 
 type Offered = DetailsButtonEntry | false | undefined
 type Fields = Partial<DetailsButtonEntry>

@@ -8,7 +8,7 @@ import type { DetailsItem } from '../../../services/details/detailsItem'
 import { delistedDownloads, hasAnyDownloadableEpisode } from '../../../services/downloads/availability'
 import { isCached } from '../../../services/downloads/cachedItems'
 import { watchedPercentage } from '../../../services/profiles/lists/watchings'
-import type { ButtonInputs, DetailsButtonEntry, DetailsButtons, PlaylistTarget } from './buttonEntry'
+import type { ButtonInputs, DetailsButtonEntry, DetailsButtons, PlaylistTarget } from './entry'
 import {
   getAccessBadge,
   getBackButton,

@@ -17,8 +17,8 @@ import { useFavoriteWatchlist } from '../../../services/profiles/lists/useFavori
 import { manageWatching } from '../../../services/profiles/lists/watchings'
 import { useTrailerConfig } from '../core/trailerConfig'
 import { useIsPortraitTablet } from '../trailer/TrailerProvider'
-import type { DetailsButtonContext, DetailsButtonHandlers } from './buttonEntry'
 import { type ButtonSubject, detailsButtons } from './detailsButtons'
+import type { DetailsButtonContext, DetailsButtonHandlers } from './entry'
 
 export type DetailsButtonsRequest = ButtonSubject &
   Pick<DetailsButtonContext, 'preview' | 'selectedSeasonIndex'> & { handlers: DetailsButtonHandlers }

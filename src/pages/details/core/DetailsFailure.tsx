@@ -3,7 +3,7 @@ import { getTranslation } from '../../../base/app/texts/texts'
 import { FormButton } from '../../../kit/components/buttons/FormButton'
 import { PlainText } from '../../../kit/components/texts/PlainText'
 import { View } from '../../../kit/focus/primitives'
-import { leaveDetails } from './leaveDetails'
+import { leaveDetails } from '../../../services/details/leaveDetails'
 
 type Props = {
   /** The text key of the message. */

@@ -9,8 +9,8 @@ import type { DetailsItem } from '../../../services/details/detailsItem'
 import { remindProgram } from '../../../services/details/programEntries'
 import { recordProgram } from '../../../services/details/recordProgram'
 import { getRecordingTimeStatus } from '../../../services/profiles/lists/recordings'
-import { showProgramToast } from './detailsActions'
-import type { DetailsDispatch, DetailsState } from './detailsReducer'
+import { showProgramToast } from './actions'
+import type { DetailsDispatch, DetailsState } from './reducer'
 
 type Props = { state: DetailsState; dispatch: DetailsDispatch; data: DetailsItem; channel: ContentItem | undefined }
 

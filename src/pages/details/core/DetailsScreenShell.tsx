@@ -6,10 +6,10 @@ import { usePressGates } from '../../../elements/commerce/usePressGates'
 import type { ProgressStyle } from '../../../kit/styles/elementStyles'
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { PageEpisodeContext } from '../../../services/details/pageEpisode'
+import { type DetailsActionHandlers, detailsActions } from './actions'
 import { DetailsFailure } from './DetailsFailure'
 import { DetailsModals } from './DetailsModals'
-import { type DetailsActionHandlers, detailsActions } from './detailsActions'
-import { useDetailsReducer } from './detailsReducer'
+import { useDetailsReducer } from './reducer'
 import { useDetailsSharedValues } from './useDetailsSharedValues'
 
 export type DetailsShellContext = {

@@ -14,10 +14,10 @@ import { offerRemoval } from '../../../elements/downloads/offerRemoval'
 import { useFocusableLoaderDismiss } from '../../../kit/components/FocusableLoader'
 import { useProgressStyles } from '../../../kit/styles/elementStyles'
 import { useNetworkContext } from '../../../services/content/connection/network'
+import { isSignedOut, leaveDetails } from '../../../services/details/leaveDetails'
 import { loadTitle, type TitleLoadResult, titleRequest } from '../../../services/details/loadTitle'
 import { applyTitleToNavState } from '../../../services/details/titleNavState'
 import { setRecommendations } from '../../../services/profiles/recommendationCounts'
-import { isSignedOut, leaveDetails } from './leaveDetails'
 
 export function useDetailsSharedValues(contentId: string | undefined, screenName: string, menuToShow?: string) {
   const result = useLoadResult(contentId, screenName, menuToShow)

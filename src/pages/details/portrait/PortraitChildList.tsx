@@ -1,6 +1,6 @@
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { View } from '../../../kit/focus/primitives'
-import type { DetailsActionHandlers } from '../core/detailsActions'
+import type { DetailsActionHandlers } from '../core/actions'
 import type { DetailsSeasons } from '../core/useDetailsSeasons'
 import type { DetailsRowProps } from '../rows/rowProps'
 import { LessonList } from './lists/LessonList'

@@ -2,7 +2,7 @@
 import { useNavigationClearance } from '../../../base/app/layout/navigationClearance'
 import { s } from '../../../base/app/layout/sizes'
 import { useRealDimensions } from '../../../base/app/layout/windowDimensions'
-import { isSplitNavigator } from '../../../elements/hero/heroHeights'
+import { isSplitNavigator } from '../../../elements/hero/heights'
 import { ScrollingPage } from '../../../elements/screen/layouts/ScrollingPage'
 import { GradientOverlay } from '../../../kit/components/gradients/GradientOverlay'
 import { StyleSheet, View } from '../../../kit/focus/primitives'

@@ -3,8 +3,8 @@ import type { ReactNode } from 'react'
 import { type Style, StyleSheet, View } from '../../../kit/focus/primitives'
 import { Player } from '../../../services/player/engine/Player'
 import { FullTrailerLayer, type FullTrailerProps } from './FullTrailerLayer'
+import { isPreviewTrailerVisible } from './session'
 import { useTrailerContext } from './TrailerProvider'
-import { isPreviewTrailerVisible } from './trailerSession'
 import './trailer.css'
 
 /** Duration of the page's fade-out when its full trailer starts. */

@@ -14,8 +14,8 @@ import { useTVRemoteHandler } from '../../../kit/focus/moving/remote'
 import type { DetailsItem } from '../../../services/details/detailsItem'
 import { resolveTrailerSource, type Streams } from '../../../services/player/addresses/platformStream'
 import { useTrailerConfig } from '../core/trailerConfig'
-import { createTrailerKeys } from './trailerKeys'
-import { createTrailerSession, type TrailerSession } from './trailerSession'
+import { createTrailerKeys } from './keys'
+import { createTrailerSession, type TrailerSession } from './session'
 
 type Inputs = {
   /** Missing until the title has loaded. */

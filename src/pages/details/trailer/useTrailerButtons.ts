@@ -1,7 +1,7 @@
 // Button handlers and preview state for a page that plays its own trailer.
 import { useMemo } from 'react'
-import { buttonHandlersOf } from '../buttons/buttonHandlers'
-import type { DetailsActionHandlers } from '../core/detailsActions'
+import { buttonHandlersOf } from '../buttons/handlers'
+import type { DetailsActionHandlers } from '../core/actions'
 import type { DetailsStyling } from '../rows/rowProps'
 import { useIsPortraitTablet, useTrailerContext } from './TrailerProvider'
 

@@ -2,7 +2,7 @@ import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { s } from '../../../base/app/layout/sizes'
 import { RemoteImageHeightWidth } from '../../../kit/components/images/RemoteImageHeightWidth'
 import { getImageStyles } from '../../../kit/styles/elementStyles'
-import type { CatalogueFeed } from '../feedNavigation'
+import type { CatalogueFeed } from '../navigation'
 
 type Props = { feed: CatalogueFeed | null; image: string | undefined; width: number; height: number }
 

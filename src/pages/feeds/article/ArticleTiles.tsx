@@ -15,7 +15,7 @@ import { useFocusStyles } from '../../../kit/styles/focusStyles'
 import { getGlobalStyles } from '../../../kit/styles/globalStyles'
 import type { NewsItem } from '../../../services/feeds/feed'
 import type { DetailsStyling } from '../../details/rows/rowProps'
-import { publishedDay } from '../feedDates'
+import { publishedDay } from '../dates'
 
 export const NEWS_LIST_FOCUS_KEY = 'news-list'
 /** Tiles are higher on phones, because their texts are larger there and don't shrink on narrow screens. */

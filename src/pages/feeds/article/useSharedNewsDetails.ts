@@ -5,7 +5,7 @@ import type { AppDescriptor } from '../../../base/schemas/descriptor'
 import type { FeedNews, NewsItem } from '../../../services/feeds/feed'
 import { loadFeed } from '../../../services/feeds/loadFeed'
 import { type DetailsStyling, NO_STYLING } from '../../details/rows/rowProps'
-import { type CatalogueFeed, readFeedNavigation } from '../feedNavigation'
+import { type CatalogueFeed, readFeedNavigation } from '../navigation'
 import { toFeedSource } from '../useFeed'
 
 /**

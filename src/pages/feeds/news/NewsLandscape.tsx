@@ -25,7 +25,7 @@ import { getImageStyles } from '../../../kit/styles/elementStyles'
 import { getFocusStylesWithOverride, tileFocusStyle } from '../../../kit/styles/focusStyles'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
 import type { NewsItem } from '../../../services/feeds/feed'
-import { updatedText } from '../feedDates'
+import { updatedText } from '../dates'
 import { NewsTile } from './NewsTile'
 import { type NewsLayoutProps, newsFeedImageUrl, useNewsPage } from './useNewsPage'
 

@@ -6,11 +6,11 @@ import { useCallback } from 'react'
 import { getCorrectStoragePrefix, type ImageUrlRequest } from '../../../base/app/items/storagePrefix'
 import { useIsFeatureEnabled } from '../../../base/app/operator/features'
 import { a11yProps } from '../../../base/app/testId'
+import { leaveDetails } from '../../../services/details/leaveDetails'
 import type { FeedNews } from '../../../services/feeds/feed'
 import { useFavoriteWatchlist } from '../../../services/profiles/lists/useFavoriteWatchlist'
-import { leaveDetails } from '../../details/core/leaveDetails'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
-import { type CatalogueFeed, openNewsDetails } from '../feedNavigation'
+import { type CatalogueFeed, openNewsDetails } from '../navigation'
 
 export type NewsLayoutProps = FeedLayoutProps<FeedNews>
 

@@ -9,6 +9,7 @@ import { getCorrectStoragePrefix } from '../../../base/app/items/storagePrefix'
 import { useIsFeatureEnabled } from '../../../base/app/operator/features'
 import { getTranslation } from '../../../base/app/texts/texts'
 import type { FirstFocusToken } from '../../../kit/components/Pressable'
+import { leaveDetails } from '../../../services/details/leaveDetails'
 import type { FeedPodcast } from '../../../services/feeds/feed'
 import { useFavoriteWatchlist } from '../../../services/profiles/lists/useFavoriteWatchlist'
 import {
@@ -19,10 +20,9 @@ import {
 } from '../../audio/collections/list/audioList'
 import { canShowCollectionPlay } from '../../audio/collections/play/collectionPlay'
 import { AudioListTile } from '../../audio/collections/rows/AudioListTile'
-import { leaveDetails } from '../../details/core/leaveDetails'
 import type { FeedLayoutProps } from '../DetailsRssStandard'
-import { updatedText } from '../feedDates'
-import { playEpisode } from '../feedNavigation'
+import { updatedText } from '../dates'
+import { playEpisode } from '../navigation'
 import { type FeedAudioListItem, toAudioListItems } from './toAudioListItems'
 
 export type PodcastLayoutProps = FeedLayoutProps<FeedPodcast>

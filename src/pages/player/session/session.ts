@@ -123,7 +123,7 @@ export type Session = {
  * Whether a gate keeps the controls visible. On a live channel only the parental lock does, because the arrow keys zap
  * while the controls are hidden.
  */
-export const isBlockedByGate = (gate: Gate | undefined, type: VideoType): boolean =>
+export const keepsControlsVisible = (gate: Gate | undefined, type: VideoType): boolean =>
   gate === 'lock' || (gate !== undefined && !isLiveType(type))
 
 /** Whether a phone's browser shows the video above its controls, which then never hide. */
@@ -150,7 +150,10 @@ export function createSession(type: VideoType, isPlaylist = false): Session {
       staysVisible() {
         const { isPaused, error, gate } = store.getState()
         return (
-          isPaused || playerStore.getState().pausedIntentionally || error !== undefined || isBlockedByGate(gate, type)
+          isPaused ||
+          playerStore.getState().pausedIntentionally ||
+          error !== undefined ||
+          keepsControlsVisible(gate, type)
         )
       },
       onHidden: () => store.setState({ firstFocusKey: undefined }),

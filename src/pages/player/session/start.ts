@@ -41,7 +41,7 @@ import {
 import { NO_LEVEL, requiredLevelToOpen } from '../../../services/profiles/parentalLock'
 import { whenPositionsLoaded } from '../../../services/profiles/selection/otherDevices'
 import { positionOf, savePositionIfChanged, saveProgress, updateRecommendations } from './progress'
-import { isBlockedByGate, type Session } from './session'
+import { keepsControlsVisible, type Session } from './session'
 import { measureStart } from './startTimings'
 
 const NO_STREAM: PlayerError = { type: 'ERROR - 0', error: 'NO_STREAM' }
@@ -315,7 +315,7 @@ function checkGates(session: Session, title: VideoTitle): boolean {
   if (title.type === 'Channels') scheduleNextProgram(session, title)
   if (!gate) return true
   session.store.setState({ zapperIndex: undefined })
-  if (isBlockedByGate(gate, title.type)) session.controls.showControls()
+  if (keepsControlsVisible(gate, title.type)) session.controls.showControls()
   if (gate === 'lock') session.store.setState({ panel: 'parental' })
   if (gate === 'payment' && isPWA()) session.store.setState({ panel: 'payPerView' })
   return false

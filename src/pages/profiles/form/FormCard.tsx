@@ -12,7 +12,7 @@ import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { View } from '../../../kit/focus/primitives'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
 import { parseMeasures } from '../../../kit/styles/measures'
-import { usePickerDesign } from '../picker/pickerLook'
+import { usePickerDesign } from '../picker/look'
 
 export const useFormTheme = () => parseMeasures(useAppStore(({ application }) => application.theme?.settings) ?? {})
 

@@ -6,7 +6,7 @@ import { ButtonFrame } from '../../../kit/components/buttons/ButtonFrame'
 import { buttonLookById } from '../../../kit/components/buttons/buttonLook'
 import { Text } from '../../../kit/components/texts/Text'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
-import { usePickerDesign } from '../picker/pickerLook'
+import { usePickerDesign } from '../picker/look'
 
 type Props<Value> = {
   label: string

@@ -7,8 +7,8 @@ import { useTranslation } from '../../../base/app/texts/useTranslation'
 import { ChipRail } from '../../../elements/epg/filter/ChipRail'
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { View } from '../../../kit/focus/primitives'
-import type { FormValues } from './formValues'
 import { SelectablePill } from './SelectablePill'
+import type { FormValues } from './values'
 
 type RowProps<Value> = {
   selected: Value

@@ -21,6 +21,7 @@ import {
   requiredLevelToDeleteProfile,
   requiredLevelToEditCode,
 } from '../../../services/profiles/parentalLock'
+import { previewLanguage, useLanguagePreview } from './useLanguagePreview'
 import {
   canDelete,
   changedProfileSettings,
@@ -29,8 +30,7 @@ import {
   valuesOfNewProfile,
   valuesOfProfile,
   withLanguage,
-} from './formValues'
-import { previewLanguage, useLanguagePreview } from './useLanguagePreview'
+} from './values'
 
 const profilesOfAccount = () => profileStore.getState().allProfiles?.profiles ?? []
 

@@ -11,11 +11,11 @@ import type { FocusOptions } from '../../../kit/focus/FocusPressable'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { adjustBorderRadiusBySize } from '../../../kit/styles/elementStyles'
 import { useFocusStyles } from '../../../kit/styles/focusStyles'
-import { getProfileAvatar } from '../../../services/profiles/profileAvatar'
+import { getProfileAvatar } from '../../../services/profiles/avatar'
 import { AvatarImage } from '../AvatarImage'
 import { avatarFocusRing } from '../avatarFocusRing'
-import { isAddItem, type PickerEntry } from './pickerEntries'
-import { usePickerDesign, useProfileTileLook } from './pickerLook'
+import { isAddItem, type PickerEntry } from './entries'
+import { usePickerDesign, useProfileTileLook } from './look'
 
 type Props = {
   item: PickerEntry

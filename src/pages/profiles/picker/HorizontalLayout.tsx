@@ -4,9 +4,9 @@ import { s } from '../../../base/app/layout/sizes'
 import { testID } from '../../../base/app/testId'
 import { View } from '../../../kit/focus/primitives'
 import { ScrollView } from '../../../kit/focus/scrolling/ScrollView'
+import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './entries'
+import { usePickerBottomInset, usePickerSizes } from './look'
 import { AddProfileSubheader, EditToggle, PickerTitle } from './PickerTexts'
-import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
-import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
 /** The space above and below the tiles, which grow when they get the focus. In design units. */

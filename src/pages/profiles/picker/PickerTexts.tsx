@@ -9,8 +9,8 @@ import { FocusPressable } from '../../../kit/focus/FocusPressable'
 import type { StyleRecord } from '../../../kit/focus/primitives'
 import { parseMeasures } from '../../../kit/styles/measures'
 import { ON_PAGE_COLOR } from '../../../kit/styles/pageColors'
-import type { ProfilesLayoutProps } from './pickerEntries'
-import { usePickerDesign } from './pickerLook'
+import type { ProfilesLayoutProps } from './entries'
+import { usePickerDesign } from './look'
 
 const useHeaderLook = () => parseMeasures(usePickerDesign()?.header ?? {})
 

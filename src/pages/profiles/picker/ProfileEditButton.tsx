@@ -5,8 +5,8 @@ import { getTranslation } from '../../../base/app/texts/texts'
 import { Icon } from '../../../kit/components/icons/Icon'
 import { FocusPressable } from '../../../kit/focus/FocusPressable'
 import { View } from '../../../kit/focus/primitives'
-import { isEditable, type PickerEntry, type TileHandlers } from './pickerEntries'
-import { useProfileTileLook } from './pickerLook'
+import { isEditable, type PickerEntry, type TileHandlers } from './entries'
+import { useProfileTileLook } from './look'
 
 type Props = Pick<TileHandlers, 'onEditProfile'> & {
   item: PickerEntry

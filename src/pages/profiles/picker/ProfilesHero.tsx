@@ -21,8 +21,8 @@ import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { hexToRgba } from '../../../kit/styles/colors'
 import { logoBackgroundStyle } from '../../../kit/styles/logoBackground'
 import { usePageBackgroundColor } from '../../../kit/styles/pageColors'
+import { usePickerDesign } from './look'
 import { getMetaPlacementPosition, imageRatioOf } from './metaPlacement'
-import { usePickerDesign } from './pickerLook'
 import './ProfilesHero.css'
 
 type Props = { type: 'regular' | 'kids' }

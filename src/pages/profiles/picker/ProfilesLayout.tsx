@@ -1,7 +1,7 @@
+import type { ProfilesLayoutProps } from './entries'
 import { GridLayout } from './GridLayout'
 import { HorizontalLayout } from './HorizontalLayout'
-import type { ProfilesLayoutProps } from './pickerEntries'
-import { usePickerDesign } from './pickerLook'
+import { usePickerDesign } from './look'
 import { VerticalLayout } from './VerticalLayout'
 
 /**

@@ -8,9 +8,9 @@ import { Text } from '../../../kit/components/texts/Text'
 import { FocusGroup } from '../../../kit/focus/FocusGroup'
 import { type StyleRecord, View } from '../../../kit/focus/primitives'
 import { Avatar } from './Avatar'
+import { isAddItem, isEditable, type PickerEntry, type ProfilesLayoutProps } from './entries'
+import { usePickerSizes, useProfileTileLook } from './look'
 import { ProfileEditButton } from './ProfileEditButton'
-import { isAddItem, isEditable, type PickerEntry, type ProfilesLayoutProps } from './pickerEntries'
-import { usePickerSizes, useProfileTileLook } from './pickerLook'
 
 type TileProps = {
   item: PickerEntry

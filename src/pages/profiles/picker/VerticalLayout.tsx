@@ -3,9 +3,9 @@ import { s } from '../../../base/app/layout/sizes'
 import { testID } from '../../../base/app/testId'
 import { ItemSizeEvaluator } from '../../../kit/focus/lists/ItemSizeEvaluator'
 import { View } from '../../../kit/focus/primitives'
+import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './entries'
+import { usePickerBottomInset, usePickerSizes } from './look'
 import { AddProfileSubheader, EditToggle, PickerTitle, useHeaderPosition } from './PickerTexts'
-import { getWhoIsWatchingKey, type ProfilesLayoutProps, pickerEntryKey } from './pickerEntries'
-import { usePickerBottomInset, usePickerSizes } from './pickerLook'
 import { RenderProfile } from './RenderProfile'
 
 /** A column of tiles on the left or, on phones, in the middle. */

@@ -6,7 +6,7 @@ import { ScreenNames } from '../../../base/app/routes/screenNames'
 import type { Profile } from '../../../base/schemas/profiles'
 import { showToast } from '../../../kit/components/toasts/showToast'
 import { useRecommendationsIntent } from '../../../services/profiles/launchIntent'
-import { useReminderContext } from '../../../services/profiles/reminders/reminderContext'
+import { useReminderContext } from '../../../services/profiles/reminders/context'
 import { selectProfile } from '../../../services/profiles/selection/selectProfile'
 
 /** A locked profile whose code is being requested. `open` continues the press once the code is right. */

@@ -16,7 +16,7 @@ import { cancelPendingMiniPlayerPresses } from '../playback/miniPlayerPress'
 import { files, requests, stubStorage } from '../storage.fixture'
 import { registerAdapters } from './registerAdapters'
 
-vi.mock('../../downloads/downloadMetadata', () => ({ readMetadata: async () => details }))
+vi.mock('../../downloads/metadata', () => ({ readMetadata: async () => details }))
 
 registerAdapters()
 const movies = getContentAdapter('Movie_Player')

@@ -17,7 +17,7 @@ import {
   resolveBootTier,
   savePerfRecord,
   withSession,
-} from './performanceRecord'
+} from './record'
 import { type PerfConfig, readPerformanceConfig } from './tierConfig'
 
 export async function chooseTier(): Promise<void> {

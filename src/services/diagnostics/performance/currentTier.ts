@@ -2,7 +2,7 @@
 import { withFlagOverrides } from '../../../base/app/performance/performanceTestSwitch'
 import { type PerfTier, PROBATION_FLAGS, TIER_FLAGS } from '../../../base/app/performance/performanceTiers'
 import { type PerformanceState, performanceStore } from '../../../base/app/stores/performanceStore'
-import { type PerfRecord, savePerfRecord } from './performanceRecord'
+import { type PerfRecord, savePerfRecord } from './record'
 import type { PerfConfig } from './tierConfig'
 
 /** The data of the current session. Without a `record`, the tiers are disabled. */

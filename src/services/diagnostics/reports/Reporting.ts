@@ -9,7 +9,7 @@ import { navigationStore, type RailContext } from '../../../base/app/stores/navi
 import { reachability } from '../../../base/host/reachability'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { buildCommonShorthand } from './commonFields'
-import { newReportKey, queueReport, type Report, removeReport, saveReport, sendNextReport } from './reportOutbox'
+import { newReportKey, queueReport, type Report, removeReport, saveReport, sendNextReport } from './outbox'
 import type { ActionType, ContentType, ErrorType, MainType } from './reportTypes'
 
 /** The title that is being played. */

@@ -16,7 +16,7 @@ import {
   resolveAddress,
   resolveItunes,
   type XmlRecord,
-} from './feedXml'
+} from './xml'
 
 /**
  * Limits against malicious entities. They only apply to entities that the document declares itself, because a long

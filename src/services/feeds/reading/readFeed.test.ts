@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { FeedNews, FeedPodcast } from '../feed'
-import { pubDateToEpoch } from './feedDate'
+import { pubDateToEpoch } from './pubDate'
 import { episodeDuration, episodeKeys, readFeed } from './readFeed'
 import { sanitizeString } from './sanitizeString'
 

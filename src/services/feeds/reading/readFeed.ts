@@ -3,7 +3,9 @@
 import hashes from 'murmurhash3js-revisited'
 import type { FeedEpisode, FeedNews, FeedPodcast, FeedSource, NewsItem, ParsedFeed } from '../feed'
 import { decodeFeed } from './decodeFeed'
-import { pubDateToEpoch } from './feedDate'
+import { type FeedDocument, type FeedItem, parseFeed } from './parseFeed'
+import { pubDateToEpoch } from './pubDate'
+import { sanitizeString } from './sanitizeString'
 import {
   categoryTexts,
   extractMarkup,
@@ -12,9 +14,7 @@ import {
   memberOf,
   normalizeArray,
   resolveAddress,
-} from './feedXml'
-import { type FeedDocument, type FeedItem, parseFeed } from './parseFeed'
-import { sanitizeString } from './sanitizeString'
+} from './xml'
 
 /** Sorts the newest entries first, and those without a date last. */
 const newestFirst = <Entry>(entries: Entry[], dateOf: (entry: Entry) => number | undefined): Entry[] =>

@@ -4,7 +4,7 @@ import type { ContentAdapter, WatchingChange } from '../../../base/app/items/ada
 import { findContentAdapter } from '../../../base/app/items/contentAdapters'
 import type { ProfileData } from '../../../base/schemas/profiles'
 import { applyCategoryChange } from '../../playlists/categoryModel'
-import { applyPlaylistMutationWithResult, withoutPlaylistEntries } from '../../playlists/playlistModel'
+import { applyPlaylistMutationWithResult, withoutPlaylistEntries } from '../../playlists/model'
 import { idOf, type ListEntry, type ListsByKey } from '../documents/listEntries'
 import { isMissing, type ListName, missingPlaylistEntryKey, missingTitleKey } from '../lists/missingTitles'
 import { entityKey, type PendingChange, type ProfileIntent, type Recommendation, type StaleEntries } from './changes'

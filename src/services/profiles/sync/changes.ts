@@ -6,7 +6,7 @@ import type { EpgProgram } from '../../../base/schemas/epg'
 import type { Profile, ProfileData, UserDevice } from '../../../base/schemas/profiles'
 import type { PlainObject } from '../../../base/schemas/values'
 import type { CategoryChange } from '../../playlists/categoryModel'
-import { type PlaylistMutation, playlistMutationKey } from '../../playlists/playlistModel'
+import { type PlaylistMutation, playlistMutationKey } from '../../playlists/model'
 import type { DocumentRef } from '../documents/localCopies'
 
 type MemberOf<Key extends 'reminders' | 'recordings' | 'recommendations'> = NonNullable<ProfileData[Key]>[number]

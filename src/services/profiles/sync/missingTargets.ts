@@ -2,7 +2,7 @@
 // device that created it then restores it within minutes, otherwise it was deleted.
 import { serviceTimeMs } from '../../../base/app/clocks/serviceClock'
 import type { AllProfiles, ProfileData } from '../../../base/schemas/profiles'
-import { isDefaultPlaylistId } from '../../playlists/playlistModel'
+import { isDefaultPlaylistId } from '../../playlists/model'
 import type { DocumentChange, PendingChange } from './changes'
 
 /**

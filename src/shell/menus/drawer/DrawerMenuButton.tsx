@@ -13,8 +13,8 @@ import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
 import { useFocusStyles } from '../../../kit/styles/focusStyles'
 import { useGlobalStyles } from '../../../kit/styles/globalStyles'
-import type { MenuButtonItem } from '../menuButtons'
-import { NAV_DIMENSIONS, shouldShowMenuIcons } from '../menuDimensions'
+import type { MenuButtonItem } from '../buttons'
+import { NAV_DIMENSIONS, shouldShowMenuIcons } from '../dimensions'
 import { ProfileAvatar, showsAvatar } from '../ProfileAvatar'
 
 type Props = {

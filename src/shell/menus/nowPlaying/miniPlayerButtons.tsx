@@ -12,9 +12,9 @@ import { AudioPlayingBarsIcon } from '../../../pages/audio/mini/AudioPlayingBars
 import { openMiniPlayer, preloadMiniPlayer } from '../../../pages/audio/mini/MiniPlayerHost'
 import type { NowPlayingSlot } from '../../../pages/audio/swipe/nowPlaying'
 import { useNowPlayingSlot } from '../../../pages/audio/swipe/useNowPlayingSlot'
+import { NAV_DIMENSIONS } from '../dimensions'
 import { closeDrawer, openDrawerOnKeyFocus } from '../drawer/useDrawerState'
 import { MenuEntryPressable } from '../MenuEntryPressable'
-import { NAV_DIMENSIONS } from '../menuDimensions'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
 import type { NowPlayingEntryProps } from './NowPlayingEntry'
 

@@ -1,5 +1,5 @@
 // Selects the entries of the bottom pill, and calculates its corners.
-import type { MenuButtonItem } from '../menuButtons'
+import type { MenuButtonItem } from '../buttons'
 
 /** The entries that the top bar doesn't have, with the account at the end. */
 export function selectSplitPillItems(

@@ -6,8 +6,8 @@ import { testID } from '../../../base/app/testId'
 import { MenuItemIcon } from '../../../kit/components/icons/MenuItemIcon'
 import { Text } from '../../../kit/components/texts/Text'
 import { type Style, View } from '../../../kit/focus/primitives'
+import type { MenuButtonItem } from '../buttons'
 import { MenuEntryPressable } from '../MenuEntryPressable'
-import type { MenuButtonItem } from '../menuButtons'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
 
 export const ICON_SCALE_WITHOUT_LABEL = 1.15

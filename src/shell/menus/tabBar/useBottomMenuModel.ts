@@ -3,7 +3,7 @@ import { useRef } from 'react'
 import { useKeyboardHeight } from '../../../base/app/layout/insets'
 import type { Route } from '../../../base/app/routes/routeTree'
 import type { ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'
-import type { MenuBarKind } from '../menuButtons'
+import type { MenuBarKind } from '../buttons'
 import { useMenuVisibility } from '../useMenuVisibility'
 import { useNavigatorMenuModel } from '../useNavigatorMenuModel'
 

@@ -4,9 +4,9 @@ import { testID } from '../../../base/app/testId'
 import { MenuItemIcon } from '../../../kit/components/icons/MenuItemIcon'
 import { Text } from '../../../kit/components/texts/Text'
 import { View } from '../../../kit/focus/primitives'
+import type { MenuButtonItem } from '../buttons'
+import { menuIconsExplicitlyEnabled } from '../dimensions'
 import { MenuEntryPressable } from '../MenuEntryPressable'
-import type { MenuButtonItem } from '../menuButtons'
-import { menuIconsExplicitlyEnabled } from '../menuDimensions'
 import { useMenuEntryStyles } from '../useMenuEntryStyles'
 
 type Props = { item: MenuButtonItem; isActive: boolean; onPress: (menu: string) => void }

@@ -2,7 +2,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { s } from '../../../base/app/layout/sizes'
 import type { ScrollHandle } from '../../../kit/focus/scrolling/ScrollView'
-import { findActiveEntry } from '../activeMenu'
+import { findActiveEntry } from '../activeEntry'
 import { computeMenuScrollAffordance, computeScrollIntoViewOffset, type RowMeasures } from './menuScroll'
 
 const EDGE_INSET = 20

@@ -17,9 +17,9 @@ import { tileFocusStyle } from '../../../../kit/styles/focusStyles'
 import { isMissingImage } from '../../../../kit/styles/mediaAssetImage'
 import { mutedOnPageColor, ON_PAGE_COLOR, pageColors } from '../../../../kit/styles/pageColors'
 import type { ListedItem } from '../../../../services/content/catalogue/contentLists'
+import type { TileItem } from '../../../tiles/props'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { renderText } from '../../../tiles/texts/TileBelowText'
-import type { TileItem } from '../../../tiles/tileProps'
 import { type CardButton, type CardSlot, cardFocusOptions, makeGridListGeometry } from './gridListLayout'
 
 type Props = {

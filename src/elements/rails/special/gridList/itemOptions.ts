@@ -10,7 +10,7 @@ import type { ItemActionsHeader } from '../../../../kit/modals/itemActions/itemA
 import { lacksAccess } from '../../../../services/commerce/entitlements'
 import type { ListedItem } from '../../../../services/content/catalogue/contentLists'
 import { dropParentalApproval } from '../../../../services/player/parentalApproval'
-import { kindForContentType, type SaveTarget } from '../../../../services/playlists/playlistModel'
+import { kindForContentType, type SaveTarget } from '../../../../services/playlists/model'
 import { buildGenreLine } from '../../../tiles/texts/genreLine'
 import { storeSearch } from '../../press/getDetailsScreen'
 

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import { useSearchStore } from '../../../../base/app/stores/searchStore'
 import type { RailDescriptor } from '../../../../base/schemas/descriptor/rail'
 import { fetchAssignedList, type ListedItem } from '../../../../services/content/catalogue/contentLists'
+import { listTypeOf } from '../../elements'
 import { useViewerList } from '../../items/useRailEntries'
-import { listTypeOf } from '../../railElements'
 
 type Items = readonly ListedItem[]
 

@@ -11,7 +11,7 @@ import type { DownloadButtonVariant } from '../../../../elements/downloads/Downl
 import type { DetailsActionButton } from '../../../../kit/components/buttons/DetailsActionButton'
 import type { DetailsButton } from '../../../../kit/components/buttons/DetailsButton'
 import { useNetworkContext } from '../../../../services/content/connection/network'
-import { leaveDetails } from '../../../details/core/leaveDetails'
+import { leaveDetails } from '../../../../services/details/leaveDetails'
 import type { DetailsStyling } from '../../../details/rows/rowProps'
 import type { useCollectionPage } from './useCollectionPage'
 

@@ -1,7 +1,7 @@
 // Tells pages which collection the audio service is playing.
 
 import { type AudioState, useAudioStore } from '../../../../services/audio/audioStore'
-import type { AudioPlayerType } from '../../../../services/audio/audioTypes'
+import type { AudioPlayerType } from '../../../../services/audio/types'
 import { playlistIdOf } from '../../../../services/playlists/playingPlaylist'
 
 type NowPlayingCollection = {

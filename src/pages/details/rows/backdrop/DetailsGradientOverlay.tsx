@@ -3,7 +3,7 @@
 import { s } from '../../../../base/app/layout/sizes'
 import { useOrientation } from '../../../../base/app/layout/windowDimensions'
 import { GradientOverlay } from '../../../../kit/components/gradients/GradientOverlay'
-import type { GradientType } from '../../../../kit/components/gradients/gradientTypes'
+import type { GradientType } from '../../../../kit/components/gradients/types'
 import { StyleSheet, View } from '../../../../kit/focus/primitives'
 
 type Props = {

@@ -4,7 +4,7 @@ import { getCorrectStoragePrefix } from '../../../../base/app/items/storagePrefi
 import { getFontSize } from '../../../../base/app/layout/fontSize'
 import { s } from '../../../../base/app/layout/sizes'
 import { testID } from '../../../../base/app/testId'
-import { useTagStyles } from '../../../../elements/tiles/tags/tagStyles'
+import { useTagStyles } from '../../../../elements/tiles/tags/styles'
 import { Icon } from '../../../../kit/components/icons/Icon'
 import { Image } from '../../../../kit/components/images/Image'
 import { Pressable } from '../../../../kit/components/Pressable'

@@ -13,7 +13,7 @@ import { playerStore, usePlayerStore } from '../../../../base/app/stores/playerS
 import { getTranslation } from '../../../../base/app/texts/texts'
 import { toLocalizedUpperCase } from '../../../../base/app/texts/toLocalizedUpperCase'
 import type { PlayerDescriptor } from '../../../../base/schemas/descriptor/player'
-import { getStatusColor } from '../../../../elements/tiles/tags/tagStyles'
+import { getStatusColor } from '../../../../elements/tiles/tags/styles'
 import { Image } from '../../../../kit/components/images/Image'
 import { Text } from '../../../../kit/components/texts/Text'
 import { View } from '../../../../kit/focus/primitives'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getLiveScrubberProps, getVodScrubberProps, liveEdgeFraction } from './scrubberRange'
+import { getLiveScrubberProps, getVodScrubberProps, liveEdgeFraction } from './range'
 import { timeLabel } from './timeLabel'
 
 const start = new Date(2030, 0, 7, 20).getTime() / 1000

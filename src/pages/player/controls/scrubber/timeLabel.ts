@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { ScrubberRange } from './scrubberRange'
+import type { ScrubberRange } from './range'
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 

@@ -9,7 +9,7 @@ import { pointerOffsetOnBar } from '../../../../base/host/window/pageRotation'
 import { getCurrentFocus } from '../../../../kit/focus/focus'
 import { isUsingKeyboard } from '../../../../kit/focus/moving/computerKeys'
 import type { PlayerHandle } from '../../../../services/player/engine/playerHandle'
-import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './scrubberRange'
+import { liveEdgeFraction, pointerToSeekPercent, type ScrubberRange } from './range'
 import type { PositionSource } from './usePositionListener'
 
 /** `isDragged`: the thumb of the seek bar follows the preview. It doesn't follow a mouse that only hovers. */

@@ -3,7 +3,7 @@ import { usePlayerStore } from '../../../../base/app/stores/playerStore'
 import { useProgressStyles } from '../../../../kit/styles/elementStyles'
 import { programSpanOf } from '../../../../services/player/titles/videoTitle'
 import type { PlayerLayoutProps } from '../layoutProps'
-import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './scrubberRange'
+import { getLiveScrubberProps, getScrubberTheme, getVodScrubberProps } from './range'
 
 /** The props of a layout's seek bar, or `undefined` where there is no range to seek in: cameras, ads and errors. */
 export function useScrubberProps(layout: PlayerLayoutProps) {

@@ -18,7 +18,7 @@ const item = (_id: string, more = {}) => ({ _id, ...more }) as ContentItem
 const episodes = [{ _id: 'e3', number: 3 }, { _id: 'none' }, { _id: 'e10', number: 10 }, { _id: 'e7', number: 7 }]
 const unitOf = (type: string) => (getContentAdapter(type).getNavState() as { subItem?: { _id: string } }).subItem?._id
 
-vi.mock('../../../downloads/downloadMetadata', () => ({ readMetadata: async () => item('one', { episodes }) }))
+vi.mock('../../../downloads/metadata', () => ({ readMetadata: async () => item('one', { episodes }) }))
 
 const opened: unknown[] = []
 let unsubscribe = () => {}

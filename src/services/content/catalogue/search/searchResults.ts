@@ -4,7 +4,7 @@ import { appStore } from '../../../../base/app/stores/appStore'
 import { searchStore } from '../../../../base/app/stores/searchStore'
 import { SOURCE_LABEL_KEYS } from '../../../details/contributorScreens'
 import { isSearchable, normalizeQuery, searchInContentData } from './localSearch'
-import type { SearchRail } from './useSearch'
+import type { ResultsRequest } from './useSearch'
 
 type Results = readonly object[]
 
@@ -16,7 +16,7 @@ const SLOT_OF_LIST = new Map([
 /**
  * The results that a rail of the search page shows. Undefined if the viewer has no menu for the rail's content type.
  */
-export function getSearchRailResults({ listsPeople, styling }: SearchRail): Results | undefined {
+export function getSearchRailResults({ listsPeople, styling }: ResultsRequest): Results | undefined {
   if (!isSearchable(normalizeQuery(searchStore.getState().query))) return []
   if (listsPeople) return peopleOf(styling.source)
   const type = styling.content?.list?.type ?? ''

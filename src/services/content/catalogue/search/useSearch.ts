@@ -48,14 +48,14 @@ const keepIfSame = <Value>(before: Value, now: Value): Value =>
 
 const results = lazyModule(() => import('./searchResults'))
 
-export type SearchRail = { listsPeople: boolean; styling: RailDescriptor }
+export type ResultsRequest = { listsPeople: boolean; styling: RailDescriptor }
 
 /** The results of each rendered rail. */
 const shown = new Set<readonly object[]>()
 export const countSearchResults = (): number => [...shown].flat().length
 
 /** The results for a search rail, and undefined for any other rail. */
-export function useSearch(rail: SearchRail): readonly object[] | undefined {
+export function useSearch(rail: ResultsRequest): readonly object[] | undefined {
   const isSearch = rail.styling.content?.type === 'Search'
   const resultsOf = isSearch ? results.read().getSearchRailResults : undefined
   const found = useSearchSelector(() => resultsOf?.(rail), isSearch && rail.styling)

@@ -5,7 +5,7 @@ import { type PerfTier, tierBelow } from '../../../../base/app/performance/perfo
 import { performanceStore } from '../../../../base/app/stores/performanceStore'
 import { applyTier, performanceSession, updatePerfRecord } from '../currentTier'
 import { getHarness } from '../harness'
-import { withDistress, withTier } from '../performanceRecord'
+import { withDistress, withTier } from '../record'
 import type { PerformanceScorer } from './scorer'
 import { sampleFrameBurst, startWatchdog } from './watchdog'
 

@@ -1,0 +1,83 @@
+// Requests to the external identity provider.
+import { awakeTimeMs } from '../../../base/app/clocks/deviceClock'
+import { serviceUrl } from '../../../base/app/deployment/globals'
+import { isWebTV } from '../../../base/app/device/platform'
+import { fetchWithTimeout } from '../../../base/app/requests/fetchWithTimeout'
+import { readResponse, type ServiceResponse } from '../../../base/app/requests/serviceResponse'
+import { appStore } from '../../../base/app/stores/appStore'
+import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { deviceInfo } from '../../../base/host/device'
+import { asText, isPlainObject, type PlainObject } from '../../../base/schemas/values'
+import type { SignInData } from './pairing'
+
+export type EvergentConfig = {
+  partnerUrl?: string
+  callbackUrl?: string
+  apiUrl?: string
+  salt?: string
+  qrCodeVerifyUrl?: string
+}
+
+const ENVIRONMENT = 'production'
+
+/** `callbackUrl` never ends with a slash. */
+export function getEvergentConfig(): EvergentConfig | undefined {
+  const config = appStore.getState().application.authentication?.idp?.evergent
+  return config && { ...config, callbackUrl: config.callbackUrl?.replace(/\/+$/, '') }
+}
+
+/** `hasResult` decides whether the request has succeeded, not the HTTP status. */
+function post(path: string, body: object, hasResult: (record: PlainObject) => boolean): Promise<ServiceResponse> {
+  const request = fetchWithTimeout(serviceUrl(getEvergentConfig()?.apiUrl, path), {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  })
+  return readResponse(request, hasResult)
+}
+
+const RETRY_TIMEOUT_MS = 30_000
+const RETRY_DELAY_MS = 1000
+
+/** Retries during a short outage of the provider, because the viewer's sign-in there can only be used once. */
+async function postWithRetry(...request: Parameters<typeof post>): Promise<PlainObject | undefined> {
+  const end = awakeTimeMs() + RETRY_TIMEOUT_MS
+  for (;;) {
+    const { outcome, record } = await post(...request)
+    if (outcome === 'done') return record
+    if (outcome === 'refused' || awakeTimeMs() >= end) return undefined
+    await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
+  }
+}
+
+/** `sessionId` distinguishes the visits of the page. */
+export async function poolActivationCode(sessionId: string) {
+  const { uniqueId, model } = deviceStore.getState()
+  const deviceDetails = {
+    serialNo: uniqueId + sessionId,
+    deviceName: model || 'Unknown',
+    deviceType: 'tv',
+    modelNo: uniqueId,
+    appType: 'android',
+    userAgent: (isWebTV() && deviceInfo.userAgent()) || 'Unknown',
+  }
+  const { record } = await post('/device/activate', { environment: ENVIRONMENT, deviceDetails }, () => true)
+  return {
+    isVerified: record.verified === true,
+    activationCode: asText(record.activationCode) ?? '',
+    accessToken: asText(record.accessToken) ?? '',
+  }
+}
+
+export async function getAccessToken(authCode: string): Promise<string | undefined> {
+  const request = { environment: ENVIRONMENT, authCode }
+  return asText((await postWithRetry('/auth/token', request, ({ accessToken }) => Boolean(accessToken)))?.accessToken)
+}
+
+/** The account that belongs to the viewer's identity, with its user name and password at the service. */
+export async function getContact(accessToken: string): Promise<SignInData | undefined> {
+  const request = { accessToken, environment: ENVIRONMENT }
+  const response = await postWithRetry('/contact', request, ({ contact }) => isPlainObject(contact))
+  if (!isPlainObject(response?.contact)) return undefined
+  return { userId: asText(response.cpCustomerID) ?? '', pass: asText(response.contact.externalId) ?? '' }
+}

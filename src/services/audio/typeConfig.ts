@@ -1,0 +1,68 @@
+// The properties that differ between the types of audio.
+import { CONTENT_TYPE_CONFIG } from '../../base/app/items/contentTypes'
+import type { ContentTypeName } from '../../base/schemas/contentItem'
+import type { AudioContentState, AudioPlayerType, AudioUnit, PlaylistEntryType, PlaylistUnit } from './types'
+
+type AudioTypeConfig = {
+  /** The content type of the adapter and of the usage reports for this type of audio. */
+  contentType: string
+  /** Spoken audio resumes where it stopped, at the playback rate that the listener chose. */
+  isSpoken: boolean
+  /** The content type under which the profile stores the progress. */
+  progressType?: ContentTypeName
+}
+
+const AUDIO_TYPE_CONFIG: Record<Exclude<AudioPlayerType, 'Playlist'>, AudioTypeConfig> = {
+  Albums: { contentType: 'Albums', isSpoken: false, progressType: 'Albums' },
+  Podcasts: { contentType: 'Podcasts', isSpoken: true, progressType: 'Podcasts' },
+  Radio: { contentType: 'Radios', isSpoken: false, progressType: 'Radios' },
+  Feed: { contentType: 'Feeds', isSpoken: true, progressType: 'RSSFeeds' },
+  Audiobook: { contentType: 'Audiobooks', isSpoken: true, progressType: 'Audiobooks' },
+  Playlists: { contentType: 'Playlists', isSpoken: false },
+}
+
+/** Text keys for the units of a collection. The key of a station is never shown. */
+export const UNITS_LABEL_KEYS: Record<AudioPlayerType, string> = {
+  Albums: 'tracks',
+  Podcasts: 'episodes',
+  Radio: 'episodes',
+  Feed: 'episodes',
+  Audiobook: 'chapters',
+  Playlists: 'items',
+  Playlist: 'items',
+}
+
+/** The type of the playing unit. In a viewer's playlist, each entry has its own. */
+export const unitTypeOf = (type: AudioPlayerType, state?: AudioContentState) =>
+  type === 'Playlist' ? (state?.entryType ?? 'Albums') : type
+
+export const getAudioTypeConfig = (type: AudioPlayerType, state?: AudioContentState): AudioTypeConfig =>
+  AUDIO_TYPE_CONFIG[unitTypeOf(type, state)]
+
+/**
+ * The id under which a unit's progress is stored. Episodes of a feed may share it, so `unitId` prefers the id of their
+ * entry.
+ */
+export const progressId = (unit: AudioUnit | null | undefined): string | undefined => unit?.uid ?? unit?._id
+export const unitId = (unit: AudioUnit | null | undefined): string | undefined => unit?.entryId ?? progressId(unit)
+
+const ENTRY_TYPES = ['Albums', 'Podcasts', 'Audiobooks'] as const
+
+const configOf = (entry: PlaylistUnit | undefined) => {
+  const type = ENTRY_TYPES.find(name => name === entry?.type)
+  return type && CONTENT_TYPE_CONFIG[type]
+}
+
+export const playlistEntryPlayerType = (entry: PlaylistUnit | undefined): PlaylistEntryType | undefined =>
+  configOf(entry)?.audioType
+
+/** The index of the entry's unit in its own album, podcast or audiobook. */
+export function playlistEntryChildIndex(entry: PlaylistUnit | undefined): number {
+  const list = configOf(entry)?.unitsKey
+  const units: readonly { _id: string }[] = (list && entry?.parent?.[list]) || []
+  const id = entry?.item?._id ?? entry?.id
+  return Math.max(
+    0,
+    units.findIndex(({ _id }) => _id === id),
+  )
+}

@@ -1,0 +1,46 @@
+// Handles presses on menu entries. An entry's page replaces the one in front and is never open twice: otherwise the
+// pages of a viewer who alternates between two sections would pile up, and back would go through them all.
+
+import { Navigation } from '../../base/app/routes/navigation'
+import { currentStack, type Route, type RouteParams } from '../../base/app/routes/routeTree'
+import { ScreenNames as S } from '../../base/app/routes/screenNames'
+import { scrollTracker } from '../../base/app/routes/scrollTracker'
+import { deviceStore } from '../../base/app/stores/deviceStore'
+import { launcher } from '../../base/host/launcher'
+import { runAccountAction } from '../account/accountActions'
+import { extraMenuOf, routeOfMenu } from './routes'
+
+/** Handles a press on a menu entry. */
+export function onPress(menu: string): void {
+  const route = routeOfMenu(menu)
+  if (menu === S.Home) {
+    if (Navigation.getCurrentRoute()?.name === S.Home) scrollTracker.requestScrollToTop()
+    else Navigation.goHome()
+  } else if (menu === 'Settings') launcher.openSystemSettings().catch(() => {})
+  else if (route === undefined) onPressExtra(menu)
+  else if (!returnTo(({ name }) => name === route)) open(route)
+}
+
+/** The menu that a press on the operator's logo opens. */
+export const logoTargetMenu = (): string => (deviceStore.getState().isConnectedToNetwork ? S.Home : S.Downloads)
+
+/** Handles a press on an entry that the operator has added, which opens an extra screen. */
+export function onPressExtra(extraType: string): void {
+  if (extraType === S.Switch_Profile) runAccountAction(extraType)
+  else if (!returnTo(route => extraMenuOf(route) === extraType)) open(S.ExtraScreen, { extraType })
+}
+
+/** Closes all pages above the first one that matches. Returns false if there is none. */
+function returnTo(isWanted: (route: Route) => boolean): boolean {
+  const tree = Navigation.getState()
+  const routes = tree ? currentStack(tree).routes : []
+  const index = routes.findIndex(isWanted)
+  if (index < 0) return false
+  for (let count = routes.length - index - 1; count > 0; count--) Navigation.goBack()
+  return true
+}
+
+function open(route: string, params?: RouteParams): void {
+  if (Navigation.getCurrentRoute()?.name === S.Home) Navigation.navigate(route, params)
+  else Navigation.replace(route, params)
+}

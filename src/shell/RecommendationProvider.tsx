@@ -1,0 +1,17 @@
+import { type ReactNode, useEffect } from 'react'
+import { hasTestSwitch } from '../base/host/testSwitch'
+
+/**
+ * Keeps the television's home screen up to date, and opens titles from there. Browsers have no such home screen, so the
+ * synchronisation only runs in tests.
+ */
+export function RecommendationProvider({ children }: { children: ReactNode }) {
+  useEffect(() => {
+    if (!hasTestSwitch('homeScreen')) return
+    const sync = import('../services/profiles/homeScreen/homeScreen').then(({ startHomeScreenSync }) =>
+      startHomeScreenSync(),
+    )
+    return () => void sync.then(stop => stop())
+  }, [])
+  return children
+}
