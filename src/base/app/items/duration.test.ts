@@ -27,8 +27,7 @@ test.each([
   [0.9, '', '', ''],
   ['soon', '', '', ''],
   ['01:30', '01:30', '01:30', '01:30'],
-  ['0:45:00', '45:00', '45m', '45m'],
-  ['1:02:05', '1h 2m', '1h 2m', '1h 2m'],
+  ['1:02:05', '1:02:05', '1:02:05', '1:02:05'],
 ])(
   '%s is formatted as "%s" for songs, as "%s" for other items, and as "%s" in compact form',
   (value, track, item, compact) => {

@@ -11,8 +11,8 @@ export function parseDurationToSeconds(value: Duration): number {
   return parts.length === 2 ? first * 60 + second : first * 3600 + second * 60 + third
 }
 
-/** "1:30" may mean hours or minutes, so it is shown unchanged. */
-const isAmbiguous = (value: Duration): value is string => typeof value === 'string' && value.split(':').length === 2
+/** Feeds write some durations as "1:02:05". These are shown unchanged. */
+const isFormatted = (value: Duration): value is string => typeof value === 'string' && value.includes(':')
 
 function split(value: Duration) {
   const total = Math.floor(parseDurationToSeconds(value))
@@ -24,16 +24,16 @@ const isAtLeastOneSecond = (value: Duration) => {
   return Number.isFinite(seconds) && seconds >= 1
 }
 
-/** "90m", or "50s" for less than a minute. */
+/** "90m", or "50s" for less than a minute. Empty for a text like "1:30", which may mean hours or minutes. */
 export function formatMinutes(value: Duration): string {
   const seconds = Math.floor(parseDurationToSeconds(value))
-  if (!isAtLeastOneSecond(value) || isAmbiguous(value)) return ''
+  if (!isAtLeastOneSecond(value) || String(value).split(':').length === 2) return ''
   return seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}m`
 }
 
 /** `hh:mm` is for items ("1h 2m"), `mm:ss` for songs ("1:05"). */
 export function formatDuration(value: Duration, mode: 'hh:mm' | 'mm:ss'): string {
-  if (isAmbiguous(value)) return value
+  if (isFormatted(value)) return value
   if (!isAtLeastOneSecond(value)) return ''
   const { hours, minutes, seconds } = split(value)
   if (hours > 0) return `${hours}h ${minutes}m`
@@ -41,7 +41,7 @@ export function formatDuration(value: Duration, mode: 'hh:mm' | 'mm:ss'): string
 }
 
 export function formatDurationCompact(value: Duration): string {
-  if (isAmbiguous(value)) return value
+  if (isFormatted(value)) return value
   if (!isAtLeastOneSecond(value)) return ''
   const { hours, minutes, seconds } = split(value)
   if (hours > 0) return `${hours}h ${minutes}m`
