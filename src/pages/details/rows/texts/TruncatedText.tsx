@@ -36,6 +36,8 @@ export type TruncatedTextProps = NextFocusProps & {
 // neighbours.
 const FRAME = 2
 const PADDING = 6
+/** Leaves room for a label beside the last line. */
+const TEXT_WIDTH = '92%'
 
 export function TruncatedText(props: TruncatedTextProps) {
   const { text, title, styling, numberOfLines = 7, width, setDescriptionHeight, moreInfoData, ...others } = props
@@ -65,7 +67,7 @@ export function TruncatedText(props: TruncatedTextProps) {
         className="text-balanced"
         numberOfLines={numberOfLines}
         style={{
-          width: isFloating ? '92%' : undefined,
+          width: isFloating ? TEXT_WIDTH : undefined,
           color: titleColor(styling),
           fontSize,
           lineHeight: fontSize * 1.35,
@@ -120,7 +122,9 @@ function MoreLabel({ styling, isFloating }: { styling: DetailsStyling; isFloatin
       style={[
         box,
         { borderRadius: box.borderRadius || s(8), paddingHorizontal: s(4), paddingVertical: s(2.5) },
-        isFloating ? { position: 'absolute', right: -s(4), bottom: 0 } : { alignSelf: 'flex-start', marginTop: s(4) },
+        isFloating
+          ? { position: 'absolute', left: TEXT_WIDTH, bottom: -s(2) }
+          : { alignSelf: 'flex-start', marginTop: s(4) },
       ]}
     >
       <Text style={{ color, fontSize: getFontSize('text-xxs'), fontWeight: 'bold', textTransform: 'uppercase' }}>
