@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { getFontSize } from '../../../base/app/layout/fontSize'
 import { s } from '../../../base/app/layout/sizes'
 import { useAppStore } from '../../../base/app/stores/appStore'
-import { deviceStore } from '../../../base/app/stores/deviceStore'
+import { deviceStore, useDeviceStore } from '../../../base/app/stores/deviceStore'
 import { formatUnixDate } from '../../../base/app/texts/formatUnixDate'
 import { useTranslation } from '../../../base/app/texts/useTranslation'
 import type { UserDevice } from '../../../base/schemas/profiles'
@@ -80,9 +80,10 @@ const nameOf = ({ model, formfactor, type }: UserDevice) => model || formfactor 
 function Device({ device, onPress }: { device: UserDevice; onPress: () => void }) {
   const translate = useTranslation()
   const color = useSettingsColor()
+  const clock = useDeviceStore(state => state.clockSetting)
   const isThisOne = device.uuid === deviceStore.getState().uniqueId
   const location = [device.city, device.country].filter(Boolean).join(', ')
-  const lastUse = device.timestamp ? formatUnixDate(device.timestamp, 'lll') : ''
+  const lastUse = device.timestamp ? formatUnixDate(device.timestamp, `ll ${clock}`) : ''
   return (
     <SettingsCard
       testID="devices_card"
