@@ -142,10 +142,10 @@ test('subtitles, their style and the audio language are kept for the next film',
   await remote.press('down', 'down', 'select', 'right', 'down', 'down', 'select')
   await expect(chosen).toHaveText(['Aa (Large)', 'Aa (Light)'])
   await picture('player-subtitle-style')
-  await remote.press('left', 'left', 'select')
-  await remote.expectFocus('back')
-  await remote.press('back')
-  await remote.expectFocus('settings')
+  for (const key of ['back', 'settings']) {
+    await remote.press('back')
+    await remote.expectFocus(key)
+  }
 
   await signedIn()
   await remote.expectFocus('home-rail-0-0')

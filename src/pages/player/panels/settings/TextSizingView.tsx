@@ -1,5 +1,5 @@
-// The panel for the size and colours of subtitles. A choice applies immediately, in the sample and in the video.
-import type { RefObject } from 'react'
+// The panel for the size and colours of subtitles. A choice applies immediately, and is saved when the panel closes.
+import { type RefObject, useEffect } from 'react'
 import { getFontSize } from '../../../../base/app/layout/fontSize'
 import { s } from '../../../../base/app/layout/sizes'
 import { playerStore, usePlayerStore } from '../../../../base/app/stores/playerStore'
@@ -22,6 +22,12 @@ type Props = { playerHandle: RefObject<PlayerHandle | null>; onClose: () => void
 const LABEL_SIZES: Record<string, string> = { small: 'text-sm', large: 'text-lg' }
 const SAMPLE_SIZES: Record<string, string> = { '75%': 'text-2xl', '100%': 'text-3xl' }
 
+function saveTrackStyle(): void {
+  const { id, trackStyle: saved } = profileStore.getState().currentProfile
+  const { trackStyle } = playerStore.getState()
+  if (id && JSON.stringify(saved) !== JSON.stringify(trackStyle)) void changeProfile(id, { trackStyle })
+}
+
 export function TextSizingView({ playerHandle, onClose }: Props) {
   const style = usePlayerStore(state => state.trackStyle)
   const buttons = useFocusStyles({ elementType: 'Buttons' })
@@ -37,11 +43,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
     playerStore.setState({ trackStyle: { ...style, ...fields } })
     playerHandle.current?.setTrackStyle()
   }
-  function saveAndClose(): void {
-    const { id, trackStyle } = profileStore.getState().currentProfile
-    if (id && JSON.stringify(trackStyle) !== JSON.stringify(style)) void changeProfile(id, { trackStyle: style })
-    onClose()
-  }
+  useEffect(() => saveTrackStyle, [])
 
   const optionKey = ({ name }: StyleOption) => `text-style-${name}`
   const chosenOf = (options: readonly StyleOption[]) =>
@@ -80,7 +82,7 @@ export function TextSizingView({ playerHandle, onClose }: Props) {
           <PanelButton
             focusOptions={{ focusKey: 'back-button', nextFocusDown: 'size', nextFocusRight: 'size' }}
             hasPreferredFocus
-            onPress={saveAndClose}
+            onPress={onClose}
           />
           <PlayerText size="text-xl" bold>
             {getTranslation('subtitle_styling')}
