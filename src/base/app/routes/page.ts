@@ -40,9 +40,19 @@ export function usePreventRemount(isActive = true): void {
   }, [count, isActive])
 }
 
-/** Returns whether a dialog is open, and the function for the `DialogCountContext` that counts them. */
+/**
+ * Returns whether a dialog is open, and the function for the `DialogCountContext` that counts them. The one around the
+ * caller counts them, too.
+ */
 export function useDialogCount(): [boolean, (change: 1 | -1) => void] {
   const [dialogs, setDialogs] = useState(0)
-  const count = useCallback((change: 1 | -1) => setDialogs(open => open + change), [])
+  const countOutside = useContext(DialogCountContext)
+  const count = useCallback(
+    (change: 1 | -1) => {
+      setDialogs(open => open + change)
+      countOutside?.(change)
+    },
+    [countOutside],
+  )
   return [dialogs > 0, count]
 }

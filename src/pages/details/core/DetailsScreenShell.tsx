@@ -1,6 +1,7 @@
 // The base of all details pages of videos: it loads the title, and provides its actions and their dialogs.
 import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { useCurrentScreenName } from '../../../base/app/routes/currentScreen'
+import { DialogCountContext, useDialogCount } from '../../../base/app/routes/page'
 import type { ContentItem } from '../../../base/schemas/contentItem'
 import { usePressGates } from '../../../elements/commerce/usePressGates'
 import type { ProgressStyle } from '../../../kit/styles/elementStyles'
@@ -20,6 +21,7 @@ export type DetailsShellContext = {
   screenName: string
   progressStyle: ProgressStyle
   actions: DetailsActionHandlers
+  isDialogOpen: boolean
 }
 
 type Props = {
@@ -44,6 +46,7 @@ export function DetailsScreenShell(props: Props) {
     [screenName, title, originalItem, dispatch, gates],
   )
 
+  const [isDialogOpen, countDialogs] = useDialogCount()
   const notifyReady = useEffectEvent(() => onDataReady?.(true))
   useEffect(() => {
     if (data) notifyReady()
@@ -51,10 +54,12 @@ export function DetailsScreenShell(props: Props) {
 
   if (failure) return <DetailsFailure text={failure} />
   return (
-    <PageEpisodeContext value={title?.podcast}>
-      {dialog}
-      {data && <DetailsModals state={state} dispatch={dispatch} data={data} channel={channel} />}
-      {children({ data, channel, screenName, progressStyle, actions })}
-    </PageEpisodeContext>
+    <DialogCountContext value={countDialogs}>
+      <PageEpisodeContext value={title?.podcast}>
+        {dialog}
+        {data && <DetailsModals state={state} dispatch={dispatch} data={data} channel={channel} />}
+        {children({ data, channel, screenName, progressStyle, actions, isDialogOpen })}
+      </PageEpisodeContext>
+    </DialogCountContext>
   )
 }

@@ -11,7 +11,7 @@ export function DetailsMiracle(props: DetailsPresentationProps) {
   return (
     <DetailsScreenShell contentId={props.contentId} onDataReady={props.onDataReady}>
       {shell => (
-        <TrailerProvider data={shell.data} screenName={shell.screenName}>
+        <TrailerProvider data={shell.data} screenName={shell.screenName} isDialogOpen={shell.isDialogOpen}>
           <MiracleContent {...props} shell={shell} />
         </TrailerProvider>
       )}

@@ -26,7 +26,7 @@ export function DetailsStandardLandscape(props: DetailsPresentationProps) {
   return (
     <DetailsScreenShell contentId={contentId} socialScreenName={socialScreenName} onDataReady={onDataReady}>
       {shell => (
-        <TrailerProvider data={shell.data} screenName={shell.screenName}>
+        <TrailerProvider data={shell.data} screenName={shell.screenName} isDialogOpen={shell.isDialogOpen}>
           {shell.data ? <TopContent {...props} shell={shell} item={shell.data} /> : <DetailsLoading />}
         </TrailerProvider>
       )}

@@ -23,6 +23,7 @@ type Inputs = {
   screenName: string
   /** If false, the trailer only plays after a press. */
   canShowTrailer?: boolean
+  isDialogOpen?: boolean
 }
 
 const TrailerContext = createContext<TrailerSession | undefined>(undefined)
@@ -41,12 +42,13 @@ export function useTrailerContext(): TrailerSession {
 /** A tablet in portrait has no room for a trailer behind the page, so it opens in a player. */
 export const useIsPortraitTablet = () => useOrientation() === 'portrait' && isTablet()
 
-function useTrailer({ data, screenName, canShowTrailer = true }: Inputs): TrailerSession {
+function useTrailer({ data, screenName, canShowTrailer = true, isDialogOpen = false }: Inputs): TrailerSession {
   const source = resolveTrailerSource(data?.streams as Streams | undefined)
   const title = useRef({ source, contentType: screenName })
   title.current = { source, contentType: screenName }
   const [trailer] = useState(() => createTrailerSession(() => title.current))
 
+  useEffect(() => trailer.setBehindDialog(isDialogOpen), [trailer, isDialogOpen])
   const { autoplay, delayMs } = useTrailerConfig()
   const isFastEnough = usePerfFlag('detailTrailerAutoplay')
   const isPortraitTablet = useIsPortraitTablet()

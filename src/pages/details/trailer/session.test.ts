@@ -77,6 +77,19 @@ test("a preview whose delay ends on a scrolled page starts at its top, and doesn
   expect(state()).toBe('playing')
 })
 
+test("a preview doesn't start behind a dialog, but after it", () => {
+  const { trailer, state } = page()
+  trailer.allowPreview(500)
+  trailer.setBehindDialog(true)
+  vi.advanceTimersByTime(5000)
+  expect(state()).toBe('idle')
+  trailer.setBehindDialog(false)
+  vi.advanceTimersByTime(500)
+  expect(state()).toBe('playing')
+  trailer.setBehindDialog(true)
+  expect(state()).toBe('playing')
+})
+
 test("a parental code that was entered for the trailer doesn't unlock a player after it", () => {
   markParentalApproved('f')
   page().trailer.onPressTrailer()

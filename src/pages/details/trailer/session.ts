@@ -58,6 +58,8 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
   let preview: 'forbidden' | 'waiting' | 'due' = 'forbidden'
   let releaseClaim: (() => void) | undefined
   let delay: ReturnType<typeof setTimeout> | undefined
+  let previewDelayMs = 0
+  let isBehindDialog = false
   const autoHide = createAutoHideTimer(hideControls, () => playerHandle.current?.paused === true)
   let isPausedByViewer = false
 
@@ -101,13 +103,26 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     playPreview()
   }
 
-  /** Allows the preview until the returned function is called. It starts after `delayMs`. */
-  function allowPreview(delayMs: number): () => void {
-    preview = 'waiting'
+  function schedulePreview(): void {
+    clearTimeout(delay)
+    if (preview !== 'waiting' || isBehindDialog) return
     delay = setTimeout(() => {
       preview = 'due'
       startPreviewIfDue()
-    }, delayMs)
+    }, previewDelayMs)
+  }
+
+  /** A preview that is waiting for its start waits for the end of the dialog, too. */
+  function setBehindDialog(isBehind: boolean): void {
+    isBehindDialog = isBehind
+    schedulePreview()
+  }
+
+  /** Allows the preview until the returned function is called. It starts after `delayMs`. */
+  function allowPreview(delayMs: number): () => void {
+    preview = 'waiting'
+    previewDelayMs = delayMs
+    schedulePreview()
     return () => {
       clearTimeout(delay)
       preview = 'forbidden'
@@ -237,6 +252,7 @@ export function createTrailerSession(getTitle: () => { source: string | undefine
     playerHandle,
     position: seeking.position,
     allowPreview,
+    setBehindDialog,
     onTrailerScroll,
     onAppState,
     onPressTrailer,
