@@ -1,22 +1,17 @@
 // Replaces the function with which the streaming library sends its requests. The library would take any response with
 // status 200 for media, and repeat a 410 that the browser has stored.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
-import { BAD_GATEWAY, isHtmlPage } from './responseMeaning'
+import { BAD_GATEWAY, isHtmlFile } from './responseMeaning'
 
 const { HttpFetchPlugin, HttpXHRPlugin, NetworkingEngine } = shaka.net
 const { Category, Code, Severity } = shaka.util.Error
 
 const usesFetch = HttpFetchPlugin.isSupported()
-/** In bytes. An HTML page is recognised by its first tag. */
-const CHECKED_LENGTH = 500
-
-const beginningOf = (data: shaka.extern.Response['data']): string =>
-  String.fromCharCode(...new Uint8Array(data as ArrayBuffer).subarray(0, CHECKED_LENGTH))
 
 const request: shaka.extern.SchemePlugin = (url, options, type, ...others) => {
   const operation = (usesFetch ? HttpFetchPlugin : HttpXHRPlugin).parse(url, options, type, ...others)
   const checkResponse = (response: shaka.extern.Response) => {
-    if (!isHtmlPage(beginningOf(response.data))) return response
+    if (!isHtmlFile(new Uint8Array(response.data as ArrayBuffer))) return response
     const data = [url, BAD_GATEWAY, '', response.headers, type, url]
     throw new shaka.util.Error(Severity.RECOVERABLE, Category.NETWORK, Code.BAD_HTTP_STATUS, ...data)
   }

@@ -29,6 +29,13 @@ export const BAD_GATEWAY = 502
 export const isHtmlPage = (body: string): boolean =>
   /^\s*(<(\?xml|!--)[^>]*>\s*)*<(!doctype html|html|head|body|title|meta|script)\b/i.test(body)
 
+/** In bytes. An HTML page is recognised by its first tag. */
+const CHECKED_LENGTH = 500
+
+/** Whether the content of a file, or its beginning, is an HTML page. */
+export const isHtmlFile = (content: Uint8Array): boolean =>
+  isHtmlPage(String.fromCharCode(...content.subarray(0, CHECKED_LENGTH)))
+
 /** The status of the response for a media file. An HTML page isn't the file, even if its status is 200. */
 export const statusOfFile = ({ ok, status, headers }: Response): number =>
   ok && headers.get('Content-Type')?.includes('html') ? BAD_GATEWAY : status

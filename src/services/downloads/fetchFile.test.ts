@@ -70,6 +70,7 @@ test.each<[what: string, fetch: (mode?: string) => Promise<Response>, isRefused:
   ],
   ["doesn't respond", () => Promise.reject(new TypeError()), false],
   ['is unavailable', async () => new Response('', { status: 503 }), false],
+  ['is hidden behind the HTML page of a gateway', async () => new Response('<!DOCTYPE html><title>Sign in'), false],
 ])(
   '`fetchFile` distinguishes a refused file from a temporary failure if the server %s',
   async (_, respond, isRefused) => {

@@ -3,10 +3,10 @@
 
 import { chunkName } from '../../base/host/offline/fileChunks'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'
-import { meaningOfStatus, statusOfFile } from '../../base/host/responseMeaning'
+import { isHtmlFile, meaningOfStatus } from '../../base/host/responseMeaning'
 import { storageSpace } from '../../base/host/stored/space'
 import { extendStallTimeouts, withStallTimeout } from '../content/fetchJson'
-import { readBody, readBodyChunks } from '../content/readBody'
+import { readBodyChunks } from '../content/readBody'
 import { yieldToPlayback } from './yieldToPlayback'
 
 const CHUNK_BYTES = 8_000_000
@@ -27,10 +27,24 @@ async function requestFile(address: string, signal: AbortSignal): Promise<Respon
   return response?.ok ? response : undefined
 }
 
-export const fetchFile = (address: string, signal: AbortSignal): Promise<Blob | undefined> =>
+/** Throws if the body is an HTML page, because that comes from a gateway and not from the file's server. */
+async function* readChunks(response: Response): AsyncGenerator<Uint8Array<ArrayBuffer>> {
+  let isBeginning = true
+  for await (const chunk of readBodyChunks(response)) {
+    if (isBeginning && isHtmlFile(chunk)) throw new TypeError('The response is an HTML page')
+    isBeginning = false
+    extendStallTimeouts()
+    yield chunk
+  }
+}
+
+export const fetchFile = (address: string, signal?: AbortSignal): Promise<Blob | undefined> =>
   withStallTimeout(async signal => {
     const response = await requestFile(address, signal)
-    return response && new Blob([await readBody(response, extendStallTimeouts)], typeOf(response))
+    if (!response) return undefined
+    const chunks: Uint8Array<ArrayBuffer>[] = []
+    for await (const chunk of readChunks(response)) chunks.push(chunk)
+    return new Blob(chunks, typeOf(response))
   }, signal)
 
 /** Stores a large file in chunks, because a film doesn't fit into the memory. Returns the names of the chunks. */
@@ -43,7 +57,6 @@ export const saveLargeFile = (
   withStallTimeout(async (signal, restartTimeout) => {
     const response = await requestFile(address, signal)
     if (!response) throw new Error('The file is not available on the server')
-    if (meaningOfStatus(statusOfFile(response)) === 'outage') throw new TypeError('The response is an HTML page')
     const length = Number(response.headers.get('Content-Length'))
     const { free = Number.POSITIVE_INFINITY } = (await storageSpace()) ?? {}
     if (length > free) throw new DOMException('Not enough storage for the file', 'QuotaExceededError')
@@ -60,11 +73,10 @@ export const saveLargeFile = (
       savedSize = size
     }
     try {
-      for await (const buffer of readBodyChunks(response)) {
+      for await (const buffer of readChunks(response)) {
         buffers.push(buffer)
         size += buffer.length
         if (size - savedSize >= CHUNK_BYTES) await saveChunk()
-        extendStallTimeouts()
         if (length) onProgress(Math.min(1, size / length))
         await yieldToPlayback(signal, restartTimeout)
       }

@@ -5,6 +5,7 @@ import { appStore } from '../../base/app/stores/appStore'
 import { profileStore } from '../../base/app/stores/profileStore'
 import { offlineFiles } from '../../base/host/offline/offlineFiles'
 import { getProfileAvatar } from '../profiles/avatar'
+import { fetchFile } from './fetchFile'
 
 /** Maps the name under which each image is stored to its URL. */
 export function interfaceImages(): Map<string, string> {
@@ -21,8 +22,8 @@ export function interfaceImages(): Map<string, string> {
 export async function saveInterfaceImages(): Promise<void> {
   await offlineFiles.load()
   const save = async (name: string, address: string) => {
-    const response = await fetch(address)
-    if (response.ok) await offlineFiles.saveFile(name, await response.blob())
+    const file = await fetchFile(address)
+    if (file) await offlineFiles.saveFile(name, file)
   }
   const missing = [...interfaceImages()].filter(([name]) => !offlineFiles.has(name))
   await Promise.allSettled(missing.map(([name, address]) => save(name, address)))
