@@ -46,6 +46,19 @@ test.each([
   expect(onDone).toHaveBeenCalledOnce()
 })
 
+test('an ad that is paused before its first frame waits, and then has the usual time to begin', async () => {
+  const video = slowVideo(1e9)
+  pool.video = video
+  const onDone = vi.fn()
+  createAdBreak([[ad], [ad]], film, vi.fn(), onDone).begin()
+  video.onpause?.(new Event('pause'))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(onDone).not.toHaveBeenCalled()
+  Object.assign(video, { paused: false })
+  await vi.advanceTimersByTimeAsync(7000)
+  expect(onDone).toHaveBeenCalledOnce()
+})
+
 test('a break that was interrupted continues with its next ad', async () => {
   pool.video = slowVideo(100)
   const slots = [[ad], [ad], [ad], [ad]]

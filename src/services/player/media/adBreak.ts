@@ -39,12 +39,19 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
   const duration = () => (Number.isFinite(video.duration) ? video.duration : (current?.ad.duration ?? Number.NaN))
   const isSkippable = () => video.currentTime >= (current?.ad.skipOffset ?? Number.POSITIVE_INFINITY)
 
-  /** When the break began, or when the last ad that has played ended. */
+  /** An ad that the browser refuses to play is paused too, but emits no `pause`. */
+  let hasPaused = false
+
+  /** When the break began, or when the last ad that has played ended. A pause postpones it. */
   let loadingSince = awakeTimeMs()
   let stallTimer: ReturnType<typeof setTimeout> | undefined
   function restartStallTimer(): void {
     clearTimeout(stallTimer)
-    const giveUp = () => (video.paused && current?.hasBegun ? restartStallTimer() : next('error', LOADING_TIMEOUT))
+    const giveUp = () => {
+      if (!hasPaused || !video.paused) return next('error', LOADING_TIMEOUT)
+      loadingSince = awakeTimeMs()
+      restartStallTimer()
+    }
     const loadingTimeLeft = loadingSince + STALL_TIMEOUT_MS - awakeTimeMs()
     const loadingTimeout = slots.length > 0 ? loadingTimeLeft / 2 : loadingTimeLeft
     if (current) stallTimer = setTimeout(giveUp, current.hasBegun ? STALL_TIMEOUT_MS : loadingTimeout)
@@ -59,7 +66,9 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
 
   function playFile(ad: LinearAd, [file = '', ...files]: string[], spares: LinearAd[]): void {
     current = { ad, files, spares, hasBegun: false, reached: -1 }
+    hasPaused &&= video.paused
     video.src = file
+    if (hasPaused) return
     video.play().catch(error => {
       // Before the first press on the page, a browser only allows muted playback.
       if (error?.name !== 'NotAllowedError' || video.muted) return
@@ -127,6 +136,7 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
   }
 
   video.onplaying = () => {
+    hasPaused = false
     if (current && !current.hasBegun) {
       current.hasBegun = true
       restartStallTimer()
@@ -139,7 +149,11 @@ export function createAdBreak(slots: AdWithFallbacks[], film: HTMLVideoElement, 
     if (current?.hasBegun) restartStallTimer()
     reportProgress(video.currentTime)
   }
-  video.onpause = () => current && !video.ended && emit('pause', {})
+  video.onpause = () => {
+    if (!current || video.ended) return
+    hasPaused = true
+    emit('pause', {})
+  }
   video.onended = () => {
     reportProgress(video.duration)
     if (current) next('complete')
