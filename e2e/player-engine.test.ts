@@ -110,6 +110,38 @@ for (const engine of ['theo', 'rn-video'] as const) {
   })
 }
 
+test('a past programme whose stream has no dates starts at its position', async ({ page }) => {
+  const program = { s: 1_800_000_000, e: 1_800_000_600 }
+  await page.evaluate(program => {
+    bench.contentStore.setState(({ channelNav }) => ({ channelNav: { ...channelNav, program } }))
+  }, program)
+  for (const progress of [0, 300]) {
+    await show(page, { stream: film({ contentType: 'CatchupTV', progress }) })
+    await expect.poll(time(page)).toBeGreaterThan(progress + 0.2)
+    expect(await time(page)()).toBeLessThan(progress + 20)
+  }
+})
+
+test('missing subtitles stop neither the film nor the subtitles after them', async ({ page, expectedErrors }) => {
+  expectedErrors.push(/404/)
+  await page.route('**/master.m3u8', async route => {
+    const response = await route.fetch()
+    const track =
+      'TYPE=SUBTITLES,GROUP-ID="text",LANGUAGE="en",NAME="English",AUTOSELECT=YES,FORCED=YES,URI="/text.m3u8"'
+    const tags = `#EXT-X-MEDIA:${track}\n#EXT-X-STREAM-INF:SUBTITLES="text",`
+    await route.fulfill({ response, body: (await response.text()).replace('#EXT-X-STREAM-INF:', tags) })
+  })
+  const segments = ['missing', 'second', 'third'].map(name => `#EXTINF:4,\n/${name}.vtt`)
+  const playlist = ['#EXTM3U', '#EXT-X-TARGETDURATION:4', ...segments, '#EXT-X-ENDLIST'].join('\n')
+  await page.route('**/text.m3u8', route => route.fulfill({ body: playlist }))
+  await page.route('**/missing.vtt', route => route.fulfill({ status: 404 }))
+  await page.route('**/second.vtt', route => route.fulfill({ body: 'WEBVTT\n\n00:04.000 --> 00:08.000\nHello' }))
+  await page.route('**/third.vtt', route => route.fulfill({ body: 'WEBVTT' }))
+  await show(page, { stream: film() })
+  await expect(page.getByTestId('player_subtitles')).toHaveText('Hello', { timeout: 15_000 })
+  await expect.poll(time(page), { timeout: 15_000 }).toBeGreaterThan(8)
+})
+
 test('of ten streams that are started in a row only the last one plays, and a plain file can follow', async ({
   page,
 }) => {

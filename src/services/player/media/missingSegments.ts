@@ -1,4 +1,4 @@
-// Skips segments that are missing on the server.
+// Continues playback when the server lacks a segment: subtitles stay empty, audio and video are skipped.
 import shaka from 'shaka-player/dist/shaka-player.compiled-es2021'
 import { meaningOfStatus } from '../../../base/host/responseMeaning'
 
@@ -11,20 +11,43 @@ const STALL_MARGIN_SECONDS = 1
 /** Playback continues this long after the end of a missing segment, because the times of segments are rounded. */
 const ROUNDING_SECONDS = 0.1
 
-/** Skips missing segments once playback has reached them. `loadNext` requests the segments after the missing one. */
+/** Subtitles without text, for each MIME type. An MP4 file needs at least an empty `mdat` box. */
+const EMPTY_SUBTITLES: Record<string, string> = {
+  'text/vtt': 'data:,WEBVTT',
+  'application/mp4': 'data:;base64,AAAACG1kYXQ=',
+}
+/** A server that hasn't responded after this time is retried, and then the subtitles stay empty. */
+const SUBTITLES_TIMEOUT_MS = 3000
+
+/**
+ * Gives a request for subtitles a last address that always works. Otherwise the picture would stop with missing
+ * subtitles, as the library requests video at most one segment ahead of them.
+ */
+function allowEmptySubtitles(request: shaka.extern.Request, mimeType: string): void {
+  // Each attempt uses the next address.
+  if (request.attempt > 0) return
+  request.uris = [request.uris[0]!, request.uris.at(-1)!, EMPTY_SUBTITLES[mimeType] ?? 'data:,']
+  request.retryParameters.connectionTimeout = SUBTITLES_TIMEOUT_MS
+}
+
+/**
+ * Skips missing segments once playback has reached them. `loadNext` requests the segments after the missing one, and
+ * `signal` removes the listeners from the video element.
+ */
 export function skipMissingSegments(
   player: shaka.Player,
   video: HTMLVideoElement,
   isStalled: () => boolean,
   loadNext: (error: shaka.util.Error) => void,
+  signal: AbortSignal | undefined,
 ) {
   const segments = new Map<string, shaka.media.SegmentReference>()
   let missing: { segment: shaka.media.SegmentReference; error: shaka.util.Error } | undefined
 
-  const rememberSegment: shaka.extern.RequestFilter = (_, { uris }, { segment, stream } = {}) => {
-    const [address] = uris
-    // Missing subtitles needn't be skipped, because playback doesn't wait for them.
-    if (!segment || !address || stream?.type === 'text') return
+  const onRequest: shaka.extern.RequestFilter = (_, request, { segment, stream } = {}) => {
+    const [address] = request.uris
+    if (!segment || !address) return
+    if (stream?.type === 'text') return allowEmptySubtitles(request, stream.mimeType)
     segments.delete(address)
     segments.set(address, segment)
     const [oldest] = segments.keys()
@@ -49,19 +72,20 @@ export function skipMissingSegments(
     video.currentTime = target
   }
 
-  player.addEventListener('loading', () => player.getNetworkingEngine()?.registerRequestFilter(rememberSegment))
+  player.addEventListener('loading', () => player.getNetworkingEngine()?.registerRequestFilter(onRequest))
   player.addEventListener('unloading', () => {
     missing = undefined
   })
   player.addEventListener('buffering', skipMissing)
-  video.addEventListener('play', skipMissing)
+  video.addEventListener('play', skipMissing, { signal })
   // The library stops loading at a missing segment. It continues when the position changes, because the segment was
   // skipped or because the viewer seeks.
-  video.addEventListener('seeking', () => {
+  const onSeeking = () => {
     const skipped = missing
     missing = undefined
     if (skipped) loadNext(skipped.error)
-  })
+  }
+  video.addEventListener('seeking', onSeeking, { signal })
 
   /**
    * Returns whether the error is about a missing segment, which is then skipped. Before the first frame none can be

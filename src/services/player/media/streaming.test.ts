@@ -87,10 +87,20 @@ async function play() {
   const video = Object.assign(new EventTarget(), states)
   const onError = vi.fn()
   const subtitles = { setCues() {} } as never
-  const streaming = await attachStreaming(video as unknown as HTMLVideoElement, subtitles, { onTracks() {}, onError })
-  const fail = (status?: number, severity = CRITICAL) => {
+  const { signal } = new AbortController()
+  const listeners = { onTracks() {}, onError, signal }
+  const streaming = await attachStreaming(video as unknown as HTMLVideoElement, subtitles, listeners)
+  const fail = (status?: number, severity = CRITICAL, handled = false) => {
+    // The library recovers by itself from a failed playlist, and from a segment if there is another quality.
+    const requestType = severity === RECOVERABLE && !handled ? 0 : 1
     const code = status ? names.Code.BAD_HTTP_STATUS : names.Code.HTTP_ERROR
-    const detail = { category: names.Category.NETWORK, severity, code, data: ['https://host.test/1.m4s', status, 1] }
+    const detail = {
+      category: names.Category.NETWORK,
+      severity,
+      code,
+      data: ['https://host.test/1.m4s', status, requestType],
+      handled,
+    }
     library.player.dispatchEvent(Object.assign(new Event('error', { cancelable: true }), { detail }))
   }
   /** For how many seconds requests fail until an error is reported. */
@@ -164,6 +174,16 @@ test("an error during a pause isn't reported, and the stream is retried when pla
   expect(onError).not.toHaveBeenCalled()
 })
 
+test('a reused video element keeps no listeners of earlier players', async () => {
+  const add = vi.spyOn(EventTarget.prototype, 'addEventListener')
+  const { video } = await play()
+  const calls = add.mock.calls.filter((_, at) => add.mock.contexts[at] === video)
+  expect(calls.map(([name, , options]) => (typeof options === 'object' && options.signal ? '' : name)).join('')).toBe(
+    '',
+  )
+  expect(calls).not.toHaveLength(0)
+})
+
 test.each([
   ['a film continues after a missing segment, once playback has reached it', undefined, 0],
   ['a channel continues after a missing segment as soon as that has been broadcast', 27, 3],
@@ -219,6 +239,12 @@ test.each([
   expect(onRequest).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1)
   expect(onRequest).toHaveBeenCalled()
+})
+
+test("a failed segment doesn't delay the playlist of the quality that replaces it", async () => {
+  const { fail } = await play()
+  fail(503, RECOVERABLE, true)
+  expect(library.requestFilter(0, {}, {})).toBeUndefined()
 })
 
 const track = (language: string, label: string, ...roles: string[]): Track => ({ language, label, roles })

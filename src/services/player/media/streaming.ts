@@ -90,6 +90,9 @@ const audioPreference = (language: string) => ({ language, role: '', label: '', 
 
 const { Category, Code, Severity } = shaka.util.Error
 
+const isAboutPlaylist = ({ data }: shaka.util.Error): boolean =>
+  data.includes(shaka.net.NetworkingEngine.RequestType.MANIFEST)
+
 const preferring = <Item>(items: Item[], fits: (item: Item) => boolean): Item[] =>
   items.some(fits) ? items.filter(fits) : items
 
@@ -170,17 +173,16 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
    * Retries streaming and resets the choice of quality: each failure rules out another quality, and the library never
    * requests a failed playlist again.
    */
-  function retryStreaming({ data }: shaka.util.Error, seconds: number): boolean {
+  function retryStreaming(error: shaka.util.Error, seconds: number): boolean {
     if (!player.retryStreaming(seconds)) return false
-    const isPlaylist = data.includes(shaka.net.NetworkingEngine.RequestType.MANIFEST)
-    const quality = isPlaylist && player.getVariantTracks().find(({ active }) => active)
+    const quality = isAboutPlaylist(error) && player.getVariantTracks().find(({ active }) => active)
     player.configure('abr.enabled', false)
     if (quality) player.selectVariantTrack(quality, true, Number.POSITIVE_INFINITY)
     player.configure('abr.enabled', true)
     return true
   }
 
-  const skipIfMissing = skipMissingSegments(player, video, isStalled, error => retryStreaming(error, 0))
+  const skipIfMissing = skipMissingSegments(player, video, isStalled, error => retryStreaming(error, 0), signal)
   const delayPlaylistRetry = createPlaylistRetryDelay(player, video, isStalled, RETRIES.maxAttempts)
 
   player.addEventListener('error', event => {
@@ -195,7 +197,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     failingSince = isStalled() && isOnline ? failingSince || elapsedTimeMs() : 0
     const failedFor = failingSince && elapsedTimeMs() - failingSince
     if (error.severity === Severity.RECOVERABLE) {
-      delayPlaylistRetry()
+      // A `handled` failure has switched to another quality, whose playlist is needed at once.
+      if (!error.handled && isAboutPlaylist(error)) delayPlaylistRetry()
       // The library never stops requesting a live playlist, so it is decided here when the failure is reported.
       if (failingSince && (isRefused || failedFor > STALL_TIMEOUT_MS.outage)) listeners.onError(mediaErrorOf(error))
       return
@@ -256,6 +259,8 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       manifest: { retryParameters: RETRIES },
       streaming: {
         retryParameters: RETRIES,
+        // Playback continues without subtitles that are refused or invalid.
+        ignoreTextStreamFailures: true,
         ...(targetBuffer && { bufferingGoal: targetBuffer }),
         ...(buffer && streamingGoals(buffer)),
         ...(source.lowLatency && LOW_LATENCY),
@@ -263,6 +268,13 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       },
     })
   }
+
+  let startAt: number | undefined
+  player.addEventListener('canupdatestarttime', () => {
+    const isNative = player.getLoadMode() !== shaka.Player.LoadMode.MEDIA_SOURCE
+    // In a stream without dates, the library would take the end for the requested date.
+    if (startAt !== undefined && !isNative && !player.getPresentationStartTimeAsDate()) player.updateStartTime(startAt)
+  })
 
   let preloadedSource: { url: string; loading: Promise<shaka.media.PreloadManager | null> } | undefined
   let preloadTimer: ReturnType<typeof setTimeout> | undefined
@@ -281,6 +293,7 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
     /** Rejects with a `MediaCoreError`. If a newer load overtakes this one, it resolves without loading anything. */
     async load(source: MediaCoreSource, options: StreamingOptions, isWanted: () => boolean): Promise<void> {
       failingSince = 0
+      startAt = source.startAt
       chosenText = undefined
       shownText = undefined
       const preloading = preloadedSource?.url === source.url ? preloadedSource.loading : undefined
@@ -314,11 +327,18 @@ export async function attachStreaming(video: HTMLVideoElement, subtitles: Subtit
       preloadTimer = setTimeout(dropPreload, PRELOAD_LIFETIME_MS)
     },
     unload(): void {
-      unloading = player.unload(opensAhead).catch(() => {})
+      // `unload` could open the next media source itself, but would do so even while the library is being destroyed.
+      const openNext = () => (signal?.aborted ? undefined : player.attach(video, opensAhead))
+      unloading = player
+        .unload(false)
+        .then(openNext)
+        .catch(() => {})
     },
     /** Lets a plain file use the video element until the next load. */
     release(): Promise<void> {
-      unloading = player.detach().catch(() => {})
+      unloading = Promise.resolve(unloading)
+        .then(() => player.detach())
+        .catch(() => {})
       return unloading
     },
     destroy(): Promise<void> {
