@@ -15,7 +15,8 @@ import { buildPlaylistQueue } from '../content/playback/queueBuilders'
 import { files, requests, stubStorage } from '../content/storage.fixture'
 import { Reporting } from '../diagnostics/reports/Reporting'
 import { type DownloadTask, registryStore, taskKey } from '../downloads/registry'
-import { abandonAudioFocus, requestAudioFocus } from '../player/media/audioFocus'
+import { requestAudioFocus } from '../player/media/audioFocus'
+import { mediaCores } from '../player/media/mediaCores'
 import { getOwner } from '../profiles/owner'
 import { getNextAudio } from './adjacentAudio'
 import { audioPlayer } from './audioPlayer'
@@ -601,12 +602,11 @@ describe('during playback', () => {
     expect(engine.seeks).toEqual([70, 99.9, 0])
   })
 
-  const video = { isAudible: true, pause() {} }
   test.each([
     ['the viewer', onPlayPause],
     ['a film’s page', () => goTo('Movie_Player')],
     ['a trailer', () => [showTrailer(false), showTrailer(true)]],
-    ['a video with sound', () => [requestAudioFocus(video), abandonAudioFocus(video)]],
+    ['a video with sound', () => requestAudioFocus({ isAudible: true })],
   ])('a pause by %s outlasts a pending seek and an album that is still loading', async (_, pause) => {
     onForward(10)
     pause()
@@ -621,12 +621,13 @@ describe('during playback', () => {
 
   test('a muted video doesn’t pause the audio, and a press on play pauses only audible videos', () => {
     const videos = [false, true].map(isAudible => ({ isAudible, pause: vi.fn() }))
+    for (const video of videos) mediaCores.add(video as never)
     requestAudioFocus(videos[0]!)
     expect(engine.playingFile).toBe('a1')
     requestAudioFocus(videos[1]!)
     onPlay()
     expect(videos.map(({ pause }) => pause.mock.calls.length)).toEqual([0, 1])
-    videos.forEach(abandonAudioFocus)
+    mediaCores.clear()
   })
 
   test.each([

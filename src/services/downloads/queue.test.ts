@@ -223,13 +223,12 @@ test('over mobile data, the setting of the requesting profile counts, not that o
 
 test('a download waits while the player needs the network', async () => {
   const app = await start()
-  const { setActiveSource } = await import('../player/media/activeSources')
-  const core = { active: { currentTime: 0 } }
-  setActiveSource(core, { url: 'https://cdn.test/a.m3u8' })
+  const { mediaCores } = await import('../player/media/mediaCores')
+  mediaCores.add({ source: { url: 'https://cdn.test/a.m3u8' }, active: { buffered: [] } } as never)
   await app.download('film')
   await vi.waitFor(() => expect(app.getDownloadStatus('film')).toBe('loading'))
   expect(device.fetches).toEqual([])
-  setActiveSource(core, undefined)
+  mediaCores.clear()
   await vi.waitFor(() => expect(app.isCached('film')).toBe(true))
 })
 

@@ -3,13 +3,16 @@ import { Navigation, startNavigation } from '../../../base/app/routes/navigation
 import { ScreenNames } from '../../../base/app/routes/screenNames'
 import { uiStore } from '../../../base/app/stores/uiStore'
 import { audioStore } from '../../audio/audioStore'
-import { setActiveSource } from '../../player/media/activeSources'
+import { mediaCores } from '../../player/media/mediaCores'
 import { type ConnectionLossImpact, trackConnectionLoss } from './connectionLoss'
 
-const core = { active: { currentTime: 0 } }
-const play = (url?: string) => setActiveSource(core, url === undefined ? undefined : { url })
+const core = { active: { currentTime: 0 }, source: undefined as { url: string } | undefined }
+const play = (url?: string) => {
+  core.source = url === undefined ? undefined : { url }
+}
 let loss: ConnectionLossImpact
 let cleanups: (() => void)[]
+mediaCores.add(core as never)
 
 beforeEach(() => {
   vi.useFakeTimers()

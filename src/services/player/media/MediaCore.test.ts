@@ -1,4 +1,4 @@
-// Tests what happens to a channel while the ads before it play. The video element and the streaming library are stubs.
+// Tests where a stream starts, also after the ads before it. The video element and the streaming library are stubs.
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { MediaCoreSource } from './mediaTypes'
 
@@ -84,4 +84,12 @@ test('a channel that was loaded behind its ads continues at the live edge', asyn
   Object.assign(video, { readyState: 4, currentTime: 500 })
   state.endAds?.()
   expect(video).toMatchObject({ currentTime: 530, paused: false })
+})
+
+test("a past programme starts at its beginning if a browser's own player ignores the date", async () => {
+  const { MediaCore } = await import('./MediaCore')
+  const core = new MediaCore()
+  Object.assign(core.video, { readyState: 4, currentTime: 500 })
+  core.load({ url: '/past.m3u8', type: 'application/x-mpegurl', startAt: 0, timeOrigin: () => 1000 })
+  await vi.waitFor(() => expect(core.video.currentTime).toBe(0))
 })

@@ -2,10 +2,10 @@
 // shows it, so that several cores can play side by side.
 import { capabilities } from '../../../base/host/capabilities'
 import { type CastingStatus, casting, castReceiver } from '../../../base/host/casting'
-import { setActiveSource } from './activeSources'
 import { type AdBreak, createAdBreak } from './adBreak'
-import { abandonAudioFocus, requestAudioFocus, updateScreenSaver } from './audioFocus'
-import { acquireDecoder, releaseDecoder } from './decoder'
+import { requestAudioFocus, updateScreenSaver } from './audioFocus'
+import { acquireDecoder } from './decoder'
+import { mediaCores } from './mediaCores'
 import { createMediaEvents } from './mediaEvents'
 import type { MediaCoreError, MediaCoreSource } from './mediaTypes'
 import type { Streaming, StreamingOptions } from './streaming'
@@ -67,10 +67,12 @@ export class MediaCore {
    */
   private endCast: (() => void) | undefined
   private readonly resizeObserver = new ResizeObserver(([entry]) => {
-    // On a phone held upright, the video fills only part of the element's height.
+    // On a phone held upright, the picture fills only part of the element's height.
     const { width, height } = entry!.contentRect
-    const size = Math.max(MIN_SUBTITLE_SIZE, Math.min(height, (width * 9) / 16) * SUBTITLE_HEIGHT_SHARE)
+    const pictureHeight = Math.min(height, (width * 9) / 16)
+    const size = Math.max(MIN_SUBTITLE_SIZE, pictureHeight * SUBTITLE_HEIGHT_SHARE)
     this.element.style.setProperty('--subtitle-size', `${size}px`)
+    this.element.style.setProperty('--picture-bottom', `${(height - pictureHeight) / 2}px`)
   })
 
   /** Whether this core belongs to the audio service, which shares the audio focus with all videos. */
@@ -78,6 +80,7 @@ export class MediaCore {
 
   constructor({ isAudioService = false } = {}) {
     this.isAudioService = isAudioService
+    mediaCores.add(this)
     const { video, events } = this
     this.element.append(video, this.subtitles.element)
     this.resizeObserver.observe(this.element)
@@ -174,7 +177,6 @@ export class MediaCore {
     const ads = tags.length > 0 ? fetchAds(tags, { filmTime: source?.startAt ?? 0, width, height }) : undefined
     const loadsAfterAds = ads && autoplay && !capabilities().decoder.canLoadDuringAd
     this.playback = source && { source, options, shouldPlay: autoplay, isLoaded: false, ads, attempts: 1 }
-    setActiveSource(this, source)
     this.video.autoplay = false
     this.video.pause()
     this.text.reset(source?.textTracks)
@@ -296,8 +298,7 @@ export class MediaCore {
   destroy(): void {
     this.load(undefined)
     this.endCast?.()
-    abandonAudioFocus(this)
-    releaseDecoder(this)
+    mediaCores.delete(this)
     this.events.emit('destroy', {})
     this.events.clear()
     this.resizeObserver.disconnect()
@@ -343,6 +344,8 @@ export class MediaCore {
     const isWanted = () => this.playback === playback
     playback.isLoaded = true
     this.video.autoplay = playback.shouldPlay && !playback.ads && !this.endCast
+    // An element that starts by `autoplay` doesn't emit this event itself while it loads.
+    if (this.video.autoplay) this.events.emit('waiting', {})
     const loading = isStreamed(source)
       ? this.prepare().then(library => library.load(source, options, isWanted))
       : this.loadFile(source, isWanted)
@@ -423,8 +426,8 @@ export class MediaCore {
   }
 
   private onLoaded({ startAt, timeOrigin }: MediaCoreSource): void {
-    // The start position was passed as a date, which a stream without dates ignores, so it is set here.
-    if (startAt && timeOrigin && this.video.readyState > 0 && !this.hasProgramTime) this.time = startAt
+    // A browser's own HLS player ignores the start date if the stream has no dates.
+    if (startAt !== undefined && timeOrigin && this.video.readyState > 0 && !this.hasProgramTime) this.time = startAt
     this.emitTracks()
     this.text.loadThumbnails()
     if (this.endCast) this.showOnReceiver(!this.playback?.shouldPlay)

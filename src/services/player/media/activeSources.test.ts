@@ -1,16 +1,18 @@
 import { expect, test } from 'vitest'
-import { isWaitingForNetwork, setActiveSource } from './activeSources'
+import { isWaitingForNetwork } from './activeSources'
+import { mediaCores } from './mediaCores'
 
 const STREAM = 'https://cdn.test/a.m3u8'
 const buffered = (end: number) => ({ length: 1, start: () => 0, end: () => end })
-const playing = { currentTime: 20, duration: 600, paused: false, buffered: buffered(22) }
-const live = { ...playing, duration: Infinity, readyState: 4 }
+const states = { HAVE_FUTURE_DATA: 3, readyState: 4 }
+const playing = { ...states, currentTime: 20, duration: 600, paused: false, buffered: buffered(22) }
+const live = { ...playing, duration: Infinity }
 
 test.each<[what: string, element: object, url: string, needsNetwork: boolean, availableEnd?: number]>([
   ['a film with little left in the buffer', playing, STREAM, true],
   [
     'a film that is about to start',
-    { currentTime: 0, duration: Number.NaN, paused: true, autoplay: true },
+    { ...states, readyState: 0, duration: Number.NaN, paused: true, autoplay: true, buffered: { length: 0 } },
     STREAM,
     true,
   ],
@@ -32,8 +34,7 @@ test.each<[what: string, element: object, url: string, needsNetwork: boolean, av
   ['a paused film', { ...playing, paused: true }, STREAM, false],
   ['a downloaded film', playing, 'offline:film', false],
 ])('whether downloads have to wait for %s', (_, element, url, isNeeded, availableEnd) => {
-  const core = { active: element as typeof playing, availableEnd }
-  setActiveSource(core, { url })
+  mediaCores.clear()
+  mediaCores.add({ source: { url }, active: element, availableEnd } as never)
   expect(isWaitingForNetwork()).toBe(isNeeded)
-  setActiveSource(core, undefined)
 })

@@ -2,23 +2,20 @@
 // video. Muted videos are ignored.
 import { capabilities } from '../../../base/host/capabilities'
 import { createListeners } from '../../../base/host/listeners'
+import { mediaCores } from './mediaCores'
 
-type Video = { readonly isAudible: boolean; pause(): void }
-
-const videos = new Set<Video>()
 const listeners = createListeners<[]>()
 
 export const onAudioFocusRequest = listeners.add
 
+const audibleVideos = () => [...mediaCores].filter(({ isAudioService, isAudible }) => !isAudioService && isAudible)
+
 /** Called whenever a video begins to play, or is unmuted. */
-export function requestAudioFocus(video: Video): void {
-  videos.add(video)
+export function requestAudioFocus(video: { readonly isAudible: boolean }): void {
   if (video.isAudible) listeners.emit()
 }
 
-export const abandonAudioFocus = (video: Video): void => void videos.delete(video)
-
-export const isVideoAudible = (): boolean => [...videos].some(video => video.isAudible)
+export const isVideoAudible = (): boolean => audibleVideos().length > 0
 
 /** The screen saver is only disabled while a video with audio plays. */
 export const updateScreenSaver = () => capabilities().setScreenSaver?.(!isVideoAudible())
@@ -28,7 +25,7 @@ export const updateScreenSaver = () => capabilities().setScreenSaver?.(!isVideoA
  * audio takes its decoder.
  */
 export function pauseAudibleVideos(): boolean {
-  const audible = [...videos].filter(video => video.isAudible)
-  for (const video of audible) video.pause()
-  return audible.length > 0 || capabilities().decoder.isUsedByAudio
+  const videos = audibleVideos()
+  for (const video of videos) video.pause()
+  return videos.length > 0 || capabilities().decoder.isUsedByAudio
 }

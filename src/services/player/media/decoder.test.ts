@@ -1,15 +1,21 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { acquireDecoder, isDecoderUsedByAudio, releaseDecoder } from './decoder'
+import { acquireDecoder, isDecoderUsedByAudio } from './decoder'
+import type { MediaCore } from './MediaCore'
+import { mediaCores } from './mediaCores'
 
 type Kind = 'film' | 'silent film' | 'paused film' | 'song' | 'paused song'
 
-const coreOf = (kind: Kind) => ({
-  isAudioService: kind.endsWith('song'),
-  willBeAudible: kind === 'film' || kind === 'song',
-  suspend: vi.fn(),
-})
+function addCore(kind: Kind): MediaCore {
+  const isAudioService = kind.endsWith('song')
+  const core = { isAudioService, willBeAudible: kind === 'film' || kind === 'song', suspend: vi.fn() }
+  mediaCores.add(core as never)
+  return core as never
+}
 
-afterEach(() => void vi.unstubAllGlobals())
+afterEach(() => {
+  mediaCores.clear()
+  vi.unstubAllGlobals()
+})
 
 test.each<
   [platform: string, owner: Kind, next: Kind, outcome: 'takes the decoder' | 'stays a still image' | 'plays beside it']
@@ -28,10 +34,9 @@ test.each<
   ['web', 'film', 'silent film', 'plays beside it'],
 ])('on %s, with a %s loaded, a %s %s', (PLATFORM, owner, next, outcome) => {
   vi.stubGlobal('window', { PLATFORM, navigator: { userAgent: '' } })
-  const [first, second] = [coreOf(owner), coreOf(next)]
+  const first = addCore(owner)
   expect(acquireDecoder(first)).toBe(true)
   expect(isDecoderUsedByAudio()).toBe(owner === 'song' && PLATFORM === 'tizen')
-  expect(acquireDecoder(second)).toBe(outcome !== 'stays a still image')
+  expect(acquireDecoder(addCore(next))).toBe(outcome !== 'stays a still image')
   expect(first.suspend).toHaveBeenCalledTimes(outcome === 'takes the decoder' ? 1 : 0)
-  for (const core of [first, second]) releaseDecoder(core)
 })
