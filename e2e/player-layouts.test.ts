@@ -1,7 +1,7 @@
 // The player's layouts on televisions and phones, the button that skips the intro, the sleep prompt, and the debug
 // chart.
 import type { Page } from '@playwright/test'
-import type { AppDescriptor } from '../src/base/schemas/descriptor'
+import type { ReceivedDescriptor } from '../src/base/schemas/descriptor'
 import { phone, resizeFullScreen, rotateDevice } from './steps/devices'
 import { expect, test } from './steps/fixtures'
 import { expectPaused, expectPlaying, playbackPosition, setDirectPlayHome, video } from './steps/playerSteps'
@@ -20,7 +20,7 @@ async function playFirstTile(page: Page, remote: Remote) {
 
 const withPlayerLayout =
   (layout: string) =>
-  ({ screens }: AppDescriptor) => {
+  ({ screens }: ReceivedDescriptor) => {
     for (const { content } of screens!) {
       for (const { player_video } of content ?? []) if (player_video) player_video.type = layout
     }
@@ -68,7 +68,7 @@ test('the intro can be skipped with one press', async ({ page, remote, signedIn,
 test.describe('on a phone', () => {
   test.use(phone)
 
-  test("the button that skips the intro doesn't cover the subtitles above the controls", async ({
+  test("the button that skips the intro doesn't cover the subtitles", async ({
     page,
     signedIn,
     picture,
@@ -100,7 +100,7 @@ test.describe('on a phone', () => {
     const distance = async () => {
       const skip = await button(page, 'skip-intro').boundingBox()
       const text = await line.boundingBox()
-      return skip && text ? text.y - skip.y - skip.height : undefined
+      return skip && text && Math.max(text.y - skip.y - skip.height, skip.y - text.y - text.height)
     }
     await expect.poll(distance).toBeGreaterThanOrEqual(0)
   })

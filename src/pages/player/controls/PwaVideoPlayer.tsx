@@ -34,7 +34,7 @@ function PhoneControls({ layout, isSleek = false }: { layout: PlayerLayoutProps;
   // Thumbnails and, in full screen, the progress of an ad are shown in place of the title.
   const isTitleHidden = usePlayerStore(state => isFullScreen && state.adsPlaying) || thumbnailsVisible
   const lowerControls = useRef<HTMLDivElement>(null)
-  useRaisedSubtitles(lowerControls, !thumbnailsVisible)
+  useRaisedSubtitles(lowerControls)
   const { controls, trailing, first } = useRowButtons(layout)
   const button = (name: ControlButtonKey | TrailingButtonKey) => (
     <RowButton key={name} name={name} variant="web" layout={layout} isFirst={name === first} />

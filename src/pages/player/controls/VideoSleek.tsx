@@ -3,7 +3,6 @@ import { useRef } from 'react'
 import { isTV } from '../../../base/app/device/platform'
 import { OVERSCAN } from '../../../base/app/layout/contentInsets'
 import { s } from '../../../base/app/layout/sizes'
-import { usePlayerStore } from '../../../base/app/stores/playerStore'
 import { StyleSheet, View } from '../../../kit/focus/primitives'
 import { TopRight, type TopRightHandle } from './corner/TopRight'
 import type { PlayerLayoutProps } from './layoutProps'
@@ -20,7 +19,7 @@ export function VideoSleek(props: PlayerLayoutProps) {
   const inset = usePlayerInset()
   const bar = useScrubberProps(props)
   const lowerControls = useRef<HTMLDivElement>(null)
-  useRaisedSubtitles(lowerControls, !usePlayerStore(state => state.thumbnailsVisible))
+  useRaisedSubtitles(lowerControls)
   const heading = title && <TitleLine title={title} styling={styling} />
   return (
     <View

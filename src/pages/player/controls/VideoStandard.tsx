@@ -25,7 +25,7 @@ export function VideoStandard(props: PlayerLayoutProps) {
   const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   const [isInStrip, setInStrip] = useState(false)
   const lowerControls = useRef<HTMLDivElement>(null)
-  useRaisedSubtitles(lowerControls, !thumbnailsVisible)
+  useRaisedSubtitles(lowerControls)
   // On an enlarged page the programme strip would cover the title, so it is hidden. The viewer can still open the list
   // of channels with its button.
   const hasStrip = hasGuide(props.type) && !adsPlaying && !isPageZoomed()

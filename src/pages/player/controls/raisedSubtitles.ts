@@ -1,23 +1,27 @@
 import { type RefObject, useLayoutEffect } from 'react'
 import { s } from '../../../base/app/layout/sizes'
+import { usePlayerStore } from '../../../base/app/stores/playerStore'
 
 /**
  * Moves the subtitles above the lower controls while these are visible. Otherwise the controls would cover and dim
- * them.
+ * them. Thumbnails need the room above the controls, so they hide the subtitles.
  */
-export function useRaisedSubtitles(lowerControls: RefObject<HTMLElement | null>, isRaised = true): void {
+export function useRaisedSubtitles(lowerControls: RefObject<HTMLElement | null>): void {
+  const thumbnailsVisible = usePlayerStore(state => state.thumbnailsVisible)
   useLayoutEffect(() => {
     const controls = lowerControls.current
     const player = controls?.closest('.player-surface')?.parentElement
-    if (!isRaised || !controls || !player) return
+    if (!controls || !player) return
+    const { style } = player
+    if (thumbnailsVisible) style.setProperty('--subtitle-opacity', '0')
     const observer = new ResizeObserver(() => {
       const height = player.getBoundingClientRect().bottom - controls.getBoundingClientRect().top
-      player.style.setProperty('--subtitle-bottom', `${height + s(6)}px`)
+      style.setProperty('--subtitle-bottom', `${height + s(6)}px`)
     })
     observer.observe(controls)
     return () => {
       observer.disconnect()
-      player.style.removeProperty('--subtitle-bottom')
+      for (const name of ['--subtitle-bottom', '--subtitle-opacity']) style.removeProperty(name)
     }
-  }, [lowerControls, isRaised])
+  }, [lowerControls, thumbnailsVisible])
 }
