@@ -64,7 +64,9 @@ async function networkFirst(request, address) {
   const fallback = async () => cached || caches.match(address)
   const networkResponse = fetch(request).then(
     async response => {
-      if (response.status >= 400) return (await fallback()) ?? response
+      // The page of a gateway, such as the sign-in of a hotel's network, may replace any file.
+      const isGatewayPage = address === CONFIG && /html/.test(response.headers.get('Content-Type'))
+      if (response.status >= 400 || isGatewayPage) return (await fallback()) ?? response
       // The page itself isn't updated in the cache, because a newer one may need other files.
       if (response.ok && cached && address === CONFIG) await putIfPossible(cache, address, response)
       return response

@@ -12,13 +12,13 @@ const urlOf = (request: RequestOrUrl) => (typeof request === 'string' ? request 
 /** Simulates the caches of a browser, and a server that has the files of one build. */
 function browser() {
   const stores = new Map<string, Map<string, Response>>()
-  const server = { files: [] as string[], page: '', status: 200, isSilent: false }
+  const server = { files: [] as string[], page: '', status: 200, headers: {}, isSilent: false }
   const device = { isFull: false, openPages: 0 }
 
   async function fetch(request: RequestOrUrl): Promise<Response> {
     const name = urlOf(request)
     if (server.isSilent) throw new TypeError('Failed to fetch')
-    if (server.status !== 200) return new Response('', { status: server.status })
+    if (server.status !== 200) return new Response('', { status: server.status, headers: server.headers })
     const exists = name === SCOPE || server.files.includes(name.slice(SCOPE.length))
     return new Response(name === SCOPE ? server.page : name, { status: exists ? 200 : 404 })
   }
@@ -122,6 +122,13 @@ test('the cached page opens if the server responds with an error or not at all',
   for (server.status of [403, 404, 429, 503]) expect(await request('')).toBe('1')
   server.isSilent = true
   expect(await request('')).toBe('1')
+})
+
+test("the page of a gateway isn't taken for the configuration", async () => {
+  const { deploy, server } = browser()
+  const request = await deploy('1')
+  Object.assign(server, { status: 203, headers: { 'Content-Type': 'text/html' } })
+  expect(await request('config.js')).toBe(200)
 })
 
 test('fonts that were needed stay cached in all later versions', async () => {
